@@ -11,13 +11,13 @@
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
 
-// Bob has a room, a team and a legion, and would like to have Ann everywhere.
+// Bob has a room, a team and a legion, and wants Ann to join everywhere.
 struct AskedRoadThreadsTest : BattleRoad {
     enum Question { Mate, Team, Legion, Founding, Room, Friend, Cup };
     static constexpr Question all[] = {Mate, Team, Legion, Founding, Room, Friend, Cup};
     struct Case {
         const char *panel, *no;
-        int refusal;   // what Bob hears of it; 0: nobody has asked
+        int refusal;   // the message that tells Bob; 0: Bob didn't ask
     };
     static Case Of(Question question) {
         constexpr const char* common = "UserCheckPanel";
@@ -113,7 +113,7 @@ struct AskedRoadThreadsTest : BattleRoad {
         EmailDataMgr::Instance().SetCurList(box);
         return EmailDataMgr::Instance().GetEmailList().size();
     }
-    // As if nobody had asked her yet.
+    // As if nobody had invited Ann yet.
     void Forget() {
         server.Do([](DevServer::World& world) { world.invitations = {}; });
     }
@@ -133,7 +133,7 @@ TEST_F(AskedRoadThreadsTest, WhoIsFreeAnswersAndMayBeAskedAgain) {
             if (HasFatalFailure()) return;
         }
 
-    // In a room of her own she isn't asked into another one until she leaves it.
+    // While Ann is in her own room, she isn't invited into another one.
     Forget();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
@@ -178,7 +178,7 @@ TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
-    SayNo(Cup);   // over the results, as it doesn't wait for long
+    SayNo(Cup);   // above the results, as a cup doesn't wait for long
     ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
     EXPECT_EQ(Asking(), "");
     EXPECT_EQ(Letters(EmailData::BattleTeam), 1u);
@@ -192,7 +192,7 @@ TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
     EXPECT_EQ(Asking(), "");
 }
 
-// Her team counts on her, so she leaves it for a lesson. Bob's invitation waits for its end.
+// Ann leaves her team for a lesson, as it counts on her. Bob's invitation waits until the lesson is over.
 TEST_F(AskedRoadThreadsTest, WhoPractisesIsInNoTeam) {
     const std::string trainings = "LobbyTrainingPanel";
     StandInLobby();

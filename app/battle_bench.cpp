@@ -11,7 +11,7 @@ double SecondsOfThisThread() {
 }
 struct BattleFrames : BattleRoad {
     void TestBody() override {}
-    // As fast as in life, since the server goes by the clock.
+    // Runs in real time, since the server follows the clock.
     double Frame() {
         time.Pass(16);
         const double began = SecondsOfThisThread();
@@ -31,8 +31,8 @@ struct BattleFrames : BattleRoad {
     }
 };
 
-// A battle of ten after two minutes, with all that is shown in it but for a display. A frame is to take less
-// than 4 ms of the main thread.
+// A battle of ten players after two minutes, with everything that is shown in it, but without a display. A
+// frame must take less than 4 ms of the main thread.
 void BattleOfTen(benchmark::State& state) { BattleFrames().Run(state); }
 BENCHMARK(BattleOfTen)->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(1000);
 }   // namespace

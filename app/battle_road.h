@@ -7,7 +7,7 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-// Leads from the lobby into a battle against computers, on a small server in this process.
+// Plays battles against computers, starting in the lobby, on a small server in this process.
 struct BattleRoad : RoadTest {
     explicit BattleRoad(const char* address = "127.0.0.1", bool beginner = false,
                         void (*registerMore)() = RegisterBattle)
@@ -16,7 +16,7 @@ struct BattleRoad : RoadTest {
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
-    // The direction to the middle of the map, which the first side sees from its other end.
+    // The direction on the screen to the center of the map, which the first side sees rotated.
     static Vector2 WayToMiddle() {
         const Vector3 here = Own()->Position();
         const Vector2 way =
@@ -24,7 +24,7 @@ struct BattleRoad : RoadTest {
         return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
     }
 
-    // Who practises can be anywhere at once.
+    // In practice, players can travel to any place at once.
     static void Travel(Vector2 place) {
         GameMsg::MsgSkillActive travel;
         travel.IdUser = std::uint64_t(Own()->InstanceID());
@@ -59,7 +59,7 @@ struct BattleRoad : RoadTest {
         for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
         Wait(40);
     }
-    // Waits for the lobby, past the news of a new rank, score or level.
+    // Waits for the lobby, closing the news of a new rank, score or level.
     void AwaitMenu(const char* button) {
         const std::pair<const char*, const char*> news[] = {{"WindowGetRankUpgaredPanel", "OKButton"},
                                                             {"WindowGetNameplateUpgaredPanel", "OKButton"},
@@ -68,13 +68,14 @@ struct BattleRoad : RoadTest {
         ASSERT_TRUE(Until([&] {
             for (const auto& [panel, ok] : news)
                 if (Visible(panel, ok)) Press(panel, ok);
-            // By themselves: his card, when it has reached another tier, and a new day's gifts.
+            // These open by themselves: the player's card, when it has reached another tier, and a new day's
+            // gifts.
             if (Shown("LobbyPersonalInfoPanel") || Shown("LobbyPerWeekOnPanel")) Escape();
             return Visible("LobbyMainNewPanel", button);
         })) << Story();
-        Wait(60);   // the lobby comes in
+        Wait(60);   // until the lobby has appeared
     }
-    // Goes from a battle's last blow over its results.
+    // Goes from the end of a battle through its results to the lobby.
     void BackToTheLobby() {
         SeeResults();
         AwaitMenu("MoreButton");
@@ -89,7 +90,7 @@ struct BattleRoad : RoadTest {
             if (Visible("CompetitionEndPanel", "ContinueBtn")) Press("CompetitionEndPanel", "ContinueBtn");
             return Visible("BattleEndPanelNew", "continueBtn");
         })) << Story();
-        Wait(250);   // the button wakes
+        Wait(250);   // until the button becomes active
         Picture(Account() + "_result");
         Press("BattleEndPanelNew", "continueBtn");
         ASSERT_TRUE(Until([&] {

@@ -67,7 +67,7 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
-    // What lasts on him is explained while a finger rests on it.
+    // Holding a finger on one of the hero's states explains it.
     ActorStateArgs slow{.InstanceID = 107, .action = GameMsg::MsgState::acition_add, .stateID = 107};
     slow.actorID = slow.targetID = Own()->InstanceID();
     slow.timeleft = slow.duration = 60'000;
@@ -86,7 +86,7 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
     Picture("walks");
     finger.Lift();
-    // Everybody is where the server has him.
+    // Everybody is where the server has them.
     int actors = 0;
     DynamicCharacterDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharacter& actor) {
         const MoverPlace* const place = RTSModule::Map()->Find(std::uint32_t(actor.InstanceID()));
@@ -97,7 +97,7 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EXPECT_GE(DynamicCharacterDirector::Current()->Count(), 10);
     Picture("walked");
 
-    // A skill is aimed, dropped, and then cast after all.
+    // A skill is aimed, canceled, and then cast after all.
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     SceneObject* const button = In("JoystickPanel", "SK_SKILL_1");
     const auto middle = [&](SceneObject* object) { return MiddleOf(*object->Get<GameUI::UIComponent>()); };
@@ -177,7 +177,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     Press(steps, "btnConfirmMyHero");
     Picture("practice_skins");
     Press(steps, "btnConfirmMySkin");
-    EXPECT_NE(choice.EnemyPlayer.HeroId, 0);   // drawn by lot
+    EXPECT_NE(choice.EnemyPlayer.HeroId, 0);   // chosen at random
     EXPECT_EQ(Text("LobbyArenaSelectHeroPanel", "Heading"), LocalText("UI.Select.Opponent"));
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 0);
     const int enemy = choice.EnemyPlayer.HeroId;
@@ -209,7 +209,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
     finger.Lift();
 
-    // He helps himself: gold, and a place on the map.
+    // In practice, players can give themselves gold and travel on the map.
     Press("BattleTrainingPanel", "AddGold");
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; })) << Story();
     Press("BattleTrainingPanel", "Transfer");
@@ -219,7 +219,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     finger.Tap(MinimapHelper::WorldToScreen(wooden->Position()));
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), wooden->Position()) < 3; })) << Story();
 
-    // There a wooden hero counts his blows.
+    // A wooden hero there counts the player's blows.
     ASSERT_TRUE(Until([] { return Shown("JoystickPanel"); })) << Story();
     Press("JoystickPanel", "SK_ATTACK");
     EXPECT_TRUE(Until([&] { return std::atoi(Text("BattleHeroBeHurtPanel", "total").c_str()) > 0; }))
@@ -228,14 +228,14 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 
-    // Later the lobby hears how a training went, and the next one opens.
+    // Later, the lobby learns the result of a training, and the next one opens.
     server.Set({});
     const auto won = make<GameMsg::TeachRoomLocalInsSettleRequest>();
     won->TrainingId = won->Winner = 1;
     LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, won);
     EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
 
-    // Back in the lobby, a finger points to what that brings.
+    // Back in the lobby, a finger points to the reward.
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     ASSERT_TRUE(Until([&] {
         return Visible("LobbyTrainingPanel", "GetButton") && Visible("NoviceTouchPanel", "txtNotice");
@@ -252,7 +252,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
 }
 
 TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
-    // From the title: nobody has logged in.
+    // From the title screen, without logging in.
     server.Set({.lose = 1});
     ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "OfflineBtn"); })) << Story();
     Picture("log in or not");
@@ -279,9 +279,9 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "btnEnter"); })) << Story();
     EXPECT_FALSE(SummonerMgr::Instance().Player());
     EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());
-    EXPECT_EQ(GameApp::Instance().LastBattleType(), SceneType::Root);   // by which the lobby opens a screen
+    EXPECT_EQ(GameApp::Instance().LastBattleType(), SceneType::Root);   // else the lobby would open a screen
 
-    // From the lobby, whose server has gone meanwhile, there is a way out of the game.
+    // If the server goes down while the player is in the lobby, they can still quit the game.
     server.Set({});
     StandInLobby();
     if (HasFatalFailure()) return;
@@ -329,7 +329,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     EXPECT_TRUE(Until(signals)) << Story();
     Picture("signal");
     EXPECT_TRUE(Until([&] { return !signals(); }));
-    // A tower that is hit out of sight warns for some seconds, too.
+    // A tower that is hit out of sight also warns for some seconds.
     DynamicCharacterDirector::Current()->ForEach(EROLE_TOWER, [&](DynamicCharacter& tower) {
         if (!tower.IsAlly() || tower.ScreenVisible.Value()) return;
         ActorDamageArgs blow{.attacker = Own()->InstanceID(), .defender = tower.InstanceID(), .power = 1};
@@ -345,9 +345,9 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     Picture("countdown");
     EXPECT_EQ(MapMarkDataMgr::Instance().bornTimes[20001], 240'000);
 
-    // While a finger is on the small one, the player sees that place.
+    // While a finger is on the minimap, the player sees that place.
     const auto away = [&] { return Distance(BattleCameraHelper::BufferedPosition(), Own()->Position()); };
-    finger.Press(MinimapHelper::WorldToScreen(born));   // he is on his way to the middle
+    finger.Press(MinimapHelper::WorldToScreen(born));   // the hero is on the way to the center
     EXPECT_TRUE(Until([&] { return away() > 10; }));
     Picture("elsewhere");
     finger.Lift();
@@ -359,7 +359,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
-    bool opens = false, down = false;   // the shop, before there is anything to buy
+    bool opens = false, down = false;   // opens: the shop, before there is anything to buy
     ASSERT_TRUE(Until([&] {
         if (In(UIEnum::UserState::Battle)) return true;
         opens |= Shown("BattleShopPanel");
@@ -369,12 +369,12 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     })) << Story();
     EXPECT_FALSE(opens);
     engine.Input().PostAxis("Horizontal", 0);
-    EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);   // though he had it in his hands
+    EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);   // the gamepad was in use
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     engine.Input().PostKey({"p"}, false);
     Wait(3);
-    GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key may have come in time
+    GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key press may have opened it
     Input& input = engine.Input();
     const auto key = [&](const char* name, bool down) {
         input.PostKey({name}, down);
@@ -384,7 +384,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
         const Vector3 before = Own()->Position();
         return Until([&] { return Distance(Own()->Position(), before) > 2; });
     };
-    // Up and to the right, and on when one of the keys is released.
+    // Walks up and to the right, and continues when one of the keys is released.
     key("w", true);
     key("d", true);
     EXPECT_TRUE(walks()) << Story();
@@ -392,7 +392,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_TRUE(walks()) << Story();
     key("d", false);
 
-    // A look at how it stands, as long as Tab is held; other pages stay until their key is pressed again.
+    // The score is visible as long as Tab is held; other pages stay until their key is pressed again.
     key("tab", true);
     EXPECT_TRUE(Visible("BattleRecordBattleInfoPanel", "AllyContext")) << Story();
     key("tab", false);
@@ -406,7 +406,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     const auto casts = [&] { return Until([&] { return skill->CD.Value() > 0; }); };
     const auto ready = [&] { return skill->CanUse() && skill->CD.Value() <= 0; };
-    // Skills cool down by the server's clock, so it may take two turns.
+    // Skills cool down by the server's clock, so this may take two attempts.
     const auto canCast = [&] { return Until(ready) || Until(ready); };
     key("f1", true);
     key("f1", false);
@@ -432,15 +432,15 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_TRUE(casts()) << Story();
     input.PostAxis("RStickY", 0);
 
-    // A mouse: its second button sends the hero, whatever stands there; the first one casts where it points.
-    Wait(600);   // the gamepad lies there
+    // A mouse: the second button moves the hero, whatever is below the pointer; the first one casts there.
+    Wait(600);   // the gamepad has been put down
     EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::None);
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     ScriptedFinger(1).Tap(MiddleOf(*In("BattleShopButtonPanel", "Shop")->Get<GameUI::UIComponent>()));
     EXPECT_TRUE(walks()) << Story();
     EXPECT_FALSE(Shown("BattleShopPanel"));
-    // On a map he is sent to the place that it shows; nobody is told anything.
+    // On a map, the second button sends the hero to the place that is shown there, and no signal to the team.
     const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
     for (const bool large : {false, true}) {
         if (large) Press("BattleMinimapControlPanel", "ScaleBtn");
@@ -450,7 +450,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
         EXPECT_LT(Distance(Own()->Position(), there), Distance(before, there)) << large;
     }
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
-    key("d", true);   // his keys do, too
+    key("d", true);   // the keys still work, too
     EXPECT_TRUE(walks()) << Story();
     key("d", false);
     // While a skill's key is held, it is aimed at the pointer, and cast there when it is released.
@@ -468,7 +468,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_EQ(skill->CD.Value(), 0);
     key("q", false);
     EXPECT_TRUE(casts()) << Story();
-    // A click on its button aims until the next one.
+    // A click on a skill's button aims until the next click.
     ASSERT_TRUE(canCast()) << Story();
     Press("JoystickPanel", "SK_SKILL_1");
     ASSERT_TRUE(SkillInputMgr::Instance().CurrentSkillInput());
@@ -535,7 +535,7 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
 
-    // Who loses the connection then is dead when he comes back.
+    // A player who loses the connection while dead is still dead after coming back.
     ASSERT_TRUE(die()) << Story();
     server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
@@ -545,7 +545,7 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
 }
 
-// Many containers have no such addresses.
+// Many containers have no IPv6 addresses.
 bool HasIpv6() {
     try {
         const UdpHost probe("::1", 0, 1);
@@ -569,13 +569,13 @@ TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
     finger.Lift();
 }
 
-// His connection breaks, and then the whole client: both times he finds himself where he was.
+// The connection breaks, and later the client is restarted: both times the player returns to the same battle.
 TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
-    server.Do([](DevServer::World& world) {   // who would like to be his friend waits
+    server.Do([](DevServer::World& world) {   // Bob's friend request has to wait
         world.accounts.Register("bob", "secret1");
         DevServer::Connection bob(world, DevServer::Connection::Port::Lobby);
         bob.role = world.accounts.RoleOf("bob");
@@ -587,7 +587,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_TRUE(Until([] { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); })) << Story();
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
-    const auto equipped = [&] {   // how many of the others are known to have bought something
+    const auto equipped = [&] {   // how many of the other heroes are known to have bought something
         int heroes = 0;
         DynamicCharacterDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharacter& actor) {
             const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
@@ -600,11 +600,11 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 0;
     server.Do([](DevServer::World& world) {
         world.battles.BreakConnections();
-        world.battles.Hurry(600);   // soldiers come and fall meanwhile
+        world.battles.Hurry(600);   // meanwhile, soldiers appear and die
     });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
     Wait(50);
-    EXPECT_TRUE(Until([] {   // who falls at this moment has left the map a moment before
+    EXPECT_TRUE(Until([] {   // soldiers leave the map slightly before they die here
         bool there = true;
         DynamicCharacterDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharacter& soldier) {
             there &= !soldier.Alive.Value() ||
@@ -625,7 +625,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; })) << Story();
     finger.Lift();
 
-    // As if he had started the client anew.
+    // As if the client had been restarted.
     UniverseClasses::ForgetAccount();
     NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
@@ -636,7 +636,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
     ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
     Press("LobbyHomePanel", "btnStartGame");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();   // straight back
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();   // directly back
     Picture("loads again");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
     EXPECT_EQ(Own()->StaticData().RoleID, role);
@@ -644,7 +644,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     Wait(50);
     Picture("in it again");
 
-    // Only the lobby's connection breaks: he fights on while it comes back.
+    // Only the connection to the lobby breaks: the player fights on while it is restored.
     const Ref<SceneUniverse> scene = SceneUniverseMgr::Instance().FocusScene();
     server.Do([&](DevServer::World& world) {
         for (DevServer::Connection* const connection : world.connections) connection->closed = true;
@@ -658,7 +658,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene(), scene.get());
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
 
-    // What only the lobby shows is there once he is.
+    // Data that only the lobby shows is loaded when the player is there.
     const auto complete = [] {
         return HeroBookingDataMgr::Instance().GetHeroBookingData() &&
                FullScaleTaskMgr::Instance().GetFullScaleTask() && FriendInviteMgr::Instance().share;
@@ -679,13 +679,13 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
         return Shown("BattleEndShowEffect");
     })) << Story();
     Picture("end");
-    EXPECT_GT(BattleNoticeDataMgr::Instance().ServerBusinessTime.Value(),
-              0);   // announcements have their time
+    // The time for announcements is known.
+    EXPECT_GT(BattleNoticeDataMgr::Instance().ServerBusinessTime.Value(), 0);
     ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
 
     ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
-    Wait(250);   // the button wakes
+    Wait(250);   // until the button becomes active
     Picture("result");
     EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
     EXPECT_EQ(Text("BattleEndPanelNew", "MoneyText"),
@@ -697,7 +697,7 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
         Press("BattleEndHonourPanel", "ContinueBtn");
     }
     ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
-    const auto praise = [&]() -> GameUI::UIButton* {   // of another player's row
+    const auto praise = [&]() -> GameUI::UIButton* {   // in the row of another player
         for (auto* const button : In("BattleDetailsPanel", "AllyContextUI")->GetAllBelow<GameUI::UIButton>())
             if (button->Name() == "Good" && button->Visiable()) return button;
         return nullptr;
@@ -709,13 +709,13 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     LadderDataManager::Instance().rewardItems.clear();
     Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
-    Wait(60);   // the lobby comes in
+    Wait(60);   // until the lobby has appeared
     EXPECT_FALSE(LadderDataManager::Instance().rewardItems.empty()) << "a match may have brought some";
     Picture("lobby again");
     PlayFromLobby();
 }
 
-// Tower by tower, and then what they guard: all that it takes is the attack button.
+// Tower after tower, and then what they guard: all it takes is the attack button.
 TEST_F(BattleRoadThreadsTest, ABaseFallsToAFinger) {
     EnterBattle();
     if (HasFatalFailure()) return;
@@ -777,19 +777,19 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     ASSERT_TRUE(Until([&] { return Visible(map, "DefenceButton"); })) << Story();
     Press(map, "DefenceButton");
     ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); })) << Story();
-    // By a key he can't tell them again so soon.
+    // With a key, another signal so soon is refused.
     const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
     press("h");
     press("g");
     Wait(50);
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
-    for (const bool open : {true, false, true}) {   // Enter is for his team, and closes what he doesn't need
+    for (const bool open : {true, false, true}) {   // Enter opens the team's chat, and closes it again
         press("return");
         EXPECT_EQ(Shown(talk.c_str()), open);
         Wait(40);
     }
     Picture("talk");
-    // What he has begun to write stays his own until he is done, and he goes on after choosing who reads it.
+    // An unfinished message isn't sent, and typing continues after choosing who will read it.
     Type(talk, "InputField", "Good");
     Press(talk, "ChannelBtn");
     Press(talk, "ChannelBtn");
@@ -805,10 +805,10 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press(map, "OpenBtn");
     finger.Tap(Middle(LocalText("BattleTalk.2")));
     ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
-    EXPECT_FALSE(Visible(map, "OpenBtn"));   // he has to wait for the next one
+    EXPECT_FALSE(Visible(map, "OpenBtn"));   // the player must wait before the next one
     Picture("phrase");
 
-    // Developers open the console and are stronger at once.
+    // Developers can open the console and become stronger at once.
     DefineConfigMgr::SupportPM = true;
     RegisterConsole();
     DefineConfigMgr::Instance().StartConsole();
@@ -827,7 +827,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Picture("what happened");
     Press(talk, "CloseButton");
 
-    // After five minutes he wants to give up, and the computers do as he does.
+    // After five minutes the player surrenders, and the computers agree.
     for (int i = 0; i < 60; ++i) {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
         Wait(2);
@@ -844,7 +844,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
-    // Whatever is open then, he sees how it ends.
+    // Whatever is open at that moment, the player sees the end.
     Press(map, "OpenBtn");
     engine.Input().PostKey({.key = "tab"}, true);
     EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
@@ -854,10 +854,10 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     StandInLobby();
     if (HasFatalFailure()) return;
-    // He wants his first skill at the place of the fourth, with all heroes whom he has.
+    // The player wants the first skill at the fourth place, for all heroes that they own.
     const std::string prepare = "LobbyPreWarSkillPostionPanel", heroes = "LobbySkillPositionSelectHeroPanel";
     Press("LobbyMainNewPanel", "SwitchButton");
-    Wait(60);   // the menu comes in
+    Wait(60);   // until the menu has appeared
     Press("LobbyMainNewPanel", "PerpareButton");
     ASSERT_TRUE(Until([&] { return Visible(prepare, "Place1"); })) << Story();
     const auto middle = [&](const std::string& panel, std::string_view control) {
@@ -878,7 +878,7 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     Picture("binds");
     Press(heroes, "ConfirmBtn");
     Wait(60);
-    // The device forgets it, as at its next start; the lobby hasn't.
+    // The device forgets this, as at its next start, but the lobby doesn't.
     SkillButtonDiyManager::Instance().Clear();
     SkillPositionDataMgr::Instance().Clear();
     Raise(LobbyEvent::LOBBY_LOGIN_RESET);
@@ -895,7 +895,7 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
         << Story();
     EXPECT_EQ(In("JoystickPanel", "SK_SKILL_1")->Parent()->Name(), "POS4");
-    // Any of the first three, which he may learn at once.
+    // One of the first three, which can be learned at once.
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_2, false);
     SceneObject* const button = In("JoystickPanel", "SK_SKILL_2");
     const auto press = [&](SceneObject* object) {
@@ -911,7 +911,7 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     SceneObject* const digits = button->Find("MyDigitPrefab");
     EXPECT_TRUE(Until([&] { return digits->Get<GameUI::UIComponent>()->Visiable(); })) << Story();
     Picture("cools");
-    // He goes home, which takes a while.
+    // Going home takes a while.
     press(In("JoystickPanel", "SK_TOWN_PORTAL"));
     EXPECT_TRUE(Until([] { return Shown("MagicSingingPanel"); })) << Story();
     Wait(30);
@@ -933,7 +933,7 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
     const BattleItemData& part = bag()->ListSlots()[0]->Data();
 
-    // What it is a part of.
+    // The item that it is a part of.
     const BattleItemData& whole = *BattleItemDataMgr::Instance().Get(part.parents[0]);
     const auto place = BattleShopPanelHelper::FindPositionByTypeId(whole.id);
     const auto hurry = [](DevServer::World& world) { world.battles.Hurry(200); };
@@ -968,11 +968,11 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");
 
-    // A potion has a button, with which he drinks it.
+    // A potion has a button for drinking it.
     In(shop, "LeftRadioGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio(0);
     Wait(5);
     const std::string names = "BattleChangeRecomEquipPanel", prompt = "WindowPromptPanel";
-    Press(shop, "btnRename");   // his page of what is recommended: the lobby keeps its name
+    Press(shop, "btnRename");   // the player's page of recommended items, whose name the lobby stores
     ASSERT_TRUE(Until([&] { return Visible(names, "btnRename"); })) << Story();
     Press(names, "btnRename");
     ASSERT_TRUE(Until([&] { return Visible(prompt, "OKButton"); })) << Story();
@@ -995,7 +995,7 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     finger.Tap(MiddleOf(*In("JoystickPanel", "SK_ITEM_1")->Get<GameUI::UIComponent>()));
     EXPECT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
 
-    // Away from home the pet brings it.
+    // Away from home, the pet delivers items.
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
     ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; })) << Story();
@@ -1008,7 +1008,7 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     const auto pets = [] { return BattlePlayerBagManager::ActivePlayerPetBag(); };
     ASSERT_TRUE(Until([&] { return pets() && !pets()->ListSlots().empty(); })) << Story();
     Picture("pet waits");
-    ASSERT_TRUE(Until([&] { return Visible("BattlePetPanel", "pet"); })) << Story();   // and goes
+    ASSERT_TRUE(Until([&] { return Visible("BattlePetPanel", "pet"); })) << Story();   // it sets off
     finger.Press(MiddleOf(*In("BattlePetPanel", "pet")->Get<GameUI::UIComponent>()));
     Wait(3);
     EXPECT_EQ(Text(quick, "firstItemTextName"), pets()->ListSlots()[0]->Data().Name());

@@ -23,8 +23,8 @@ double SecondsOfThisThread() {
 }
 
 // The whole client with all its modules, from its start through the search for updates to the login scene,
-// where nobody does anything. It is to be there within a second; a frame there is to allocate nothing and to
-// take less than 0.2 ms of the main thread.
+// where nobody does anything. It must be there within a second; a frame there must allocate nothing and take
+// less than 0.2 ms of the main thread.
 void IdleLogin(benchmark::State& state) {
     const Clock::time_point start = Clock::now();
     const TestFolder home;

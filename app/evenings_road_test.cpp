@@ -23,9 +23,9 @@ using MobaRoom::RoomStates;
 using MobaRoom::SeatInfo;
 using Id = GameMsg::ELobbyMsgProto;
 
-// What happens to Ann while she looks on: others do something, and the lobby gives her something.
+// What happens while Ann looks at her pages: others do something, and the lobby gives her something.
 struct StalePages : ScreensRoad {
-    // The others, each with a client of his own.
+    // The other players, each with a separate client.
     struct Others {
         explicit Others(World& world) : world(world), ann(world.accounts.RoleOf("ann")) {
             for (const char* const name : names) {
@@ -68,10 +68,10 @@ struct StalePages : ScreensRoad {
     }
     static void TeamsAct(Others& others) {
         others.Do("Cleo", Id::QuitBattleTeam, R"({"battleTeamId":"1"})");
-        others.Do("Finn", Id::ApplyBattleTeam, R"({"battleTeamId":"1","flag":2})");   // no longer
+        others.Do("Finn", Id::ApplyBattleTeam, R"({"battleTeamId":"1","flag":2})");   // withdraws it
         others.Do("Edda", Id::SignCompetition, R"({"battleTeamId":"2","cpId":1,"flag":1})");
     }
-    // Until the next one is open.
+    // Until the next cup is open.
     void ACupIsPlayed() {
         EXPECT_TRUE(Until([&] {
             bool over = false;
@@ -105,7 +105,7 @@ struct StalePages : ScreensRoad {
                  {.title = "From the legion", .content = "x", .box = Mail::Legion, .sender = "1"});
     }
 
-    // What she asks for herself just as her line goes: the lobby does it, and she doesn't hear the answers.
+    // Ann's requests just before her connection breaks: the lobby executes them, but the responses get lost.
     static void SheActs(Others& others) {
         World& world = others.world;
         for (const Goods& money : std::initializer_list<Goods>{
@@ -145,7 +145,7 @@ struct StalePages : ScreensRoad {
             EXPECT_NE(answer.find("\"code\":0"), std::string::npos) << id << " " << request << ": " << answer;
         }
     }
-    // All of it happens while the lobby still takes her for present, and nothing of it arrives.
+    // All this happens while the lobby still believes that Ann is connected, and none of it arrives.
     void HerLineBreaks() {
         server.Do([&](World& world) {
             Others others(world);
@@ -173,7 +173,7 @@ struct StalePages : ScreensRoad {
         })) << Story();
     }
 
-    // Of the activities' page, what it says of each.
+    // Reads what the activities' page says about each of them.
     void ReadActivities(Pages& pages) {
         for (const auto family : {EActivityFamily::Daily, EActivityFamily::Novice})
             for (const int id : ActivityManager::Instance().GetOpenActivities(family)) {
@@ -183,8 +183,8 @@ struct StalePages : ScreensRoad {
             }
     }
     Pages ReadAll() {
-        // By chance, with what comes or is said, with the battle, player or rules that were looked at last,
-        // or with what their buttons ask for.
+        // Pages that change by chance, with new messages, with the battle, player or rules that were viewed
+        // last, or with what their buttons request.
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
             "LobbyHome|UserUpgrade|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look|"
@@ -195,21 +195,21 @@ struct StalePages : ScreensRoad {
         return pages;
     }
 
-    // She reads all pages, logs in anew and reads them again: they say the same.
+    // Ann reads all pages, logs in again and reads them once more: they must say the same.
     void Compare(const std::function<void()>& meanwhile) {
         server.Do([](World& world) { Create(world, "ann", "Ann"); });
         Come("ann", "Ann");
         if (HasFatalFailure()) return;
-        ReadAll();   // what she has seen once is kept
+        ReadAll();   // pages keep what they have shown once
         meanwhile();
         Wait(300);
         CompareWithANewLogIn();
     }
     void CompareWithANewLogIn() {
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
-        Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);   // what she hasn't answered waits in its box
+        Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);   // unanswered requests stay in their box
         GoHome();
-        AskLobbyInTurn(GameMsg::StoreQueryRecommendItemsRequest());   // each log-in brings other offers
+        AskLobbyInTurn(GameMsg::StoreQueryRecommendItemsRequest());   // each log-in has different offers
         const Pages kept = ReadAll();
         LogOut();
         Come("ann", "Ann");
@@ -227,10 +227,10 @@ struct StalePages : ScreensRoad {
                     missing += Format("\n{0}  {1}", page, text);
         return missing;
     }
-    // Past midnight, the lobby's and the device's, if one is near.
+    // Waits until after midnight, the lobby's and the device's, if one is near.
     void StayUp() {
         while (LobbyNow().Hour() == 23 || DateTime::Now().Hour() == 23) {
-            time.Pass(5000);   // beside what passes by itself: her connection lasts
+            time.Pass(5000);   // in addition to real time, in steps that her connection survives
             Wait(10);
         }
     }
@@ -254,12 +254,12 @@ TEST_F(StalePages, SayWhatANewLogInWouldShow) {
     Compare([this] { MuchHappens(); });
 }
 
-// Only the order of what is in a list may be another.
+// Only the order within a list may differ.
 TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
     server.Do([](World& world) { Create(world, "ann", "Ann"); });
     Come("ann", "Ann");
     if (HasFatalFailure()) return;
-    ReadAll();   // what she has seen once is kept
+    ReadAll();   // pages keep what they have shown once
     Pages said;
     for (const GameMsg::Manner manner : {GameMsg::Manner::Crossed, GameMsg::Manner::Brief}) {
         LogOut();
@@ -303,7 +303,7 @@ TEST_F(StalePages, BeginTheDayAnewThoughNobodyHeardOfIt) {
             Wait(10);
         }
         server.Set({.lose = 1});
-        time.Pass(25'000);   // her client stands still, and doesn't try
+        time.Pass(25'000);   // her client stands still, and doesn't try to reconnect
         for (int turn = 0; turn < 3; ++turn) server.Do([](World&) {});
         server.Do([](World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
         server.Set({});
@@ -311,9 +311,10 @@ TEST_F(StalePages, BeginTheDayAnewThoughNobodyHeardOfIt) {
     });
 }
 
-// An evening of Ann's: she presses what she sees, her friends do what comes to their minds, lines break and
-// matches begin. After each deed her client has the room that the lobby has, and in the end its pages say
-// what a new log-in shows. EVENINGS=200 ./test app Evenings plays that many, SEED=57 begins with that one.
+// An evening of Ann's: she presses buttons at random, her friends do random things, connections break and
+// matches begin. After each action her client must have the same room as the lobby, and in the end its pages
+// must say the same as after a new log-in. EVENINGS=200 ./test app Evenings plays that many, SEED=57 begins
+// with that one.
 struct Evenings : StalePages {
     static int Number(const char* name, int otherwise) {
         const char* const value = std::getenv(name);
@@ -326,7 +327,7 @@ struct Evenings : StalePages {
     }
     void Tell(const std::string& deed) { evening_ += "\n" + deed; }
 
-    // ---- What they do
+    // ---- Actions
 
     void ShePresses() {
         static const std::regex leaves("Account|Logout|Quit"),
@@ -348,7 +349,7 @@ struct Evenings : StalePages {
         Tell("Ann goes to the main screen");
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
     }
-    // Whoever may not is refused.
+    // Requests that aren't allowed are refused.
     void AFriendAsksForSomething() {
         using enum RoomRequest;
         static constexpr RoomType types[] = {
@@ -383,7 +384,7 @@ struct Evenings : StalePages {
             const int id = !aboutRooms ? other
                            : room      ? RoomRequestId(request, room->type)
                                        : RoomRequestId(CreateNewRoom, type);
-            // All that any of them asks for; each takes what it knows.
+            // The fields of all these requests; each one takes those that it knows.
             const std::string words =
                 Format(R"({{"roomId":{1},"roomsid":"","extention":{{"from":0,"ladderLevel":0}},"pos":{2},)"
                        R"("instanceType":{3},"type":1,"friends":["{0}"],"ladderLevel":0,"maxPlayerNum":{4},)"
@@ -409,13 +410,13 @@ struct Evenings : StalePages {
         server.Set({.lose = 1});
         Rest(seconds);
         server.Set({});
-        HerLineBreaks();   // what was lost comes with the next one
+        HerLineBreaks();   // what was lost arrives with the next connection
     }
     void TimePasses() {
         Tell("Half a minute passes");
         Rest(30);
     }
-    // What goes on by itself: friends come to matches, heroes are chosen, battles end.
+    // What happens by itself: friends accept matches, heroes are chosen, battles end.
     void TheWorldGoesOn() {
         const bool ends = Dice(4) == 0, fights = In(UIEnum::UserState::Battle);
         server.Do([&](World& world) {
@@ -455,9 +456,9 @@ struct Evenings : StalePages {
         TheWorldGoesOn();
     }
 
-    // ---- What has to be right
+    // ---- Checks
 
-    // A room, what is done there, who sits where, and the screen of that stage.
+    // A room, its state, who sits where, and the screen for that state.
     static constexpr const char* screens[] = {"LobbyRoomShrinkingPanel_Teaming",
                                               "LobbyRoomShrinkingPanel_Match", "LobbyMatchSurePanel",
                                               "LobbySoloConfirmMatchPanel", "LobbyArenaGroupPanel"};
@@ -512,14 +513,14 @@ struct Evenings : StalePages {
         EXPECT_TRUE(Until([&] { return EverybodyGoesHome(); }));
         EXPECT_TRUE(Until([&] { return HasTheLobbysRoom(); }, 5)) << HerRoom() << Story();
         server.Do([&](World&) { others_.reset(); });
-        StayUp();    // no midnight comes while she reads,
-        Wait(300);   // and she has heard what begins anew with a day
+        StayUp();    // so that midnight doesn't come while she reads
+        Wait(300);   // until she has received what changes with a new day
     }
     bool EverybodyGoesHome() {
         bool empty = false;
         server.Do([&](World& world) {
             world.battles.EndAll();
-            world.battles.Hurry(2 * 60 * 20);   // so long they wait for her friends, who never come
+            world.battles.Hurry(2 * 60 * 20);   // battles wait that long for her friends, who never come
             world.cups.Hurry();
             std::vector<std::pair<std::int64_t, Role>> there;
             for (const auto& [id, room] : world.rooms.All())

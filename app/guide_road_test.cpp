@@ -16,7 +16,7 @@
 #include "net/messages/training_rooms.h"
 
 namespace {
-// A player who comes for the first time.
+// A player who plays for the first time.
 struct GuideRoadThreadsTest : BattleRoad {
     GuideRoadThreadsTest() : BattleRoad("127.0.0.1", true) {}
     static int Step() { return UserInfoManager::Instance().GuideStep; }
@@ -30,7 +30,7 @@ struct GuideRoadThreadsTest : BattleRoad {
     }
 };
 
-// From the role's creation into the first lesson; she leaves it when the guide lets her, and is led on.
+// From the creation of the role into the first lesson. Ann leaves it when the guide lets her, and is led on.
 TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
@@ -38,7 +38,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Press("NoviceAbilityPanel", "ConfirmBtn");
     Picture("guide_hello");
     Listen("Good to see you, Ann! I am Vitta, and I'll show you around.");
-    engine.Input().PostAxis("DoubleClick", 1);   // which doesn't skip what is said next
+    engine.Input().PostAxis("DoubleClick", 1);   // this must not skip the next text
     Press("NoviceTalkPanel", "NextBtn");
     engine.Input().PostAxis("DoubleClick", 0);
     Listen("First a short lesson: how to walk, to attack and to use your skills.");
@@ -49,18 +49,18 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     Picture("guide_lesson");
     EXPECT_FALSE(Visible("NoviceExitBattlePanel", "btnExit"));
 
-    Raise(NoviceEvent::Novice_GuideExitable, std::string("True"));   // as that lesson does near its end
+    Raise(NoviceEvent::Novice_GuideExitable, std::string("True"));   // the lesson does this near its end
     Press("NoviceExitBattlePanel", "btnExit");
     ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until(InLobby)) << Story();
     EXPECT_EQ(Step(), 2);
-    EXPECT_EQ(MobaRoom::RoomMgr::Instance().RoomCount(), 0);   // so that she may enter others
+    EXPECT_EQ(MobaRoom::RoomMgr::Instance().RoomCount(), 0);   // so that she can enter other rooms
     Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
     EXPECT_EQ(Step(), 4);
 
-    // Who wins it has passed that training as well.
+    // Players who win it have passed that training as well.
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 4").Next(); });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().bIsInsStart(); })) << Story();
     BattleInsEndArgs won{.WinCamp = 1};
@@ -70,7 +70,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 }
 
-// Who knows such games isn't led, and the guide doesn't come again.
+// Players who know such games aren't guided, and the guide doesn't return.
 TEST_F(GuideRoadThreadsTest, WhoKnowsSuchGamesIsLeftAlone) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
@@ -88,8 +88,8 @@ TEST_F(GuideRoadThreadsTest, WhoKnowsSuchGamesIsLeftAlone) {
     })) << Story();
 }
 
-// Her first lesson is done. She gets its reward and her first victory, though she goes elsewhere, buys before
-// she is told how, and leaves when she likes.
+// Ann has finished her first lesson. She gets its reward and her first victory, even if she goes elsewhere,
+// buys before she is told how, and leaves when she likes.
 struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<bool> {
     bool Points(const char* panel, const char* control, const char* key) {
         return Until([&] {
@@ -97,7 +97,7 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
                    Visible(panel, control) && Text("NoviceTouchPanel", "txtNotice") == LocalText(key);
         });
     }
-    // By the keyboard, or else a finger.
+    // With the keyboard, or else with a finger.
     void Do(const char* key, const char* panel, const char* control) {
         if (!GetParam()) return Press(panel, control);
         engine.Input().PostKey({key}, true);
@@ -150,7 +150,7 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     Picture("own_way_level");
     Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
 
-    // It doesn't hold her, and doesn't begin anew when she comes back.
+    // The guide doesn't hold her back, and doesn't start again when she returns.
     ASSERT_TRUE(Until([&] { return Visible("NoviceExitBattlePanel", "btnExit") && Own(); })) << Story();
     EXPECT_EQ(Step(), 5);
     ASSERT_TRUE(
@@ -167,7 +167,7 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     ASSERT_TRUE(Until([&] { return Visible("BattleShopButtonPanel", "firstItemRoot"); })) << Story();
     Do("n", "BattleShopButtonPanel", "firstItemRoot");
     EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "Effect"); })) << Story();
-    // Now she hears where to go, and reads it when nothing lies there.
+    // Now she is told where to go, and can read it when nothing covers it.
     ASSERT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); })) << Story();
     Picture("own_way_lanes");
     Press("BattleShopButtonPanel", "Shop");
@@ -178,7 +178,7 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     EXPECT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); })) << Story();
 
     const SummonerInfo& own = *SummonerMgr::Instance().Player()->SummonerInfo;
-    EXPECT_GT(own.LookFace, 0);   // a room on this device leaves her face as it is
+    EXPECT_GT(own.LookFace, 0);   // a room on this device doesn't change her portrait
     PMHelper::PM(PMDefine::win);
     ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); }, 60)) << Story();
     Press("BattleEndShowEffect", "continueBtn");
@@ -193,7 +193,7 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
 }
 INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 
-// There is no reward for who has lost it, or has left, but a kind word.
+// Players who have lost the first battle, or left it, get no reward, but a kind word.
 TEST_F(GuideRoadThreadsTest, WhoLosesTheFirstBattleIsCheeredUp) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
@@ -206,12 +206,12 @@ TEST_F(GuideRoadThreadsTest, WhoLosesTheFirstBattleIsCheeredUp) {
     EXPECT_EQ(Text("NoviceTouchPanel", "txtNotice"), LocalText("Novice.Press5V5"));
 }
 
-// After the lessons a finger points the way into the first match, and hinders nobody who knows it, or who
-// goes his own way before: to these lessons of the training camp, each of which he leaves in the middle.
+// After the lessons, a finger points the way to the first match. It hinders nobody who knows the way, or who
+// first does something else: these lessons of the training camp, each of which is left half-way.
 struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<std::vector<int>> {
     void PlayLesson(int lesson) {
         const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
-        Wait(60);   // the lobby comes in
+        Wait(60);   // until the lobby has appeared
         if (!Shown("LobbyTrainingPanel")) Press("LobbyMainNewPanel", "xunlianButton");
         ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); })) << Story();
         Wait(20);
@@ -253,14 +253,14 @@ TEST_P(FirstMatchThreadsTest, IsPointedOut) {
     Picture("guide_match");
     Press("LobbyMainNewPanel", "5V5Button");
     EXPECT_TRUE(points("Now look for a match.")) << Story();
-    Press("LobbyArenaMatchRoomPanel", "BackButton");   // he wants to look around first
+    Press("LobbyArenaMatchRoomPanel", "BackButton");   // the player looks around first
     EXPECT_TRUE(points("Your battles begin here: press \"5 v 5\".")) << Story();
     Press("LobbyMainNewPanel", "5V5Button");
     EXPECT_TRUE(points("Now look for a match.")) << Story();
     Picture("guide_room");
     Press("LobbyArenaMatchRoomPanel", "StartButton");
     ASSERT_TRUE(Until([&] { return Visible("LobbyRoomShrinkingPanel_Match", "MainButton"); })) << Story();
-    Press("LobbyRoomShrinkingPanel_Match", "MainButton");   // he may wait anywhere
+    Press("LobbyRoomShrinkingPanel_Match", "MainButton");   // the player may wait anywhere
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
     Wait(20);
     EXPECT_FALSE(Visible("NoviceTouchPanel", "Effect")) << Story();
@@ -281,7 +281,7 @@ INSTANTIATE_TEST_SUITE_P(AfterLessons, FirstMatchThreadsTest,
                          testing::Values(std::vector<int>{}, std::vector<int>{0, 0, 0},
                                          std::vector<int>{1, 3, 0}));
 
-// Who comes into the lobby for the third time and hasn't got on is taken to the guide's end.
+// A player who enters the lobby for the third time without any progress is taken to the guide's end.
 TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
     StandInLobby();
     for (int i = 0; i < 2; ++i) {
@@ -291,7 +291,7 @@ TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
             Wait(5);
         }
     }
-    UserInfoManager::Instance().Level.SetValue(3);   // what that brings she sees when the guide is silent
+    UserInfoManager::Instance().Level.SetValue(3);   // its rewards are shown after the guide has spoken
     Listen("From here on you know your way, Ann. The training camp has more lessons, whenever you like.");
     EXPECT_TRUE(Until([] { return NoviceGuideManager::IsGuideFinished(); })) << Story();
     EXPECT_TRUE(Until([&] { return Shown("LobbyUserUpgradePanel"); })) << Story();

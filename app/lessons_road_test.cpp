@@ -18,7 +18,7 @@ struct LessonsRoad : BattleRoad {
     bool Step(const char* number) {   // "2/4"
         return Text("NoviceProgressPanel", "txtTitle").ends_with(number);
     }
-    // He needn't walk all the way to the soldiers, as who practises can travel.
+    // Players can travel in practice, so they needn't walk all the way to the soldiers.
     static void TravelToMiddle() {
         PMHelper::PM(PMDefine::uplevel, "5");
         Travel(TerrainDataMgr::Instance().GetWorldSize() / 2);
@@ -37,7 +37,8 @@ TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
         Begin();
         if (HasFatalFailure()) return;
         ASSERT_TRUE(Until([] { return Shown("NoviceTouchPanel"); })) << Story();
-        // After a lost connection it tells him anew what to do, and his keyboard does it, too.
+        // After a lost connection the lesson repeats its instructions, and they can be followed with the
+        // keyboard.
         Raise(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
         ASSERT_TRUE(Until([&] { return Shown("NoviceTouchPanel") && Step("1/4"); })) << Story();
         engine.Input().PostKey({"d"}, true);
@@ -50,7 +51,7 @@ TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
     }
 }
 
-// What the player does before he is told to counts, and so does a victory.
+// What the player does before being told to counts, and so does a victory.
 TEST_F(LessonsRoad, TheAdvancedOneFollowsThePlayer) {
     StandInLobby();
     UserInfoManager::Instance().TrainingId.SetValue(1);
@@ -65,7 +66,7 @@ TEST_F(LessonsRoad, TheAdvancedOneFollowsThePlayer) {
     ASSERT_TRUE(Patiently([&] { return Step("2/4"); })) << Story();
     Picture("advanced_home");
     Travel({home.x, home.z});
-    ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();   // he has bought something
+    ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();   // something has already been bought
     Wait(20);
     Picture("advanced_tower");
     PMHelper::PM(PMDefine::win);
@@ -101,7 +102,7 @@ TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
     ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
     EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.SoldiersHow.Keys")) << Story();
     TravelToMiddle();
-    key("space", true);   // and no more than that
+    key("space", true);   // nothing else is needed
     ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();
     key("space", false);
     EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.CastHow.Keys")) << Story();
@@ -146,7 +147,7 @@ TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {
     Picture("lesson5");
     Press("NoviceTalkPanel", "NextBtn");
     ASSERT_TRUE(Until(InLobby)) << Story();
-    server.Set({});   // the lobby hears of it once the network is back
+    server.Set({});   // the lobby learns of it once the network is back
     EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
 }
 }   // namespace

@@ -8,7 +8,7 @@
 
 namespace {
 struct LostLineRoadThreadsTest : BattleRoad {
-    // The battle ends before he is back. Meanwhile the client stands still, so it doesn't try.
+    // Ends the battle before the player is back. Meanwhile the client stands still, so it doesn't reconnect.
     void EndWithoutHim(bool lobbyToo, bool friendsGoOn = false) {
         const auto pass = [] { std::this_thread::sleep_for(std::chrono::milliseconds(300)); };
         server.Do([=](DevServer::World& world) {
@@ -17,7 +17,7 @@ struct LostLineRoadThreadsTest : BattleRoad {
         });
         pass();
         server.Do([](DevServer::World& world) {
-            world.battles.Hurry(2 * Combat::minute);   // nobody waits longer for who loads
+            world.battles.Hurry(2 * Combat::minute);   // the server waits no longer for players who load
             world.battles.EndAll();
             world.battles.Hurry(Combat::second + 1);
         });
@@ -39,7 +39,7 @@ struct LostLineRoadThreadsTest : BattleRoad {
         const auto isBack = [&] { return InLobby() && !Shown("LoadingPanel"); };
         const auto hasResults = [&] { return Visible("BattleEndPanelNew", "continueBtn"); };
         ASSERT_TRUE(Until([&] { return isBack() || hasResults(); })) << Story();
-        if (hasResults()) ReadResults();   // the lobby has told them meanwhile
+        if (hasResults()) ReadResults();   // the lobby has sent them meanwhile
         ASSERT_TRUE(Until(isBack)) << Story();
         Wait(100);
         EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
@@ -56,7 +56,7 @@ TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] {   // when two scenes run side by side
+    ASSERT_TRUE(Until([] {   // while two scenes run side by side
         return SceneUniverseMgr::Instance().FocusScene()->sceneType() != SceneType::MobaLoading;
     })) << Story();
     EndWithoutHim(false);
@@ -69,7 +69,7 @@ TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
     EndWithoutHim(false);
     ReadsItOnce();
 
-    // In a room of one's own, which is still there afterwards.
+    // In the player's own room, which still exists afterwards.
     AwaitMenu("zidingyiButton");
     Press("LobbyMainNewPanel", "zidingyiButton");
     Press("LobbyArenaCreatePanel", "CreateButton");
@@ -92,7 +92,7 @@ TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
     ReadsItOnce();
 }
 
-// Also when the server answers late.
+// Even if the server responds late.
 TEST_F(LostLineRoadThreadsTest, WhoComesBackHasAllAsItWas) {
     EnterBattle();
     if (HasFatalFailure()) return;

@@ -24,18 +24,18 @@
 
 namespace {
 constexpr const char* usage = R"(client [OPTION ...]
-  --window WIDTHxHEIGHT   the size of the picture (1280x720)
+  --window WIDTHxHEIGHT   size of the window (1280x720)
   --headless              runs without a window or a display
   --frames N              quits after N frames
   --picture FILE          saves the last frame as a PNG; with --headless it needs a graphics driver
-  --server ADDRESS        where the game's servers are (as assets/XML/ServerConfig.xml says)
-  --developer             with the console, and a record of each run: see docs/working.md
+  --server ADDRESS        the game's server (default: those in assets/XML/ServerConfig.xml)
+  --developer             enables the console, and records each run: see docs/working.md
 )";
 
 struct Options {
     std::string window = "1280x720", picture;
     bool headless = false;
-    int frames = 0;   // until the player has enough
+    int frames = 0;   // 0: until the player quits
 };
 
 Vector2 ParseSize(const std::string& text) {
@@ -47,7 +47,7 @@ Vector2 ParseSize(const std::string& text) {
     return Vector2(float(*width), float(*height));
 }
 
-// What the frames are drawn on: a window, memory, or nothing at all.
+// Where the frames are drawn: to a window, to memory, or not at all.
 struct Display {
     explicit Display(const Options& options) {
         const Vector2 size = ParseSize(options.window);
@@ -71,14 +71,14 @@ bool Save(const Image& picture, const std::string& file) {
     return WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
-// The program's own files lie beside it, or where a developer starts it.
+// The program's own files are beside it, or in the folder from which a developer starts it.
 void FindAssets() {
     std::error_code error;
     const auto beside = std::filesystem::read_symlink("/proc/self/exe", error).replace_filename("assets");
     if (std::filesystem::is_directory(beside, error)) SetAssetFolder(beside.string());
 }
 
-// That of the desktop, where there are texts in it.
+// The desktop's language, if there are texts in it.
 std::string Language() {
     for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* const locale = std::getenv(name); locale && *locale) {

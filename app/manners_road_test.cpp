@@ -12,7 +12,7 @@
 namespace {
 using GameMsg::Manner;
 
-// Whatever habits the servers have when they word their messages, an evening goes as it does with ours.
+// However servers word their messages, an evening must go as it does with our own server.
 struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> {
     void BuyABag() {
         const std::string shop = "LobbyShopPanelProp", question = "MessageBuyItemPanel";
@@ -40,7 +40,8 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
         ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel"); })) << Story();
         const int money = UserInfoManager::Instance().Money.Value();
         const int enemies = int(BattleDataManager::Instance().EnemyTeam());
-        server.Do([](DevServer::World& world) { world.battles.Hurry(4 * Combat::minute); });   // they meet
+        // Until the heroes meet.
+        server.Do([](DevServer::World& world) { world.battles.Hurry(4 * Combat::minute); });
         Wait(50);
         Picture(Format("manner{0}", int(GetParam())));
         server.Do([=](DevServer::World& world) {
@@ -63,14 +64,15 @@ TEST_P(MannersRoadThreadsTest, AnEveningGoesAsWithOurs) {
 INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
                          testing::Values(Manner::Brief, Manner::Turned, Manner::Hasty, Manner::Crossed));
 
-// Who looks at two players, one right after the other, reads of each what is his: the answers don't name him.
+// Viewing two players, one right after the other, shows the right data of each, though the responses don't
+// name them.
 TEST_F(ScreensRoad, AnswersInTheOtherOrderAreNotMistaken) {
     const GameMsg::SpokenIn crossed(Manner::Crossed);
     std::string bob, zoe;
     server.Do([&](World& world) {
         Create(world, "ann", "Ann");
-        bob = std::to_string(world.accounts.RoleOf("Bob"));   // has fought, and
-        zoe = std::to_string(Create(world, "zoe", "Zoe"));    // hasn't
+        bob = std::to_string(world.accounts.RoleOf("Bob"));   // has played battles
+        zoe = std::to_string(Create(world, "zoe", "Zoe"));    // has played none
         for (const std::string& role : {bob, zoe})
             world.database.Do("INSERT INTO pages (role, page, name) VALUES (?, 1, ?)", role, "Of " + role);
     });
@@ -91,7 +93,7 @@ TEST_F(ScreensRoad, AnswersInTheOtherOrderAreNotMistaken) {
     Wait(30);
     EXPECT_TRUE(players.curData->battleRecordBook->recordsList.empty());
 
-    // She has gone on to her own numbers before Bob's come.
+    // Ann has switched to her own numbers before Bob's arrive.
     constexpr int ranked = 2, allSeasons = -1;
     GameUI::UIHelper::ShowPanel("LobbyPersonalInfoRecordPanel");
     players.curData->baseData->uid = bob;

@@ -30,7 +30,7 @@
 #include "platform/update/updates.h"
 #include "platform/uploads/uploads_module.h"
 
-// For the updates, which can't include the list of the servers.
+// For the updates, which can't include the server list.
 static void ConnectServerList() {
     using List = ServerInfoManager;
     Ports::ServerInfoManager::GetUpdateServer =
@@ -64,15 +64,15 @@ void RegisterModules() {
     RegisterComponents<ArtEventHelper>();
     RegisterAuthoring();
 
-    // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
+    // On desktops, the window keeps the size that the player gave it, and vertices always have two bones.
     Ports::Screen::SetResolution = [](int, int, bool) {};
-    static int bonesPerVertex = 2;   // what was asked for
+    static int bonesPerVertex = 2;   // the requested number
     Ports::Screen::SetBonesPerVertex = [](int bones) { bonesPerVertex = bones; };
     Ports::Screen::BonesPerVertex = [] { return bonesPerVertex; };
-    static void (*onRenderEvent)(unsigned event) = nullptr;   // drawing is done where the client runs
+    static void (*onRenderEvent)(unsigned event) = nullptr;   // the client draws on this thread
     Ports::RTSPlugins::SetRenderEvent = [](void (*heard)(unsigned event)) { onRenderEvent = heard; };
     Ports::RTSPlugins::IssueRenderEvent = [](unsigned event) {
         if (onRenderEvent) onRenderEvent(event);
     };
-    Ports::RTSPlugins::GetMaxVT = [] { return 16; };   // at least, by what everything is drawn with
+    Ports::RTSPlugins::GetMaxVT = [] { return 16; };   // the minimum that the graphics library guarantees
 }

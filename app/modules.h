@@ -1,4 +1,4 @@
 #pragma once
 
-// Puts the client together: gives the frame of the client the classes and operations of all modules.
+// Assembles the client: connects the classes and functions of all modules to its core.
 void RegisterModules();

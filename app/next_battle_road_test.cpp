@@ -15,7 +15,7 @@
 
 namespace {
 struct NextBattleRoadThreadsTest : BattleRoad {
-    // As if nobody had seen the end of a cup's match, nor what it brought.
+    // As if the player had seen neither the end of a cup's match, nor its rewards.
     static void LeaveResults() {
         BattleEndDataMgr::Instance().lstReward.push_back({});
         BattleResultData::Instance().battleEndData.bLobbyEnd = true;
@@ -31,7 +31,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         if (CompetitionEndDataMgr::Instance().CpEndData) left += "a cup's end, ";
         return left;
     }
-    // What a player who has left the last room and battle has in the lobby.
+    // What is left in the lobby after a player has left the last room and battle.
     static std::string Left() {
         std::string left;
         if (MobaRoom::RoomMgr::Instance().RoomCount()) left += "a room, ";
@@ -57,7 +57,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
     void Practise(SceneType scene) {
         LocalServerMgr::Instance().EnterTrainingRoom(scene);
         Fight();
-        EXPECT_EQ(Own()->StaticData().RoleID, 1001);   // the one whom lessons teach
+        EXPECT_EQ(Own()->StaticData().RoleID, 1001);   // the hero of the lessons
         Leave();
     }
 
@@ -71,7 +71,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         Leave();
     }
     void PlayTheFirstBattle() { Practise(SceneType::NewPlayerMap5V5); }
-    // Friends see the results as everybody does, and then their room.
+    // Friends see the results like everybody else, and then their room.
     void PlayInARoomOfOnesOwn() {
         const std::string room = "LobbyArenaCustomRoomPanel";
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
@@ -93,7 +93,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         ASSERT_TRUE(Until([] { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }))
             << Story();
         Wait(100);
-        EXPECT_EQ(PetManager::Instance().GetPetById(1)->name, "Fox");   // he is told of them again
+        EXPECT_EQ(PetManager::Instance().GetPetById(1)->name, "Fox");   // the lobby has sent the pets again
         ReadResults();
         ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
         Picture("room again");

@@ -18,18 +18,18 @@
 namespace {
 struct AllPanels : testing::Test, GameUI::PanelStage {
     AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) {
-        SettingMgr::Instance();                            // has rated the device
+        SettingMgr::Instance();                            // rates the device
         RedPointDefaultConfigDataMgr::Instance().Load();   // as in the lobby
-        Frames(100);                                       // the start is over
+        Frames(100);                                       // until the start is over
     }
 };
 
-// Those before the login go on to the next scene by themselves.
+// The panels before the login continue with the next scene by themselves.
 bool GoesOn(const GameUI::UIPanelBusinessBase& logic) {
     return dynamic_cast<const CheckUpdatePanel*>(&logic) || dynamic_cast<const UnZipPackagePanel*>(&logic);
 }
 
-// The models of lists have what the logic of their rows asks for. Rows themselves only come with data.
+// A list's model row must have the controls that the logic of its rows needs. Rows only exist with data.
 void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) {
     for (const GameUI::CtlBase* const control : logic.Declared()) {
         const Ref<Object> row = control->NewRow();
@@ -44,7 +44,7 @@ void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) 
     }
 }
 
-// A screen that is opened by itself has no player, room or battle, and says so.
+// A screen that is opened on its own has no player, room or battle, and logs that.
 const std::set<std::string_view> lacksItsPlace{
     "A letter is opened that is none",
     "GameException(3018):3018:->There is no table of the daily tasks' boxes",
@@ -83,13 +83,13 @@ const std::set<std::string_view> lacksItsPlace{
     "There is no room to talk in",
     "There is no room, and nobody else in it"};
 
-// Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
+// Every screen opens, finds its controls, closes and opens again, without errors in the log.
 TEST_F(AllPanels, Open) {
     int opened = 0;
     for (const std::string& name : PanelClasses::Built()) {
         const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
         if (GoesOn(*logic)) continue;
-        if (panels.HasPanel(name)) panels.Destroy(name);   // another one has it as a part
+        if (panels.HasPanel(name)) panels.Destroy(name);   // another panel contains it
         const LogCapture log;
         for (int i = 0; i < 2; ++i) {
             panels.Show(name);
@@ -106,7 +106,7 @@ TEST_F(AllPanels, Open) {
         panels.Destroy(name);
         std::vector<std::string> faults = log.Lines();
         std::erase_if(faults, [](std::string_view line) {
-            return lacksItsPlace.contains(line.substr(0, line.find('\r')));   // without where it comes from
+            return lacksItsPlace.contains(line.substr(0, line.find('\r')));   // without the stack trace
         });
         EXPECT_EQ(faults, std::vector<std::string>()) << name;
         ++opened;
@@ -114,7 +114,7 @@ TEST_F(AllPanels, Open) {
     EXPECT_GT(opened, 0);
 }
 
-// What has nothing to show there leaves the fingers to the battle.
+// Controls that have nothing to show leave touches to the battle.
 TEST_F(AllPanels, CoverNoBattleUnseen) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     for (const auto& [panel, place] : {std::pair{"BattleVictoryRequirementPanel", "uiList"},
@@ -132,7 +132,7 @@ TEST_F(AllPanels, CoverNoBattleUnseen) {
 
 TEST_F(AllPanels, HideNoMatchThatIsFound) {
     const std::string sure = "LobbyMatchSurePanel";
-    // While the client waits or loads, or a developer works; a call to a cup makes room by itself.
+    // Shown while the client waits or loads, or a developer works; a call to a cup makes room by itself.
     const std::set<std::string_view> elsewhere{"GlobalLoadingPanel", "LoadingPanel",
                                                "RunScenePanel",      "UnLoadingTipPanel",
                                                "WindowLineUpPanel",  "WindowCpInvitePanel"};
@@ -150,7 +150,7 @@ TEST_F(AllPanels, HideNoMatchThatIsFound) {
     }
 }
 
-// What no universe lists is never loaded or started.
+// Classes that no universe lists are never loaded or started.
 TEST_F(AllPanels, EveryRegisteredClassIsInAListOfSomeUniverse) {
     std::set<std::string> classes = UniverseClasses::Names(), listed;
     UniverseClasses::ForgetAll();

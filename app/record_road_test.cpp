@@ -10,7 +10,7 @@
 namespace {
 namespace fs = std::filesystem;
 
-// Notes how the battle's map was in each of its frames.
+// Records a hash of the battle's map for each of its frames.
 struct MapWatch : Object {
     MapWatch() {
         UIEventManager::Instance().AddEventListener(BattleEvent::RTS_Init, bind<&MapWatch::OnInit>(this));
@@ -24,7 +24,7 @@ struct MapWatch : Object {
     using Digests = std::map<std::uint32_t, std::uint64_t>;
     Digests digests;
 };
-// The first frame of some that isn't as it is in the others; -1: there is none.
+// The first frame that differs from the others; -1 if there is none.
 std::int64_t Differs(const MapWatch::Digests& some, const MapWatch::Digests& others) {
     for (const auto& frame : some)
         if (const auto found = others.find(frame.first); found == others.end() || *found != frame)
@@ -32,7 +32,7 @@ std::int64_t Differs(const MapWatch::Digests& some, const MapWatch::Digests& oth
     return -1;
 }
 
-// A client of a tester, from its start to its end. The next one finds its records.
+// A tester's client, from its start to its end. The next one finds its records.
 struct TestersClient : BattleRoad {
     explicit TestersClient(const fs::path& records)
         : BattleRoad("127.0.0.1", false, Register), kept(records) {
@@ -52,13 +52,13 @@ struct TestersClient : BattleRoad {
         PrefsDataManager::WriteData("Setting_RecordAction", 1);
     }
 
-    // And back to the lobby.
+    // Fights a battle, and returns to the lobby.
     void Fight() {
         StandInLobby();
         Press("LobbyMainNewPanel", "MoreButton");
         ASSERT_TRUE(Until([] { return Shown("LobbyMorePatterns"); })) << Story();
         Wait(20);
-        engine.Input().PostKey({.key = "escape"}, true);   // the record has a tap in its place
+        engine.Input().PostKey({.key = "escape"}, true);   // recorded as a tap
         engine.Input().PostKey({.key = "escape"}, false);
         ASSERT_TRUE(Until([] { return !Shown("LobbyMorePatterns"); })) << Story();
         Wait(20);
@@ -68,7 +68,7 @@ struct TestersClient : BattleRoad {
         const Vector3 born = Own()->Position();
         finger.Press(Size() * 0.2f);
         finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
-        float walked = 0;   // he may be dead later
+        float walked = 0;   // the hero may be dead later
         ASSERT_TRUE(Until([&] {
             server.Do([](DevServer::World& world) { world.battles.Hurry(2); });
             walked = std::max(walked, Distance(Own()->Position(), born));
@@ -80,7 +80,7 @@ struct TestersClient : BattleRoad {
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
         ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
-        Wait(250);   // the button wakes
+        Wait(250);   // until the button becomes active
         Press("BattleEndPanelNew", "continueBtn");
         Wait(150);
         if (Shown("BattleEndHonourPanel")) Press("BattleEndHonourPanel", "ContinueBtn");
@@ -89,14 +89,14 @@ struct TestersClient : BattleRoad {
         ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
         Wait(100);
     }
-    // The first record that there is.
+    // Plays the first record in the list.
     void PlayRecord() {
         const char* const panel = "SimulationPlayPanel";
         ASSERT_TRUE(Until([&] { return Visible(panel, "ButtonVersion"); })) << Story();
         for (int i = 0; i < 5; ++i) Press(panel, "ButtonVersion");
         Press(panel, "ButtonLeft");
         Press(panel, "ButtonRight");
-        Press(panel, "AutoBackLobby");   // where a finger comes too early for a slower client
+        Press(panel, "AutoBackLobby");   // there, the recorded finger would be too early for a slower client
         Press(panel, "ButtonFindAssets");
         Press(panel, "ButtonView");
         PressRow(panel, "PlayFileScrollView", 0);
@@ -130,7 +130,7 @@ TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
         << client.Story();
     EXPECT_EQ(Differs(battle, client.map->digests), -1);
 
-    // Once more from the beginning, faster; but now the end of the part is missing.
+    // Plays it again, faster, but without the end of the part.
     const fs::path part = RecordInfoManager::Instance().playDirectoryPath + "/Part_0.rec";
     fs::resize_file(part, fs::file_size(part) * 3 / 4);
     client.map->digests.clear();

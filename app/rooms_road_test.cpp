@@ -5,10 +5,10 @@
 namespace {
 using namespace MobaRoom;
 
-// What a player does on the way into a battle, beside playing.
+// What players do on the way into a battle, besides playing.
 struct RoomsRoadThreadsTest : BattleRoad {
     static Room& Current() { return *RoomMgr::Instance().CurRoom(); }
-    // A part of a list's row.
+    // Presses a part of a list's row.
     void PressIn(const std::string& panel, std::string_view list, int index, std::string_view part) {
         finger.Tap(MiddleOf(*In(panel, list)
                                  ->Get<GameUI::UIList>()
@@ -34,10 +34,10 @@ TEST_F(RoomsRoadThreadsTest, TheMasterOfADuelSitsDownToWatch) {
     EXPECT_TRUE(Until([&] { return Current().RoomInfo->PlayerSeatIndex() == first; })) << Story();
 }
 
-// Its buttons are for the page that is shown.
+// The buttons apply to the page that is shown.
 TEST_F(RoomsRoadThreadsTest, ARunePageIsSetUpBeforeAPractice) {
-    server.Do([](DevServer::World&
-                     world) {   // six great runes and eight others of the highest level, in page 2
+    // Page 2 has six great runes and eight others, all of the highest level.
+    server.Do([](DevServer::World& world) {
         world.database.Do(
             "CREATE TRIGGER runes AFTER INSERT ON roles BEGIN "
             "INSERT INTO items (role, kind, item, count) VALUES (new.id, 4, 603150, 6), (new.id, 4, 600150, "

@@ -16,8 +16,8 @@
 #include <regex>
 #include <set>
 
-// Ann has played for a while: heroes, skins, runes and battles are hers, she has friends, a legion, a battle
-// team and mail.
+// Ann has played for a while: she has heroes, skins, runes, battles, friends, a legion, a battle team and
+// mail.
 struct ScreensRoad : BattleRoad {
     using World = DevServer::World;
     using Role = DevServer::Role;
@@ -40,7 +40,7 @@ struct ScreensRoad : BattleRoad {
             if (UIUniverseManager::Instance().IsShow(name)) open.push_back(name);
         return open;
     }
-    // Back to the main screen, with nothing open but what is usual there.
+    // Returns to the main screen, and closes everything that isn't usually open there.
     void GoHome() {
         if (!InLobby()) SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         ASSERT_TRUE(Until(InLobby)) << Story();
@@ -51,14 +51,13 @@ struct ScreensRoad : BattleRoad {
         SceneUniverse& lobby = *SceneUniverseMgr::Instance().FocusScene();
         lobby.SwitchPage(lobby.Kind().mainPage);
         Wait(5);
-        for (const std::string& name :
-             PanelClasses::Built())   // those that wait, too: they remember their tabs
+        // Also destroys hidden panels, since they remember their tabs.
+        for (const std::string& name : PanelClasses::Built())
             if (!std::ranges::count(usual, name)) UIUniverseManager::Instance().Destroy(name);
         Wait(5);
     }
 
-    // All that the pages of the lobby say, by their names, but for the time and what comes and goes by
-    // itself.
+    // All texts on the lobby's pages, by page, except times and whatever comes and goes by itself.
     using Texts = std::set<std::string>;
     using Pages = std::map<std::string, Texts>;
     static void ReadPage(const std::string& page, Texts& texts) {
@@ -68,7 +67,7 @@ struct ScreensRoad : BattleRoad {
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
         SceneObject& view = universe->View()->Owner();
-        const SceneObject* const drawn = view.Find("FriendScrollPanel");   // new friends, by chance
+        const SceneObject* const drawn = view.Find("FriendScrollPanel");   // random friend suggestions
         for (auto* const text : view.GetAllBelow<GameUI::UIText>()) {
             if (!text->Visiable() || text->text().empty()) continue;
             if (drawn && text->Owner().IsBelow(*drawn)) continue;
@@ -76,7 +75,7 @@ struct ScreensRoad : BattleRoad {
             if (!std::regex_match(said, passing)) texts.insert(std::regex_replace(said, clock, "(time)"));
         }
     }
-    // Opens it, and waits for all that it asks for.
+    // Opens a page, and waits for everything that it requests.
     void Open(const std::string& page, const Intent& intent = {}) {
         const auto asked = [] {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
@@ -87,8 +86,8 @@ struct ScreensRoad : BattleRoad {
         Wait(8);
         for (auto last = before; last != asked();) {
             last = asked();
-            for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // it has answered then
-            const bool later = GameMsg::manner >= GameMsg::Manner::Hasty;    // comes some of it
+            for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // afterwards, it has answered
+            const bool later = GameMsg::manner >= GameMsg::Manner::Hasty;    // some responses arrive later
             if (later) Wait(20);
             std::this_thread::sleep_for(std::chrono::milliseconds(later ? 300 : 20));
             Until([] { return !AwaitsServer(); }, 2);
@@ -100,7 +99,7 @@ struct ScreensRoad : BattleRoad {
         for (const std::string& page : PanelClasses::Built()) {
             if (!page.starts_with("Lobby") || std::regex_match(page, except)) continue;
             const bool open = std::ranges::count(usual, page);
-            for (int look = 0; look < 2 && pages[page].empty(); ++look) {   // news may have come in its place
+            for (int look = 0; look < 2 && pages[page].empty(); ++look) {   // news may have appeared instead
                 if (!Shown(page.c_str())) Open(page);
                 ReadPage(page, pages[page]);
                 if (!open) GoHome();
@@ -109,7 +108,7 @@ struct ScreensRoad : BattleRoad {
         pause = usualPause;
     }
 
-    // The buttons that a finger finds.
+    // The buttons that a finger can press.
     struct Button {
         std::string name;
         Vector2 middle;
@@ -135,7 +134,7 @@ struct ScreensRoad : BattleRoad {
         return places;
     }
 
-    // Into the lobby, until it has told all.
+    // Enters the lobby, and waits until it has sent everything.
     void Come(const std::string& account, const std::string& name) {
         LogIn(account);
         ASSERT_TRUE(Until([&] {
@@ -144,7 +143,7 @@ struct ScreensRoad : BattleRoad {
         Wait(200);
         for (int calm = 0; calm < 20; calm = AwaitsServer() ? 0 : calm + 1) Wait(1);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
-        ASSERT_TRUE(Until([&] {   // a page may have come by itself
+        ASSERT_TRUE(Until([&] {   // another page may have opened by itself
             GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
             Wait(30);
             return Shown("LobbyMainNewPanel");
@@ -173,7 +172,7 @@ struct ScreensRoad : BattleRoad {
 
     std::vector<std::string> usual;   // screens that are open on the main screen
 
-    // A few battles of hers.
+    // Adds some battles that Ann has played.
     static void Fight(World& world, Role ann, const std::vector<Role>& others) {
         using namespace DevServer;
         std::uint32_t minutes = 15;

@@ -7,7 +7,7 @@ using namespace DevServer;
 
 struct ScreensRoadThreadsTest : ScreensRoad {};
 
-// To look at: SHOW=folder SCREENS='Lobby[A-L].*' SIZE=1560x720 TEXTS=zh ./test app ScreensRoad
+// Saves pictures of screens: SHOW=folder SCREENS='Lobby[A-L].*' SIZE=1560x720 TEXTS=zh ./test app ScreensRoad
 TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
     const char* const wanted = std::getenv("SCREENS");
     if (!wanted) GTEST_SKIP() << "SCREENS names those to open";
@@ -28,15 +28,15 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
     }
 }
 
-struct NextPlayer : ScreensRoad {};   // long, and nothing new for threads
+struct NextPlayer : ScreensRoad {};   // takes long, and tests nothing new for threads
 
-// Zoe is new. No screen tells her anything after Ann that it didn't when she was the first on this program.
+// Zoe is new. After Ann, no screen may show Zoe anything that it doesn't show on a new client.
 TEST_F(NextPlayer, SeesNothingOfTheLast) {
     server.Do([](World& world) {
         Create(world, "ann", "Ann");
         Create(world, "zoe", "Zoe");
     });
-    const std::regex changing(   // by chance, by day, or once for each player
+    const std::regex changing(   // differ by chance, by day, or once for each player
         ".*(CreateRole|FriendRequestsList|LeaderCheck|LobbyHome|SeasonAdvertise|NamePlate|PersonalInfo).*");
     const auto play = [&](const std::string& account, const std::string& name, int looks) {
         Pages seen;
@@ -45,7 +45,7 @@ TEST_F(NextPlayer, SeesNothingOfTheLast) {
         LogOut();
         return seen;
     };
-    const Pages first = play("zoe", "Zoe", 2);   // some answers come after the first look
+    const Pages first = play("zoe", "Zoe", 2);   // some responses arrive after the first look
     play("ann", "Ann", 1);
     const Pages second = play("zoe", "Zoe", 1);
     EXPECT_GT(second.size(), 100u);
@@ -54,7 +54,7 @@ TEST_F(NextPlayer, SeesNothingOfTheLast) {
             EXPECT_TRUE(first.contains(screen) && first.at(screen).contains(text)) << screen << ": " << text;
 }
 
-// What a finger can be put on, by its place in its screen; of a list the first row.
+// A control that a finger can touch, by its path in its screen; in lists only the first row.
 struct Place {
     std::string name;
     Vector2 middle;
@@ -78,7 +78,7 @@ std::vector<Place> Places(Engine& engine, Vector2 size) {
     return places;
 }
 
-// What no finger reaches, because something else lies over it, and by what.
+// The controls that can't be touched because something covers them, and what does.
 std::set<std::string> Covered(Engine& engine) {
     using namespace GameUI;
     std::set<std::string> covered;
@@ -96,9 +96,9 @@ std::set<std::string> Covered(Engine& engine) {
     return covered;
 }
 
-// The same, by a finger that goes from the main screen through whatever it finds, once: FINGER=folder ./test
-// app ScreensRoad. SCREENS names what it begins with there. The way to each picture is printed, and what lies
-// covered there.
+// The same, with a finger that starts on the main screen and presses everything that it finds, once:
+// FINGER=folder ./test app ScreensRoad. SCREENS selects what it presses first. It prints the way to each
+// picture, and which controls are covered there.
 TEST_F(ScreensRoadThreadsTest, AreReached) {
     const char* const to = std::getenv("FINGER");
     if (!to) GTEST_SKIP() << "FINGER says where the pictures go";
@@ -122,7 +122,7 @@ TEST_F(ScreensRoadThreadsTest, AreReached) {
         return true;
     };
     std::set<std::string> known, told;
-    std::deque<std::vector<std::string>> ways{{}};   // the nearest first
+    std::deque<std::vector<std::string>> ways{{}};   // nearest first
     for (int pictures = 1000; !ways.empty(); ways.pop_front()) {
         const std::vector<std::string> way = ways.front();
         GoHome();

@@ -10,7 +10,7 @@
 #include "devserver/heroes.h"
 #include <set>
 
-// Every skill, used in all the ways in which players use it. The battle server says what came of it.
+// Uses every skill in all the ways in which players can, and checks the result on the battle server.
 namespace {
 using namespace Combat;
 
@@ -18,7 +18,7 @@ enum Way { Tapped, Dragged, ByKey, ByPad };
 constexpr std::pair<Way, const char*> ways[] = {
     {Tapped, "tapped"}, {Dragged, "dragged"}, {ByKey, "by key and mouse"}, {ByPad, "by gamepad"}};
 
-// Where a skill's button is: on the screen, the keyboard and the gamepad, whose cross is a stick.
+// Where a skill's button is: on the screen, the keyboard and the gamepad, whose directional pad is an axis.
 struct Place {
     SkillType type;
     const char *button, *key, *pad;
@@ -36,7 +36,7 @@ constexpr int talents[] = {700100, 700200, 700300, 700400, 700500, 700600,
                            700700, 700800, 700900, 701000, 701100, 701200};
 constexpr int stuns = 700700, shoo = 701000, handLamp = 950320, goesHome = 100870;
 
-// A hero between a friend and a foe, who only do what they are told.
+// A hero between a friend and an enemy, who only do what they are told.
 class SkillsRoad : public BattleRoad {
 protected:
     static constexpr Id own = 1, ally = 2, otherFriend = 3, enemy = 6, otherFoe = 7;
@@ -107,7 +107,7 @@ protected:
         });
     }
     static bool IsEnhanced(const Session& session, int slot) { return HasForm(session, slot, "enhanced"); }
-    // The battle goes as fast as the client.
+    // The battle runs as fast as the client.
     void Pass(int frames = 1) {
         while (frames--) {
             Wait(1);
@@ -120,7 +120,7 @@ protected:
         while (frames-- && !condition()) Pass();
         return condition();
     }
-    // The same, of the server.
+    // The same for a condition on the server.
     template <class Condition> bool SoonThere(Condition condition, int frames = 250) {
         return Soon(
             [&] {
@@ -149,7 +149,8 @@ protected:
             engine.Input().PostKey({name}, down);
     }
 
-    // What a skill is aimed at: a way on the ground, and metres. A place is as far as the stick is pushed.
+    // What a skill is aimed at: a direction on the ground, and meters. The stick is pushed as far as the
+    // place is away.
     struct Target {
         Vector2 way;
         float far = 0, range = 0;
@@ -201,7 +202,8 @@ protected:
         Point at;
         int life = 0, mana = 0;
     };
-    // Whoever aims doesn't want the others, who are weaker.
+    // The others are weaker, but a skill that is aimed must not choose them. Without `others`, they are far
+    // away.
     void PlaceAll(float friendAt, float foeAt, Vector2 looks, bool others) {
         const Point away{0, others ? 3000 : 30'000};
         const std::pair<Id, Point> row[] = {{own, arena},
@@ -221,7 +223,7 @@ protected:
                 if (unit.own)
                     Grant(session, id, Favour::Travel, 0, place);
                 else
-                    unit.mover.at = place, unit.pushed = {10, 0}, unit.pushes = 2;   // which is told
+                    unit.mover.at = place, unit.pushed = {10, 0}, unit.pushes = 2;   // notifies the client
                 unit.life = unit.now.life / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
                 unit.mana = unit.now.mana / (id == ally ? 2 : 1);
                 unit.order = {};
@@ -238,9 +240,9 @@ protected:
             });
         };
         EXPECT_TRUE(Soon(areThere));
-        Pass(5);   // who has come is seen a little later
+        Pass(5);   // new arrivals are seen a little later
     }
-    // Up into the saddle, or down, if the skill is for that.
+    // Mounts or dismounts, if the skill requires it.
     void Ride(const Skill& skill) {
         bool wrong = false;
         Do([&](Session& session) {
@@ -277,7 +279,7 @@ protected:
         });
     }
 
-    // ---- After it
+    // ---- After a skill
     bool Has(const Session& session, const Effect& effect, const Target& target) const {
         using enum EffectKind;
         const Unit& me = UnitOf(session, own);
@@ -314,7 +316,7 @@ protected:
         }
     }
 
-    // What is wrong with it; nothing when it works.
+    // What is wrong with the skill; empty if it works.
     std::string Play(const Place& place, Way way, int id) {
         const SkillSlot* slot = nullptr;
         Do([&](Session& session) { slot = Battle::FindSkill(UnitOf(session, own), id); });
@@ -327,7 +329,7 @@ protected:
                        return effect.to == Whom::foes && effect.kind != dash && effect.kind != blink &&
                               effect.kind != summon;
                    });
-        // Escapes go north, past everybody.
+        // Skills for escaping go north, past everybody.
         const bool placed = skill.operation == Aim::ESOP_POSITION,
                    flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
         const float friendAt = flies ? -23 : -3,
@@ -365,7 +367,8 @@ protected:
         });
         Use(place, way, target);
         if (first == EffectKind::travel) ChoosePost();
-        if (std::ranges::count(skill.effects, EffectKind::edge, &Effect::kind)) {   // his next blow brings it
+        // Some skills only take effect with the next blow.
+        if (std::ranges::count(skill.effects, EffectKind::edge, &Effect::kind)) {
             Pass(20);
             Do([&](Session& session) {
                 session.Order({.kind = Command::Attack, .unit = own, .target = foe});
@@ -400,7 +403,7 @@ protected:
         if (!works) return wrong;
         return cooled || Soon(cools, 20) ? "" : "doesn't cool down on its button";
     }
-    // The same of what he carries.
+    // The same for an item that the hero carries.
     std::string PlayItem(Way way, int type) {
         const auto inBag = [&](const Session& session) {
             return std::ranges::find_if(UnitOf(session, own).own->bag, [&](const BagItem& item) {
@@ -420,7 +423,7 @@ protected:
             session.Order({.kind = Command::Buy, .unit = own, .id = type});
         });
         if (!SoonThere(has)) return "can't be bought";
-        const auto rests = [&](const Session& session) {   // frames
+        const auto rests = [&](const Session& session) {   // frames until it can be used again
             return UnitOf(session, own).own->rests[inBag(session)->item->skill.id] -
                    session.TheBattle().Frame();
         };
@@ -454,7 +457,7 @@ protected:
                        ButtonOf(itemPlace)->Context()->CD.Value() > 0;
             const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
             return newest.owner == own && newest.Is(Kinds::lamps) &&
-                   Distance(newest.mover.at, place) < 800;   // beside him
+                   Distance(newest.mover.at, place) < 800;   // beside the hero
         });
         if (!works) return "does nothing";
         return SoonThere([&](const Session& session) {
@@ -464,7 +467,7 @@ protected:
                    : "stays in the bag";
     }
 
-    // On the map: not the nearest one.
+    // Chooses a post on the map, but not the nearest one.
     void ChoosePost() {
         Do([&](Session& session) {
             for (const auto& [id, unit] : session.TheBattle().Units())
@@ -473,7 +476,7 @@ protected:
         Pass(20);
         finger.Tap(MinimapHelper::WorldToScreen({float(post_.x) / 1000, 0, float(post_.y) / 1000}));
     }
-    // It keeps other devices away for a while.
+    // The gamepad blocks other devices for a while.
     void LayPadAway() {
         while (GamePadMgr::Instance().Mode.Value() != GamePadMode::None) Pass(50);
     }
@@ -510,7 +513,7 @@ protected:
         });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
     }
-    // Between blows, while the attack's key is held.
+    // Casts between blows, while the attack's key is held.
     void CastWhileStriking(const Place& place, int skill) {
         LayPadAway();
         Prepare(ByKey);
@@ -530,7 +533,7 @@ protected:
             Pass(3);
         }
     }
-    // He is told everything anew.
+    // Afterwards, the server sends everything again.
     void LoseConnection() {
         const ActorRef before = Own();
         battles->BreakConnections();
@@ -545,7 +548,7 @@ private:
     int late_ = 0;      // milliseconds
     int stunned_ = 0;   // until that frame
     std::map<Id, Look> before_;
-    std::set<std::pair<Id, EffectKind>> seen_;   // states since then
+    std::set<std::pair<Id, EffectKind>> seen_;   // since the skill was used
     bool rode_ = false, others_ = false;
     Point post_;
 };
@@ -573,14 +576,14 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
         Do([&](Session& session) { UnitOf(session, own).own->points = 3; });
         ASSERT_TRUE(Soon([&] { return MiddleOfButton(place, "EnhanceBtn") != Vector2(); }));
         finger.Tap(MiddleOfButton(place, "EnhanceBtn"));
-        for (const int next : {4, 5}) {   // it goes on from there
+        for (const int next : {4, 5}) {   // it continues from level 3
             ASSERT_TRUE(Soon([&] { return MiddleOfButton(place, "LevelUp") != Vector2(); }));
             finger.Tap(MiddleOfButton(place, "LevelUp"));
             EXPECT_TRUE(Soon([&] { return level() == next; })) << level();
         }
         Try({{place, skill}});
     }
-    if (hero == 1007 || hero == 1008 || hero == 1016) {   // whose buttons change
+    if (hero == 1007 || hero == 1008 || hero == 1016) {   // heroes whose buttons change
         DieAndReturn();
         Try(enhanced.empty() ? skills : enhanced);
         LoseConnection();
@@ -600,10 +603,10 @@ TEST_P(SkillsRoadTest, AllOfAHeroWork) {
 }
 INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::ValuesIn(DevServer::AllHeroes()));
 
-// Whatever comes between, the hero goes on where his player holds a key.
+// Whatever happens in between, the hero keeps walking while the player holds a key.
 struct SteeringRoadThreadsTest : SkillsRoad {
     static constexpr int rider = 1007, taunts = 1003;
-    // How he goes now, on the client and on the server.
+    // The hero's current direction, on the client and on the server.
     std::pair<Vector2, Vector2> Goes() {
         Pass(15);
         Point before, after;
@@ -646,7 +649,7 @@ struct SteeringRoadThreadsTest : SkillsRoad {
 TEST_F(SteeringRoadThreadsTest, HoldsWhateverComesBetween) {
     EnterWith(rider, stuns, taunts);
     if (HasFatalFailure()) return;
-    int sheltered = 0;   // nobody is shown as a target that can't be hit yet
+    int sheltered = 0;   // towers that can't be hit yet aren't shown as targets
     Do([&](Session& session) {
         for (const auto& [id, unit] : session.TheBattle().Units()) {
             if (!unit.Is(Kinds::towers)) continue;
@@ -686,7 +689,7 @@ TEST_F(SteeringRoadThreadsTest, HoldsWhateverComesBetween) {
     Key("w", true), Key("d", true);
     ExpectGoing(1, 1, "both keys");
     toTheMiddle();
-    Use(places[2], Tapped, {});   // he leaves the saddle
+    Use(places[2], Tapped, {});   // the hero dismounts
     Pass(20);
     Key("d", false);
     ExpectGoing(0, 1, "one of them let go in the other form");

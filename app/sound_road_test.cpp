@@ -5,8 +5,8 @@
 #include <ctime>
 
 namespace {
-// A minute of a battle in which all ten heroes meet in the middle. What the client asks to hear is written
-// down, and mixed afterwards: all of it, and parts. With SHOW=folder they are files to listen to.
+// A minute of a battle in which all ten heroes meet in the middle. The client's sound events are recorded,
+// and mixed afterwards: all of them, and parts. SHOW=folder saves the results as files to listen to.
 struct SoundRoadThreadsTest : BattleRoad {
     using Posted = SoundEngine::Posted;
     struct Moment {
@@ -15,9 +15,9 @@ struct SoundRoadThreadsTest : BattleRoad {
         std::string ambient, stage;
     };
     struct Heard {
-        std::vector<float> samples;   // left and right by turns
-        double milliseconds = 0;      // that they took, for each frame of a sixtieth of a second
-        std::vector<double> levels;   // how loud each tenth of a second is, in decibels
+        std::vector<float> samples;   // left and right alternate
+        double milliseconds = 0;      // processor time for each 1/60 second of sound
+        std::vector<double> levels;   // loudness of each tenth of a second, in decibels
     };
     static constexpr int frame = 20, minute = 60'000 / frame;   // milliseconds; frames
 
@@ -80,7 +80,7 @@ struct SoundRoadThreadsTest : BattleRoad {
     std::vector<Moment> moments;
 
 private:
-    int noted_ = 0;   // the last event
+    int noted_ = 0;   // number of the last event
 };
 
 TEST_F(SoundRoadThreadsTest, InAFightOfTenOnesOwnHeroIsHeard) {

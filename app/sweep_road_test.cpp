@@ -1,9 +1,9 @@
 #include "app/screens_road.h"
 #include "engine/input/clicks.h"
 
-// Presses whatever a finger finds on the main screen, and on the screens that open there, and tries what a
-// single look doesn't: Escape goes one step back, the second opening looks as the first one, and a double
-// click does what one click does.
+// Presses everything that a finger finds on the main screen, and on the screens that open there. It also
+// checks what a single look doesn't show: Escape goes back one step, a screen looks the same when it is
+// opened again, and a double click does the same as a single one.
 namespace {
 using namespace DevServer;
 struct Sweep : ScreensRoad {
@@ -12,7 +12,7 @@ struct Sweep : ScreensRoad {
         Until([] { return !AwaitsServer(); }, 1);
         Wait(30);
     }
-    // How many requests leave meanwhile.
+    // Clicks, and returns how many requests were sent.
     int Click(const Button& place, int times = 1) {
         const auto sent = [] {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
@@ -33,7 +33,7 @@ struct Sweep : ScreensRoad {
         for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
         Settle();
     }
-    // But for the bar that tells of the player's party, and what comes and goes by itself.
+    // The open screens, except the bar of the player's party, and whatever comes and goes by itself.
     std::set<std::string> Open() {
         std::set<std::string> open;
         for (const std::string& name : OpenScreens())
@@ -57,7 +57,7 @@ TEST_F(Sweep, GoesOneStepThereAndBack) {
     int opened = 0;
     for (const Button& place : Buttons()) {
         GoHome();
-        Click(place);   // what is new is told once
+        Click(place);   // news is only shown once
         GoHome();
         const int requests = Click(place);
         const std::set<std::string> first = Open();

@@ -12,7 +12,7 @@
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
 
-// Ann is in the lobby, and leads a team; Bob leads another one, on the other side.
+// Ann is in the lobby, and leads a team; Bob leads the other one.
 class TournamentRoadThreadsTest : public BattleRoad {
 protected:
     TournamentRoadThreadsTest() {
@@ -55,7 +55,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     Press("LobbyBattleTeamTournamentShowPanel", "JointBtn");
     ASSERT_TRUE(Until([&] { return Visible(now, "ApplyNoCostBth"); })) << Story();
     Picture("cup_open");
-    for (const auto& [flag, teams] : {std::pair(2, "0/8"), {1, "1/8"}}) {   // she sees what others do
+    for (const auto& [flag, teams] : {std::pair(2, "0/8"), {1, "1/8"}}) {   // Ann sees what other teams do
         server.Do([&](DevServer::World&) {
             bob->Answer(Id::SignCompetition, Format(R"({{"battleTeamId":"1","cpId":1,"flag":{0}}})", flag));
         });
@@ -66,7 +66,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     EXPECT_EQ(Text(now, "AlreadyApplyNumText"), "2/8");
     Picture("cup_signed");
 
-    // It begins, and calls her to her match.
+    // The cup begins, and calls Ann to her match.
     server.Do([](DevServer::World& world) { world.cups.Hurry(); });
     ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
     Picture("cup_call");
@@ -74,7 +74,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
     Picture("cup_room");
     EXPECT_TRUE(Visible(room, "OwnRed"));
-    // A captain can drag people to other seats, and still takes an empty one by a tap.
+    // A captain can drag players to other seats, and can still take an empty one by tapping it.
     const auto second = [&](const char* control) {
         GameUI::UIList& seats = *In(room, "CompetitionSeats")->Get<GameUI::UIList>();
         return seats.GetListItemAtIndex(1)->Owner().Find(control)->Get<GameUI::UIComponent>();
@@ -93,11 +93,11 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
         world.cups.Hurry();
     });
 
-    // Computers fill both sides. Bob's connection breaks: his seat is kept, and the computer fights for him.
+    // Computers fill both sides. When Bob's connection breaks, the seat is kept, and the computer takes over.
     AwaitChoice();
     server.Do([&](DevServer::World&) { bob = nullptr; });
     ChooseHero();
-    server.Do([](DevServer::World& world) {   // nobody waits for him
+    server.Do([](DevServer::World& world) {   // nobody waits for Bob
         const auto room = world.rooms.Of(world.accounts.RoleOf("ann"));
         room->until = 1;
     });
@@ -111,7 +111,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     Picture("cup_end");
     Press(end, "ContinueBtn");
     ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
-    Wait(250);   // the button wakes
+    Wait(250);   // until the button becomes active
     Press("BattleEndPanelNew", "continueBtn");
     ASSERT_TRUE(Until([&] {
         if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
@@ -119,9 +119,9 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     })) << Story();
     Press("BattleDetailsPanel", "Determine");
 
-    // The table knows.
+    // The table shows the result.
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
-    Wait(60);   // the lobby comes in
+    Wait(60);   // until the lobby has appeared
     Press("LobbyMainNewPanel", "TournamentBtn");
     const auto table = [&] {   // her team may be out
         return Visible(now, "HaveApplyPromotedTableBth") ? "HaveApplyPromotedTableBth"
@@ -138,7 +138,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
     EXPECT_NE(node(0).Is(TeamMsgStateEnum::Win), node(1).Is(TeamMsgStateEnum::Win));
 }
 
-// Her next match is called out while she still looks at how the last one went.
+// Ann's next match is called while she is still looking at the results of the last one.
 TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
     const std::string call = "WindowCpInvitePanel", room = "LobbyArenaCompetitionRoomPanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
@@ -158,13 +158,13 @@ TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     hurry();
     Wait(100);
-    EXPECT_FALSE(Shown(call.c_str()));   // nobody is asked in a battle
+    EXPECT_FALSE(Shown(call.c_str()));   // there are no calls during a battle
     SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
     Wait(30);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
     Picture("cup_called_late");
-    ASSERT_TRUE(Until([&] {   // the window stays while the lobby is asked for other things
+    ASSERT_TRUE(Until([&] {   // the window stays open during other requests to the lobby
         if (Visible(call, "OkButton")) Press(call, "OkButton");
         return Visible(room, "BlueName");
     })) << Story();
@@ -189,7 +189,7 @@ TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
     })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "CancelButton"); })) << Story();
     Press("WindowCpInvitePanel", "CancelButton");
-    Wait(100);   // the final began just now, and counts from the next second on
+    Wait(100);   // the final has just begun, and counts from the next second on
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {{"SelectTab", "TournamentTab"}});
     ASSERT_TRUE(Until([&] { return Text(now, "DateLabel") == "This tournament is over."; })) << Story();
     Press(now, "NoApplySessionMsgBtn");
@@ -208,14 +208,14 @@ TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
 
     GameUI::UIHelper::ShowPanel("LobbyRankListPanel");
     ASSERT_TRUE(Until([&] { return In("LobbyRankListPanel", "ToggleGroup"); })) << Story();
-    Wait(60);   // it has its first list
+    Wait(60);   // until it has its first list
     In("LobbyRankListPanel", "ToggleGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio("BattleTeam");
     ASSERT_TRUE(Until([&] { return Visible(ranks, "LNameText") && Text(ranks, "ScoreNumText") != "0"; }))
         << Story();
     Picture("cup_ranks");
 }
 
-// Her team wins each of its matches without her.
+// Ann's team wins each of its matches without her.
 TEST_F(TournamentRoadThreadsTest, WhoseTeamWinsTheFinalReadsThatItHasTheCup) {
     using namespace DevServer;
     const std::string end = "CompetitionEndPanel";
@@ -258,7 +258,7 @@ TEST_F(TournamentRoadThreadsTest, WhoRunsOneOpensARoomForTwoTeams) {
     ASSERT_TRUE(Until([&] { return Visible(create, "Compotition"); })) << Story();
     Wait(30);
     Press(create, "Compotition");
-    const auto open = [&]() -> GameUI::UIButton* {   // of the match that waits
+    const auto open = [&]() -> GameUI::UIButton* {   // for the match that is waiting
         SceneObject* const list = In(select, "TeamMsgContent");
         for (auto* const button :
              list ? list->GetAllBelow<GameUI::UIButton>() : std::vector<GameUI::UIButton*>())
@@ -278,8 +278,8 @@ TEST_F(TournamentRoadThreadsTest, WhoRunsOneOpensARoomForTwoTeams) {
     DefineConfigMgr::SupportCompotition = false;
 }
 
-// Ann's match is called while she fights with her friends, whose party she is in afterwards. From the results
-// one press leads into the match's room.
+// Ann's match is called while she plays with friends, in whose party she is afterwards. From the results, one
+// press leads to the match's room.
 TEST_F(TournamentRoadThreadsTest, WhoFightsIsCalledFromTheResultsOutOfHerParty) {
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);

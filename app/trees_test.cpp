@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-// Every behaviour tree can be played: its tasks are known, and have what it sets.
+// Every behavior tree can be created: its tasks exist, and have the fields that it sets.
 TEST(AllTrees, CanBeMade) {
     const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
     const std::string folder = AssetFolder() + "/";

@@ -15,19 +15,19 @@
 #include <future>
 
 namespace {
-// Ann and Bob play against one another. Bob has a program of his own, which runs this test, too: Ann starts
+// Ann and Bob play against one another. Bob has a separate program, which also runs this test; Ann's starts
 // it.
 struct TwoPlayersRoadThreadsTest : BattleRoad {
     TwoPlayersRoadThreadsTest() {
         pause = 6;
-        patience = 90;   // what one does reaches the other later, as both programs share the machine
+        patience = 90;   // one player's actions reach the other later, as both programs share the machine
     }
     void TearDown() override {
         BattleRoad::TearDown();
         DevServer::lobbyZone = zone_;
-        if (HasFatalFailure()) AwaitBob();   // what he tells may say why
+        if (HasFatalFailure()) AwaitBob();   // Bob's output may say why
     }
-    // For everything that both have to do in turn the server is there; its clock is Ann's.
+    // The server handles everything that must happen for both in turn; its clock is Ann's.
     void Rank(DevServer::World& world) {
         for (const char* const name : {"ann", "bob"})
             DevServer::CountRanked(world, world.accounts.RoleOf(name), true);
@@ -45,10 +45,10 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     void AwaitBob() {
         if (bob_.valid()) EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
-    std::future<int> bob_;   // how his program ends
+    std::future<int> bob_;   // the exit code of Bob's program
     const int zone_ = DevServer::lobbyZone;
 
-    // In the lobby, with a victory behind them.
+    // Both are in the lobby, with a victory behind them.
     void Gather() {
         StandInLobby();
         if (HasFatalFailure()) return;
@@ -65,7 +65,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                 << folder.Read("bob");
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
     }
-    // Bans and chooses whoever stands first in the list, when it is his turn.
+    // Bans and chooses the first hero in the list whenever it is this player's turn.
     void PlayDraft() {
         const std::string heroes = "LobbyBPHeroListPanel";
         ASSERT_TRUE(Until([&] { return Shown("LobbyBPPanel"); })) << Story();
@@ -91,7 +91,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             if (open && !Shown("BattleTalkPanel")) Press("BattleMinimapControlPanel", "OpenBtn");
             return Visible(talk, "InputField");
         })) << Story();
-        const bool all = Text(talk, "ChannelName") == LocalText("BattleChat.World");   // as he left it
+        const bool all = Text(talk, "ChannelName") == LocalText("BattleChat.World");   // as it was left
         if (toAll != all) Press(talk, "ChannelBtn");
         Type(talk, "InputField", words);
         engine.Input().PostKey({.key = "return"}, true);
@@ -129,7 +129,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     if (HasFatalFailure()) return;
     Picture(Account() + "_battle");
 
-    // What Ann says to her side Bob doesn't hear.
+    // Bob must not see what Ann writes to her own side.
     if (IsGuest()) {
         ASSERT_TRUE(Until([] { return Heard("Good luck!"); })) << Story();
         EXPECT_FALSE(Heard("They sleep"));
@@ -139,7 +139,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
         Say("Good luck!", true);
         ASSERT_TRUE(Until([] { return Heard("You too!"); })) << Story();
 
-        // After five minutes she gives up, and the computers of her side with her.
+        // After five minutes Ann surrenders, and so do the computers on her side.
         for (int i = 0; i < 60; ++i) {
             server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
             Wait(2);
@@ -150,7 +150,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
             SceneObject* const button = In("BattleBaseSetPanel", "SurrenderButton");
             return button && button->Get<GameUI::UIButton>()->Interactable();
         })) << Story();
-        EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // nobody just leaves a battle
+        EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // a battle can't just be left
         Press("BattleBaseSetPanel", "SurrenderButton");
         ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
@@ -159,7 +159,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     const int score = UserInfoManager::Instance().RankScore.Value();
     BackToTheLobby();
     if (HasFatalFailure()) return;
-    EXPECT_EQ(UserInfoManager::Instance().RankScore.Value() > score, IsGuest());   // who has won
+    EXPECT_EQ(UserInfoManager::Instance().RankScore.Value() > score, IsGuest());   // only Bob has won
 
     // 1 v 1
     Press("LobbyMainNewPanel", "MoreButton");
@@ -178,7 +178,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     EXPECT_EQ(heroes, 2);
     Picture(Account() + "_duel");
     if (!IsGuest()) {
-        Wait(100);   // Bob comes, too
+        Wait(100);   // until Bob is there, too
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     }
     BackToTheLobby();
@@ -200,7 +200,7 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherToADuel) {
         ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
         std::string uid;
         server.Do([&](DevServer::World& world) { uid = std::to_string(world.accounts.RoleOf("bob")); });
-        ASSERT_TRUE(Until([&] {   // until he is free for it
+        ASSERT_TRUE(Until([&] {   // until Bob is free for it
             MobaRoom::RoomHelper::InviteFriend(RoomMgr::Instance().curRoomId(), "", {uid});
             Wait(50);
             return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2;
@@ -217,14 +217,14 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherToADuel) {
     AwaitBattle();
     if (HasFatalFailure()) return;
 
-    EXPECT_TRUE(Shown("QJVoipPanel_Battle"));   // they can talk
+    EXPECT_TRUE(Shown("QJVoipPanel_Battle"));   // voice chat is available
 
-    // Ann is the first who has seen how it ended, and begins anew: that fetches Bob.
+    // Ann is the first to leave the results, and starts a new match, which fetches Bob.
     if (IsGuest()) {
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
     } else {
-        Wait(100);   // Bob comes, too
+        Wait(100);   // until Bob is there, too
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
         SeeResults();
         ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
@@ -236,7 +236,7 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherToADuel) {
     if (HasFatalFailure()) return;
 
     if (!IsGuest()) {
-        Wait(100);   // Bob comes, too
+        Wait(100);   // until Bob is there, too
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     }
     ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
@@ -247,7 +247,7 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     using namespace DevServer;
     auto& days = WeeklyLoginMgr::Instance();
     const auto hasSigned = [&] { return days.PerWeekSignIn == WeeklyLoginMgr::SignIn; };
-    const auto onServer = [&](const auto& holds) {   // for Ann
+    const auto onServer = [&](const auto& holds) {   // only called by Ann
         return Until([&] {
             bool there = false;
             server.Do([&](World& world) { there = holds(world, world.accounts.RoleOf("bob")); });
@@ -262,12 +262,12 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     ASSERT_TRUE(Until(hasSigned)) << Story();
     if (!IsGuest()) {
         ASSERT_TRUE(onServer([](World& world, Role bob) { return SignedInThisWeek(world, bob) == 1; }));
-        Wait(100);                                   // Bob sees it, too
+        Wait(100);                                   // until Bob sees it, too
         server.Do([](World&) { lobbyZone += 3; });   // it is past midnight there
     }
     ASSERT_TRUE(Until([&] { return !hasSigned(); })) << Story();
 
-    // Ann founds a team, and calls Bob into it.
+    // Ann founds a team, and invites Bob.
     if (IsGuest()) {
         ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
         Picture("bob_invited");
@@ -313,7 +313,7 @@ TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
     const bool first = SummonerMgr::Instance().Player()->Camp == MobaRoom::Camp::CampA;
     EXPECT_EQ(Own()->Team, first ? blueTeam : redTeam);
     if (!IsGuest()) {
-        Wait(100);   // Bob comes, too
+        Wait(100);   // until Bob is there, too
         server.Do([](World& world) { world.battles.EndAll(); });
     }
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;

@@ -4,18 +4,18 @@
 #include "net/receivers.h"
 #include <set>
 
-// News of the lobby that would be lost now, as nobody hears the event that they raise: what a message changes
-// is written down before that, by its receiver.
+// Names the lobby's notifications that would be lost now, as nobody listens to the events that they raise.
+// Receivers that store the data themselves (`Call`) need no listener.
 inline std::string Unheard() {
     static const std::set<std::string_view> only{
-        // asked for anew as the lobby begins, or as their screen opens
+        // requested again when the lobby starts, or when their screen opens
         "PushRuneAdd", "PushRuneDel", "PushRuneUpdate", "PushRunePageUpdate", "PushRunePageAdd",
         "PushPassiveSkillChange", "PushWorIdTaskUpsert", "PushAddFriendInvite", "PushSetFriendInvite",
         "PushInviteRewardTaskUpsert", "PushLegionRedSend", "PushForteShotReset", "PushChatResetPubChannel",
-        // only follow what the player does in the lobby
+        // only sent after the player's own actions in the lobby
         "PushPresaleGoodsUserActivityUpsert", "RoleOtherVoicePackageUpsertResponse",
         "RoleOtherVoicePackageDelResponse", "PushBPRespSwapHero", "PushRemindReady",
-        // words for who is there
+        // only texts for players who are there
         "PushRefuseMakeFriend", "PushBattlePraise"};
     std::string unheard;
     for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages()) {

@@ -11,7 +11,7 @@
 namespace {
 using namespace MobaRoom;
 
-// A referee in a room of her own, where the computer plays.
+// A referee in her own room, where computers play.
 struct WatchingRoadThreadsTest : BattleRoad {
     WatchingRoadThreadsTest() {
         DefineConfigMgr::SupportReferee = true;
@@ -55,19 +55,19 @@ struct WatchingRoadThreadsTest : BattleRoad {
     }
     void OpenAnotherRoom() {
         ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
-        Wait(60);   // the lobby comes in
+        Wait(60);   // until the lobby has appeared
         Press("LobbyMainNewPanel", "zidingyiButton");
         Press("LobbyArenaCreatePanel", "CreateButton");
         EXPECT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
     }
-    // What nobody waits for.
+    // Ends a stage without waiting for its time.
     void EndStage() {
         server.Do([](DevServer::World& world) {
             DevServer::Room& room = *world.rooms.Find(world.rooms.All().begin()->first);
             if (room.until) room.until = 1;
         });
     }
-    // Until she sees the battle, two minutes late.
+    // Continues until the referee sees the battle, two minutes late.
     void Watch() {
         ASSERT_TRUE(Until([] { return Shown("LobbyArenaGroupPanel"); })) << Story();
         Wait(30);
@@ -113,7 +113,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     Wait(60);
     Picture("from above");
 
-    // As if she had started the client anew.
+    // As if the client had been restarted.
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
     ASSERT_TRUE(Until([&] {
         return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
@@ -127,7 +127,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     const auto hurry = [this](auto until) {
         for (int i = 0; i < 8000 && !until(); ++i) {
-            for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than it happened
+            for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than real time
             Wait(1);
         }
         return until();
@@ -173,7 +173,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeMayGoBeforeTheEnd) {
     OpenAnotherRoom();
 }
 
-// As after the server has begun anew: it is there, but nobody there knows the battle.
+// As after a restart of the server: it responds, but doesn't know the battle.
 TEST_F(WatchingRoadThreadsTest, ABattleThatIsGoneDoesNotKeepItsReferee) {
     SitDownAsReferee();
     if (HasFatalFailure()) return;

@@ -9,7 +9,7 @@
 #include "lobby/tasks/daily_tasks.h"
 
 namespace {
-// Ann begins with little, and comes every evening.
+// Ann starts with little, and plays every evening.
 struct WeekRoadThreadsTest : BattleRoad {
     WeekRoadThreadsTest() : BattleRoad("127.0.0.1", true) {
         PrefsDataManager::WriteData(PrefsDefine::GuideIsOpen, false);
@@ -19,16 +19,16 @@ struct WeekRoadThreadsTest : BattleRoad {
     static WeeklyLoginMgr& Days() { return WeeklyLoginMgr::Instance(); }
     static int Level() { return UserInfoManager::Instance().Level.Value(); }
 
-    // She is there at midnight.
+    // Ann stays online until after midnight.
     void StayUp() {
         while (DevServer::LobbyNow().Hour() == 23) {
-            time.Pass(5000);   // beside what passes by itself: her connection lasts
+            time.Pass(5000);   // in addition to real time, in steps that her connection survives
             Wait(10);
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));   // and the lobby answers in time
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));   // gives the lobby time to answer
         }
         ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; })) << Story();
     }
-    // Her client has stood there all day, and the server has forgotten her.
+    // Ann's client has been idle all day, and the server has forgotten her.
     void ComeBackNextDay() {
         server.Do([](DevServer::World& world) {
             world.database.Do("DELETE FROM tokens");
@@ -57,7 +57,7 @@ struct WeekRoadThreadsTest : BattleRoad {
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
         BackToTheLobby();
     }
-    // The first ones of the list; the rewards that are waiting stand there.
+    // Takes the first tasks in the list, where the waiting rewards are.
     void TakeTasks(int count) {
         const std::string today = "LobbyTaskDayPanel";
         AwaitMenu("TaskButton");
@@ -106,7 +106,7 @@ TEST_F(WeekRoadThreadsTest, EachDayBringsSomething) {
     StayUp();
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     SeeResults();
-    ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();   // by itself
+    ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();   // it opens by itself
     ASSERT_TRUE(Until([] { return TaskDataMgr::Instance().activityExp == 0; })) << Story();
     SignIn();
     TakeTasks(1);

@@ -13,7 +13,7 @@ enum class OptimizeType : unsigned {
     ScreenRival = 64,   // on the other side and outside the view
 };
 
-// One piece of what an actor, a player or a room does. It works while it is enabled; its owner switches it.
+// One piece of what an actor, a player or a room does. It works while it is enabled, which its owner decides.
 template <class T> class ActorController : public Object {
 public:
     virtual void Init(T* context) { context_ = context; }
@@ -21,7 +21,7 @@ public:
         SetEnable(false);
         context_ = nullptr;
     }
-    virtual void OnEnter() {}   // the owner enters its scene, or leaves it
+    virtual void OnEnter() {}   // called when the owner enters its scene; OnExit() when it leaves it
     virtual void OnExit() {}
     virtual void OnEnable() {}
     virtual void OnDisable() {}
@@ -38,7 +38,8 @@ public:
     void SetOptimize(OptimizeType optimize) { optimize_ = optimize; }
 
 protected:
-    bool enable_ = false;   // one that can't work now may clear it in OnEnable, and gets no OnDisable
+    // OnEnable may clear it if the controller can't work now; OnDisable isn't called then.
+    bool enable_ = false;
 
 private:
     Weak<T> context_;

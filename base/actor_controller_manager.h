@@ -5,16 +5,16 @@
 #include "base/update.h"
 #include <vector>
 
-// The controllers of one actor, player or room, switched together and, to save time, by what their owner is
-// just now: one that rests while its owner is hidden has OptimizeType::Visible. It starts disabled.
+// The controllers of one actor, player or room. Enables them together, and lets some rest to save time, such
+// as those with OptimizeType::Visible while the owner is hidden. Starts disabled.
 template <class T> class TActorControllerManager {
 public:
     using Controller = Ref<ActorController<T>>;
 
     void Init(T* context) { context_ = context; }
 
-    // There is one controller of each class; a second one is refused. A new one works from the next switch
-    // on.
+    // Holds one controller of each class; a second one is refused. A new controller stays disabled until the
+    // next switch.
     bool AddController(const Controller& controller) {
         for (const Controller& held : controllers_)
             if (typeid(*held) == typeid(*controller)) {
@@ -28,27 +28,27 @@ public:
             updating_.push_back({controller, updated});
         return true;
     }
-    template <class C> C* Find() const {   // of exactly that class
+    template <class C> C* Find() const {   // exactly that class, none derived from it
         for (const Controller& held : controllers_)
             if (typeid(*held) == typeid(C)) return static_cast<C*>(held.get());
         return nullptr;
     }
 
-    // The owner enters its scene, or leaves it; all are told, also those that rest.
+    // The owner enters or leaves its scene: notifies all controllers, including disabled ones.
     void OnEnter() {
         ForEach([](ActorController<T>& controller) { controller.OnEnter(); });
     }
     void OnExit() {
         ForEach([](ActorController<T>& controller) { controller.OnExit(); });
     }
-    // Once a frame, steps the controllers that work and implement IUpdate.
+    // Steps the enabled controllers that implement IUpdate; called once per frame.
     void Update(float elapse) {
         if (!enable_) return;
         for (std::size_t i = 0, end = updating_.size(); i < end && i < updating_.size(); ++i)
             if (const Updating one = updating_[i]; one.controller->Enable()) one.step->OnUpdate(elapse);
     }
-    // Calls the controllers that work and implement the step's interface:
-    // Tell(&IEngineHandler::OnEngineObjectChange, o)
+    // Calls the enabled controllers that implement the step's interface:
+    //     Tell(&IEngineHandler::OnEngineObjectChange, o)
     template <class Interface, class... Args, class... Values>
     void Tell(void (Interface::*step)(Args...), Values&&... values) {
         if (!enable_) return;
@@ -71,8 +71,8 @@ public:
             if (controller.Optimize() == OptimizeType::None) controller.SetEnable(true);
         });
     }
-    // Whether what `type` stands for holds: the owner is visible, within the view ... Without it, those rest
-    // that have one of its bits.
+    // Sets whether the owner is visible, within the view ..., depending on `type`. While it isn't, the
+    // controllers that have that bit rest.
     void Optimized(OptimizeType type, bool holds) {
         resting_ = holds ? resting_ & ~unsigned(type) : resting_ | unsigned(type);
         if (!enable_) return;
@@ -93,7 +93,7 @@ public:
     }
 
 private:
-    template <class Step> void ForEach(Step step) {   // which may add some
+    template <class Step> void ForEach(Step step) {   // `step` may add controllers
         for (std::size_t i = 0; i < controllers_.size(); ++i) step(*Controller(controllers_[i]));
     }
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Changes A to Z only, whatever the language of the machine.
+// Converts only A to Z, whatever the machine's language.
 constexpr char ToLower(char c) { return 'A' <= c && c <= 'Z' ? char(c + ('a' - 'A')) : c; }
 inline std::string ToLower(std::string_view text) {
     std::string lower(text);

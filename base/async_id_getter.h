@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// Numbers the requests to load something while the game goes on, from 1000.
+// Numbers asynchronous load requests, starting at 1000.
 class AsyncIDGetter {
 public:
     static std::int32_t Get() { return next_++; }

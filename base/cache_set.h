@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-// Objects that wait their turn, each once; the first that came goes first.
+// A queue that holds each object only once; first in, first out.
 template <class T> class CacheSet {
 public:
     int Count() const noexcept { return int(list_.size()); }
@@ -19,7 +19,7 @@ public:
     }
     Ref<T> Peek() const { return (*this)[0]; }
     void Remove(const Ref<T>& object) { std::erase(list_, object); }
-    // Disposes all that it holds.
+    // Disposes of all objects in it.
     void Dispose() {
         for (const auto& object : std::exchange(list_, {})) object->Dispose();
     }

@@ -1,6 +1,6 @@
 #pragma once
 #include <string>
 
-// Who called, the nearest first, a line each, as crash reports read it: "at MobaRoom.Room.Enter (int)". Where
-// the program carries no names, the place in it: "at client.0x1f3a ()".
+// The callers, innermost first, one per line, in the format of the crash reports: "at MobaRoom.Room.Enter
+// (int)". Where the program has no symbols, the address: "at client.0x1f3a ()".
 std::string CallStack();

@@ -13,12 +13,12 @@ template <class C, class R, class... Args, R (C::*M)(Args...) const> struct Meth
     using Arguments = std::tuple<Args...>;
 };
 
-// What an event's handler is called with: see EventArg, which has one.
+// Extracts the value that a handler expects from the event's argument; specialized for EventArg.
 template <class Argument, class T> struct Unpack;
 
-// A method bound to an object: 16 bytes, no allocation. It doesn't keep its object alive, except while it is
-// being called; with its object gone or destroyed it is empty. Two are equal that call the same method of the
-// same object. The method may also be one without arguments.
+// A method bound to an object: 16 bytes, no allocation. It keeps its object alive only during a call, and
+// tests false once the object is gone or destroyed. Two callbacks are equal if they call the same method of
+// the same object. The method may also take no arguments.
 template <class Signature> class Callback;
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
@@ -33,7 +33,7 @@ public:
                 return (static_cast<Class*>(target)->*Method)(static_cast<Args&&>(args)...);
             else if constexpr (std::is_invocable_v<decltype(Method), Class*>)
                 return (static_cast<Class*>(target)->*Method)();
-            else {   // the value of the last argument
+            else {   // passes the value held by the last argument
                 using Wanted =
                     std::remove_cvref_t<std::tuple_element_t<0, typename MethodOf<Method>::Arguments>>;
                 const auto& last = std::get<sizeof...(Args) - 1>(std::tie(args...));
@@ -73,8 +73,8 @@ template <auto Method> struct Bound {
 // level.AddListener(bind<&Panel::OnLevel>(this));
 template <auto Method> Bound<Method> bind(typename MethodOf<Method>::Class* object) { return {object}; }
 
-// An object that listens by implementing an interface, held as a callback holds its object. Any object that
-// implements it converts: actor.Alive.AddListener(this).
+// Refers to an object that listens by implementing an interface; like a callback, it keeps the object alive
+// only during a call. Any object that implements the interface converts: actor.Alive.AddListener(this).
 template <class Interface> class ListenerRef {
 public:
     ListenerRef() = default;
@@ -87,7 +87,7 @@ public:
         Interface* listener;
         Interface* operator->() const noexcept { return listener; }
     };
-    // The object lives on until the call has returned.
+    // Keeps the object alive until the call has returned.
     Alive operator->() const {
         Ref<Object> object = object_.get();
         if (!object) [[unlikely]]

@@ -4,7 +4,7 @@
 
 // "GameUI.UIRoot", for logs: ClassName(typeid(*panel)).
 std::string ClassName(const std::type_info& type);
-// "UIRoot": what files and lists call a class that is registered.
+// "UIRoot": the name of a registered class in files and lists.
 std::string ShortClassName(const std::type_info& type);
-// A linker's symbol as it was written: "GameUI::UIRoot::Init()".
+// Demangles a linker symbol: "GameUI::UIRoot::Init()".
 std::string ReadableSymbol(const char* symbol);

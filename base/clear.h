@@ -1,6 +1,6 @@
 #pragma once
 
-// What can be made as good as new: pooled objects, and data that belongs to the account that was logged in.
+// Can be reset to its initial state: pooled objects, and data of the account that was logged in.
 struct IClear {
     virtual void Clear() = 0;
 
@@ -8,7 +8,7 @@ protected:
     ~IClear() = default;
 };
 
-// Data that a reload of the game's files concerns.
+// Data that may have to be loaded again when the game's files are reloaded.
 struct IReLoad {
     virtual bool NeedLoad() const = 0;
 

@@ -1,14 +1,15 @@
 #pragma once
 #include "base/callback.h"
 
-// The object that a view shows. Setting another lets go of the one before and then takes up the new one.
+// The object that a view shows. Setting another one calls onRemove for the old object, then onSet for the new
+// one.
 //
 //     TContext<Summoner> friend_{bind<&Row::OnSetFriend>(this), bind<&Row::OnRemoveFriend>(this)};
 template <class T> class TContext {
 public:
     using Step = Callback<void(T*)>;
 
-    // Without the filter, setting the object that it already holds lets go of it and takes it up again.
+    // Without the filter, setting the same object again calls both steps, too.
     TContext(Step onSet, Step onRemove, bool filterSameValue = true)
         : onSet_(std::move(onSet)), onRemove_(std::move(onRemove)), filterSameValue_(filterSameValue) {}
 

@@ -1,5 +1,5 @@
 #pragma once
-// For benchmarks: counts every allocation of the program. One of its sources includes this.
+// For benchmarks: counts every allocation of the program. Include it in exactly one source.
 #include <cstddef>
 
 inline std::size_t allocations = 0;

@@ -5,8 +5,8 @@
 #include <memory>
 #include <optional>
 
-// One number of a battle actor, such as its hit points. It is what was last written: the limits are numbers
-// of their own.
+// One number of a battle actor, such as its hit points. It doesn't check any limits: these are separate
+// numbers.
 class RangedDecoratedData {
 public:
     explicit RangedDecoratedData(int dataType) : data_(0, dataType) {}
@@ -21,19 +21,19 @@ public:
 
     void AddDataChangeListener(const ListenerRef<IDataEvent>& handler) { data_.AddListener(handler); }
     void RemoveDataChangeListener(const ListenerRef<IDataEvent>& handler) { data_.RemoveListener(handler); }
-    void Clear() { data_.Clear(); }   // 0 and no listeners, telling nobody
+    void Clear() { data_.Clear(); }   // sets 0 and removes the listeners without notifying them
 
 private:
     DataNotifier data_;
 };
 
-// The numbers of one battle actor by their type. What it doesn't hold, it answers with false and leaves
-// alone.
+// The numbers of one battle actor by type. Functions return false, or no value, for a type that it doesn't
+// hold.
 class DecorateDataGroup {
 public:
     using Data = std::unique_ptr<RangedDecoratedData>;
 
-    // The first of a type stays.
+    // Keeps the existing data if there is already some of that type.
     void AddData(int type, Data data) { datas_.try_emplace(type, std::move(data)); }
     RangedDecoratedData* GetData(int type) const {
         const auto found = datas_.find(type);
@@ -58,7 +58,7 @@ public:
     bool RemoveDataChangeListener(int type, const ListenerRef<IDataEvent>& handler) {
         return With(type, [&](auto& data) { data.RemoveDataChangeListener(handler); });
     }
-    // Only what the other group holds too.
+    // Copies only the types that the other group also holds.
     void CopyValueTo(DecorateDataGroup& other) const {
         for (const auto& [type, data] : datas_) other.ModifyCurrentValue(type, data->CurrentValue());
     }
@@ -73,7 +73,7 @@ private:
     std::map<int, Data> datas_;
 };
 
-// A value worked out from a base and a current one by a calculation with a third, fixed number.
+// Calculates a value from a base value, a current value and a fixed number.
 class DataValueComponent {
 public:
     using Calculation = std::function<int(int iBase, int iCurValue, int iCalNum)>;

@@ -19,7 +19,7 @@ TEST(DataValues, TellTheirTypeAndTheNewAndOldValue) {
     EXPECT_TRUE(hero.AddDataChangeListener(Mana, bar.get()));
     hero.IncCurrentValue(Mana);
     hero.ModifyCurrentValue(Mana, 8);
-    hero.AddData(Mana, RangedDecoratedData::Create(Mana));   // the first stays
+    hero.AddData(Mana, RangedDecoratedData::Create(Mana));   // the first one of a type stays
     EXPECT_EQ(hero.GetValue(Mana), 8);
 
     copy.ModifyCurrentValue(Gold, 9);

@@ -4,19 +4,19 @@
 #include <string>
 #include <string_view>
 
-// What a calendar and a wall clock show, to the millisecond; it knows no time zone.
-// Calculate with it by the durations of std::chrono: day + std::chrono::days(6), end - now < 24h.
+// A calendar date and time of day, to the millisecond, without a time zone.
+// Calculate with the durations of std::chrono: day + std::chrono::days(6), end - now < 24h.
 class DateTime {
 public:
     using Duration = std::chrono::milliseconds;
 
     DateTime() : DateTime(1, 1, 1) {}   // the earliest
-    // Throws std::out_of_range when there is no such day or time, or its year has more than four digits.
+    // Throws std::out_of_range if that date or time doesn't exist, or the year has more than four digits.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static DateTime Latest() { return {9999, 12, 31, 23, 59, 59}; }
 
-    // What the device's clock shows now, and showed or will show so many seconds after 1970-01-01 00:00 UTC;
-    // and back to those seconds.
+    // The device's local time: now, or a number of seconds after 1970-01-01 00:00 UTC. Stamp() converts back
+    // to these seconds.
     static DateTime Now();
     static DateTime FromStamp(std::int64_t seconds);   // throws std::out_of_range
     std::int64_t Stamp() const;
@@ -35,8 +35,8 @@ public:
     Duration operator-(DateTime other) const { return time_ - other.time_; }
     auto operator<=>(const DateTime&) const = default;
 
-    // The text of it, by a pattern of yyyy yy MM M dd d HH H hh h (of twelve) mm m ss s fff; the rest stands
-    // for itself, and 'so' do letters between quotes.
+    // Formats it by a pattern of yyyy yy MM M dd d HH H hh h (12 hours) mm m ss s fff. Anything else is
+    // copied, and so are letters between single quotes.
     std::string ToString(std::string_view pattern) const;
 
 private:

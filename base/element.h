@@ -4,9 +4,9 @@
 #include <iterator>
 #include <type_traits>
 
-// What the containers have in common about their elements.
+// Helpers that all containers share.
 
-// Whether two elements count as the same: values by value, objects by their own Equals if they have one.
+// Whether two elements are equal: by value, or by the objects' own Equals if they have one.
 template <class T> bool SameElement(const T& a, const T& b) {
     if constexpr (std::floating_point<T>)
         return a == b || (a != a && b != b);
@@ -24,8 +24,8 @@ concept Walkable = requires(T& items) {
     std::end(items);
 };
 
-// What a walk gives for each element: values where they are, objects held for their turn, since they may
-// remove themselves in it.
+// What a loop gets for each element: a reference to a value, but a Ref to an object, since the object may
+// remove itself within the loop.
 template <class T> struct Turn {
     using Type = T&;
 };
@@ -36,7 +36,7 @@ template <class T> struct Turn<const Ref<T>> {
     using Type = Ref<T>;
 };
 
-// Whether a function was left out: a std::function, a Callback or a pointer that is empty.
+// Whether a function is missing: an empty std::function, Callback or pointer.
 template <class Function> bool IsMissing(const Function& function) {
     if constexpr (std::is_constructible_v<bool, const Function&>)
         return !static_cast<bool>(function);

@@ -7,8 +7,8 @@
 #include <type_traits>
 #include <typeinfo>
 
-// The one argument of an integer event, 16 bytes: nothing, a small value of any exact type (int and int64
-// differ, and so do an enumeration and its number), a text, a shared object, or a record that lives for the
+// The one argument of an event, 16 bytes: nothing, a small value of an exact type (int and int64 differ, and
+// so do an enumeration and its number), a text, a shared object, or a record that only lives as long as the
 // call.
 class EventArg {
 public:
@@ -30,9 +30,9 @@ public:
     template <class T> EventArg(Ref<T>&& object) : EventArg(object.get()) { object = nullptr; }
     template <class T>
         requires(!std::is_base_of_v<Object, T>)
-    EventArg(T*) = delete;   // a plain record goes in by Record()
+    EventArg(T*) = delete;   // pass plain records by Record()
 
-    // Listeners may change it and must not keep it.
+    // Listeners may change the record, but must not keep a pointer to it.
     template <class T> static EventArg Record(T& record) noexcept { return {&here<T>, {.record = &record}}; }
 
     EventArg(const EventArg& other) noexcept : type_(other.type_), value_(other.value_) { Keep(); }
@@ -48,7 +48,7 @@ public:
 
     explicit operator bool() const noexcept { return type_; }
 
-    // What it holds if it is exactly a T (an object: a T or derived from it), else null.
+    // The value if it is exactly a T (for objects: a T or derived from it), else null.
     template <class T> auto As() const noexcept {
         if constexpr (std::is_base_of_v<Object, T>)
             return type_ == &counted<Object> ? dynamic_cast<T*>(value_.object) : nullptr;
@@ -61,7 +61,7 @@ public:
     }
 
 protected:
-    // A record that belongs to the argument and its copies.
+    // Makes an argument that owns the record, together with its copies.
     template <class T> static EventArg Box(T record) {
         return {&counted<T>, {.object = new Boxed<T>(std::move(record))}};
     }
@@ -71,7 +71,8 @@ private:
         explicit Boxed(T r) : record(std::move(r)) {}
         T record;
     };
-    // The address of one of these tells the type, and its value whether an object is to be counted.
+    // The address of one of these identifies the type; its value says whether an object is to be
+    // reference-counted.
     template <class T> static constexpr bool here = false;
     template <class T> static constexpr bool counted = true;
     union Value {
@@ -91,8 +92,8 @@ private:
 };
 static_assert(sizeof(EventArg) == 16);
 
-// Handlers may take the argument's value itself: void OnDeleted(const std::string& uid). One of another type
-// is a mistake of the raiser, which the log tells; without one they aren't called.
+// Handlers may take the argument's value itself: void OnDeleted(const std::string& uid). They aren't called
+// without an argument, nor with one of another type, which is the raiser's mistake and logged.
 void TellWrongArgument(const std::type_info& wanted);
 template <class Argument, class T> struct Unpack;
 template <class T> struct Unpack<EventArg, T> {
@@ -102,15 +103,15 @@ template <class T> struct Unpack<EventArg, T> {
         return value;
     }
 };
-template <class T> struct Unpack<EventArg, Ref<T>> {   // for handlers that keep it
+template <class T> struct Unpack<EventArg, Ref<T>> {   // for handlers that keep the object
     static std::optional<Ref<T>> From(const EventArg& argument) {
         T* const object = Unpack<EventArg, T>::From(argument);
         return object ? std::optional<Ref<T>>(object) : std::nullopt;
     }
 };
 
-// An argument that stays whole until it is used, for an event that is raised later or by another thread. It
-// takes a record by value; what it takes must be moved there if the thread goes on.
+// An argument that owns its value, for events that are raised later or by another thread. It takes records by
+// value. If the raising thread goes on, it must move the value in.
 //
 //     RaiseAsyncEvent(REPORT_EXCEPTION, ReportArgs{.message = what});
 class OwnedEventArg : public EventArg {

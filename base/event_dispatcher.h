@@ -4,17 +4,17 @@
 #include "base/listeners.h"
 #include <unordered_map>
 
-// Who hears an event: a callback, or an object that takes all its events in one place.
+// Listeners of events: callbacks, or objects that handle all their events in one place.
 using EventHandler = Callback<void(const EventArg& sender, const EventArg& e)>;
 struct IEventHandler {
     virtual void OnEvent(int EventID, const EventArg& sender, const EventArg& e) = 0;
 };
 
-// Events by number, for those who listen to that number. A raise returns when every listener has been called;
-// an error of one reaches the raiser, and the rest are not called.
+// Events by number. RaiseEvent returns after all listeners of that number have been called. An exception from
+// one of them reaches the raiser, and the rest are not called.
 template <class Listener> class EventDispatcher {
 public:
-    // Makes room before play starts, so that the first listener needs none.
+    // Adds the event before play starts, so that its first listener needs no allocation.
     void PreCacheListener(int eventID) { events_.try_emplace(eventID); }
     void AddListener(int eventID, const Listener& listener) { events_[eventID].Add(listener); }
     void RemoveListener(int eventID, const Listener& listener) {

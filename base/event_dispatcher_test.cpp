@@ -48,7 +48,7 @@ TEST(EventDispatcher, HandlersTakeTheValueOfTheArgument) {
     bus.RaiseEvent(2, {}, EventArg::Record(damage));
     bus.RaiseEvent(3, {}, hero);
     bus.RaiseEvent(4, {}, 7);
-    bus.RaiseEvent(4, {}, "seven");   // told, not heard
+    bus.RaiseEvent(4, {}, "seven");   // wrong type: logged, and the handler isn't called
     bus.RaiseEvent(4, {});
     EXPECT_EQ(hearer->heard, "uid 30hero7");
     EXPECT_EQ(hearer->kept, hero);

@@ -11,14 +11,15 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-// For one source of a test program: takes the place of the calls that change files, and lets the n-th fail.
+// Include it in one source of a test program: replaces the calls that change files, and makes the n-th one
+// fail.
 //
 //     callsUntilFailure = 3;
-//     killedThere = true;   // or ends the program in the middle of it
+//     killedThere = true;   // or kills the program at that call
 namespace {
 std::atomic<int> callsUntilFailure = 0;
-std::string watched;   // only below this folder
-std::string failed;    // what did
+std::string watched;   // only calls below this folder fail
+std::string failed;    // the path whose call failed
 bool killedThere = false;
 
 template <class Call> Call* Real(const char* name) { return reinterpret_cast<Call*>(dlsym(RTLD_NEXT, name)); }

@@ -3,7 +3,7 @@
 #include <ctime>
 #include <string>
 
-// While it lives, the device stands in that time zone, such as "Europe/Berlin". For tests.
+// Puts the device into a time zone, such as "Europe/Berlin", for as long as it lives. For tests.
 class FakeZone {
 public:
     explicit FakeZone(const std::string& name) { Set(name); }

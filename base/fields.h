@@ -6,8 +6,8 @@
 #include <type_traits>
 #include <vector>
 
-// Field tables: a record's fields are listed once, and everything that reads, writes, clears or copies such
-// records by name goes by that list: messages, configuration assets, layouts, behaviour trees.
+// Field tables: a record lists its fields once, and everything that reads, writes, clears or copies such
+// records by name uses that list: messages, configuration assets, layouts, behavior trees.
 //
 //     struct HeroRow {                        // hero_row.h
 //         int id = 0;
@@ -33,9 +33,9 @@ enum class Kind : std::uint8_t {
     F32,
     F64,
     String,      // std::string
-    MaybeText,   // differs from String in that it may be missing
-    Enum,        // of 32 bits
-    Value,       // a small value with a text form of its own: a vector, a colour
+    MaybeText,   // a text that may be missing
+    Enum,        // 32 bits
+    Value,       // a small value with its own text form: a vector, a color
     Link,        // Ref or Weak to another object of the same asset
     Record,
     List,   // std::vector of any of these
@@ -46,80 +46,80 @@ struct EnumText {
     std::int32_t value;
 };
 
-// "Name->id:5" for logs; empty if no text has that value.
+// "Name->id:5" for logs; empty if that value has no name.
 std::string IdString(std::span<const EnumText> texts, std::int32_t id);
 
 struct ListOps {
     std::size_t (*size)(const void* list);
-    void* (*add)(void* list);   // the new element
+    void* (*add)(void* list);   // returns the new element
     const void* (*at)(const void* list, std::size_t index);
     void (*dropLast)(void* list);
     void (*clear)(void* list);
 };
 struct ValueOps {
     static constexpr std::size_t maxSize = 64;
-    bool (*parse)(std::string_view text, void* value);   // false: not such a value, which is then unchanged
+    bool (*parse)(std::string_view text, void* value);   // false: invalid text, `value` is unchanged
     std::string (*print)(const void* value);
     void (*copy)(void* to, const void* from);
 };
 struct LinkOps {
-    bool (*set)(void* link, Object* target);   // false: the target is of another class
+    bool (*set)(void* link, Object* target);   // false: the target has another class
     Object* (*get)(const void* link);
 };
 
-// How a member's type is stored; shapeOf<T> is the one of T.
+// Describes how a type is stored; shapeOf<T> is the one of T.
 struct Shape {
     Kind kind;
-    const Record* record = nullptr;   // of a Record
-    const Shape* element = nullptr;   // of a List
+    const Record* record = nullptr;   // for Kind::Record
+    const Shape* element = nullptr;   // for Kind::List
     const ListOps* list = nullptr;
-    std::span<const EnumText> (*texts)() = nullptr;   // of an Enum whose values have names
+    std::span<const EnumText> (*texts)() = nullptr;   // for Kind::Enum, if its values have names
     const ValueOps* value = nullptr;
     const LinkOps* link = nullptr;
 };
 
 struct Field {
-    const char* key;    // as it is written in files and messages
-    const char* name;   // the member's, for errors
+    const char* key;    // its name in files and messages
+    const char* name;   // the member's name, for errors
     const Shape* shape;
     std::uint16_t at;             // offset of the member
-    std::uint16_t has = 0xFFFF;   // offset of its flag "was there", if it has one
+    std::uint16_t has = 0xFFFF;   // offset of the flag that says whether it was present; 0xFFFF: none
     std::uint8_t keyLength = 0;
-    std::uint8_t number = 0;   // in wire messages
+    std::uint8_t number = 0;   // its number in wire messages
     bool required = false;
-    bool lone = false;          // a list that may also come as its only element, without brackets
+    bool lone = false;          // a list that may also be written as a single element, without brackets
     bool readonly = false;      // never written
-    std::uint16_t width = 0;    // in fixed messages: bytes of a text, places of a list
-    std::int32_t cleared = 0;   // what clearing sets a number or enumeration to
+    std::uint16_t width = 0;    // in fixed messages: bytes of a text, elements of a list
+    std::int32_t cleared = 0;   // value of a number or enumeration after clearing
 };
 
 struct Record {
     const char* name;
-    const Record* base;   // whose fields come first, or none
+    const Record* base;   // its fields come first; null if there is none
     std::span<const Field> fields;
 
-    const Field* Find(std::string_view key) const;   // also among the base's, own ones first
+    const Field* Find(std::string_view key) const;   // searches its own fields first, then the base's
 };
 
-// Where a record keeps that field.
+// The address of a field within a record.
 inline void* At(void* record, const Field& field) { return static_cast<char*>(record) + field.at; }
 inline const void* At(const void* record, const Field& field) {
     return static_cast<const char*>(record) + field.at;
 }
 
-// A value from text, as people write it in layouts and settings: numbers, true or false, enumerations by name
-// or number, texts as they stand, vectors and colours, lists with blanks or ; between their elements (or
-// commas, where an element has none). False when it isn't such a value, which is then unchanged;
-// without a `value` it only tells that.
+// Parses a value as people write it in layouts and settings: numbers, true or false, enumerations by name or
+// number, plain texts, vectors and colors, lists with blanks or ; between their elements (or commas, if the
+// elements contain none). Returns false for an invalid text, and leaves `value` unchanged; if `value` is
+// null, it only checks the text.
 bool ParseField(const Shape& shape, std::string_view text, void* value);
-// A value that ParseField reads back. Not of records and links.
+// The text that ParseField reads back. Not for records and links.
 std::string PrintField(const Shape& shape, const void* value);
 
 void CopyField(const Shape& shape, void* to, const void* from);
-void CopyFields(const Record& record, void* to, const void* from);   // with those of its base
+void CopyFields(const Record& record, void* to, const void* from);   // including those of its base
 
-// Numbers become what their field names (else 0), texts and lists empty, records inside are cleared. What
-// else there is stays, and so do the flags that tell what was there.
+// Sets numbers to their field's `cleared` value (0 by default), empties texts and lists, and clears records
+// inside. Everything else stays, including the flags that say which fields were present.
 void ClearFields(const Record& record, void* fields);
 
 // Calls `use` with the Type of a number, an enumeration, a flag or a text.
@@ -144,7 +144,7 @@ template <class Use> auto WithType(Kind kind, const Use& use) {
     }
 }
 
-// A small value type gives its text form by these three, found by their argument.
+// A small value type gets its text form from these two functions, found by their argument.
 //     bool ParseValue(std::string_view, Vector3&);   std::string PrintValue(const Vector3&);
 template <class T>
 concept TextValue = requires(std::string_view text, T& value) {
@@ -176,7 +176,7 @@ template <> struct ShapeOf<double> : PlainShape<Kind::F64> {};
 template <> struct ShapeOf<std::string> : PlainShape<Kind::String> {};
 template <> struct ShapeOf<MaybeText> : PlainShape<Kind::MaybeText> {};
 
-// Names of an enumeration's values, where it has them: std::span<const EnumText> EnumTexts(MyEnum);
+// An enumeration may name its values: std::span<const EnumText> EnumTexts(MyEnum);
 template <class T>
     requires std::is_enum_v<T>
 struct ShapeOf<T> {
@@ -236,7 +236,7 @@ template <class Base> constexpr const Record* BaseFields() {
         return &Base::fields;
 }
 
-// Stands in the class, public.
+// Belongs in the class's public part.
 #define HAS_FIELDS                                                                                           \
     struct FieldList;                                                                                        \
     static const ::Record fields

@@ -9,7 +9,7 @@ using Json = rapidjson::Value;
 
 std::string_view TextOf(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
 
-// What didn't fit; the levels that it passes on its way out add where.
+// What didn't fit. Each level that it passes on its way out adds its place.
 struct Mismatch {
     std::string wanted, path;
     const char* line = nullptr;   // the innermost key, in the text
@@ -23,7 +23,7 @@ struct Mismatch {
     throw Mismatch{fmt::format("takes {}, not {}", wanted, shown), {}};
 }
 
-// "1,2,3" of {"x": 1, "y": 2, "z": 3} or [1, 2, 3].
+// "1,2,3" from {"x": 1, "y": 2, "z": 3} or [1, 2, 3].
 std::string Joined(const Json& json) {
     std::string text;
     const auto add = [&](const Json& number) {
@@ -36,7 +36,7 @@ std::string Joined(const Json& json) {
     return text;
 }
 
-// Without a value they only check that the JSON fits.
+// If `record` or `value` is null, these functions only check that the JSON fits.
 void Set(const Record& fields, void* record, const Json& json);
 
 template <class T> void SetPlain(void* value, const Json& json) {
@@ -146,7 +146,7 @@ void Put(const Shape& shape, const void* value, Writer& out) {
 
 void ReadJson(const Record& fields, void* record, std::string_view text, std::string_view file) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    std::string parsed(text);   // the keys of the document stay in it, and tell their lines
+    std::string parsed(text);   // the document's keys point into it, and give their line numbers
     const auto fail = [&](std::size_t at, std::string_view what) {
         const auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(at), '\n');
         throw JsonError(fmt::format("{}:{}: {}", file, line, what));

@@ -44,7 +44,7 @@ FIELDS(All, FIELD(flag), FIELD(small), FIELD(real), FIELD(text), FIELD(side), FI
 
 TEST(Fields, ValuesFromText) {
     struct {
-        const char *key, *text, *back;   // no `back`: refused
+        const char *key, *text, *back;   // no `back`: the text is refused
     } rows[] = {{"flag", "true", "true"},   {"flag", "yes", nullptr},       {"small", "255", "255"},
                 {"small", "256", nullptr},  {"small", "-1", nullptr},       {"small", "1x", nullptr},
                 {"real", "0.1", "0.1"},     {"real", "inf", nullptr},       {"text", " a b ", " a b "},

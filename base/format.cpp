@@ -2,7 +2,7 @@
 #include <charconv>
 
 namespace {
-// A number in the decimal digits that people go by: 0.digits * 10^point.
+// A number in the decimal digits that people see: 0.digits * 10^point.
 struct Decimal {
     bool negative = false;
     int point = 0, count = 0;
@@ -20,7 +20,7 @@ struct Decimal {
             if (*at != '.') digits[count++] = *at;
         Trim();
     }
-    // Halves go away from zero, as people count.
+    // Rounds halves away from zero, as people do.
     void Round(int decimals) {
         const int kept = point + decimals;
         if (kept >= count) return;
@@ -51,7 +51,7 @@ private:
 
 struct Number {
     double value;
-    int precision;   // the digits that count
+    int precision;   // significant digits
 };
 Number Real(double value) { return {value, 15}; }
 Number Real(float value) { return {value, std::abs(value) < 1e7f ? 7 : 15}; }
@@ -143,7 +143,7 @@ void AppendNumber(std::string& out, auto value, std::string_view spec) {
     case 'X':
     case 'x':
         if constexpr (integer) {
-            // A small negative number was one of 32 bits.
+            // A small negative number came from a 32-bit type.
             const bool narrow = value < decltype(value)(0) && std::int64_t(value) >= INT32_MIN;
             const std::size_t start = out.size();
             AppendInteger(out, narrow ? std::uint32_t(value) : std::uint64_t(value), 16, width);

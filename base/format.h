@@ -5,13 +5,13 @@
 #include <stdexcept>
 #include <variant>
 
-// What a placeholder can show. An enumeration shows its number; give its name as a text instead.
+// The values that a placeholder can show. An enumeration shows its number; pass its name as text instead.
 using FormatValue =
     std::variant<std::monostate, bool, std::int64_t, std::uint64_t, float, double, std::string_view>;
 
 struct FormatArg {
-    template <std::same_as<bool> T> FormatArg(T v) : value(v) {}   // no pointers
-    FormatArg(char) = delete;                                      // a text of one character instead
+    template <std::same_as<bool> T> FormatArg(T v) : value(v) {}   // accepts no pointers
+    FormatArg(char) = delete;                                      // pass a text of one character instead
     FormatArg(float v) : value(v) {}
     FormatArg(double v) : value(v) {}
     template <std::signed_integral T> FormatArg(T v) : value(std::int64_t(v)) {}
@@ -34,16 +34,16 @@ struct FormatError : std::invalid_argument {
     using invalid_argument::invalid_argument;
 };
 
-// Appends `pattern` to `out` with its placeholders replaced; {{ is a brace. Throws FormatError at the first
-// placeholder that is malformed or has no argument.
+// Appends `pattern` to `out` with its placeholders replaced; {{ stands for a brace. Throws FormatError at the
+// first placeholder that is malformed or has no argument.
 //
-//     {0}      as people write it; of a float 7 digits count, of a double 15
-//     {0,5}    at least five characters, {0,-5} with the blanks behind
+//     {0}      the plain value; a float with up to 7 digits, a double with up to 15
+//     {0,5}    at least five characters, padded on the left; {0,-5} on the right
 //     {0:D2}   at least two digits           {0:F1}  one decimal        {0:P0}    0.12 as 12 %
-//     {0:X4}   hexadecimal, x in small       {0:0.0#}, {0:#,##0}        digits that must and that may stand
+//     {0:X4}   hexadecimal, x in lower case  {0:0.0#}, {0:#,##0}        required (0) and optional (#) digits
 void AppendFormat(std::string& out, std::string_view pattern, std::initializer_list<FormatArg> args);
 
-// The formatter of the whole client, on any thread.
+// The client's only formatter. Any thread may call it.
 template <class... A> std::string Format(std::string_view pattern, const A&... args) {
     std::string out;
     AppendFormat(out, pattern, {FormatArg(args)...});

@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
-// The formatter runs for almost every label and log line; the C++ one stands beside it as the yardstick.
+// The formatter runs for almost every label and log line; the standard C++ one serves as the yardstick.
 template <class Make> static void Run(benchmark::State& state, Make make) {
     int seconds = 0;
     for (auto _ : state) benchmark::DoNotOptimize(make(++seconds));

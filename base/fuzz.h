@@ -2,14 +2,15 @@
 #include <string_view>
 #include <vector>
 
-// A reader of bytes from outside, for the fuzzer: whatever the bytes are, it must not crash, hang or leak.
+// A function that reads bytes from outside, for the fuzzer: whatever the bytes are, it must not crash, hang
+// or leak.
 //
 //     FUZZ(JsonMessages) {   // in net/messages_fuzz.cpp
 //         try { message.Deserialize(bytes); } catch (const std::exception&) {}
 //     }
 //
-// `tools/fuzz net JsonMessages 600` looks for bytes that do harm; what net/corpus/JsonMessages/ holds is also
-// read by every run of the tests.
+// `tools/fuzz net JsonMessages 600` searches 600 seconds for bytes that do harm. Every test run also reads
+// the files in net/corpus/JsonMessages/.
 struct FuzzTarget {
     using Read = void (*)(std::string_view bytes);
     FuzzTarget(const char* n, Read r) : name(n), read(r) { All().push_back(this); }

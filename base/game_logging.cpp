@@ -64,7 +64,8 @@ void Configure(const std::string& document, const std::string& folder) {
             EngineError("{0}: {1}", configuration, error.what());
         }
     }
-    static auto& all = *new std::vector<std::unique_ptr<spdlog::logger>>;   // any thread may still write
+    // Never destroyed: any thread may still write.
+    static auto& all = *new std::vector<std::unique_ptr<spdlog::logger>>;
     spdlog::logger& made =
         *all.emplace_back(std::make_unique<spdlog::logger>("Release", sinks.begin(), sinks.end()));
     made.set_pattern("%Y-%m-%d %H:%M:%S.%e %L %t %v");

@@ -4,9 +4,8 @@
 #include <exception>
 #include <functional>
 
-// The client's log, "game.log", and its fatal reports. Any thread may log.
-// A message alone is written as it stands; with arguments it is a pattern for Format(), with an error the
-// error's text follows it.
+// The client's log, "game.log", and its fatal reports. Any thread may log. A message alone is written as it
+// is; with arguments it is a pattern for Format(); an exception's text is appended to it.
 class GameLogging {
 public:
     template <class... A> static void Debug(std::string_view message, const A&... args) {
@@ -22,8 +21,8 @@ public:
         Log(Level::Error, message, args...);
     }
 
-    // A numbered fault for the crash reports. It stands in the log only where the reporter writes it there,
-    // as a desktop's does.
+    // Sends a numbered error to the crash reports. It appears in the log only if the reporter writes it
+    // there, as the one on desktops does.
     template <class... A> static void Fatal(int code, std::string_view message, const A&... args) {
         Report(code, message, {FormatArg(args)...}, false);
     }
@@ -33,14 +32,14 @@ public:
     }
     static void Fatal(std::string_view message, const std::exception& error);
 
-    struct Services {   // of the layers above; each may be missing
-        std::function<MaybeText(const std::string& path)> readFile;        // of the packages
-        std::function<int(const std::string& key, int missing)> readInt;   // of the key-value store
+    struct Services {   // provided by the layers above; each may be missing
+        std::function<MaybeText(const std::string& path)> readFile;        // from the packages
+        std::function<int(const std::string& key, int missing)> readInt;   // from the key-value store
         std::function<void(const std::string& key, int value)> writeInt;
-        std::string folder;   // where the log files go
+        std::string folder;   // where the log files are written
     };
-    // Opens the log files that the packages' "XML/LogConfig.xml" names. Until then, and without that file,
-    // everything goes to the engine's log.
+    // Opens the log files listed in "XML/LogConfig.xml" in the packages. Before that, and without that file,
+    // everything is written to the engine's log.
     //
     //     <log level="Info">
     //       <file name="{LogName}" maxKB="2048" keep="3"/>          game.log, game.1.log, game.2.log ...
@@ -48,11 +47,12 @@ public:
     //       <console/>
     //     </log>
     static void Init(const Services& services);
-    static void Close();   // from now on lines go to the engine's log, as before it
-    // How often the program had been started before, as it stands in the names of the log files.
+    static void Close();   // lines are written to the engine's log again
+    // How often the program was started before; part of the log files' names.
     static int LogTimes();
 
-    // Where fatal reports go, on the thread that makes them. Until it is known: to the engine's log.
+    // Receives fatal reports, on the thread that makes them. Until one is set, they are written to the
+    // engine's log.
     using Reporter =
         std::function<void(const std::string& name, const std::string& text, const std::string& stack)>;
     static void SetReporter(Reporter reporter);

@@ -10,7 +10,7 @@ namespace {
 namespace fs = std::filesystem;
 using Lines = std::vector<std::string>;
 
-// Log files in a folder of their own; afterwards the log goes to the engine's again.
+// Writes log files into a folder of its own; afterwards lines go to the engine's log again.
 struct GameLoggingTest : testing::Test {
     const fs::path folder = fs::temp_directory_path() / ("game_logging_test." + std::to_string(getpid()));
     int stored = 0;

@@ -29,7 +29,7 @@ void BaseTime::Tick() {
     elapse_ = int(reading - lastTick_);
     lastTick_ = reading;
     now_ += elapse_;
-    // Alarms that are set meanwhile are part of this tick.
+    // Alarms that are added meanwhile take part in this tick.
     for (std::size_t i = 0; i < alarms_.size(); ++i) Ref<Alarm>(alarms_[i])->Update(elapse_);
     std::erase_if(alarms_, [](const Ref<Alarm>& alarm) { return !alarm->Enable(); });
 }

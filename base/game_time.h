@@ -3,12 +3,12 @@
 #include <cstdint>
 #include <vector>
 
-// Calls back once, when so much time has passed on its clock; see BaseTime::AddAlarm.
+// Calls back once, after a given time on its clock; see BaseTime::AddAlarm.
 class Alarm final : public Object {
 public:
     Alarm(std::int64_t time, Callback<void(Alarm&)> invoke) : left_(-time), invoke_(std::move(invoke)) {}
 
-    bool Enable() const { return enable_; }       // still waiting, or in its call
+    bool Enable() const { return enable_; }       // still waiting, or calling back just now
     bool Expired() const { return expired_; }     // it has fired
     std::int64_t Left() const { return left_; }   // negative while it waits
     void Off() { enable_ = false; }
@@ -27,26 +27,26 @@ public:
     virtual ~BaseTime() = default;
 
     std::int64_t Now() const { return now_; }
-    int Elapse() const { return elapse_; }   // between the last two ticks
-    int Frame() const { return frame_; }     // ticks since it was set
+    int Elapse() const { return elapse_; }   // milliseconds between the last two ticks
+    int Frame() const { return frame_; }     // ticks since the clock was set
 
-    void Init();                                                    // begins again at 0, without alarms
-    virtual void Calibration(std::int64_t time) { Set(time, 0); }   // sets Now(); alarms go on as before
-    virtual void Update();   // a tick; the first one after a pause covers all of it
+    void Init();                                                    // restarts at 0 and removes all alarms
+    virtual void Calibration(std::int64_t time) { Set(time, 0); }   // sets Now(); alarms are not affected
+    virtual void Update();   // makes a tick; the first one after a pause covers all of it
     void Dispose() { alarms_.clear(); }
 
     bool Passed(std::int64_t time) const { return now_ >= time; }
-    int Pass(std::int64_t time) const { return int(now_ - time); }   // since then, in 32 bits
-    int Left(std::int64_t time) const { return int(time - now_); }   // until then
+    int Pass(std::int64_t time) const { return int(now_ - time); }   // milliseconds since `time`, in 32 bits
+    int Left(std::int64_t time) const { return int(time - now_); }   // milliseconds until `time`
 
-    // Fires in the tick that completes `time`, at the earliest in the next one.
+    // Fires in the tick in which `time` milliseconds have passed, but not before the next one.
     Ref<Alarm> AddAlarm(std::int64_t time, const Callback<void(Alarm&)>& func);
     void RemoveAlarm(const Ref<Alarm>& alarm) {
         if (alarm) alarm->Off();
     }
 
 protected:
-    // What the clock counts by; only differences matter, and it may wrap around.
+    // The time that the clock follows, in milliseconds. Only differences matter, and it may wrap around.
     virtual std::uint32_t GetMillionSeconds() const = 0;
     void Set(std::int64_t time, int frame);
     void Tick();
@@ -61,7 +61,7 @@ private:
 };
 using IGameTime = BaseTime;
 
-// Goes with the real time.
+// Follows real time.
 class RealTime final : public BaseTime {
 public:
     RealTime() { Calibration(0); }
@@ -70,7 +70,7 @@ private:
     std::uint32_t GetMillionSeconds() const override;
 };
 
-// Goes with the frames of the battle server.
+// Follows the frames of the battle server.
 class VirtualTime final : public BaseTime {
 public:
     static constexpr int ONE_FRAME_TIME = 50;
@@ -83,7 +83,7 @@ private:
     std::uint32_t GetMillionSeconds() const override { return std::uint32_t(frame_) * ONE_FRAME_TIME; }
 };
 
-// The clocks that everybody reads. The main loop ticks the first two, the battle's messages the third.
+// The clocks that everybody reads. The main loop ticks the first two, the battle's messages tick the third.
 struct Clocks {
     static RealTime& Client();      // since the start
     static RealTime& Lobby();       // the lobby server's time, since 1970-01-01 00:00 UTC

@@ -91,7 +91,7 @@ TEST(Alarm, CallsMaySetAndRemoveAlarms) {
     other = clock.AddAlarm(100, second->Call());
     clock.OnFrame(2);
     EXPECT_EQ(second->calls, 0);
-    EXPECT_EQ(added->calls, 1);   // what is set during a tick is part of it
+    EXPECT_EQ(added->calls, 1);   // an alarm that is added during a tick takes part in it
     clock.AddAlarm(0, first->Call());
     first->then = [&](Alarm&) { clock.Dispose(); };
     clock.OnFrame(3);

@@ -1,7 +1,8 @@
 #pragma once
 #include "base/notifier.h"
 
-// What the operation of a listener interface takes: (current, last), some with an index before them.
+// The arguments of a listener interface's operation: (current, last), in some cases with an index before
+// them.
 template <class Operation> struct ValueOperation;
 template <class I, class T> struct ValueOperation<void (I::*)(T, T)> {
     using Interface = I;

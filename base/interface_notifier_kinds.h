@@ -1,8 +1,8 @@
 #pragma once
 #include "base/interface_notifier.h"
 
-// The values that battle actors, players and settings let others follow: to listen, implement the interface
-// and pass yourself to AddListener.
+// Values of battle actors, players and settings that others can watch: implement the interface and pass
+// `this` to AddListener.
 
 class BattleEquip;
 class DynamicCharacter;
@@ -49,10 +49,10 @@ struct ISummonerViewHandler {
     virtual void OnRefreshSummonerView(Summoner* summoner) = 0;
 };
 
-// Tells the screens that show a player to draw that player anew.
+// Notifies the screens that show a player when they have to redraw it.
 class SummonerViewNotifier {
 public:
-    explicit SummonerViewNotifier(Summoner* context) : context_(context) {}   // whose member it is
+    explicit SummonerViewNotifier(Summoner* context) : context_(context) {}   // the player that owns it
 
     void AddListener(const ListenerRef<ISummonerViewHandler>& handler) {
         handlers_.Add(handler);

@@ -57,13 +57,13 @@ TEST(InterfaceNotifier, CallsItsListenersOperation) {
     for (int value : {0, 5, 5, 6}) data.SetValue(value);
     EXPECT_THAT(take(), ElementsAre("data 7 0 0", "data 7 5 0", "data 7 6 5"));
 
-    ActiveEquipNotifier equip;   // decides by Equals
+    ActiveEquipNotifier equip;   // compares by Equals
     equip.AddListener(l.get());
     for (const EquipRef& value : {EquipRef(), make<BattleEquip>(1), make<BattleEquip>(1), EquipRef()})
         equip.SetValue(value);
     EXPECT_THAT(take(), ElementsAre("equip 0 0", "equip 1 0", "equip 0 1"));
 
-    AmbientStateNotifier ambient;   // the only one that lets a new listener wait
+    AmbientStateNotifier ambient;   // the only one that doesn't call a new listener at once
     ambient.AddListener(l.get());
     ambient.SetValue(Hero_AmbientState::Ambush);
     EXPECT_THAT(take(), ElementsAre("ambient 1 0"));

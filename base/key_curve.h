@@ -3,10 +3,10 @@
 #include <cmath>
 #include <vector>
 
-// A smooth curve through keys, which it passes at their slopes. Beyond the first and the last it keeps their
+// A smooth curve through keys with given slopes. Before the first key and after the last one it keeps their
 // value.
 struct KeyCurve {
-    using Key = Vector4;   // the time, the value, and the slopes before it and behind it
+    using Key = Vector4;   // time, value, and the slopes before and after the key
     std::vector<Key> keys;
     KeyCurve(std::initializer_list<Key> keys = {}) : keys(keys) {}
 

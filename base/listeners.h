@@ -2,8 +2,8 @@
 #include "base/pooled_list.h"
 #include <type_traits>
 
-// Those who listen to one thing, called in the order of their slots. Meanwhile they may add, remove and
-// destroy one another, start another round, and destroy the owner of this list, which ends the round.
+// The listeners of one source, called in the order of their slots. While being called they may add, remove
+// and destroy one another, start another round, and destroy the owner of this list, which ends the round.
 template <class Listener> class Listeners {
 public:
     Listeners() = default;
@@ -28,8 +28,8 @@ public:
 
     bool Any() const { return list_.size() > 0; }
 
-    // tell(listener, values...) for each. `values` are where their owner keeps them: whoever changes them
-    // starts another round, and afterwards this one goes on with the new ones.
+    // Calls tell(listener, values...) for each listener. `values` refer to the owner's own variables:
+    // changing them starts another round, and afterwards this one continues with the new values.
     template <class Tell, class... Values> void ForEach(Tell tell, const Values&... values) {
         if (list_.EndIndex() == 0) return;
         Round round(round_);
@@ -42,9 +42,9 @@ public:
     }
 
 private:
-    // A round keeps in registers what it needs for the next call, except its end. Whoever changes anything
-    // sets that to null, so that the round stops and looks again. Looking again before every call would make
-    // a write a tenth slower.
+    // A round keeps in registers what it needs for the next call, except its end. Any change to the list sets
+    // the end to null, so that the round stops and checks again. Checking before every call would make a
+    // write a tenth slower.
     struct Round {
         explicit Round(Round*& current) : innermost(current), outer(current) { current = this; }
         ~Round() {
@@ -72,5 +72,5 @@ private:
     }
 
     TPooledList<Listener> list_;
-    Round* round_ = nullptr;   // the innermost one under way
+    Round* round_ = nullptr;   // the innermost round in progress; null if none
 };

@@ -2,11 +2,11 @@
 #include "base/string_helper.h"
 #include <vector>
 
-// The engine's own log, on standard error: what goes wrong below the game's log or before it is open.
-// Any thread may write to it.
+// The engine's own log, on standard error, for errors below the game's log or before it is open. Any thread
+// may write to it.
 void EngineLog(std::string_view line);
 
-// A message alone is written as it stands.
+// A message without arguments is written as it is.
 template <class... A> void EngineError(std::string_view message, const A&... args) {
     if constexpr (sizeof...(A) == 0)
         EngineLog(message);
@@ -14,7 +14,7 @@ template <class... A> void EngineError(std::string_view message, const A&... arg
         EngineLog(StringHelper::Format(message, args...));
 }
 
-// Collects the lines instead of printing them for as long as it lives. For tests.
+// Collects the log's lines instead of printing them, for as long as it lives. For tests.
 class LogCapture {
 public:
     LogCapture();

@@ -12,7 +12,7 @@ public:
     void operator()(Args... args) {
         listeners_.ForEach([&](const Listener& listener) { listener(args...); });
     }
-    // call(listener) for each: for whoever keeps an error of one from the others.
+    // Runs call(listener) for each listener, so that the caller can catch the errors of each one separately.
     template <class Call> void ForEach(const Call& call) { listeners_.ForEach(call); }
 
 private:

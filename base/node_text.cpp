@@ -16,7 +16,7 @@ private:
     template <class... Args> [[noreturn]] void Fail(const char* what, const Args&... args) const {
         throw std::invalid_argument(Format("line {0}: ", line_) + Format(what, args...));
     }
-    void Skip() {   // blanks and remarks
+    void Skip() {   // blanks and comments
         for (bool remark = false; !rest_.empty(); rest_.remove_prefix(1)) {
             if (rest_[0] == '\n') ++line_;
             if (rest_[0] == '#') remark = true;
@@ -24,7 +24,7 @@ private:
             if (!remark && !std::isspace(static_cast<unsigned char>(rest_[0]))) return;
         }
     }
-    // A word, up to a blank that isn't in quotes; a brace is one by itself.
+    // Reads a word, up to a blank that isn't in quotes; a brace is a word of its own.
     void Next() {
         Skip();
         word_.clear();

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/fields.h"
 
-// Objects that hold one another, as people write them: a name, settings, and braces around what it holds. A
-// blank ends a value, unless quotes stand around it; # begins a remark, up to the end of its line.
+// Nested objects as people write them: a name, settings, and braces around the parts. A blank ends a value,
+// unless it is in quotes; # starts a comment until the end of the line.
 //
 //     # A window comes up.
 //     UASpan { UAAlphaFrom duration=0.2  UAScaleFrom scale=0.9,0.9,1 easer=Back_EaseOut }
@@ -12,7 +12,7 @@ struct NodeText {
     std::vector<NodeText> parts;
     int line = 0;
 
-    static NodeText Parse(std::string_view text);   // one node; throws what is wrong, with its line
-    // Sets the fields of what was made for it; throws when it has no such one.
+    static NodeText Parse(std::string_view text);   // reads one node; errors contain the line
+    // Sets the object's fields from the settings; throws if one of the fields doesn't exist.
     void Fill(const Record& fields, void* object) const;
 };

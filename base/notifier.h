@@ -4,14 +4,14 @@
 #include "base/listeners.h"
 #include <concepts>
 
-// What the notifiers of one value share: the value, the one that the latest change replaced, and who listens.
+// What all notifiers of a value share: the value, the previous value, and the listeners.
 template <class T, class Listener> class TSimpleNotifierBase {
 public:
     const T& Value() const noexcept { return value_; }
     const T& LastValue() const noexcept { return last_; }
     void RemoveListener(const Listener& listener) { listeners_.Remove(listener); }
     void RemoveAllListener() { listeners_.Clear(); }
-    // Back to no listeners and zero, whatever value it was made with.
+    // Removes all listeners and sets the value to zero, whatever it was constructed with.
     void Clear() {
         RemoveAllListener();
         value_ = last_ = T{};
@@ -53,7 +53,7 @@ public:
     using TSimpleNotifier<T>::TSimpleNotifier;
 };
 
-// A record that calls all its listeners with every write, and also when one more joins them.
+// A record that calls all its listeners after every write, and also when a listener is added.
 template <class T> class StructValueNotifier {
 public:
     using Listener = Callback<void(T)>;
@@ -69,7 +69,7 @@ public:
     }
     void RemoveListener(const Listener& listener) { listeners_.Remove(listener); }
     void RemoveAllListener() { listeners_.Clear(); }
-    void Clear() { value_ = T{}; }   // tells nobody, and keeps the listeners
+    void Clear() { value_ = T{}; }   // doesn't notify the listeners, and keeps them
 
 private:
     void Notify() {

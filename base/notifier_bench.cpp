@@ -20,7 +20,7 @@ template <class Step> double nanoseconds(int times, Step step) {
     return std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / times;
 }
 
-// One write with 8 listeners against calling the 8 directly. The ratio is to stay below 1.5.
+// One write with 8 listeners, compared with calling the 8 directly. The ratio must stay below 1.5.
 void WriteAgainstDirectCalls(benchmark::State& state) {
     std::vector<Ref<Panel>> panels;
     const auto level = std::make_unique<TSimpleNotifier<int>>(-1);

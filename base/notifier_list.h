@@ -6,7 +6,7 @@
 #include <iterator>
 #include <vector>
 
-// A list of objects that calls its listeners with the whole list after each change, even one that changed
+// A list of objects that calls its listeners with the whole list after each change, even if it changed
 // nothing, and a new listener at once.
 template <class T> class TSimpleNotifierList {
 public:
@@ -39,15 +39,15 @@ public:
         list_.clear();
         NotifyChanged();
     }
-    // comparison(a, b) is negative where a goes first, and positive where b does.
+    // comparison(a, b) is negative if a comes first, and positive if b does.
     template <class Comparison> void Sort(Comparison comparison) {
-        // Stable: that one survives a comparison that contradicts itself.
+        // std::stable_sort also survives a comparison that contradicts itself.
         std::stable_sort(list_.begin(), list_.end(),
                          [&](const Ref<T>& a, const Ref<T>& b) { return comparison(*a, *b) < 0; });
         NotifyChanged();
     }
 
-    // Listening leaves the list as it is, so whoever may read may listen.
+    // Listening doesn't change the list, so read access is enough for it.
     void AddListener(const Listener& listener) const {
         listeners_.Add(listener);
         listener(list_);
@@ -63,7 +63,7 @@ private:
     mutable Listeners<Listener> listeners_;
 };
 
-// What a model hands out of such a list: views may read and hear it, the business may change it too.
+// How a model hands out such a list: views may read it and listen to it, the business may also change it.
 template <class T> using INotifier = const TSimpleNotifierList<T>;
 template <class T> using IUIData = const TSimpleNotifierList<T>;
 template <class T> using IBusinessData = TSimpleNotifierList<T>;

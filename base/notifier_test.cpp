@@ -65,7 +65,7 @@ TEST(Notifier, CallsWithCurrentAndLast) {
     EXPECT_EQ(log->calls.size(), 3u);
 }
 
-// Three listeners of one value, which call `first` when A is called for the first time.
+// Three listeners of one value. The first call of A also calls `first`.
 struct Table {
     std::unique_ptr<TSimpleNotifier<int>> value = std::make_unique<TSimpleNotifier<int>>();
     std::string calls;
@@ -94,7 +94,7 @@ TEST(Notifier, ListenersMayDoAnythingWhileTheyAreCalled) {
     struct Row {
         const char* name;
         std::function<void(Table&)> first;
-        const char* calls;   // of the write of 1, then of a write of 9
+        const char* calls;   // expected for a write of 1, then a write of 9
         const char* after;
     };
     const Row rows[] = {

@@ -9,17 +9,17 @@
 #include <type_traits>
 #include <utility>
 
-// Signed arithmetic must not overflow; what is meant to wrap around is calculated in the unsigned type of
-// that width.
+// Signed arithmetic must not overflow. Calculate what is meant to wrap around in the unsigned type of the
+// same width.
 
-// `value` as a T: what lies beyond T's range becomes its smallest or largest value, not-a-number becomes 0,
-// and a fraction is cut off toward zero.
+// Converts `value` to a T: values beyond T's range become its smallest or largest value, not-a-number becomes
+// 0, and a fraction is cut off toward zero.
 template <class T, class From> constexpr T saturate(From value) {
     static_assert(std::is_integral_v<T>);
     using Limits = std::numeric_limits<T>;
     if constexpr (std::is_floating_point_v<From>) {
         if (value != value) return 0;
-        // The largest value of a T has no floating-point form of its own; the power of two above it has.
+        // The largest T has no exact floating-point form; the power of two above it has.
         constexpr From beyond = From(Limits::max() / 2 + 1) * 2;
         if (value >= beyond) return Limits::max();
         if (value <= From(Limits::min())) return Limits::min();
@@ -30,11 +30,11 @@ template <class T, class From> constexpr T saturate(From value) {
     return static_cast<T>(value);
 }
 
-// The nearest whole number, and of two equally near ones the even one: 0.5 -> 0, 1.5 -> 2, 2.5 -> 2.
+// The nearest whole number; halves are rounded to the even one: 0.5 -> 0, 1.5 -> 2, 2.5 -> 2.
 template <class T = int> T roundHalfEven(double value) { return saturate<T>(std::nearbyint(value)); }
 
-// a / b, toward zero, for a divisor that comes from outside: where `/` would end the program it throws (b is
-// 0) or gives the largest value (the smallest by -1).
+// a / b, toward zero, for a divisor that comes from outside. Where `/` would end the program, it throws (b is
+// 0) or returns the largest value (for the smallest one divided by -1).
 template <class T> constexpr T truncDiv(T a, std::type_identity_t<T> b) {
     static_assert(std::is_integral_v<T>);
     if (b == 0) throw std::domain_error("division by zero");
@@ -49,8 +49,8 @@ constexpr std::string_view trimBlanks(std::string_view text) {
     return text.substr(0, text.find_last_not_of(blanks) + 1);
 }
 
-// The number that `text` consists of, apart from blanks around it and a sign. None when it is anything else,
-// or too large for a T.
+// Parses a number, which may have a sign and blanks around it. Returns nothing if `text` contains anything
+// else, or if the number is too large for a T.
 template <class T> std::optional<T> parseNumber(std::string_view text) {
     text = trimBlanks(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
@@ -61,7 +61,7 @@ template <class T> std::optional<T> parseNumber(std::string_view text) {
     return value;
 }
 
-// What `text` says, if it is true or false, in large or small letters. None when it is anything else.
+// Parses "true" or "false" in any case. Returns nothing for anything else.
 inline std::optional<bool> parseBool(std::string_view text) {
     text = trimBlanks(text);
     const auto is = [&](std::string_view word) {

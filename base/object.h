@@ -8,15 +8,15 @@ struct NullReference : std::logic_error {
     NullReference() : logic_error("null reference") {}
 };
 
-// Base of everything that several places may hold. One thread at a time.
-// Born with a count of one, so that a constructor may hand out `this`; made only by make<T>().
+// Base class of everything that several owners may share. Used by one thread at a time.
+// Its count starts at one, so that a constructor may hand out `this`; only make<T>() creates objects.
 class Object {
 public:
     Object() = default;
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
 
-    // The engine destroyed it, though references to it remain; or it is in its destructor.
+    // The engine has destroyed it, though references to it remain; or its destructor is running.
     bool Destroyed() const noexcept { return destroyed_; }
 
     std::uint32_t Owners() const noexcept { return count_; }
@@ -29,7 +29,7 @@ public:
 protected:
     virtual ~Object() {
         if (!life_) return;
-        // Also for whoever came to know it while it ended, or from a constructor that failed.
+        // Also for weak references taken during destruction, or by a constructor that failed.
         life_->object = nullptr;
         Forget(life_);
     }
@@ -46,7 +46,7 @@ private:
         delete this;
     }
 
-    // Outlives the object while somebody remembers it weakly.
+    // Outlives the object as long as weak references to it exist.
     struct Life {
         const Object* object;
         std::uint32_t count;
@@ -67,7 +67,7 @@ private:
     mutable bool destroyed_ = false;
 };
 
-// A shared owner. False when empty or when its object was destroyed; `== nullptr` asks only for empty.
+// A shared owner. False if it is empty or its object was destroyed; `== nullptr` only tests for empty.
 template <class T> class Ref {
 public:
     Ref() = default;
@@ -116,7 +116,7 @@ template <class T, class... Args> Ref<T> make(Args&&... args) {
     return Ref<T>::Adopt(new T(std::forward<Args>(args)...));
 }
 
-// Remembers an object without keeping it alive.
+// Refers to an object without keeping it alive.
 template <class T> class Weak {
 public:
     Weak() = default;

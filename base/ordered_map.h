@@ -8,8 +8,8 @@
 #include <unordered_set>
 #include <utility>
 
-// A map that is walked in the order in which its keys came in. Its elements stay where they are until they
-// are removed, so that others may come and go while it is walked.
+// A map that iterates in the order in which its keys were added. Elements don't move until they are removed,
+// so others may be added and removed during a loop.
 //
 //     for (auto& [id, room] : rooms) ...
 template <class Key, class Value> class OrderedMap {
@@ -44,7 +44,7 @@ public:
     std::size_t size() const noexcept { return elements_.size(); }
     bool empty() const noexcept { return elements_.empty(); }
 
-    // Keys that are texts are also found by a std::string_view.
+    // String keys can also be looked up by a std::string_view.
     template <class K> iterator find(const K& key) {
         const auto found = index_.find(key);
         return found == index_.end() ? elements_.end() : *found;
@@ -60,7 +60,7 @@ public:
     }
     template <class K> const Value& at(const K& key) const { return const_cast<OrderedMap*>(this)->at(key); }
 
-    // The element of that key, and whether it is new: one that was there keeps its value and its place.
+    // Returns the element of that key, and whether it is new: an existing one keeps its value and its place.
     template <class... Args> std::pair<iterator, bool> try_emplace(Key key, Args&&... args) {
         if (const auto found = find(key); found != end()) return {found, false};
         elements_.emplace_back(std::piecewise_construct, std::forward_as_tuple(std::move(key)),
@@ -89,7 +89,7 @@ public:
     }
 
 private:
-    // The index holds places in the list and is asked by key.
+    // The index holds iterators of the list, and is searched by key.
     using Lookup = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key&>;
     static Lookup KeyOf(iterator element) { return element->first; }
     template <class K> static const K& KeyOf(const K& key) { return key; }

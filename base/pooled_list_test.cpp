@@ -26,7 +26,7 @@ TEST(PooledList, RemovalLeavesAHoleThatTheNextAdditionFills) {
     list.RemoveAt(3);
     list.RemoveAt(2);
     list.RemoveAt(2);
-    EXPECT_THAT(Slots(list), ElementsAre(1, 0));   // the hole below the end stays
+    EXPECT_THAT(Slots(list), ElementsAre(1, 0));   // a hole below the end remains
     list.Set(3, 9);
     list.Set(2, 5);
     list.Set(0, 6);
@@ -78,7 +78,8 @@ TEST(PooledList, MayChangeWhileItIsWalked) {
             list.Remove(1);
             list.Remove(2);
             list.Remove(3);
-            for (int more : {5, 6, 7, 8, 9}) list.Add(more);   // the first two into passed slots
+            // The first two fill slots that the loop has passed.
+            for (int more : {5, 6, 7, 8, 9}) list.Add(more);
         }
     }
     EXPECT_THAT(seen, ElementsAre(1, 2, 7, 4, 8, 9));

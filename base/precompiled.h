@@ -1,5 +1,5 @@
 #pragma once
-// Compiled once for every source: what most of them use and what hardly ever changes.
+// Compiled once for all sources: headers that most of them use and that hardly ever change.
 #include "base/callback.h"
 #include "base/object.h"
 #include "base/text.h"

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-// An option of the command line, and where its value goes. A bool has none: it is true when the option is
-// there.
+// A command-line option, and where its value is stored. A bool takes no value: it becomes true if the option
+// is given.
 struct ProgramOption {
     ProgramOption(std::string_view n, bool& flag);
     ProgramOption(std::string_view n, std::string& text);
@@ -16,8 +16,8 @@ struct ProgramOption {
     std::function<void(std::string_view)> take;   // throws std::invalid_argument
 };
 
-// What every main() does: reads the command line and runs the program, whose exit code it returns. --help
-// prints the usage; so does a wrong command line, with what is wrong and exit code 2. Any error that leaves
-// `run` is printed, and the code is 1.
+// The common part of every main(): reads the command line, calls `run` and returns its exit code. --help
+// prints the usage; so does an invalid command line, after saying what is wrong, with exit code 2. An
+// exception from `run` is printed, and the exit code is 1.
 int RunProgram(int count, char** arguments, const char* usage, const std::vector<ProgramOption>& options,
                const std::function<int()>& run);

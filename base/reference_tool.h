@@ -3,11 +3,11 @@
 #include "base/game_logging.h"
 #include "base/ordered_map.h"
 
-// Counts how often each object was taken. Walked as (object, count).
+// Counts how often each object was taken. A loop over it gets (object, count).
 template <class T> class ReferenceTool {
 public:
     void Add(const Ref<T>& key) { ++counts_[key]; }
-    // What is left, which may be 0 or less: the object stays counted until Remove().
+    // Returns the remaining count, which may be 0 or less: the object stays listed until Remove().
     int Sub(const Ref<T>& key, int num = 1) {
         if (const auto entry = counts_.find(key); entry != counts_.end()) return entry->second -= num;
         GameLogging::Fatal(9010, "{0} was never counted, and {1} of it can't be taken away",

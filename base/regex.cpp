@@ -5,7 +5,7 @@
 #include <unordered_map>
 
 namespace {
-// What \w stands for; the library's own meaning lacks the marks that many scripts write their vowels with.
+// What \w stands for. The library's own definition lacks the marks with which many scripts write vowels.
 constexpr std::string_view wordClass = "\\p{L}\\p{Mn}\\p{Nd}\\p{Pc}";
 
 std::string WithWordClass(std::string_view pattern) {
@@ -26,7 +26,7 @@ std::string WithWordClass(std::string_view pattern) {
         out += c;
         if (c == '[' && !inClass) {
             inClass = true;
-            // A bracket that closes at once is one of the characters.
+            // A closing bracket right at the start is one of the characters.
             for (const char first : {'^', ']'})
                 if (i + 1 < pattern.size() && pattern[i + 1] == first) out += pattern[++i];
         } else if (c == ']') {
@@ -53,7 +53,7 @@ struct Regex::Code {
             throw RegexError(std::string(text) + ": " + std::string(pattern));
         }
         std::uint32_t count = 0, size = 0;
-        const char* entry = nullptr;   // the group's number in two bytes, then its name
+        const char* entry = nullptr;   // two bytes with the group's number, then its name
         pcre2_pattern_info(code, PCRE2_INFO_NAMECOUNT, &count);
         pcre2_pattern_info(code, PCRE2_INFO_NAMEENTRYSIZE, &size);
         pcre2_pattern_info(code, PCRE2_INFO_NAMETABLE, &entry);
@@ -65,7 +65,7 @@ struct Regex::Code {
 };
 
 Regex::Regex(std::string_view pattern) {
-    // The game's patterns are few and used again and again; some are made from data.
+    // The game uses few patterns, again and again; some are made from data.
     constexpr std::size_t kept = 200;
     thread_local std::unordered_map<std::string, std::shared_ptr<const Code>> compiled;
     std::string key(pattern);
@@ -94,7 +94,7 @@ void Regex::ForEach(std::string_view text,
         rest = text.substr(ends[1]);
         if (ends[0] != ends[1]) continue;
         if (rest.empty()) return;
-        TakeCharacter(rest);   // behind an empty match the next character is passed over
+        TakeCharacter(rest);   // after an empty match, skip one character
     }
 }
 

@@ -60,7 +60,7 @@ TEST(RegexTools, MeasuresAndCutsByWidth) {
     EXPECT_FALSE(RegexTools::CheckCharLen("中文中文", 7));
     EXPECT_EQ(RegexTools::TrimString("a1中文中", 5), "a1中");
     EXPECT_EQ(RegexTools::TrimString("a中b", 2), "a");
-    EXPECT_EQ(RegexTools::TrimString("a\U0001F600", 2), "a");   // never half a character
+    EXPECT_EQ(RegexTools::TrimString("a\U0001F600", 2), "a");   // never cuts a character in half
     RegexTools::SetWhiteList([](char32_t c) { return c == U'Ａ'; });
     EXPECT_EQ(RegexTools::TrimStr("ＡＡ", 3), "Ａ");
     EXPECT_FALSE(RegexTools::CheckStrLen("ＡＡ", 3));

@@ -3,7 +3,7 @@
 namespace {
 using WhiteList = bool (*)(char32_t);
 
-// The bytes at the front of `text` that fit into `len` places.
+// How many bytes at the front of `text` fit into `len` places.
 std::size_t Fitting(std::string_view text, int len, WhiteList isInWhiteList) {
     std::string_view rest = text;
     while (!rest.empty()) {
@@ -40,8 +40,8 @@ std::string RegexTools::ReplaceHalfSpaceToEntireSpace(std::string_view text) {
 }
 
 void RegexTools::FilterRichText(std::string& text) {
-    // Says the same as "<\/?(?:color\s*=*.*?|b|i|size\s*=*.*?)+?\/?>", which a player's text of many "color"
-    // without an end would keep busy for ever.
+    // Matches the same as "<\/?(?:color\s*=*.*?|b|i|size\s*=*.*?)+?\/?>", which would never finish on a
+    // player's text with many unclosed "color".
     static const Regex tags("</?[bi]*+(?:(?<=[bi])/?|(?=color|size)(?>(?:color|size)\\s*+|[^>\\n])++)>");
     text = tags.Replace(text, "");
 }

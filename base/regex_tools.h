@@ -7,34 +7,33 @@ public:
     static bool CheckRegex(std::string_view source, std::string_view pattern) {
         return Regex(pattern).IsMatch(source);
     }
-    // An empty text passes.
+    // An empty text is accepted.
     static bool CheckRegex(std::string_view check, const Regex& regex) {
         return check.empty() || regex.IsMatch(check);
     }
     static bool CheckOnlyEnChar(std::string_view source) { return CheckRegex(source, "^[A-Za-z]+$"); }
     static bool CheckEnCharIsUpper(std::string_view source) { return CheckRegex(source, "^[A-Z]+$"); }
-    // Only letters, digits, marks and underscores of every script, and vertical bars.
+    // Accepts only letters, digits, marks and underscores of any script, and vertical bars.
     static bool CheckSpecialChar(std::string_view source) { return CheckRegex(source, "^[\\w|一-龥]+$"); }
 
-    static std::string MatchValue(std::string_view text, std::string_view pattern);   // the first one's
+    static std::string MatchValue(std::string_view text, std::string_view pattern);   // the first match
     static std::vector<RegexMatch> MatchGroup(std::string_view text, std::string_view pattern) {
         return Regex(pattern).Matches(text);
     }
 
-    // Whether a text is no wider than `len`, and what of it is: an ideograph takes two places, and so does
-    // what stands in the white list, which the ...Char... and ...String functions don't look at.
+    // Check whether a text is at most `len` places wide, or cut it to that width. An ideograph takes two
+    // places. So does a character in the white list, but CheckCharLen and TrimString ignore that list.
     static bool CheckStrLen(std::string_view source, int len);
     static std::string TrimStr(std::string_view source, int len);
     static bool CheckCharLen(std::string_view source, int len);
     static std::string TrimString(std::string_view source, int len);
     static void SetWhiteList(bool (*isInWhiteList)(char32_t)) { isInWhiteList_ = isInWhiteList; }
 
-    // The text with no-break spaces in place of ordinary ones, so that no line breaks there.
+    // Replaces ordinary spaces with no-break spaces, so that no line breaks there.
     static std::string ReplaceHalfSpaceToEntireSpace(std::string_view text);
-    // Takes out the tags of colour, size, bold and italic.
+    // Removes the tags for color, size, bold and italic.
     static void FilterRichText(std::string& text);
-    // For each match of the pattern, every occurrence of its text is replaced, also those that came in with
-    // an earlier one.
+    // Replaces the text of each match everywhere in `text`, even where an earlier replacement inserted it.
     static void ReplaceSpecialKey(std::string_view pattern, std::string& text, std::string_view newValue);
 
 private:

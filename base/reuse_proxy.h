@@ -7,19 +7,20 @@
 #include <span>
 #include <vector>
 
-// Reuse pools keep what is costly to make: actors, effects, skill buttons, loaded assets. They are asked for
-// by key: an id, a path.
+// Reuse pools keep objects that are costly to create: actors, effects, skill buttons, loaded assets. They are
+// requested by key: an id, a path.
 
-// Makes the roles of one kind.
+// Creates the roles of one kind.
 template <class T, class K> struct IReuseFactory {
     using Role = T;
     using Key = K;
     virtual ~IReuseFactory() = default;
-    virtual Ref<T> Create(const K& key, std::span<const EventArg> expara) = 0;   // may make none
+    virtual Ref<T> Create(const K& key, std::span<const EventArg> expara) = 0;   // may return null
     virtual K IdentifyKey(const T& role) = 0;
 };
 
-// The pool itself. It counts how often each role was taken and not yet given up; at none it ends.
+// The pool itself. It counts how often each role was taken and not yet released, and disposes of the role
+// when none are left.
 template <class T, class K> class ReuseProxyGlobal final : public Object {
 public:
     using Expara = std::span<const EventArg>;
@@ -74,10 +75,10 @@ private:
     const std::unique_ptr<IReuseFactory<T, K>> factory_;
     ReuseWarehouse<T, K> warehouse_;
     ReferenceTool<T> reference_;
-    std::unordered_map<K, Ref<T>> shared_;   // the live ones
+    std::unordered_map<K, Ref<T>> shared_;   // shared roles that are in use
 };
 
-// What can give up what it holds idle, when memory runs short.
+// Can release its idle objects when memory runs short.
 struct IRelease {
     virtual void Release() = 0;
 
@@ -85,24 +86,24 @@ protected:
     ~IRelease() = default;
 };
 
-// One owner's access to a pool: a universe's, for example. It remembers what the owner took and returned, so
-// that exactly that ends with the owner.
+// One owner's access to a pool, such as a universe's. It remembers what the owner took and returned, so that
+// exactly that is released when the owner ends.
 template <class T, class K> class ReuseProxy final : public IRelease {
 public:
-    using Expara = std::initializer_list<EventArg>;   // what the factory may need beside the key
+    using Expara = std::initializer_list<EventArg>;   // what the factory may need besides the key
 
     explicit ReuseProxy(Ref<ReuseProxyGlobal<T, K>> global) : global_(std::move(global)) {}
     ReuseProxy(const ReuseProxy&) = delete;
     ReuseProxy& operator=(const ReuseProxy&) = delete;
     ~ReuseProxy() { Dispose(); }
 
-    // The shared role of the key, an idle one, or a new one; empty when the factory makes none.
+    // Returns the key's shared role, an idle one, or a new one; null if the factory makes none.
     Ref<T> Get(const K& key, Expara expara = {}) {
         Ref<T> role = global_->Get(key, expara);
         if (role != nullptr) reference_.Add(role);
         return role;
     }
-    // Makes idle ones ahead of use.
+    // Creates idle roles ahead of use.
     std::vector<Ref<T>> Cache(const K& key, int number = 1, Expara expara = {}) {
         std::vector<Ref<T>> made = global_->Cache(key, number, expara);
         for (const auto& role : made) {
@@ -111,13 +112,13 @@ public:
         }
         return made;
     }
-    // Gives one back: it is idle then, for any owner.
+    // Returns a role, which is then idle and available to any owner.
     void Recycle(const Ref<T>& role) {
         if (role == nullptr) return;
         referenceRecycle_.Add(role);
         global_->Recycle(role);
     }
-    // Gives one back for good. It ends unless another owner has taken it too.
+    // Returns a role for good. It is disposed of unless another owner has taken it, too.
     void Destroy(const Ref<T> role) {
         if (role == nullptr) return;
         const int taken = reference_.GetReference(role);
@@ -128,7 +129,7 @@ public:
         referenceRecycle_.Remove(role);
         global_->Release(role, taken);
     }
-    // Ends what the owner has given back, unless another one has taken it since.
+    // Disposes of the roles that the owner has returned, unless another owner has taken them since.
     void Release() override {
         const auto returned = std::exchange(referenceRecycle_, {});
         for (const auto& [role, count] : returned) {
@@ -136,9 +137,9 @@ public:
             if (reference_.Sub(role, count) <= 0) reference_.Remove(role);
         }
     }
-    // Gives up all that the owner took.
+    // Releases everything that the owner took.
     void Dispose() {
-        while (reference_.begin() != reference_.end()) {   // roles may give up others when they end
+        while (reference_.begin() != reference_.end()) {   // disposing of a role may release others
             const auto [role, count] = *reference_.begin();
             reference_.Remove(role);
             global_->Release(role, count);
@@ -152,8 +153,8 @@ private:
 };
 template <class T, class K> using IReuseProxy = ReuseProxy<T, K>;
 
-// Gives each owner its access. Every factory class has one pool, made on first use; it ends with the
-// singletons.
+// Gives each owner its access. Every factory class has one pool, which is created on first use and destroyed
+// with the singletons.
 //     fxActor_ = ReuseProxyCreator::Create<FxActorFactory>();
 class ReuseProxyCreator {
     template <class Factory> using Global = ReuseProxyGlobal<typename Factory::Role, typename Factory::Key>;

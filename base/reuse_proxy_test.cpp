@@ -17,7 +17,7 @@ struct Actor : Object {
         if (atEnd) atEnd();
     }
 };
-// Keys that start with "shared" are; "none" makes none.
+// Roles whose keys start with "shared" are shared; for "none" it makes none.
 struct ActorFactory : IReuseFactory<Actor, std::string> {
     Ref<Actor> Create(const std::string& key, std::span<const EventArg> expara) override {
         if (key == "none") return nullptr;

@@ -4,22 +4,22 @@
 #include "base/game_logging.h"
 #include "base/ordered_map.h"
 
-// What reuse pools keep is called a role. Reset() when it becomes idle, Dispose() at its end.
+// Objects in reuse pools are called roles. Reset() is called when a role becomes idle, Dispose() at its end.
 template <class T>
 concept IReuse = requires(T& role) {
     role.Reset();
     role.Dispose();
 };
-// A class of roles of which some, or all, serve everybody who asks for their key.
+// A class whose roles, or some of them, are shared by all who request the same key.
 template <class T>
 concept IShared = requires(T& role) {
     { role.Ishared() } -> std::same_as<bool>;
 };
 
-// The idle roles of a reuse pool by their keys, those that wait longest first.
+// The idle roles of a reuse pool by key, longest idle first.
 template <class T, class K> class ReuseWarehouse {
 public:
-    // Empty when none is idle.
+    // Null if none is idle.
     Ref<T> Get(const K& key) { return idle_[key].Pop(); }
     void Recycle(const K& key, const Ref<T>& role) {
         static_assert(IReuse<T>);
@@ -32,7 +32,7 @@ public:
         role->Reset();
         idle.Push(role);
     }
-    // The end of a role, idle or not.
+    // Disposes of a role, idle or not.
     void Release(const K& key, const Ref<T> role) {
         const auto idle = idle_.find(key);
         if (role == nullptr || idle == idle_.end()) return;

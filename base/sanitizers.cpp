@@ -1,4 +1,4 @@
-// How the sanitizers behave in every program that is built with them, however it is started.
+// Settings of the sanitizers for every program that is built with them, however it is started.
 extern "C" {
 const char* __asan_default_options() { return "detect_stack_use_after_return=1"; }
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }

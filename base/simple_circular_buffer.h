@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-// A queue that can be looked through: 0 is the oldest item. It grows as needed.
+// A queue with access by index: 0 is the oldest item. It grows as needed.
 template <class T> class SimpleCircularBuffer {
 public:
     explicit SimpleCircularBuffer(int capacity) : buffer_(Checked(capacity)) {}
@@ -25,7 +25,7 @@ public:
         if (count_ == Capacity()) SetCapacity(std::max(2 * count_, 1));
         Slot(count_++) = std::move(item);
     }
-    // False when the queue is empty; the item is then T{}.
+    // False if the queue is empty; the item is then T{}.
     bool TryPeek(T& item) const {
         item = (*this)[0];
         return count_ > 0;
@@ -46,7 +46,7 @@ public:
         while (count_ > 0) Dequeue();
     }
 
-    // Outside the queue there is T{}, and what is set there is ignored.
+    // Reading outside the queue returns T{}, and writing there does nothing.
     T operator[](int index) const { return Has(index) ? Slot(index) : T{}; }
     void Set(int index, T item) {
         if (Has(index)) Slot(index) = std::move(item);

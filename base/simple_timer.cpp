@@ -13,7 +13,7 @@ void ClientSimpleTimer::OnUpdate(float) {
         return;
     }
     if (Now() <= endTime_) return;
-    // Done with itself before the call, which may start it again or destroy it.
+    // Update the timer's state before the call, which may restart or destroy it.
     const int time = totalTime_;
     const TimePassedDelegate action = action_;
     if (isLoop_)

@@ -2,14 +2,14 @@
 #include "base/game_time.h"
 #include "base/timer.h"
 
-// A countdown of one business, panel or row, whose owner calls OnUpdate() in its own per-frame step. It
-// compares a clock with an end time, so that it stays right however seldom that happens.
+// A countdown of one business, panel or row, whose owner calls OnUpdate() every frame. It compares a clock
+// with an end time, so it stays right however rarely it is updated.
 class ClientSimpleTimer {
 public:
     ClientSimpleTimer() : ClientSimpleTimer(Clocks::Client()) {}
 
-    // The countdown begins with the next update; one that runs already keeps its end and takes over the rest.
-    // The callback gets `time`.
+    // The countdown starts at the next update. If it is already running, it keeps its end time and takes over
+    // the rest. The callback receives `time`.
     void OnStart(int time, const TimePassedDelegate& callback, bool isLoop = false);
     void OnStop() { OnStart(0, {}), starting_ = false, endTime_ = 0; }
     void Clear() { OnStop(); }
@@ -27,13 +27,13 @@ protected:
 private:
     const IGameTime& clock_;
     std::int64_t endTime_ = 0;
-    int totalTime_ = 0;   // a period below 1 never runs
+    int totalTime_ = 0;   // in milliseconds; below 1 it never runs
     bool isLoop_ = false, starting_ = false;
     TimePassedDelegate action_;
 };
-using ISimpleTimer = ClientSimpleTimer;   // by which whoever has one holds it, whatever its clock
+using ISimpleTimer = ClientSimpleTimer;   // the type that owners use, whatever the clock
 
-// A countdown on the battle's clock.
+// A countdown that follows the battle's clock.
 class BattleSimpleTimer final : public ClientSimpleTimer {
 public:
     BattleSimpleTimer() : ClientSimpleTimer(Clocks::Battle()) {}

@@ -16,7 +16,7 @@ struct Listener : Object {
 };
 using Calls = std::vector<std::int64_t>;
 
-// The client clock in the test's hand, and a timer whose owner updates it at every step.
+// Controls the client's clock, and updates the timer at every step.
 struct SimpleTimerTest : testing::Test {
     FakeTime real;
     ClientSimpleTimer timer;
@@ -36,10 +36,10 @@ TEST_F(SimpleTimerTest, CountsFromItsFirstUpdate) {
     EXPECT_FALSE(timer.IsRunning());
     for (int step : {0, 500, 500}) Pass(step);
     EXPECT_EQ(timer.LifeTime(), 0);
-    EXPECT_EQ(listener->calls, Calls());   // not strictly later
+    EXPECT_EQ(listener->calls, Calls());   // it must be strictly later
     for (int step : {1, 5000, 5000}) Pass(step);
     EXPECT_EQ(listener->calls, Calls{1000});
-    timer.Restart();   // it has forgotten its period
+    timer.Restart();   // does nothing: the period has been cleared
     for (int i = 0; i < 3; ++i) Pass(2000);
     EXPECT_EQ(listener->calls, Calls{1000});
 }
@@ -59,7 +59,7 @@ TEST_F(SimpleTimerTest, LoopsWithTheUpdatesBetween) {
 TEST_F(SimpleTimerTest, StartsAnewWhileItRuns) {
     timer.OnStart(1000, {});
     Pass(0);
-    timer.OnStart(300, call);   // keeps the end
+    timer.OnStart(300, call);   // keeps the end time
     Pass(900);
     EXPECT_EQ(timer.LifeTime(), 100);
     timer.Restart();

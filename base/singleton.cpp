@@ -7,14 +7,14 @@ struct Kept {
     void* instance;
     void (*destroy)(void* instance);
 };
-// Never destroyed itself, so that what a thread still uses at the very end is there.
+// Never destroyed, as threads may still use it at the very end.
 std::vector<Kept>& kept = *new std::vector<Kept>;
 }   // namespace
 
 void KeepSingleton(void* instance, void (*destroy)(void* instance)) { kept.push_back({instance, destroy}); }
 
 void ResetSingletons() {
-    while (!kept.empty()) {   // a destructor may make one anew
+    while (!kept.empty()) {   // a destructor may create a new singleton
         const Kept last = kept.back();
         kept.pop_back();
         last.destroy(last.instance);

@@ -3,13 +3,13 @@
 #include <type_traits>
 #include <utility>
 
-// Singletons are made on first use, on the main thread; those that other threads read are made before these
-// threads start. They all live until this destroys them, each before those that its Init used: the quit
-// sequence ends with it, and so does every test that used some.
+// Singletons are created on first use, on the main thread; those that other threads read are created before
+// these threads start. They live until this function destroys them, each before the ones that its Init used.
+// It is called at the end of the quit sequence, and after every test that used singletons.
 void ResetSingletons();
 
-// What else a start fills and the next one finds empty, such as tables of classes: it is emptied by each
-// reset, after the singletons. A constant beside that table.
+// Empties other data that must not survive a restart, such as tables of classes: each reset calls it, after
+// the singletons. Declare a constant of this type beside the table.
 class AtReset {
 public:
     explicit AtReset(void (*forget)()) : forget_(forget), next_(std::exchange(first, this)) {}
@@ -22,11 +22,11 @@ private:
     static constinit inline AtReset* first = nullptr;
 };
 
-void KeepSingleton(void* instance, void (*destroy)(void* instance));   // until the reset
+void KeepSingleton(void* instance, void (*destroy)(void* instance));   // keeps it until the reset
 
 template <class T> class TSingleton;
 
-// The one instance of T, of whichever kind below.
+// The one instance of T, for all kinds of singletons below.
 template <class T> class OneInstance {
 public:
     static T& Instance() {
@@ -36,7 +36,7 @@ public:
     }
 
 protected:
-    // The next use makes a new one. The old one stays alive until the reset: it may be what calls this.
+    // The next use creates a new instance. The old one stays alive until the reset, as it may be the caller.
     static void Forget() { instance_ = nullptr; }
     static inline T* instance_ = nullptr;
 
@@ -59,18 +59,18 @@ private:
     }
 };
 
-// A manager: class NetManager : public TSingleton<NetManager>. One that others hold or that listens to
-// something derives from Object too.
+// A manager: class NetManager : public TSingleton<NetManager>. Derive it from Object, too, if others hold it
+// or it listens to something.
 template <class T> class TSingleton : public OneInstance<T> {
 public:
-    virtual void Init() {}   // once, when Instance() already gives it
+    virtual void Init() {}   // called once; Instance() already returns it
     virtual void Dispose() { OneInstance<T>::Forget(); }
 
 protected:
     virtual ~TSingleton() = default;
 };
 
-// A plain class of which everybody uses the same object: Singleton<HeroFactory>::Instance().
+// A plain class with one shared object: Singleton<HeroFactory>::Instance().
 template <class T> class Singleton : public OneInstance<T> {
 public:
     static void Dispose() {
@@ -81,16 +81,16 @@ public:
     }
 };
 
-// What a universe keeps loaded while it exists.
+// Data that a universe keeps loaded while it exists.
 struct IGameData {
     virtual void Load() = 0;
-    virtual bool Unload() = 0;   // false: it wasn't loaded
+    virtual bool Unload() = 0;   // false if it wasn't loaded
 
 protected:
     ~IGameData() = default;
 };
 
-// Data that several users keep loaded: read for the first, released after the last.
+// Data that several users keep loaded: loaded for the first one, unloaded after the last one.
 class CountedData : public IGameData {
 public:
     void Load() final;
@@ -107,6 +107,6 @@ private:
     int reference_ = 0;
 };
 
-// A table or a feature's data: class HeroDataMgr : public TDataSingleton<HeroDataMgr>. Instance() loads
-// nothing.
+// A table or a feature's data: class HeroDataMgr : public TDataSingleton<HeroDataMgr>. Instance() doesn't
+// load it.
 template <class T> class TDataSingleton : public OneInstance<T>, public CountedData {};

@@ -2,12 +2,12 @@
 #include <algorithm>
 #include <memory>
 
-// Merges two sorted neighbours, [first, middle) and [middle, last). `spare` has room for the first.
+// Merges two adjacent sorted ranges, [first, middle) and [middle, last). `spare` has room for the first one.
 template <class T, class First>
 void MergeSorted(T* first, T* middle, T* last, T* spare, const First& goesFirst) {
     struct Left {
         T *next, *end, *to;
-        ~Left() { std::move(next, end, to); }   // those left over fit the gap exactly, whenever it ends
+        ~Left() { std::move(next, end, to); }   // the rest fits the gap exactly, even after an exception
     } left{spare, std::move(first, middle, spare), first};
     while (left.next != left.end && middle != last)
         *left.to++ = std::move(goesFirst(*middle, *left.next) ? *middle++ : *left.next++);
@@ -28,7 +28,7 @@ template <class T, class First> void SortWith(T* spare, T* first, T* last, const
     }
 }
 
-// Leaves equal elements in their order. Unlike std::sort it also bears a goesFirst(a, b) that contradicts
+// Keeps the order of equal elements. Unlike std::sort it also tolerates a goesFirst(a, b) that contradicts
 // itself or throws: it stays within the range and loses nothing.
 template <class T, class First> void SortSafely(T* first, T* last, const First& goesFirst) {
     std::unique_ptr<T[]> spare;

@@ -4,14 +4,14 @@
 #include <memory>
 #include <utility>
 
-// Carries items in order from exactly one thread to exactly one other, without locks: a connection's messages
-// on their way to the main thread. It holds `capacity` items and allocates nothing later.
+// Passes items in order from exactly one thread to exactly one other, without locks, such as a connection's
+// messages to the main thread. It holds `capacity` items and allocates only in its constructor.
 template <class T> class ThreadSafeQueue_SPSC {
 public:
     explicit ThreadSafeQueue_SPSC(std::size_t capacity)
         : capacity_(capacity), slots_(std::make_unique<T[]>(capacity)) {}
 
-    // Called by the producer. False when it is full; the item is then still the caller's.
+    // Called by the producer. False if the queue is full; the caller then still has the item.
     bool TryEnqueue(T&& item) {
         const std::size_t count = in_.count.load(std::memory_order_relaxed);
         if (count - in_.others == capacity_) {
@@ -23,7 +23,7 @@ public:
         return true;
     }
 
-    // Called by the consumer, like all that follows. False when the queue is empty; the item is then T{}.
+    // Called by the consumer, like everything below. False if the queue is empty; the item is then T{}.
     bool TryDequeue(T& item) {
         const std::size_t count = out_.count.load(std::memory_order_relaxed);
         if (count == out_.others) {
@@ -40,17 +40,17 @@ public:
     std::size_t Count() const {
         return in_.count.load(std::memory_order_acquire) - out_.count.load(std::memory_order_relaxed);
     }
-    // Drops what is in it now; the producer may go on meanwhile.
+    // Drops what is in the queue now; the producer may go on meanwhile.
     void Clear() {
         T dropped;
         for (std::size_t left = Count(); left > 0; --left) TryDequeue(dropped);
     }
 
 private:
-    // One thread's own, on a cache line of its own; the other thread only reads the count.
+    // Data of one thread, on its own cache line; the other thread only reads the count.
     struct alignas(64) End {
         std::atomic<std::size_t> count = 0;   // items that ever went through this end
-        std::size_t others = 0;               // the other end's count when last looked at
+        std::size_t others = 0;               // the other end's count when last read
         std::size_t slot = 0;
     };
     void Advance(End& end, std::size_t count) {

@@ -4,7 +4,7 @@
 #include <thread>
 
 namespace {
-// The least that carries anything across: two indices and an array.
+// The minimum that passes items across: two indices and an array.
 struct BareRing {
     bool TryEnqueue(int item) {
         const unsigned at = in.load(std::memory_order_relaxed);
@@ -40,7 +40,7 @@ template <class Queue> double SecondsToCarry(Queue& queue) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// speed: as a share of the bare ring's, both carrying the same items in turn.
+// speed: relative to the bare ring, with both passing the same items in turn.
 void SpscQueue(benchmark::State& state) {
     double queueTime = 0, bareTime = 0;
     for (auto _ : state) {

@@ -6,15 +6,15 @@
 // One state that a room, an actor or a button can be in.
 template <class T> class TState : public Object {
 public:
-    virtual bool CanInterrupt(int iTargetIndex) = 0;   // may it be left for that state
-    virtual bool TryChange() = 0;                      // may it be entered now
+    virtual bool CanInterrupt(int iTargetIndex) = 0;   // whether it may be left for that state
+    virtual bool TryChange() = 0;                      // whether it may be entered now
     virtual bool OnEnter() = 0;
-    virtual bool OnExit() = 0;   // false: it stays the current one after all
+    virtual bool OnExit() = 0;   // false: it stays the current state
     virtual void OnUpdate() {}
     virtual void Reset() {}
     virtual void Dispose() {}
 
-    // Whose state it is, and its number there: the machine sets both.
+    // The state's owner, and its number there; the machine sets both.
     Ref<T> Context() const noexcept { return context_.get(); }
     virtual void SetContext(T* context) { context_ = context; }
     int Index() const noexcept { return index_; }
@@ -25,8 +25,8 @@ private:
     int index_ = 0;
 };
 
-// The numbered states of one room, actor or button, of which one is current from the first change on. A
-// refused change answers false and says nothing: whoever asked knows best what to log.
+// The numbered states of one room, actor or button. None is current until the first change. A refused change
+// returns false and logs nothing: the caller knows best what to log.
 template <class T> class TFStateMachine : public Object {
 public:
     using StateRef = Ref<TState<T>>;
@@ -39,7 +39,7 @@ public:
         states_.push_back(state);
         return true;
     }
-    // The current state stays current, disposed as it is, until the next change.
+    // Removing the current state disposes of it, but it stays current until the next change.
     void RemoveState(int iIndex) {
         const StateRef state = GetState(iIndex);
         if (state == nullptr) return;
@@ -55,10 +55,10 @@ public:
     const StateRef& CurrentState() const noexcept { return current_; }
     const StateRef& PrevState() const noexcept { return last_; }
 
-    // Force skips asking both states whether they agree. The answer is that of the new state's OnEnter; it is
-    // the current one even if that is false.
+    // `bForce` skips asking both states whether they agree. Returns what the new state's OnEnter returns; the
+    // new state is current even if that is false.
     bool ChangeState(int iIndex, bool bForce = false) {
-        const Ref<TFStateMachine> alive = this;   // a state may end the whole room
+        const Ref<TFStateMachine> alive = this;   // a state may destroy the whole room
         const StateRef current = current_;
         if (current != nullptr) {
             if (current->Index() == iIndex) return false;
@@ -77,12 +77,12 @@ public:
         if (const StateRef current = current_; current != nullptr) current->OnUpdate();
     }
 
-    // It starts at 0: entering state 0 first of all is no change.
+    // The state's number starts at 0: entering state 0 first doesn't notify the listeners.
     void AddStateChangeListener(const ChangeListener& listener) { stateChanged_.AddListener(listener); }
     void RemoveStateChangeListener(const ChangeListener& listener) { stateChanged_.RemoveListener(listener); }
 
     Ref<T> Context() const noexcept { return context_.get(); }
-    // Without a context, the states keep the one they had.
+    // If `context` is null, the states keep their old one.
     virtual void SetContext(T* context) {
         const Ref<T> old = Context();
         if (old.get() == context) return;

@@ -2,7 +2,7 @@
 #include "base/actor_controller.h"
 #include "base/state_machine.h"
 
-// A controller that keeps its owner in one of several states, and tells the number of each it enters.
+// A controller that keeps its owner in one of several states, and reports the number of each one it enters.
 template <class T> class TFSMController : public ActorController<T> {
 public:
     using StateRef = Ref<TState<T>>;
@@ -23,8 +23,8 @@ public:
     StateRef Getstate(int index) const { return machine_->GetState(index); }
     int StateCount() const { return machine_->StateCount(); }
     const StateRef& CurState() const { return machine_->CurrentState(); }
-    int CurrentState() const { return IndexOf(machine_->CurrentState()); }   // or -1
-    int LastState() const { return IndexOf(machine_->PrevState()); }         // or -1
+    int CurrentState() const { return IndexOf(machine_->CurrentState()); }   // -1 if there is none
+    int LastState() const { return IndexOf(machine_->PrevState()); }         // -1 if there is none
 
     virtual void OnUpdate(float) {
         if (this->Enable()) machine_->OnUpdate();

@@ -41,7 +41,7 @@ TEST(StateMachine, AsksBothStatesUnlessForced) {
     struct Row {
         const char* name;
         int from, to;
-        bool RoomState::*refuses;   // of the state it leaves or enters
+        bool RoomState::*refuses;   // in the state that is left or entered
         const char* unforced;
         const char* forced;
     };

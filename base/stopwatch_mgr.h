@@ -2,9 +2,9 @@
 #include <cstdint>
 #include <string>
 
-// Times stretches of code by name; the log tells how long each took.
+// Measures sections of code by name, and logs how long each one took.
 class StopwatchMgr {
 public:
-    static void BeginStopwatch(const std::string& name);         // from zero again
-    static std::int64_t EndStopwatch(const std::string& name);   // milliseconds; 0: it was never begun
+    static void BeginStopwatch(const std::string& name);         // restarts from zero
+    static std::int64_t EndStopwatch(const std::string& name);   // milliseconds; 0 if it was never begun
 };

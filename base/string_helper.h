@@ -1,14 +1,14 @@
 #pragma once
 #include "base/format.h"
 
-// The formatter as most callers want it: a pattern that doesn't fit its arguments is logged, and the text
-// ends where it stopped fitting.
+// The formatter for most callers: if a pattern doesn't fit its arguments, that is logged, and the text ends
+// there.
 class StringHelper {
 public:
     template <class... A> static std::string Format(std::string_view pattern, const A&... args) {
         return FormatLogged(pattern, {FormatArg(args)...});
     }
-    // Formats, too, but throws FormatError for such a pattern.
+    // The same, but throws FormatError for such a pattern.
     template <class... A> static std::string ThreadSafeFormat(std::string_view pattern, const A&... args) {
         return ::Format(pattern, args...);
     }

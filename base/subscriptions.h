@@ -1,8 +1,8 @@
 #pragma once
 #include "base/callback.h"
 
-// What an object listens to while it is shown, or for as long as it lives. Clear() ends all of it at once,
-// whatever became of the sources.
+// Everything that an object listens to while it is shown, or for as long as it lives. Clear() ends all of it
+// at once, whatever has become of the sources.
 //
 //     void Panel::OnShow() {
 //         player.Level.AddListener(listening_.bind<&Panel::OnLevel>(this));
@@ -10,7 +10,8 @@
 //     }
 //     void Panel::OnHide() { listening_.Clear(); }
 //
-// Both take the object whose member this is. A single source is left as ever: RemoveListener(bind<…>(this)).
+// Both functions take the object that owns this member. To leave a single source:
+// RemoveListener(bind<…>(this)).
 class Subscriptions {
 public:
     Subscriptions() = default;
@@ -39,5 +40,5 @@ private:
         if (!tie_.life_) tie_.life_ = new Object::Life{owner, 1};
         return tie_;
     }
-    Weak<Object> tie_;   // remembers the owner apart from everybody else's weak references, until Clear()
+    Weak<Object> tie_;   // a separate weak reference to the owner: Clear() cuts it, and no others
 };

@@ -9,7 +9,7 @@ struct Panel : Object, IPauseEvent {
     Subscriptions listening;
     int calls = 0;
     void OnLevel(int, int) { ++calls; }
-    void OnLevelToo(int, int) { ++calls; }   // the same code, yet another method
+    void OnLevelToo(int, int) { ++calls; }   // the same code, but a different method
     void OnPauseChange(bool, bool) override { ++calls; }
 };
 struct RoomPanel : Panel {
@@ -64,7 +64,8 @@ TEST(Subscriptions, NobodyIsCalledOnceItsDestructorRuns) {
     level.SetValue(level.Value() + 1);
 }
 
-// Whoever is made known in its own destructor, or by a constructor that throws, is gone all the same.
+// Weak references taken in the object's own destructor, or by a constructor that throws, are empty
+// afterwards.
 TEST(WeakReferences, ForgetWhomTheyMetAtItsEnd) {
     struct Brief : Object {
         Weak<Brief>& known;

@@ -42,7 +42,7 @@ char32_t TakeCharacter(std::string_view& text) {
     while (read < length && read < text.size() && (byte(read) & 0xC0) == 0x80) {
         c = c << 6 | (byte(read) & 0x3F);
         ++read;
-        // Overlong forms, surrogates and what lies beyond the last character show in the second byte.
+        // The second byte reveals overlong forms, surrogates and values beyond the last character.
         if (read == 2 && ((length == 3 && (c < 0x20 || (c >= 0x360 && c < 0x380))) ||
                           (length == 4 && (c < 0x10 || c >= 0x110)))) {
             text.remove_prefix(1);

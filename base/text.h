@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-// A text that may be missing; missing is not the same as empty. Only where the two differ, else std::string.
-// Whoever doesn't care reads a missing one as an empty one.
+// A text that may be missing, which differs from an empty one. Use it only where that matters, else
+// std::string. Dereferencing a missing text gives an empty one.
 class MaybeText {
 public:
     MaybeText() = default;
@@ -43,30 +43,30 @@ private:
 
 inline bool IsNullOrEmpty(const MaybeText& text) { return !text || text->empty(); }
 
-// Texts are UTF-8. What counts, cuts or hashes characters does so in UTF-16 units, and comes through here.
-// Ill-formed bytes read as U+FFFD, a lone surrogate is written as U+FFFD.
+// Texts are UTF-8. Code that counts, cuts or hashes characters does so in UTF-16 units, and converts with
+// these functions. Ill-formed bytes are read as U+FFFD, and a lone surrogate is written as U+FFFD.
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view units);
 std::size_t Utf16Length(std::string_view text);
-// Removes the character at the front of `text`, which isn't empty, and returns it.
+// Removes the first character of `text`, which must not be empty, and returns it.
 char32_t TakeCharacter(std::string_view& text);
 
-// A number for a text, the same everywhere and for good: h = 31 h + unit over its UTF-16 units. The package
-// files know a path by the one that ignores the case of A to Z.
+// A hash that is the same everywhere and never changes: h = 31 h + unit over the text's UTF-16 units. The
+// package files identify a path by the variant that ignores the case of A to Z.
 std::int32_t JavaHashCode(std::string_view text);
 std::int32_t JavaHashCodeIgnoreCase(std::string_view text);
 
-// The code under which players give their role id to others and to customer service.
+// Encodes a role id as the code that players give to others and to customer service.
 std::string EncodingString(std::string_view content);
 
 // `text` with every `from` replaced by `to`.
 std::string Replaced(std::string_view text, std::string_view from, std::string_view to);
-// A path with slashes, or with backslashes, between its folders.
+// Replaces all folder separators with slashes, or with backslashes.
 std::string make_linux(std::string_view path);
 std::string make_windows(std::string_view path);
 
-// The pieces between the separators; any character of `separators` is one.
+// The pieces between the separators; each character of `separators` is one.
 std::vector<std::string> Split(std::string_view text, std::string_view separators);
 std::vector<std::string> SplitNonEmpty(std::string_view text, std::string_view separators);
-// Removes the first line of `text`, with its end, and returns it without.
+// Removes the first line from `text`, and returns it without its line end.
 std::string_view TakeLine(std::string_view& text);

@@ -22,7 +22,7 @@ void Run(std::packaged_task<void()> job) {
 }
 }   // namespace
 
-// Outlives the manager as long as a job does.
+// Outlives the manager for as long as a job runs.
 struct ThreadPoolMgr::Workers {
     void Work() {
         std::unique_lock lock(mutex);
@@ -62,7 +62,7 @@ ThreadPoolMgr::~ThreadPoolMgr() {
 bool ThreadPoolMgr::Queue(std::packaged_task<void()> job) {
     const std::lock_guard lock(workers_->mutex);
     workers_->jobs.push_back(std::move(job));
-    // A thread that was woken still counts as idle until it has the lock, but so does its job as waiting.
+    // A thread that was woken counts as idle until it has the lock, but its job also still counts as waiting.
     if (workers_->jobs.size() <= workers_->idle || workers_->threads == mostThreads) {
         workers_->wake.notify_one();
         return true;
@@ -71,7 +71,7 @@ bool ThreadPoolMgr::Queue(std::packaged_task<void()> job) {
         std::thread([workers = workers_] { workers->Work(); }).detach();
         ++workers_->threads;
     } catch (const std::system_error&) {
-        if (workers_->threads > 0) return true;   // one of the others comes to it
+        if (workers_->threads > 0) return true;   // one of the others will run it
         workers_->jobs.pop_back();
         return false;
     }

@@ -3,16 +3,16 @@
 #include <future>
 #include <memory>
 
-// Worker threads for what would hold up a frame: merging packages, writing records, uploads, pings.
+// Worker threads for jobs that would hold up a frame: merging packages, writing records, uploads, pings.
 class ThreadPoolMgr : public TSingleton<ThreadPoolMgr> {
 public:
     ThreadPoolMgr();
-    // Waits a moment for running jobs to end; those not begun are dropped.
+    // Waits briefly for running jobs to end; jobs that haven't started are dropped.
     ~ThreadPoolMgr() override;
 
-    // Runs `job` once on a worker, and logs what it throws. Any thread may ask. A job may run for as long as
-    // the program does. It takes its data with it by move: no Ref and no Callback. False when no thread could
-    // be had for it.
+    // Runs `job` once on a worker, and logs its exceptions. Any thread may call it. A job may run for as long
+    // as the program does. It must own its data: no Ref and no Callback. False if no thread could be started
+    // for it.
     template <class Job> bool DoJob(Job job) { return Queue(std::packaged_task<void()>(std::move(job))); }
 
 private:

@@ -14,7 +14,7 @@ TEST_F(ThreadPoolThreads, ALongJobHoldsUpNoOther) {
     std::latch all(20), end(1);
     for (int i = 0; i < 20; ++i)
         EXPECT_TRUE(ThreadPoolMgr::Instance().DoJob([&, data = std::make_unique<int>(i)] {
-            all.arrive_and_wait();   // each waits until all of them run
+            all.arrive_and_wait();   // waits until all jobs are running
             end.wait();
         }));
     all.wait();
@@ -22,7 +22,7 @@ TEST_F(ThreadPoolThreads, ALongJobHoldsUpNoOther) {
     ThreadPoolMgr::Instance().DoJob([&] { ran.set_value(std::this_thread::get_id()); });
     EXPECT_NE(ran.get_future().get(), std::this_thread::get_id());
     end.count_down();
-    ResetSingletons();   // waits for them: they use what ends with this test
+    ResetSingletons();   // waits for the jobs, which use variables of this test
 }
 
 TEST_F(ThreadPoolThreads, AFailingJobIsLoggedAndTheNextOnesRun) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace {
-// One that left is null until the next round is over.
+// All managers. One that has left is null until the next round is over.
 std::vector<TimerManagerBase*>& Group() {
     static std::vector<TimerManagerBase*> group;
     return group;
@@ -17,7 +17,7 @@ void Timer::Clear() {
     stop_ = recycled_ = true;
 }
 void Timer::Invoke() {
-    // Those that are added meanwhile have their turn next time.
+    // Callbacks that are added meanwhile are called next time.
     for (std::size_t i = 0, end = callbacks_.size(); i < std::min(end, callbacks_.size()); ++i)
         if (const TimePassedDelegate callback = callbacks_[i]) callback(current_);
 }

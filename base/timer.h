@@ -3,11 +3,11 @@
 #include "base/pooled_list.h"
 #include <vector>
 
-// Gets the time left, in milliseconds: 0 or what the timer ran over.
+// Receives the time left, in milliseconds: 0, or negative if the timer overran.
 using TimePassedDelegate = Callback<void(int)>;
 
-// A countdown in milliseconds, made by a timer manager. It fires in the update after the one in which it ran
-// down; a looping one then starts again at its full time, so that a long frame fires it no more than once.
+// A countdown in milliseconds, created by a timer manager. It fires in the update after the one in which it
+// ran out. A looping timer then restarts with its full time, so that a long frame fires it only once.
 class Timer final : public Object {
 public:
     Timer(int expire, const TimePassedDelegate& callback, bool loop)
@@ -26,7 +26,7 @@ public:
         stop_ = false;
         current_ = expire_;
     }
-    void Clear();   // for good: it neither counts nor fires any more
+    void Clear();   // stops it for good
 
     bool Passed() const { return current_ < 1; }
     int Expire() const { return expire_; }
@@ -39,7 +39,7 @@ private:
     friend class TimerManagerBase;
     void Update(int elapseTime) { current_ -= elapseTime; }
     void Invoke();
-    bool Forgotten() const;   // everybody it would call is gone
+    bool Forgotten() const;   // all objects that it would call are gone
 
     int expire_, current_;
     bool loop_, stop_ = false, recycled_ = false;
@@ -47,9 +47,9 @@ private:
 };
 using ITimer = Timer;
 
-// Timers that share an owner. Every manager runs by itself in the main loop, in the order in which they were
-// made, and its timers in the order of their slots. Made by make<>(); whatever a timer calls may add and
-// remove timers, and drop the manager.
+// Timers that share an owner. The main loop updates all managers, in the order in which they were created,
+// and their timers in the order of their slots. Created by make<>(); a timer's callback may add and remove
+// timers, and drop the manager.
 class TimerManagerBase : public Object {
 public:
     TimerManagerBase();
@@ -59,12 +59,12 @@ public:
     void ResetTimer(const Ref<ITimer>& timer, int expire) {
         if (timer) timer->Reset(expire);
     }
-    void Update(float elapseTime);   // in seconds, as the frame's time comes
+    void Update(float elapseTime);   // in seconds, like the frame's time
     void Clear();
     virtual void Dispose() { Clear(); }
 
     static void StaticUpdate(float elapseTime);   // all managers
-    static void StaticDispose();                  // takes all timers away, and leaves the managers
+    static void StaticDispose();                  // removes all timers, but keeps the managers
 
 protected:
     ~TimerManagerBase() override { LeaveGroup(); }
@@ -81,7 +81,7 @@ public:
     static TimerManager& Instance();
 };
 
-// The timers of one universe; once that has gone, nothing that is still added to them ever fires.
+// The timers of one universe. Once the universe is gone, timers that are still added never fire.
 class SceneTimerProxy final : public TimerManagerBase {
 public:
     void Dispose() override {

@@ -41,7 +41,7 @@ TEST_F(TimerTest, FiresInTheUpdateAfterItRanDown) {
     EXPECT_EQ(Run(1, 0.033f), Calls{"a-23"});
     EXPECT_EQ(timer->Left(), 1000);
     EXPECT_EQ(Run(1, 5), Calls());
-    EXPECT_EQ(Run(3, 0.1f), Calls{"a-4000"});   // a long frame fires it once
+    EXPECT_EQ(Run(3, 0.1f), Calls{"a-4000"});   // a long frame fires it only once
 }
 
 TEST_F(TimerTest, OneShotsLeaveAndTheirSlotsAreFilledAgain) {
@@ -59,7 +59,7 @@ TEST_F(TimerTest, OneShotsLeaveAndTheirSlotsAreFilledAgain) {
 TEST_F(TimerTest, CountsTheFramesWholeMilliseconds) {
     const Ref<ITimer> timer = timers->AddTimer(1000, Call("a"));
     Run(1, 251 / 1000.0f);
-    EXPECT_EQ(timer->Left(), 750);   // 251 / 1000 * 1000 lies just below 251
+    EXPECT_EQ(timer->Left(), 750);   // 251 / 1000 * 1000 is just below 251 as a float
 }
 
 TEST_F(TimerTest, CallsMayChangeEverything) {
@@ -72,7 +72,7 @@ TEST_F(TimerTest, CallsMayChangeEverything) {
     looping = timers->AddTimer(0, Call("a"), true);
     other = timers->AddTimer(0, Call("b"));
     EXPECT_EQ(Run(1, 0.033f), Calls{"a0"});
-    EXPECT_EQ(Run(3, 0.033f), Calls{"new0"});   // its slot lay behind
+    EXPECT_EQ(Run(3, 0.033f), Calls{"new0"});   // the loop had already passed its slot
 
     Named("c").then = [&] {
         timers->Clear();
@@ -108,7 +108,7 @@ TEST_F(TimerTest, ForgetsWhoIsGone) {
     EXPECT_EQ(Run(1, 0.033f), Calls{"b0"});
     listeners.clear();
     Run(1, 0.033f);
-    timer->AddCallBack(Call("c"));   // it has left by itself
+    timer->AddCallBack(Call("c"));   // the timer has already removed itself
     EXPECT_EQ(Run(2, 0.033f), Calls());
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// Tells classes apart, exactly: a derived class has another id than its base. Comparing two costs no more
-// than comparing two pointers.
+// Identifies exact classes: a derived class has a different id from its base. Comparing two ids is as cheap
+// as comparing two pointers.
 using TypeId = const void*;
 
 template <class T> inline constexpr char typeMark = 0;

@@ -1,15 +1,15 @@
 #pragma once
 
-// The steps that a part of a running universe, or a controller of an actor, takes part in if it implements
-// them.
+// Steps of a running universe. One of its parts, or an actor's controller, takes part in a step by
+// implementing it.
 struct IUpdate {
-    virtual void OnUpdate(float elapse) = 0;   // each frame; in seconds
+    virtual void OnUpdate(float elapse) = 0;   // every frame; in seconds
 
 protected:
     ~IUpdate() = default;
 };
 struct ILateUpdate {
-    virtual void LateUpdate() = 0;   // after everybody's update
+    virtual void LateUpdate() = 0;   // after all OnUpdate() calls
 
 protected:
     ~ILateUpdate() = default;

@@ -6,7 +6,7 @@
 #include <span>
 
 namespace {
-// Exact at every quarter turn.
+// Sine and cosine, exact at every quarter turn.
 struct Turn {
     explicit Turn(double degrees) {
         int quarters;
@@ -22,8 +22,8 @@ struct Turn {
     double sin, cos;
 };
 
-// Where a rotation takes the axes: at[column][row]. In double precision, where products of single ones are
-// exact, and for a quaternion of any length.
+// The directions that a rotation gives the axes: at[column][row]. In double precision, where products of
+// floats are exact, and for a quaternion of any length.
 struct Axes {
     explicit Axes(const Quaternion& q) {
         const double x = q.x, y = q.y, z = q.z, w = q.w;
@@ -65,7 +65,8 @@ Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up) {
     Vector3 x = Cross(up, z).Normalized();
     if (x == Vector3{}) x = Cross(std::abs(z.y) < 0.5f ? Vector3{0, 1, 0} : Vector3{0, 0, 1}, z).Normalized();
     const Vector3 y = Cross(z, x);
-    // The largest of the four is taken from the diagonal, the others follow from it without cancelling out.
+    // The largest of the four is calculated from the diagonal; the others follow from it without
+    // cancellation.
     const double squares[] = {1.0 + x.x - y.y - z.z, 1.0 - x.x + y.y - z.z, 1.0 - x.x - y.y + z.z,
                               1.0 + x.x + y.y + z.z};
     const int largest = int(std::max_element(squares, squares + 4) - squares);
@@ -84,7 +85,7 @@ Vector3 Quaternion::EulerAngles() const {
         return angle >= 0 ? angle : angle + 360 < 360 ? angle + 360 : 0;
     };
     const double sine = std::clamp(-axes.at[2][1], -1.0, 1.0);
-    if (std::abs(sine) > 0.9999999)   // straight up or down: y and z turn about the same line
+    if (std::abs(sine) > 0.9999999)   // straight up or down: y and z turn about the same axis
         return {degrees(std::asin(sine)), degrees(std::atan2(-axes.at[0][2], axes.at[0][0])), 0};
     return {degrees(std::asin(sine)), degrees(std::atan2(axes.at[2][0], axes.at[2][2])),
             degrees(std::atan2(axes.at[0][1], axes.at[1][1]))};
@@ -144,7 +145,7 @@ Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, 
     return result;
 }
 Matrix4 Matrix4::Inverse() const {
-    // Turns this matrix into the identity row by row, and the identity with it.
+    // Turns this matrix into the identity row by row, and applies the same steps to an identity matrix.
     double rows[4][8] = {};
     for (int row = 0; row < 4; ++row) {
         for (int column = 0; column < 4; ++column) rows[row][column] = (*this)(row, column);
@@ -200,7 +201,7 @@ Vector4 operator*(const Matrix4& matrix, const Vector4& v) {
 
 Vector3 Matrix4::Scale() const {
     const Vector3 x{m[0], m[1], m[2]}, y{m[4], m[5], m[6]}, z{m[8], m[9], m[10]};
-    const float side = Dot(Cross(x, y), z) < 0 ? -1 : 1;   // a mirrored one shows it in x
+    const float side = Dot(Cross(x, y), z) < 0 ? -1 : 1;   // a mirrored matrix gets a negative x scale
     return {side * x.Length(), y.Length(), z.Length()};
 }
 Quaternion Matrix4::Rotation() const {
@@ -215,7 +216,7 @@ Quaternion Matrix4::Rotation() const {
         q.z = std::copysign(q.z, m[1] / s.x - m[4] / s.y);
         return q;
     }
-    // Near a half turn the signs come from the largest part.
+    // Near a half turn, the signs follow from the largest component.
     const float xy = m[1] / s.x + m[4] / s.y, xz = m[8] / s.z + m[2] / s.x, yz = m[6] / s.y + m[9] / s.z;
     const float wx = m[6] / s.y - m[9] / s.z, wy = m[8] / s.z - m[2] / s.x, wz = m[1] / s.x - m[4] / s.y;
     if (q.x >= q.y && q.x >= q.z)
@@ -225,7 +226,7 @@ Quaternion Matrix4::Rotation() const {
 }
 
 namespace {
-// Exactly as many numbers as `values` has, with commas between them.
+// Reads exactly as many numbers as `values` has, separated by commas.
 bool Numbers(std::string_view text, std::span<float> values) {
     std::array<float, 4> read{};
     const char *at = text.data(), *end = at + text.size();
@@ -276,5 +277,5 @@ std::string PrintValue(const Color& v) {
         fmt::format("#{:02x}{:02x}{:02x}{:02x}", byte(v.r), byte(v.g), byte(v.b), byte(v.a));
     Color back;
     ParseValue(text, back);
-    return back == v ? text : fmt::format("{},{},{},{}", v.r, v.g, v.b, v.a);   // one that bytes can't hold
+    return back == v ? text : fmt::format("{},{},{},{}", v.r, v.g, v.b, v.a);   // bytes can't hold it
 }

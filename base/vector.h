@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// Vectors, colours, rectangles, rotations and matrices, in single precision. y is up, x to the right, z away
-// from the viewer. Each also has a text form for layouts and other files.
+// Vectors, colors, rectangles, rotations and matrices, in single precision. y is up, x to the right, z away
+// from the viewer. All except matrices also have a text form for layouts and other files.
 
 struct Vector2 {
     float x = 0, y = 0;
@@ -65,12 +65,12 @@ constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
 }
 template <class V> float Distance(const V& a, const V& b) { return (b - a).Length(); }
 
-// The value between a and b, never beyond, whatever t is; exactly b at 1.
+// The value between a and b, never beyond them, whatever t is; exactly b at 1.
 template <class T> constexpr T Lerp(const T& a, const T& b, float t) {
     return t <= 0 ? a : t >= 1 ? b : a + (b - a) * t;
 }
 
-// Ranges are compared by their squares, which spares the root.
+// Compares distances by their squares, which saves the square root.
 template <class V> constexpr float DistanceSquareEx(const V& a, const V& b) {
     return (b - a).LengthSquared();
 }
@@ -107,7 +107,7 @@ struct Rect {
     constexpr bool Overlaps(const Rect& o) const {
         return o.x < Right() && o.Right() > x && o.y < Top() && o.Top() > y;
     }
-    // The right and upper edges belong to the neighbours.
+    // The right and upper edges belong to the neighbors.
     constexpr bool Contains(const Vector2& p) const {
         return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h;
     }
@@ -118,7 +118,7 @@ struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
     constexpr bool operator==(const Quaternion&) const = default;
 
-    // A rotation about z first, then x, then y.
+    // Rotates about z first, then x, then y.
     static Quaternion Euler(const Vector3& degrees);
     static Quaternion AngleAxis(float degrees, const Vector3& axis);
     // Turns z to `forward` and y as near to `up` as that allows.
@@ -127,14 +127,14 @@ struct Quaternion {
 
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
 };
-// The right one turns first.
+// Applies the right rotation first.
 Quaternion operator*(const Quaternion& a, const Quaternion& b);
 Vector3 operator*(const Quaternion& rotation, const Vector3& v);
-// The shorter way round at an even pace; like Lerp it stays between the two.
+// Interpolates the shorter way round at a constant speed; like Lerp, it never goes beyond a or b.
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 
 struct Matrix4 {
-    std::array<float, 16> m{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};   // column after column
+    std::array<float, 16> m{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};   // column by column
     constexpr bool operator==(const Matrix4&) const = default;
     constexpr float& operator()(int row, int column) { return m[std::size_t(column * 4 + row)]; }
     constexpr float operator()(int row, int column) const { return m[std::size_t(column * 4 + row)]; }
@@ -142,7 +142,7 @@ struct Matrix4 {
     static Matrix4 Orthographic(float left, float right, float bottom, float top, float near, float far);
     static Matrix4 Perspective(float verticalDegrees, float aspect, float near, float far);
     Matrix4 operator*(const Matrix4& o) const;
-    // All zeros if there is none, as after a scale of 0; such a matrix takes every point to the origin.
+    // All zeros if there is no inverse, as after a scale of 0; such a matrix takes every point to the origin.
     Matrix4 Inverse() const;
     Vector3 Point(const Vector3& p) const;       // divided by w
     Vector3 Direction(const Vector3& d) const;   // without the translation
@@ -153,7 +153,7 @@ struct Matrix4 {
 
 Vector4 operator*(const Matrix4& matrix, const Vector4& v);
 
-// "1,2", "1,2,3", "1,2,3,4"; a colour also "#rrggbb" or "#rrggbbaa"; a rectangle x,y,w,h; a rotation in
+// "1,2", "1,2,3", "1,2,3,4"; a color also as "#rrggbb" or "#rrggbbaa"; a rectangle as x,y,w,h; a rotation in
 // degrees about x, y and z.
 bool ParseValue(std::string_view text, Vector2& value);
 bool ParseValue(std::string_view text, Vector3& value);
@@ -168,7 +168,7 @@ std::string PrintValue(const Color& value);
 std::string PrintValue(const Rect& value);
 std::string PrintValue(const Quaternion& value);
 
-// How tests show such values.
+// How tests print such values.
 template <class T>
     requires requires(const T& value) { PrintValue(value); }
 void PrintTo(const T& value, std::ostream* out) {

@@ -28,7 +28,7 @@
 #include "core/models/shader_mgr.h"
 #include "core/sound/battle_special_sound.h"
 
-// What the frame of the client asks of the battle.
+// Connects the ports that other modules use to access the battle.
 static void ConnectFrame() {
     static const auto active = []() -> const ActorRef& {
         return ::BattleDataManager::Instance().ActivePlayer.Value();
@@ -58,7 +58,7 @@ static void ConnectFrame() {
     };
 }
 
-// One line for each folder.
+// One line per folder.
 void RegisterBattle() {
     ConnectFrame();
     RegisterModels();

@@ -1,3 +1,3 @@
 #pragma once
 
-void RegisterBattle();   // the client's side of battles
+void RegisterBattle();   // registers the client's side of battles

@@ -21,7 +21,7 @@
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
 
-// The roles that a stage has, with skins and skills of their own: nothing depends on the game's content.
+// The roles on a stage. Each has its own skin and skills, so that tests don't depend on the game's content.
 enum StageRole : int {
     StageHero = 11,
     StageSoldier,
@@ -50,7 +50,7 @@ struct StageFiles {
         }
         Write("configs/skill/skill_IdManifest.json", R"({"staticData": {"ids": [)" + ids + "]}}");
         Write("configs/SkillSkinReactable/ReactableIdManifest.json", R"({"staticData": {"ids": []}})");
-        // 2 metres high, in the colour of clay.
+        // 2 meters high, clay-colored.
         Write("actors/stage.prefab", "Node Body\n"
                                      "    Node Dummy_head_0 position=0,2,0\n"
                                      "    Node Dummy_middle_0 position=0,1,0\n"
@@ -60,12 +60,14 @@ struct StageFiles {
     ~StageFiles() { IFS_Uninit(); }
 
     void Write(const std::string& path, const std::string& content) { files.Write("own/" + path, content); }
-    void AddFile(const std::string& path, const std::string& content) {   // when the stage stands already
+    // For files added after the stage is set up.
+    void AddFile(const std::string& path, const std::string& content) {
         Write(path, content);
         OpenFiles();
         AssetBundleManifest::Instance().LoadManifest();
     }
-    // 150 and 151 are its attack; 210, 211 ... the levels of its first skill, 220 those of the second.
+    // 150 and 151 are the basic attack; 210, 211 ... the levels of the first skill, 220 ... those of the
+    // second.
     static int SkillOf(StageRole role, int skill) { return role * 1000 + skill; }
 
     TestFolder files{"own"};
@@ -131,14 +133,14 @@ private:
     }
 };
 
-// A battle without a server, for tests of everything in it. What the server would say, the test says.
+// A battle without a server, for tests of everything in it: the test sends what the server would.
 //
 //     BattleStage stage;
 //     stage.Hero(7).Soldier(8, {3, 0, 0}).Frames(20);   // the first hero is the player's own
 //     stage.Tell(8, ELE_ACTOR_MOVE, RTSMoveArgs{...});
 //     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 300);
 //
-// It has the actors and their controllers. Whoever tests more adds it, data first:
+// It contains the actors and their controllers. A test that needs more adds it, data first:
 //
 //     stage.Data<BuffDataMgr>().Business<BuffBusiness>();
 struct BattleStage : StageFiles, GameUI::PanelStage {
@@ -167,7 +169,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     }
     bool Has(int id) const { return director->GetDynamicCharacter(id); }
 
-    // Adds an actor as the server announces it. Heroes have players, and 1000 life, as everybody has.
+    // Adds an actor as if the server had announced it. Heroes get a player; every actor has 1000 life.
     BattleStage& Add(int id, StageRole role, const Vector3& place = {}, TeamType team = TeamA,
                      int parent = 0) {
         ActorCreateArgs args;
@@ -196,7 +198,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         return Add(id, StageSoldier, place, team);
     }
 
-    // Lets frames of the battle pass, 50 ms each.
+    // Runs the battle for some frames of 50 ms.
     BattleStage& Frames(int count = 1) {
         while (count-- > 0) {
             Clocks::Battle().OnFrame(std::uint32_t(++frame_));
@@ -205,7 +207,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         }
         return *this;
     }
-    // What a battle message tells an actor.
+    // Sends an actor an event, as a battle message would.
     template <class Args> BattleStage& Tell(int id, int event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, id, EventArg::Record(args));
         return *this;
@@ -214,7 +216,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         return Tell(id, LevelEventDefine::ELE_ACTOR_MOVE,
                     RTSMoveArgs{id, place.x, place.z, place.y, face, type});
     }
-    // Something that lasts: 1 is death.
+    // Adds or removes a lasting state; state 1 is death.
     BattleStage& State(int id, int state, GameMsg::MsgState::Actiontype action, int milliseconds = 0) {
         ActorStateArgs args{.InstanceID = state + id * 1000,
                             .action = action,

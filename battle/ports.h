@@ -15,35 +15,35 @@
 class BaseUniverse;
 class DynamicCharacter;
 
-// What the battle's parts ask of those after them; see core/app/port.h.
+// Calls from the battle's folders to later ones that they can't include; see core/app/port.h.
 namespace Ports {
-// Effects, for those who come before them.
-// A common one on an actor, again and again until it ends: then what is in the air is still to be seen.
+// Plays a common effect on an actor until PendingStop ends it; particles already in the air still fade out.
 PORT(FXActorDirector, PlayCommonEffect, Ref<Object>(int effect, DynamicCharacter& actor));
 PORT(FXActorDirector, PendingStop, void(const Ref<Object>& effect));
-// Plays an effect below an object of the scene, at that place of it.
+// Plays an effect as a child of a scene object, at a position relative to it.
 PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, const Vector3& place));
 
-// An effect of a screen on the button of that skill.
+// Plays or stops a UI effect on that skill's button.
 PORT(SkillButtonManager, PlayUIEffect, void(BaseUniverse& battle, SkillType type, int effect, bool play));
 
-// The minimap's, for those before it.
+// Calls to the minimap.
 namespace MinimapHelper {
 enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };
 }
 PORT(MinimapHelper, AddSignal, void(int actorID, MinimapMessageType type, const Vector3& position, int time));
-// An effect for whoever has that id; it goes after some seconds, or by itself. None: there is no minimap.
+// Plays an effect on the minimap, for the actor `sender`. It is removed after some seconds, or when it ends.
+// Null if there is no minimap.
 PORT(MinimapHelper, PlayMinimapEffect,
      Ref<GameUI::UIFxImage>(int sender, int effect, const Vector3& position, int delayRemove));
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 PORT(MinimapDrawer, OpenAllVisible, void(bool));
-PORT(MinimapDrawer, ShowCameraBox, void(bool));   // around what the camera sees
-// The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is
-// about to be cancelled.
+PORT(MinimapDrawer, ShowCameraBox, void(bool));   // the frame around the camera's view
+// Shows the aim of a long-range skill for this frame, in world space and meters; red if the skill is about to
+// be canceled.
 PORT(MinimapSkillIndicatorCircle, CalcRect,
      void(const Vector3& caster, float range, const Vector3& position, float radius, bool red));
 PORT(MinimapSkillIndicatorRect, CalcRect,
      void(const Vector3& caster, const Vector3& direction, float range, float width, bool red));
 
-PORT(Timeline, Time, std::int64_t());   // of a watched battle, in milliseconds
+PORT(Timeline, Time, std::int64_t());   // position in a watched battle, in milliseconds
 }   // namespace Ports

@@ -12,11 +12,11 @@
 namespace Combat {
 namespace {
 constexpr std::size_t mostClients = 1000;
-constexpr int mostWords = 8;                   // of who hasn't shown his token
-constexpr std::size_t mostWaiting = 4 << 20;   // bytes that somebody hasn't taken yet
+constexpr int mostWords = 8;                   // from clients that haven't shown a token
+constexpr std::size_t mostWaiting = 4 << 20;   // bytes that a client hasn't acknowledged yet
 constexpr int nobodyComes = 2 * minute;        // frames
 
-struct Table {   // a battle with all that it needs
+struct Table {   // a battle with everything it needs
     using Ended = BattleServer::Ended;
     Table(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended)
         : world(World::Read(world)),
@@ -36,8 +36,8 @@ struct BattleServer::Work {
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
-        Table* table = nullptr;   // null: he hasn't shown his token
-        int words = 0;            // until then
+        Table* table = nullptr;   // null: no valid token yet
+        int words = 0;            // number of messages until then
         std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
     };
 
@@ -75,7 +75,8 @@ struct BattleServer::Work {
         enet_peer_disconnect_now(guest.peer, 0);
         Forget(guest);
     }
-    // The first word tells which battle somebody comes for: each is asked until one knows his token.
+    // The first message shows which battle a client belongs to: each battle is asked until one knows the
+    // token.
     void Receive(Guest& guest, std::string_view bytes) {
         if (guest.client.closed) return;
         if (guest.table) return guest.table->session.Receive(guest.client, bytes);
@@ -90,7 +91,7 @@ struct BattleServer::Work {
             }
             table.session.Remove(guest.client);
         }
-        if (tables.empty()) Session::Refuse(guest.client);   // his has ended
+        if (tables.empty()) Session::Refuse(guest.client);   // the client's battle has ended
     }
     void Forget(Guest& guest) {
         strangers.Remove(guest.peer);
@@ -101,10 +102,10 @@ struct BattleServer::Work {
     void Step() {
         for (Table& table : tables) {
             table.session.Step();
+            // If only the computer plays, spectators may be watching.
             const bool anybody =
                 std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
-                std::ranges::all_of(table.session.TheSetup().players,
-                                    &Player::computer);   // others watch them
+                std::ranges::all_of(table.session.TheSetup().players, &Player::computer);
             table.empty = anybody ? 0 : table.empty + 1;
         }
     }
@@ -121,7 +122,7 @@ struct BattleServer::Work {
                 enet_peer_disconnect_later(guest.peer, 0);
         }
     }
-    // Its bytes wait until he says that he has them.
+    // The client has to acknowledge the bytes; until then they count as waiting.
     static void Send(const Guest& guest, const std::string& bytes) {
         using Waiting = std::shared_ptr<std::size_t>;
         ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE);
@@ -148,7 +149,7 @@ struct BattleServer::Work {
 
     void Update(int pause) {
         ENetEvent event;
-        // However much comes, the battles have their turns.
+        // However much arrives, the battles get their turn.
         const auto until = std::max(next, Clock::now() + std::chrono::milliseconds(10));
         int more = ServeUdp(host.Get(), event, pause);
         while (more > 0) {
@@ -160,7 +161,7 @@ struct BattleServer::Work {
         }
         const std::lock_guard lock(mutex);
         constexpr auto frame = std::chrono::milliseconds(50);
-        constexpr int most = 10;   // frames at once, after a break
+        constexpr int most = 10;   // frames to run at once after a pause
         const auto now = Clock::now();
         const bool late = next < now - most * frame;
         if (late) next = now - most * frame;
@@ -173,8 +174,8 @@ struct BattleServer::Work {
     }
 
     UdpHost host;
-    std::mutex mutex;   // of all below
-    bool led = false;   // by a test
+    std::mutex mutex;   // guards everything below
+    bool led = false;   // a test decides when frames run
     std::list<Table> tables;
     std::list<Guest> guests;
     Strangers strangers;
@@ -189,7 +190,7 @@ BattleServer::~BattleServer() = default;
 
 void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,
                         Ended ended) {
-    std::list<Table> opened;   // the others play on meanwhile
+    std::list<Table> opened;   // reading the files doesn't hold up other battles
     opened.emplace_back(world, map, setup, std::move(ended));
     const std::lock_guard lock(work_->mutex);
     work_->tables.splice(work_->tables.end(), opened);

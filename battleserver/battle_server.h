@@ -4,31 +4,31 @@
 
 namespace Combat {
 
-// Battles behind a port, over reliable UDP. By hand in tests, on a thread of its own else.
+// Runs battles on a port, over reliable UDP. In tests it is updated by hand, otherwise on its own thread.
 class BattleServer {
 public:
-    // Port 0: any free one. Throws std::runtime_error when it is taken.
+    // Port 0: any free one. Throws std::runtime_error if the port is taken.
     explicit BattleServer(const std::string& address = "127.0.0.1", int port = 0);
     ~BattleServer();
     BattleServer(const BattleServer&) = delete;
 
     int Port() const { return port_; }
-    // The tables and the map, as the files are; throws what reading them throws. When everybody has been told
-    // who has won, or nobody comes, it is over: `ended` is called, on the server's thread, and the battle
-    // goes.
+    // `world` and `map` are the contents of the table and map files; throws whatever reading them throws. The
+    // battle is over once everybody has been told who won, or if nobody comes: then `ended` is called on the
+    // server's thread, and the battle is removed.
     using Ended = std::function<void(Session& session)>;
     void Open(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended = {});
 
-    // What has come, and as many frames as the time since the last call holds.
+    // Handles received data, and runs the frames that are due since the last call.
     void Update();
-    void Run();                                           // Update on a thread of its own, until the end
-    void Do(const std::function<void(Session&)>& task);   // with each battle, between two frames
-    // What follows is for tests.
+    void Run();                                           // calls Update on its own thread until the end
+    void Do(const std::function<void(Session&)>& task);   // runs it with each battle, between two frames
+    // The following is for tests.
     const Session* Find(std::uint64_t id) const;
-    void Hurry(int frames);    // without waiting for them
-    void Lead(int frames);     // at once, and from then on none comes by itself
-    void EndAll();             // the second side gives up, camp 0
-    void BreakConnections();   // of all players, as a bad network does
+    void Hurry(int frames);    // runs that many frames without waiting
+    void Lead(int frames);     // runs that many frames at once, and no more on its own from then on
+    void EndAll();             // the second side, camp 0, gives up
+    void BreakConnections();   // disconnects all players, like a bad network
 
 private:
     struct Work;

@@ -56,7 +56,7 @@ TEST(Battles, TheComputerDrawsOthersEachTime) {
         std::vector<std::string> known{"Ann"};
         std::set<std::string> roles{world.FindHero(player)->role};
         while (taken.size() < 10) {
-            if (taken.size() == 5) {   // the other side
+            if (taken.size() == 5) {   // now for the other side
                 EXPECT_EQ(roles.size(), 5u);
                 side.clear(), roles.clear();
             }
@@ -84,7 +84,7 @@ TEST(Battles, WhoComesHomeHurtIsHealed) {
     const Unit* kettle = nullptr;
     for (const auto& [id, unit] : battle->Units())
         if (unit.kind == RoleType::EROLE_BASE && unit.camp == hero.camp) kettle = &unit;
-    hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // at the edge of its warmth
+    hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // at the edge of its range
     hero.life = hero.now.life / 10;
     battle.Step(20 * second);
     EXPECT_GT(hero.life * 10, hero.now.life * 8);
@@ -113,7 +113,7 @@ TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
     EXPECT_TRUE(battle.Has(*battle.Find(1), EffectKind::tide));
 }
 
-// One hero on the left, one on the right, both steered by the test.
+// One hero on the left and one on the right, both controlled by the test.
 class Duels : public testing::Test {
 protected:
     TestBattle battle{
@@ -123,7 +123,7 @@ protected:
         const int points = const_cast<Unit&>(battle[hero]).own->points;
         while (battle[hero].level < level) {
             const_cast<Unit&>(battle[hero]).own->experience += battle->NextLevel(battle[hero].level);
-            battle.Step(second);   // what he earns there raises him
+            battle.Step(second);   // earns the level
         }
         const_cast<Unit&>(battle[hero]).own->points = points + level;
     }
@@ -144,7 +144,7 @@ TEST_F(Duels, HeroesWalkWhereTheyAreSteered) {
     EXPECT_LT(Distance(battle[1].mover.at, {30000, 13000}), 500) << "past the base";
 }
 
-// The direction that he holds meanwhile waits until he is there, also if he lets go of it on the way.
+// A direction that is held meanwhile waits until the hero has arrived, also if it is released on the way.
 TEST_F(Duels, WhoIsSentSomewhereGoesThereFirst) {
     for (const bool letsGo : {false, true}) {
         Put(1, 40);
@@ -173,7 +173,7 @@ TEST_F(Duels, WhoIsSentOntoARockArrivesBesideIt) {
     EXPECT_FALSE(Battle::IsSent(battle[1]));
 }
 
-// Else clients would have him run there.
+// Otherwise clients would show the hero running there.
 TEST_F(Duels, WhoIsPutSomewhereIsToldSoThoughHeIsSteered) {
     battle.Do({.kind = Command::Steer, .unit = 1});
     battle.Do(
@@ -205,7 +205,8 @@ TEST_F(Duels, BlowsKillAndTheDeadReturn) {
     EXPECT_LT(Distance(battle[2].mover.at, battle[2].home), 1000);
 }
 
-// Held, the key of the attack asks again and again. Where a chase goes is the player's to steer.
+// While the attack key is held, the command is repeated: all of that is one chase, which only goes so far.
+// Pressing the key again starts a new one.
 TEST_F(Duels, WhoFleesIsNotFollowedFar) {
     Put(1, 50);
     Put(2, 54);
@@ -221,7 +222,7 @@ TEST_F(Duels, WhoFleesIsNotFollowedFar) {
     const int first = chase();
     EXPECT_GT(first, 5000);
     EXPECT_LT(first, 8000);
-    battle.Step(20);   // he lets go of it, and wants it once more
+    battle.Step(20);   // the player releases the key and presses it again
     Put(2, 62);
     EXPECT_GT(chase(), first + 4000);
 }
@@ -259,7 +260,7 @@ TEST(Skills, OneThatHadToWaitForLongIsForgotten) {
         busy.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .id = skill});
         return Battle::FindSkill(busy[1], skill);
     };
-    const SkillSlot* const cloud = cast(1012041);   // which takes three seconds
+    const SkillSlot* const cloud = cast(1012041);   // takes three seconds to cast
     busy.Step(20);
     EXPECT_GT(cloud->ready, 0);
     const SkillSlot* const wind = cast(1012021);
@@ -270,7 +271,7 @@ TEST(Skills, OneThatHadToWaitForLongIsForgotten) {
     EXPECT_GT(wind->ready, 0);
 }
 
-// His player steers on, or holds the attack's key, while he is still at a blow.
+// The player keeps steering, or holds the attack key, while the hero is still striking.
 TEST_F(Duels, ASkillWaitsForWhoIsBusy) {
     const int skill = 1001011;
     battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
@@ -305,7 +306,7 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     HeroPart& own = *const_cast<Unit&>(battle[1]).own;
     own.gold = 1000;
     battle.Do({.kind = Command::Buy, .unit = 1, .id = 1101});
-    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1202});   // 950, of which 350 are there
+    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1202});   // costs 950, minus 350 for the first item
     EXPECT_EQ(kinds(), "1202*1 ");
     EXPECT_NEAR(own.gold, 50, 5);
     EXPECT_EQ(battle[1].now.attack, attack + 32);
@@ -324,7 +325,8 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     EXPECT_GE(battle[1].life, 250);
 }
 
-// A line that is lost for a moment costs neither the gold that he saves nor a skill that he wouldn't learn.
+// While a player is gone only for a moment, the computer neither spends the gold they are saving nor learns a
+// skill for them.
 TEST_F(Duels, TheComputerSpendsNothingAtOnceOfWhoHasGone) {
     battle.Step(2 * second);
     const HeroPart& own = *battle[1].own;
@@ -338,7 +340,7 @@ TEST_F(Duels, TheComputerSpendsNothingAtOnceOfWhoHasGone) {
     EXPECT_EQ(own.points, 0);
 }
 
-// Whatever a line of the table of equipment may say.
+// Covers whatever the table of equipment may contain.
 TEST(Items, EachOfTheirEffectsHasItsTimeAndItsTargets) {
     const auto wears = [](std::vector<Effect> effects) {
         return Item{.id = 1399, .type = 6, .effects = effects, .skill = {.id = 13990, .effects = effects}};
@@ -383,9 +385,9 @@ TEST_F(Duels, APetBringsWhatIsBoughtFarAway) {
     EXPECT_TRUE(own.bag[0].away);
     battle.Do({.kind = Command::TakeBack, .unit = 1});
     EXPECT_FALSE(own.bag[0].item);
-    battle.Step(5 * second);   // then the pet is ready again
+    battle.Step(5 * second);   // until the pet is ready again
     buy(1101);
-    buy(1202);   // of which it has a part
+    buy(1202);   // the hero already has a part of it
     EXPECT_EQ(own.bag[0].item->id, 1202);
     EXPECT_EQ(battle[1].now.attack, attack);
     battle.Step(4 * second);
@@ -424,7 +426,7 @@ TEST_F(Duels, PostsFallFromOutside) {
     };
     const Id outer = post(4201), inner = post(4202);
     Unit& hero = const_cast<Unit&>(battle[1]);
-    const auto strengthen = [&] {   // each level gives him his own numbers back
+    const auto strengthen = [&] {   // needed again after each level, which resets the hero's attributes
         hero.now.attack = 3000;
         hero.life = hero.now.life = 100000;
     };
@@ -472,7 +474,7 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     EXPECT_TRUE(shooing.said.contains("withstands"));
 }
 
-// Whatever a rune's skill says: the hero who has it fares better.
+// Whatever a rune's skill does, the hero who has it does better.
 TEST(Runes, HaveSkillsThatWork) {
     const auto own = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[1]); };
     const auto foe = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[2]); };
@@ -480,7 +482,7 @@ TEST(Runes, HaveSkillsThatWork) {
         battle.Do({.kind = Command::Attack, .unit = 1, .target = target});
         battle.Step(frames);
     };
-    const auto burn = [&](TestBattle& battle) {   // a skill of his foe's
+    const auto burn = [&](TestBattle& battle) {   // a skill of the enemy
         own(battle).states.push_back({.kind = EffectKind::burn,
                                       .value = 100,
                                       .until = 1 << 30,
@@ -489,7 +491,7 @@ TEST(Runes, HaveSkillsThatWork) {
                                       .since = battle->Frame()});
         battle.Step(11);
     };
-    const auto leftOf = [&](TestBattle& battle, EffectKind kind) {   // frames of such a state
+    const auto leftOf = [&](TestBattle& battle, EffectKind kind) {   // duration of such a state in frames
         for (const State& state : foe(battle).states)
             if (state.kind == kind) return state.until - state.since;
         return 0;
@@ -545,7 +547,7 @@ TEST(Runes, HaveSkillsThatWork) {
                      own(battle).mover.at = unit.mover.at + Point{1500, 0};
                      own(battle).mana = 10;
                      const_cast<Unit&>(unit).life = 1;
-                     battle.Step();   // he sees it
+                     battle.Step();   // now the hero sees it
                      attack(battle, id, 19);
                      break;
                  }
@@ -604,11 +606,11 @@ TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
     }
 }
 
-// She stands still for it as long as nothing leads her away.
+// The hero stands still for the cloud as long as no command leads it away.
 TEST(Skills, ACloudEndsOnceSheIsToGo) {
     const struct {
         const char* how;
-        bool held, ends;   // held: she was steered before, and still is
+        bool held, ends;   // held: the hero was being steered before, and still is
         Command then;
     } cases[] = {
         {"steered anew", false, true, {.kind = Command::Steer, .unit = 1, .face = 9000}},
@@ -663,7 +665,7 @@ TEST(Skills, AnEnhancedOneRisesWithTheOther) {
 TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
-    const auto costs = [&](bool quick, int id) {   // frames, and mana
+    const auto costs = [&](bool quick, int id) {   // cooldown in frames, and mana
         Battle battle(TestBattle::World(), map,
                       {.players = {{.hero = 1001, .talent = 700500}}, .quick = quick}, nobody);
         Unit& hero = const_cast<Unit&>(*battle.Find(1));
@@ -678,7 +680,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     EXPECT_EQ(costs(true, 700500), costs(false, 700500)) << "a talent";
 }
 
-// Whatever a skill does, it is seen in the battle.
+// Whatever a skill does, it has a visible effect in the battle.
 TEST(Skills, AllDoSomething) {
     for (const Hero& hero : TestBattle::World().heroes)
         for (const Skill& skill : hero.skills) {

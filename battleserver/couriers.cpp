@@ -1,8 +1,8 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// The players' pets bring them what they buy away from the shop. They wait there for a moment, so that one
-// way does for several things.
+// Players' pets bring them what they buy away from the shop. A pet waits at the shop for a moment, so that it
+// can carry several purchases at once.
 namespace Combat {
 namespace {
 constexpr int waits = 3 * second, rests = 2 * second;
@@ -26,7 +26,7 @@ void Battle::ThinkPet(Unit& pet) {
     case Courier::Wait:
     case Courier::Transport:
         if (!Carries(*hero->own)) {
-            become(Courier::Cancel, rests);   // he has taken all of it back
+            become(Courier::Cancel, rests);   // the player has undone all purchases
         } else if (NearShop(*hero) || Distance(pet.mover.at, hero->mover.at) <= reach) {
             Deliver(*hero);
             become(Courier::Arrive, rests);
@@ -34,7 +34,7 @@ void Battle::ThinkPet(Unit& pet) {
             Lead(pet, hero->mover.at);
         } else if (frame_ >= courier.next) {
             become(Courier::Transport, 0);
-            hero->own->undo.clear();   // it is on its way
+            hero->own->undo.clear();   // too late to undo: the pet is on its way
         }
         break;
     case Courier::Arrive:

@@ -15,15 +15,15 @@ using Id_ = ESimulateLobbyServerMsgProto;
 
 namespace {
 constexpr const char* here = "127.0.0.1";
-constexpr int most = 4;   // battles at once: one that nobody plays any more takes a while to end
+constexpr int most = 4;   // battles at once; an abandoned one takes a while to end
 
 }   // namespace
 
 DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(content)) {
-    World::Read(content_.world);   // throws now rather than in a battle
+    World::Read(content_.world);   // throws here rather than in a battle
     server_.Run();
     if (!Connect(lobby))
-        GameLogging::Error("No lobby listens on port {0}", lobby);   // it may have moved meanwhile
+        GameLogging::Error("No lobby listens on port {0}", lobby);   // the lobby may have moved meanwhile
 }
 DeviceServer::~DeviceServer() { Disconnect(); }
 
@@ -48,7 +48,7 @@ bool DeviceServer::Connect(int lobby) {
 }
 void DeviceServer::Update(int milliseconds) {
     TellEnds();
-    pollfd ready{socket_, POLLIN, 0};   // none: it only waits
+    pollfd ready{socket_, POLLIN, 0};   // without a socket, poll only waits
     if (::poll(&ready, 1, milliseconds) <= 0) return;
     char buffer[4096];
     const ssize_t count = ::recv(socket_, buffer, sizeof buffer, 0);
@@ -119,7 +119,7 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
         room_ = {.setup = {}, .map = int(message.UnInsType)};
         room_.setup.id = message.IdPSBattle;
         room_.setup.random = std::uint64_t(SystemTime::Utc());
-        room_.setup.favours = true;   // who trains has them
+        room_.setup.favours = true;   // always granted in trainings
         constexpr int practice = 100000026;
         room_.setup.woodenHero = room_.map == practice;
         for (const auto& user : message.AUserInfo)
@@ -141,7 +141,7 @@ void DeviceServer::OnTokens(const MsgPSUserToken& message) {
             if (!player.computer && *user.SzUserID == player.uid) token = *user.SzToken;
     }
 }
-// The last thing that we need to know: with it the battle is there.
+// These are the last data needed, so the battle starts here.
 void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
     for (const auto& user : message.AUserAttrib)
         for (Player& player : room_.setup.players)
@@ -211,7 +211,7 @@ void DeviceServer::TellResult(const Result& end) {
         return Send(Id_::_MSG_INS_ACTION_, left);
     }
     using Info = MsgPSPvpBattleResult::PsPvpBattleResultInfo;
-    constexpr std::size_t atOnce = 5;   // players: a package holds no more
+    constexpr std::size_t atOnce = 5;   // players per package
     const auto& users = end.result->UserData;
     for (std::size_t from = 0; from < users.size(); from += atOnce) {
         MsgPSPvpBattleResult news;

@@ -5,31 +5,31 @@
 
 namespace Combat {
 
-// The battle server on a player's own device. A lobby there tells it what to play, and hears how it went. By
-// one thread, which calls Update.
+// The battle server on a player's own device. The simulated lobby there tells it what to play and receives
+// the results. Runs on the one thread that calls Update.
 class DeviceServer {
 public:
-    struct Content {   // texts of files
+    struct Content {   // contents of files
         std::string world;
-        std::map<int, std::string> maps;   // by their ids in battles
+        std::map<int, std::string> maps;   // by map id
     };
-    // Where that lobby listens on this device. Throws what can't be read of the content.
+    // `lobby`: the port on which that lobby listens on this device. Throws if the content can't be read.
     DeviceServer(Content content, int lobby);
     ~DeviceServer();
     DeviceServer(const DeviceServer&) = delete;
 
-    bool Connect(int lobby);         // anew
-    void Update(int milliseconds);   // waits that long for messages
+    bool Connect(int lobby);         // connects again
+    void Update(int milliseconds);   // waits up to that long for messages
 
 private:
-    struct Room {   // a battle, until it begins
+    struct Room {   // a battle that hasn't started yet
         Session::Setup setup;
         int map = 0;
-        std::size_t known = 0;   // players of whom we know what they bring
+        std::size_t known = 0;   // number of players whose attributes have arrived
     };
     struct Result {
         std::uint64_t battle = 0;
-        Ref<GameMsg::MsgPvpBattleResult> result;   // none: nobody was there any more
+        Ref<GameMsg::MsgPvpBattleResult> result;   // null: nobody was left
     };
     void Disconnect();
     void Read(std::string_view packages);
@@ -43,12 +43,12 @@ private:
     void TellResult(const Result& end);
 
     const Content content_;
-    BattleServer server_;   // on a thread of its own
+    BattleServer server_;   // runs on its own thread
     int socket_ = -1;
-    std::string left_;   // the beginning of a package
+    std::string left_;   // the beginning of an incomplete package
     Room room_;
     int running_ = 0;
     std::mutex mutex_;
-    std::vector<Result> ends_;   // under the mutex
+    std::vector<Result> ends_;   // guarded by the mutex
 };
 }   // namespace Combat

@@ -1,16 +1,16 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// What skills do, effect by effect.
+// Carries out the effects of skills.
 namespace Combat {
 namespace {
-constexpr int friendsAround = 5000;   // unless the skill says how far
-constexpr int besides = 400;          // what is drawn on the ground meets whoever stands at its edge, too
+constexpr int friendsAround = 5000;   // default radius for effects on allies
+constexpr int besides = 400;          // areas also hit units that stand at their drawn edge
 constexpr EffectKind ofHimself[] = {EffectKind::dash, EffectKind::blink,  EffectKind::leap,
                                     EffectKind::wall, EffectKind::summon, EffectKind::travel,
                                     EffectKind::drain};
 
-// He goes there himself.
+// The caster itself moves there.
 bool Moves(const Skill& skill) {
     return std::ranges::any_of(skill.effects, [](const Effect& effect) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink;
@@ -25,7 +25,7 @@ int Battle::Strength(const Unit& by, const Effect& effect, int level) const {
     return (effect.base + effect.step * level + own) * (100 + boon) / 100;
 }
 
-// Those of the other side whom it meets; when it is for a friend, those around him.
+// The enemies that are hit; for a skill cast on an ally, the enemies around that ally.
 std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from) {
     const Skill& skill = *action.skill;
     std::vector<Unit*> targets;
@@ -48,7 +48,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
             const int turn = std::int16_t(FaceOf(way) - action.face);
             if (skill.show == Shape::ESST_SECTOR) {
                 if (std::abs(turn) > skill.angle * 65536 / 720 + 1500 && Length(way) > 800) return;
-            } else {   // a strip
+            } else {   // a rectangle
                 const Point along = Toward(Face(turn), Length(way));
                 if (along.x < 0 || std::abs(along.y) > skill.sizeMm / 2 + besides) return;
             }
@@ -83,7 +83,7 @@ void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& t
         else if (effect.to == Whom::ally)
             concerned = {friendly && friendly->Lives() && !AreFoes(unit, *friendly) ? friendly : &unit};
         else if (effect.to == Whom::allies)
-            for (auto& [id, other] : units_) {   // always himself, too
+            for (auto& [id, other] : units_) {   // always includes the caster
                 const int far = Distance(other.mover.at, there ? action.place : unit.mover.at);
                 if (&other == &unit ||
                     (other.own && !AreFoes(unit, other) && other.Lives() && far <= friends))
@@ -157,7 +157,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     case EffectKind::heavy: Give(target, effect.kind, percent, forever, by, id); break;
     case EffectKind::thorns: Hurt(&by, target, dealt * percent / 100, DamageType::Real, id); break;
     case EffectKind::heal:
-        if (effect.ms)   // a part of it each second
+        if (effect.ms)   // spread over the duration, once a second
             Give(target, effect.kind, strength * 1000 / effect.ms, effect.ms, by, id);
         else
             Heal(target, strength, id, by.id);
@@ -167,7 +167,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         break;
     case EffectKind::purify:
         for (const EffectKind kind : harmful) Lose(target, kind);
-        if (effect.ms) Give(target, effect.kind, 0, effect.ms, by, id);   // and free of them for a while
+        if (effect.ms) Give(target, effect.kind, 0, effect.ms, by, id);   // and immune to them for a while
         break;
     case EffectKind::dash: {
         const bool aims = skill.operation == Aim::ESOP_TARGET;
@@ -190,7 +190,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
             Give(target, EffectKind::haste, 25, 8000, target, int(RuneSkill::firmGround));
         break;
     case EffectKind::travel: {
-        // If it has fallen meanwhile, to the next one.
+        // If the target has fallen meanwhile, the nearest other one.
         Unit* nearest = nullptr;
         for (auto& [each, unit] : units_) {
             if (unit.camp != by.camp || !unit.Lives() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
@@ -212,7 +212,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     case EffectKind::summon: {
         const int grown = skill.slot ? action.level : 0,
                   apart = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;
-        const bool onHimself = Distance(action.place, by.mover.at) < apart;   // then before his feet
+        const bool onHimself = Distance(action.place, by.mover.at) < apart;   // then in front of the caster
         Summon(effect.unit, by, onHimself ? by.mover.at + Toward(by.mover.face, apart) : action.place,
                effect.ms, 50 * grown, 9 * grown);
         break;

@@ -1,18 +1,18 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// Blows, casts and what they take; what skills do beyond that is in effects.cpp.
+// Blows, casts and the damage they do. effects.cpp has the other effects of skills.
 namespace Combat {
 namespace {
-constexpr int shotSpeed = 800;                 // mm a frame
-constexpr int farBlow = 2600;                  // longer ones are shot
-constexpr int critical = 1, drained = 4;       // of SkillDamageArgs::Effect
-constexpr int restored = 4, drainedLife = 5;   // of SkillDamageArgs::DamageType
+constexpr int shotSpeed = 800;                 // mm per frame
+constexpr int farBlow = 2600;                  // in mm; units with a longer range shoot
+constexpr int critical = 1, drained = 4;       // values of SkillDamageArgs::Effect
+constexpr int restored = 4, drainedLife = 5;   // values of SkillDamageArgs::DamageType
 
 std::span<const Effect> PassiveOf(const Unit& unit) {
     return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();
 }
-// The other side's clients, and his own, see him otherwise, or move him in another way.
+// Whether clients see the unit differently, or move it differently, while this state lasts.
 bool ChangesLooks(EffectKind kind) {
     return kind == EffectKind::hide || kind == EffectKind::reveal || kind == EffectKind::taunt;
 }
@@ -22,12 +22,12 @@ bool Battle::CanBeHit(const Unit& target) const {
     return target.Lives() && !target.Is(Kinds::untouchable | Kinds::pets) &&
            !Has(target, EffectKind::sheltered);
 }
-// Buildings fall one after the other: the posts of a lane from outside, then the base. Clients are told, so
-// that nobody aims at one in vain.
+// Buildings fall one after the other: the towers of a lane from the outside in, then the base. Clients are
+// told, so that nobody attacks one in vain.
 void Battle::Shelter() {
     for (auto& [id, building] : units_) {
         if (!building.Is(Kinds::buildings) || !building.Lives()) continue;
-        std::vector<int> posts(map_.Ways().size());   // before it
+        std::vector<int> posts(map_.Ways().size());   // towers still standing in front of it, by lane
         for (const auto& [other, unit] : units_)
             if (unit.camp == building.camp && unit.Is(Kinds::towers) && unit.Lives() &&
                 unit.role < building.role)
@@ -71,7 +71,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
         if (state.kind != EffectKind::edge || state.until <= frame_) continue;
         amount += state.value;
         if (--state.gathered <= 0) state.until = frame_;
-        // What such a blow does besides.
+        // Further effects of such a blow.
         if (const SkillSlot* const slot = FindSkill(unit, state.skill))
             for (const Effect& also : slot->skill->effects)
                 if (also.kind == EffectKind::slow)
@@ -79,9 +79,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     }
     amount += RunesOnBlow(unit, target);
     if (unit.row && unit.role == world_.rules.barrow && target.Is(Kinds::buildings))
-        amount *= 2;   // it brings a ram
-    if (unit.Is(Kinds::towers) && target.own &&
-        unit.target == target.id) {   // it gets hotter on the same hero
+        amount *= 2;                                                          // a barrow brings a ram
+    if (unit.Is(Kinds::towers) && target.own && unit.target == target.id) {   // harder with each blow
         amount += amount * unit.heat / 4;
         unit.heat = std::min(unit.heat + 1, 4);
     }
@@ -122,7 +121,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     if (unit.action.Runs() || (held && !skill.Frees()) || unit.mana < cost || IsReplaced(unit, slot))
         return false;
     if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
-    // Of a place with a skill for riders, only one can be cast at a time.
+    // If a slot has a skill for riders, only one of its skills can be cast at a time.
     const bool forRiders = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
         return skill.slot && other.skill->slot == skill.slot && other.skill->form == "ridden";
     });
@@ -157,7 +156,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     unit.foughtAt = frame_;
     unit.action = {.skill = &skill,
                    .skillId = slot.CurrentId(),
-                   .level = skill.slot ? slot.level - 1 : unit.level,   // common ones grow with the hero
+                   .level = skill.slot ? slot.level - 1 : unit.level,   // talents grow with the hero
                    .cost = cost,
                    .target = order.target,
                    .place = place,
@@ -168,7 +167,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     return true;
 }
 
-// They come back one by one, the first a while after it was taken.
+// Charges return one by one, the first some time after it was used.
 void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
     const Skill& skill = *slot.skill;
     if (slot.charges == skill.charges || charges > slot.charges) {
@@ -214,7 +213,7 @@ void Battle::Break(Unit& unit) {
     if (!action.Runs()) return;
     audience_.OnStage(unit, action, action.hit ? Audience::Ends : Audience::Fails);
     if (!action.skill) return;
-    if (!action.hit) {   // nothing has come of it: it is as if he hadn't begun
+    if (!action.hit) {   // nothing has happened yet, so cost and cooldown are returned
         SkillSlot& slot = *std::ranges::find(unit.own->skills, action.skill, &SkillSlot::skill);
         unit.mana = std::min(unit.mana + action.cost, unit.now.mana);
         if (slot.charges < action.skill->charges) {
@@ -223,7 +222,7 @@ void Battle::Break(Unit& unit) {
         }
         slot.ready = frame_;
         audience_.OnCooldown(unit, action.skillId, 0);
-    } else if (action.Channels()) {   // it ends with him
+    } else if (action.Channels()) {   // the effects end when the caster stops
         std::erase_if(later_, [&](const Later& later) {
             return later.by == unit.id && later.action.skill == action.skill;
         });
@@ -247,7 +246,7 @@ void Battle::Land() {
             if (shot.lands <= frame_) landed.push_back(shot);
             continue;
         }
-        // In a line, until it meets somebody.
+        // Flies in a line until it hits somebody.
         Unit* const by = Get(shot.by);
         const int step = std::min(shotSpeed * 3 / 2, shot.left);
         const Point next = shot.at + Toward(shot.action.face, step);
@@ -287,7 +286,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
                 amount += amount * passive.percent / 100;
         }
     }
-    constexpr int calm = 5 * minute;   // then duels become deadlier, as two alone could go on for ever
+    constexpr int calm = 5 * minute;   // later, duels become deadlier, as two players could go on forever
     if (isDuel_ && by && frame_ > calm && !IsOfItem(skill))
         amount += amount * world_.rules.duelHarmMinute * (frame_ - calm) / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
@@ -342,7 +341,7 @@ void Battle::Heal(Unit& unit, int amount, int skill, Id by) {
 }
 
 void Battle::Die(Unit& unit, Unit* by) {
-    if (unit.kind == RoleType::EROLE_WOOD_HERO) {   // he takes everything
+    if (unit.kind == RoleType::EROLE_WOOD_HERO) {   // the practice dummy never dies
         unit.life = unit.now.life;
         return;
     }
@@ -369,7 +368,7 @@ void Battle::Die(Unit& unit, Unit* by) {
     if (unit.Is(Kinds::towers)) Shelter();
 }
 
-// ---- What lasts for a while
+// ---- States
 
 State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill) {
     if (std::ranges::count(harmful, kind) && Has(unit, EffectKind::purify)) {
@@ -382,7 +381,7 @@ State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
     value = RunesOnShield(unit, kind, value);
     const int until = frame_ + FramesOf(RunesOnTime(Get(from.id), kind, ms));
     for (State& state : unit.states)
-        if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same again
+        if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same state again
             state.until = std::max(state.until, until);
             state.value = value;
             state.gathered = 0;
@@ -395,7 +394,7 @@ State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
     if (frame_ && ChangesLooks(kind)) audience_.OnLooks(unit);
     return &unit.states.back();
 }
-// As long as a hero rides, that lasts on him: so clients know. The dead fall off, and come back as they were.
+// Clients see riding as a permanent state. Heroes lose it when they die, and get it back when they revive.
 void Battle::Saddle(Unit& hero) {
     if (hero.own && hero.own->rides) Give(hero, EffectKind::ride, 1, forever, hero, 0);
 }
@@ -406,7 +405,7 @@ void Battle::Lose(Unit& unit, EffectKind kind) {
 
 void Battle::Age(Unit& unit) {
     std::vector<State> ended;
-    const std::vector<State> before = unit.states;   // what hurts may change them
+    const std::vector<State> before = unit.states;   // a copy, as damage may change the states
     for (const State& state : before) {
         const int since = frame_ - state.since;
         if (state.kind == EffectKind::heal && since && since % second == 0)
@@ -421,8 +420,8 @@ void Battle::Age(Unit& unit) {
     for (const State& state : ended) {
         audience_.OnState(unit, state, Audience::Removed);
         if (ChangesLooks(state.kind)) audience_.OnLooks(unit);
-        if (state.kind == EffectKind::taunt) unit.way.clear();    // to who taunted him
-        if (state.kind == EffectKind::absorb && state.gathered)   // it rings out
+        if (state.kind == EffectKind::taunt) unit.way.clear();    // it led to the taunting unit
+        if (state.kind == EffectKind::absorb && state.gathered)   // releases the absorbed damage
             ForNear(unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
                 if (AreFoes(unit, other)) Hurt(&unit, other, state.gathered, DamageType::Magic, state.skill);
             });

@@ -1,7 +1,7 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// Buying and selling, and what items are used for.
+// Buying, selling and using items.
 namespace Combat {
 bool Battle::NearShop(const Unit& unit) const {
     constexpr int range = 6000;
@@ -10,7 +10,7 @@ bool Battle::NearShop(const Unit& unit) const {
            Distance(unit.mover.at, homes_[camp]) <= range;
 }
 
-// What is still to pay; its parts leave the bag.
+// The rest of the price; parts of the item that the hero has are removed from `bag`.
 int Battle::PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const {
     int price = item.price;
     for (const int child : item.children) {
@@ -21,7 +21,7 @@ int Battle::PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& 
             price -= part->price;
             *own = {};
         } else if (part)
-            price -= part->price - PriceOf(hero, *part, bag);   // or it has parts of that
+            price -= part->price - PriceOf(hero, *part, bag);   // the hero may have parts of this part
     }
     return std::max(price, 0);
 }
@@ -54,7 +54,7 @@ void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
         hero.own->undo.back().mana += hero.mana - mana;
     }
     const auto amount = [](const std::array<BagItem, 6>& in,
-                           const BagItem& item) {   // there, or with the pet
+                           const BagItem& item) {   // in the same place: bag or pet
         const auto found = std::ranges::find_if(
             in, [&](const BagItem& each) { return each.id == item.id && each.away == item.away; });
         return found == in.end() ? 0 : found->amount;
@@ -78,7 +78,7 @@ void Battle::Sell(Unit& hero, Id id) {
     SetBag(hero, bag);
 }
 
-// All of it: he has neither more gold than without it, nor more life.
+// Undoes the purchase completely: the hero ends up with neither more gold nor more life than before.
 void Battle::TakeBack(Unit& hero) {
     if (hero.own->undo.empty() || !(NearShop(hero) || Carries(*hero.own))) return;
     const Purchase last = hero.own->undo.back();
@@ -91,7 +91,7 @@ void Battle::TakeBack(Unit& hero) {
     hero.mana = std::clamp(mana, 0, hero.now.mana);
 }
 
-// ---- What items do besides their values
+// ---- Effects of items beyond their values
 
 const Effect* Battle::Worn(const Unit& unit, EffectKind kind) {
     const Effect* found = nullptr;

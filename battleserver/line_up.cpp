@@ -13,7 +13,7 @@ Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int
         from.push_back(&hero);
         if (!has.contains(hero.role)) lacks.insert(hero.role);
     }
-    if (!lacks.empty()) {   // each role as often as others, however many heroes it has
+    if (!lacks.empty()) {   // every role is equally likely, however many heroes it has
         const std::string& role = *std::next(lacks.begin(), random.Below(int(lacks.size())));
         std::erase_if(from, [&](const Hero* hero) { return hero->role != role; });
     }
@@ -24,7 +24,7 @@ Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int
 }
 
 bool IsChinese(std::string_view name) {
-    constexpr unsigned char chinese = 0xE3;   // what such signs begin with in UTF-8, or more
+    constexpr unsigned char chinese = 0xE3;   // lowest first byte of Chinese characters in UTF-8
     return std::ranges::any_of(name, [](char each) { return std::uint8_t(each) >= chinese; });
 }
 std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view like,

@@ -1,13 +1,13 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// Soldiers, posts and wild creatures, and the computer's heroes.
+// How soldiers, towers, wild creatures and the computer's heroes act.
 namespace Combat {
 namespace {
 constexpr int sandbag = 4102;
 constexpr int fighters = Kinds::heroes | Kinds::soldiers;
 constexpr int townPortal = 100870, potion = 1105, lamp = 1110;
-constexpr int late = 14 * minute;      // and the dead are away for long
+constexpr int late = 14 * minute;      // from then on the dead stay away for long
 constexpr int together = 7 * minute;   // from then on the computer's heroes fight side by side
 }   // namespace
 
@@ -17,7 +17,7 @@ Unit* Battle::Nearest(const Unit& unit, int range, int kinds) {
     ForNear(unit.mover.at, range + 2000, kinds, [&](Unit& other) {
         if (!AreFoes(unit, other) || !CanBeHit(other) || !Sees(unit, other) || !Reaches(unit, other, range))
             return;
-        if (other.kind == RoleType::EROLE_WOOD_HERO) return;   // he is for players
+        if (other.kind == RoleType::EROLE_WOOD_HERO) return;   // the dummy is only for players
         const int far = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
         if (!nearest || far < distance) nearest = &other, distance = far;
     });
@@ -27,7 +27,7 @@ Unit* Battle::Nearest(const Unit& unit, int range, int kinds) {
 void Battle::Fight(Unit& unit, Unit* target) {
     unit.target = target->id;
     if (!Reaches(unit, *target, RangeOf(unit))) return Lead(unit, target->mover.at);
-    // Those who fight side by side need some room.
+    // Units that fight side by side need some room.
     bool crowded = false;
     if (!unit.own && unit.now.speed && frame_ >= unit.nextBlow)
         ForNear(unit.mover.at, 500, Kinds::soldiers, [&](Unit& other) {
@@ -57,7 +57,7 @@ void Battle::Think(Unit& unit) {
     if (unit.Is(int(RoleType::EROLE_SOLIDER))) return ThinkSoldier(unit);
     if (!unit.Is(Kinds::soldiers) || !unit.now.period) return;
     if (Unit* const foe = Nearest(unit, unit.now.range, fighters))
-        Blow(unit, *foe);   // what was summoned stays
+        Blow(unit, *foe);   // summoned units don't move
 }
 
 void Battle::ThinkSoldier(Unit& unit) {
@@ -78,7 +78,8 @@ void Battle::ThinkTower(Unit& unit) {
     const auto canHit = [&](const Unit* other) {
         return other && CanBeHit(*other) && Sees(unit, *other) && Reaches(unit, *other, range);
     };
-    // A sandbag comes first, then who hurts a friend at its feet: of several the one whom it strikes already.
+    // Targets in this order: a sandbag, then a hero who is attacking a friendly hero near the tower, if
+    // possible the current target.
     Unit* const nearest = Nearest(unit, range, Kinds::soldiers);
     Unit* foe = nearest && nearest->role == sandbag ? nearest : nullptr;
     if (!foe)
@@ -101,7 +102,8 @@ void Battle::ThinkTower(Unit& unit) {
         unit.target = 0;
 }
 
-// It burns all who come near (Live); its target is one of them, whom clients show its beam.
+// The kettle burns everybody who comes near (see Live). Its target is one of them: clients show its beam
+// there.
 void Battle::ThinkKettle(Unit& unit) {
     const auto burns = [&](const Unit* hero) {
         return hero && hero->own && AreFoes(unit, *hero) && hero->Lives() && NearKettle(*hero, unit.camp);
@@ -128,7 +130,7 @@ void Battle::ThinkWild(Unit& unit) {
 
 bool Battle::TryCast(Unit& unit, Unit* foe) {
     const int far = foe ? Distance(unit.mover.at, foe->mover.at) : 1 << 20;
-    Unit* weakest = &unit;   // of the friends near
+    Unit* weakest = &unit;   // among the allies nearby
     ForNear(unit.mover.at, 7000, Kinds::heroes, [&](Unit& other) {
         if (!AreFoes(unit, other) && other.life * weakest->now.life < weakest->life * other.now.life)
             weakest = &other;
@@ -151,7 +153,7 @@ bool Battle::TryCast(Unit& unit, Unit* foe) {
             if (skill.creaturesOnly ? bool(foe->own) : !foe->own && saves && !foe->Is(Kinds::bosses))
                 continue;
             if (skill.slot == 4 && foe->life * 8 < foe->now.life) continue;
-            if (does(EffectKind::dash) && unit.now.range > 3000) continue;   // who shoots stays away
+            if (does(EffectKind::dash) && unit.now.range > 3000) continue;   // shooters keep their distance
         } else if (does(EffectKind::heal)) {
             if (weakest->life * 4 > weakest->now.life * 3) continue;
         } else if (!foe || !foe->own || far > 7500 || does(EffectKind::blink) || does(EffectKind::dash))
@@ -162,7 +164,7 @@ bool Battle::TryCast(Unit& unit, Unit* foe) {
     return false;
 }
 
-// Who is taunted can do nothing else.
+// A taunted hero can do nothing but free itself.
 void Battle::FreeItself(Unit& unit) {
     for (SkillSlot& slot : unit.own->skills)
         if (slot.level && slot.skill->Frees() && frame_ >= slot.ready &&
@@ -170,7 +172,7 @@ void Battle::FreeItself(Unit& unit) {
             return;
 }
 
-// With whatever takes him home faster, when somebody is after him.
+// Uses any skill that helps the hero get home faster, if an enemy hero is near.
 bool Battle::Escape(Unit& unit) {
     if (!Nearest(unit, 6000, Kinds::heroes)) return false;
     for (SkillSlot& slot : unit.own->skills) {
@@ -186,7 +188,7 @@ bool Battle::Escape(Unit& unit) {
     return false;
 }
 
-// How many more of his side than of the other one will fight within the next seconds.
+// How many more heroes of this side than of the other can fight within the next seconds.
 int Battle::Advantage(int camp) const {
     constexpr int soon = 8 * second;
     int more = 0;
@@ -195,7 +197,8 @@ int Battle::Advantage(int camp) const {
     return more;
 }
 
-// What lives in the woods: for who roams there, and a boss for all, while the other side has two heroes less.
+// The next creature in the woods: ordinary ones for heroes who roam there, bosses for everybody while the
+// enemy is two heroes short.
 Unit* Battle::Prey(const Unit& unit) {
     const bool free = Advantage(unit.camp) >= 2;
     Unit* nearest = nullptr;
@@ -212,7 +215,7 @@ Unit* Battle::Prey(const Unit& unit) {
     return nearest;
 }
 
-// What can fall next: the base as soon as a way to it is open, else the nearest post.
+// The next building to attack: the base as soon as it can be hit, otherwise the nearest tower.
 Unit* Battle::Breach(const Unit& unit) {
     Unit* best = nullptr;
     const auto far = [&](const Unit& other) {
@@ -225,7 +228,7 @@ Unit* Battle::Breach(const Unit& unit) {
     return best;
 }
 
-// First each his own; later all meet where a post is nearest to its fall.
+// At first each hero has its own lane; later all meet where a tower is closest to falling.
 int Battle::LaneOf(const Unit& hero) const {
     if (frame_ < together) return hero.own->lane;
     std::vector<std::array<int, 2>> lives(map_.Ways().size());
@@ -237,7 +240,7 @@ int Battle::LaneOf(const Unit& hero) const {
         lives.begin());
 }
 
-// The foe near him whom a player of his side is fighting: all help with that one.
+// The nearby enemy that a human player of the same side is fighting: the computer's heroes help.
 Unit* Battle::StruckByPlayer(const Unit& unit) {
     Unit* last = nullptr;
     int when = frame_ - 2 * second;
@@ -255,7 +258,7 @@ Unit* Battle::StruckByPlayer(const Unit& unit) {
 void Battle::ThinkHero(Unit& unit) {
     HeroPart& own = *unit.own;
     const bool spends = frame_ >= own.spendsFrom;
-    for (const bool first : {true, false})   // one of each, then the best ones
+    for (const bool first : {true, false})   // first one level of each, then the best ones
         for (const int slot : {4, 1, 3, 2})
             for (const SkillSlot& skill : own.skills) {
                 if (!spends || !own.points || skill.skill->slot != slot || (first && skill.level)) continue;
@@ -289,7 +292,7 @@ void Battle::ThinkHero(Unit& unit) {
         return Escape(unit) ? void() : Lead(unit, unit.home, 500);
     }
 
-    // A post strikes whoever comes without soldiers, unless three can share its blows.
+    // A tower strikes heroes who come without soldiers, unless three heroes can share its blows.
     const auto isGuarded = [&](Point place) {
         bool guarded = false;
         ForNear(place, 10000, Kinds::towers, [&](Unit& post) {
@@ -324,11 +327,11 @@ void Battle::ThinkHero(Unit& unit) {
         ForNear(prey->mover.at, 9000, Kinds::heroes,
                 [&](Unit& other) { friends += other.camp == unit.camp; });
         if (prey->Is(Kinds::bosses) && friends < 3 && prey->life == prey->now.life)
-            return Lead(unit, prey->home, 7500);   // he waits for the others
+            return Lead(unit, prey->home, 7500);   // waits for the others
         return TryCast(unit, prey) ? void() : Fight(unit, prey);
     }
 
-    // With the wave that is farthest ahead, or to the outermost post.
+    // Follows the most advanced wave, or goes to the outermost tower.
     const Point goal = homes_[std::size_t(1 - unit.camp)];
     const int lane = LaneOf(unit);
     const Unit* ahead = nullptr;
@@ -341,8 +344,7 @@ void Battle::ThinkHero(Unit& unit) {
     Lead(unit, ahead ? ahead->mover.at + WithLength(back, 2500) : goal, 1500);
 }
 
-// What he carries: what heals when he is hurt, what shields when friends fight beside him, a lamp where he
-// hasn't one.
+// Uses carried items: healing ones when hurt, shields when allies fight nearby, a lamp where there is none.
 void Battle::UseGoods(Unit& unit) {
     const bool hurt = unit.life * 2 < unit.now.life, fights = frame_ - unit.hurtAt < second;
     int friends = 0, lamps = 0;
@@ -364,7 +366,7 @@ void Battle::UseGoods(Unit& unit) {
     }
 }
 
-// The next item that suits him, or the dearest part of it that he can pay.
+// Buys the next recommended item, or the most expensive part of it that the hero can afford.
 void Battle::ShopFor(Unit& unit) {
     HeroPart& own = *unit.own;
     for (const int wanted : unit.hero->build) {
@@ -374,7 +376,7 @@ void Battle::ShopFor(Unit& unit) {
         for (const Item* item = world_.FindItem(wanted); item;) {
             std::array<BagItem, 6> bag = own.bag;
             if (PriceOf(unit, *item, bag) <= own.gold) return Buy(unit, item->id);
-            const Item* next = nullptr;   // a part that he lacks
+            const Item* next = nullptr;   // a part that the hero lacks
             for (const int child : item->children)
                 if (std::ranges::none_of(
                         own.bag, [&](const BagItem& place) { return place.item && place.item->id == child; }))
@@ -385,7 +387,7 @@ void Battle::ShopFor(Unit& unit) {
         }
         break;
     }
-    // With what is left, while there is room.
+    // Spends the rest while there is room in the bag.
     const auto has = [&](int id) {
         return std::ranges::any_of(own.bag,
                                    [&](const BagItem& place) { return place.item && place.item->id == id; });

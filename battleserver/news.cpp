@@ -18,7 +18,7 @@
 
 using namespace GameMsg;
 
-// What clients are told.
+// Messages to the clients.
 namespace Combat {
 namespace {
 using General = EPublicMsgProto;
@@ -26,7 +26,7 @@ using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 using Attribute = MsgUserAttrib::USERATTR;
 
-constexpr int death = 1;   // the state that the dead have
+constexpr int death = 1;   // the state of dead units
 std::uint32_t Ms(int frames) { return std::uint32_t(std::max(frames, 0)) * 50; }
 
 std::string Packed(int id, std::string_view body) {
@@ -34,8 +34,8 @@ std::string Packed(int id, std::string_view body) {
     return CombatPackage::encode(id, body, largest);
 }
 
-// Clients have shares in hundredths of a percent, what comes back in hundredths a second, and take the blows
-// of heroes to be 1.3 seconds apart, of others 1.7, unless they are told of haste.
+// Clients expect percentages in hundredths, and regeneration in hundredths per second. Unless told of haste,
+// they assume 1.3 seconds between the blows of heroes, and 1.7 for other units.
 constexpr int Share(int percent) { return percent * 100; }
 constexpr int ASecond(int in5Seconds) { return in5Seconds * 100 / 5; }
 int Haste(const Numbers& now, int percent, int usual = 130) {
@@ -43,10 +43,10 @@ int Haste(const Numbers& now, int percent, int usual = 130) {
     return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
 }
 
-// The numbers of a unit that its client shows.
+// The attributes that clients show for a unit.
 struct NumberRow {
     Attribute type;
-    bool heroes;   // only they have it
+    bool heroes;   // only heroes have it
     int (*get)(const Battle& battle, const Unit& unit);
 };
 constexpr NumberRow numberRows[] = {
@@ -171,7 +171,7 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     }
 }
 
-// The record with that value, and whether it is a new one.
+// The record with this value, and whether it was added.
 template <class List, class Record, class Value>
 std::pair<Record&, bool> OneOf(List& list, Value Record::*field, Value value) {
     for (Record& record : list)
@@ -182,14 +182,14 @@ std::pair<Record&, bool> OneOf(List& list, Value Record::*field, Value value) {
 }
 }   // namespace
 
-// ---- How it travels
+// ---- Sending
 
 void Session::TellOne(Client& client, int id, const WireMessage& message) {
     client.out += Packed(id, Spoken(message));
 }
 void Session::Tell(int id, const WireMessage& message, int camp) {
     if (only_) return TellOne(*only_, id, message);
-    if (harm_ && id != Fight::_MSG_DAMAGE) TellHarm();   // it came before
+    if (harm_ && id != Fight::_MSG_DAMAGE) TellHarm();   // to keep the order
     const std::string package = Packed(id, Spoken(message));
     for (Client* const client : clients_)
         if (client->knows && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
@@ -234,7 +234,7 @@ void Session::OnGone(const Unit& unit) {
     object.flags |= Frames::MapObject::Gone;
     objects_.push_back(object);
     numbers_.erase(unit.id);
-    if (unit.Lives() || unit.life > 0) OnDeath(unit, 0);   // its time was over
+    if (unit.Lives() || unit.life > 0) OnDeath(unit, 0);   // its lifetime has ended
 }
 void Session::OnLooks(const Unit& unit) { objects_.push_back(ObjectOf(unit)); }
 
@@ -247,21 +247,21 @@ void Session::TellNumbers(const Unit& unit, Client* only) {
         const NumberRow& row = numberRows[i];
         if (row.heroes && !unit.own) continue;
         const int value = row.get(battle_, unit);
-        // Blows tell the life that is left, each at its frame: until they are through, this would be too
-        // early.
+        // Damage messages also carry the remaining life, for their own frame: until clients have shown them,
+        // this value would be too early.
         if (i == lifeRow && !only && battle_.Frame() - unit.hurtAt < 10) continue;
         if (std::exchange(told[i], value) == value && !only) continue;
         auto& number = news.AttribInfo.emplace_back();
         number.AttributeType = row.type;
         number.AttributeData = std::uint64_t(std::int64_t(value));
     }
-    if (news.AttribInfo.empty() || (first && !only && !unit.own)) return;   // it came with its numbers
+    if (news.AttribInfo.empty() || (first && !only && !unit.own)) return;   // new units have brought theirs
     news.IdUser = unit.id;
     news.IdOrder = ++order_;
     only ? TellOne(*only, Game::_MSG_USERATTRIB, news) : Tell(Game::_MSG_USERATTRIB, news);
 }
 
-// ---- What happens
+// ---- Events of the battle
 
 void Session::OnStage(const Unit& unit, const Action& action, Stage stage) {
     MsgMasterAction news;
@@ -323,7 +323,7 @@ void Session::OnDeath(const Unit& unit, int frames) {
 }
 void Session::OnReturn(const Unit& unit) {
     TellState(unit, DeathOf(unit, 0), Removed);
-    numbers_.erase(unit.id);   // all of them anew
+    numbers_.erase(unit.id);   // all attributes are sent again
 }
 
 void Session::OnSkill(const Unit& unit, const SkillSlot& slot, int before) {
@@ -363,7 +363,7 @@ void Session::OnCooldown(const Unit& unit, int skill, int frames) {
     one.SkillCd = Ms(frames);
     Tell(Fight::_MSG_SKILLCD, news);
 }
-// Clients take them for a state that the skill's own tree shows.
+// Clients see charges as a state, which the skill's own tree displays.
 void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
     MsgState news;
     news.FrameNum = Frame();
@@ -381,7 +381,7 @@ void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
 
 void Session::OnWithstood(const Unit& unit, Id by) {
     if (std::exchange(withstoodAt_[unit.id], battle_.Frame()) == battle_.Frame())
-        return;   // said for all of a skill
+        return;   // already reported for this skill
     MsgSpecialEvent news;
     auto& one = news.EventInfo.emplace_back();
     one.IdUser = unit.id;
@@ -413,7 +413,7 @@ void Session::OnGold(const Unit& unit, int amount, const Unit& from) {
 void Session::OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) {
     struct Row {
         MsgKillEvent::KillEventType type;
-        int sub;   // 0: how many
+        int sub;   // 0: the count is used
     };
     static constexpr Row rows[] = {
         {MsgKillEvent::eventBaseKillInfo, 0},     {MsgKillEvent::eventKillHeroSpecial, 1},
@@ -469,7 +469,7 @@ void Session::OnPath(const Unit& unit) {
         TellMap(Frames::Path, {Frames::PackPath(unit.id, unit.way)}, client);
 }
 
-// ---- For who has come, or come back
+// ---- For players who join or return
 
 void Session::TellPlayers(Client& client) {
     MsgLoginBSRate all;
@@ -515,7 +515,7 @@ void Session::TellEverything(Client& client) {
     if (own) {
         MsgHero hero;
         Describe(setup_, battle_.Map(), HeroOf(client), hero);
-        TellOne(client, Fight::_MSG_HERO, hero);   // he is awaited
+        TellOne(client, Fight::_MSG_HERO, hero);   // the client waits for the hero
     }
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own && id != own) {
@@ -526,7 +526,7 @@ void Session::TellEverything(Client& client) {
         if (!unit.own && unit.Lives()) {
             MsgMonster monster;
             Describe(battle_, unit, monster);
-            monster.FramNum = 0;   // it is there already
+            monster.FramNum = 0;   // at once, as it already exists
             TellOne(client, Fight::_MSG_MONSTER, monster);
         }
         objects.push_back(ObjectOf(unit));
@@ -537,7 +537,7 @@ void Session::TellEverything(Client& client) {
     TellMap(Frames::Done, {Frames::PackDone(Frame())}, &client);
     client.knows = true;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (unit.own || unit.target) TellNumbers(unit, &client);   // also at whom a tower aims
+        if (unit.own || unit.target) TellNumbers(unit, &client);   // includes towers, for their target
         if (unit.own && !unit.Lives())
             TellState(unit, DeathOf(unit, unit.returns - battle_.Frame()), Added, &client);
         for (const State& state : unit.states) TellState(unit, state, Added, &client);
@@ -553,7 +553,7 @@ void Session::TellEverything(Client& client) {
                 if (slot.ready > battle_.Frame())
                     OnCooldown(unit, slot.CurrentId(), slot.ready - battle_.Frame());
             };
-            if (!slot.skill->slot) {   // a talent, which the client gives him by itself
+            if (!slot.skill->slot) {   // the client adds talents by itself
                 tellRest();
                 continue;
             }
@@ -581,7 +581,7 @@ void Session::TellEverything(Client& client) {
 
 void Session::KeepState() {
     if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
-    const auto numbers = numbers_;   // the others aren't told of them now
+    const auto numbers = numbers_;   // restored below, as the other clients don't get these
     Client late;
     clients_.push_back(&late);
     TellEverything(late);
@@ -596,7 +596,7 @@ void Session::KeepFrame() {
     if (IsOver()) setup_.chronicle->End();
 }
 
-// Bosses have marks, which are counted down before they come.
+// Bosses have marks on the minimap, with a countdown until they appear.
 void Session::TellDen(const Den& den, Client* only) {
     const bool big = den.row->roleType == RoleType::EROLE_BOSS;
     if (!big && den.row->roleType != RoleType::EROLE_SMALL_BOSS) return;
@@ -605,7 +605,7 @@ void Session::TellDen(const Den& den, Client* only) {
     };
     MsgMapMark marks;
     auto& mark = marks.MarkInfoList.emplace_back();
-    mark.IdGroup = big ? 20000 : 20001;   // of the client's table
+    mark.IdGroup = big ? 20000 : 20001;   // ids from the client's table
     mark.BMark = !den.next;
     Locate(battle_.Map(), den.place, mark.FPosX, mark.FPosY, mark.FPosZ);
     tell(Fight::_MSG_MAP_MARK, marks);
@@ -657,7 +657,7 @@ void Session::TellBag(Client& client, const Unit& unit) {
     for (const BagItem& place : hero.bag)
         if (place.item) AddRow(place.away ? pets : all, place);
     TellOne(client, Game::_MSG_ITEM, all);
-    Client* const others = std::exchange(only_, &client);   // his client takes all of it for new, and ready
+    Client* const others = std::exchange(only_, &client);   // to this client, all items are new and ready
     for (const auto& [skill, until] : hero.rests)
         if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
     only_ = others;
@@ -680,8 +680,8 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
     answer.Action = MsgKillPlayBack::ACTION_RETURN;
     const auto died = diedAt_.find(hero.id);
     answer.DeathTime = std::uint32_t(died == diedAt_.end() ? 0 : died->second / second);
-    // Whoever struck last comes first, then who did most: the player sees three of them. Clients don't know
-    // soldiers any more that have fallen, but keep the ruins of buildings.
+    // The attacker with the last hit comes first, then the others by damage: the player sees only three.
+    // Clients have forgotten soldiers that have fallen, but keep the ruins of buildings.
     std::vector<std::pair<Id, int>> attackers;
     for (const Wound& wound : hero.own->wounds | std::views::reverse) {
         const Unit* const unit = battle_.Find(wound.by);
@@ -752,7 +752,7 @@ void Session::TakeVote(int camp, int player, bool agrees) {
     news.Vote = agrees;
     Tell(Game::_MSG_CAPITULATE, news, camp);
 }
-// One after the other, as most people of their side have voted.
+// Computer players vote one after the other, like the majority of the people on their side.
 void Session::LetComputerVote(int camp) {
     const Vote& vote = votes_[std::size_t(camp)];
     if (!vote.ends) return;
@@ -775,7 +775,7 @@ void Session::CountVotes(int camp) {
     if (!vote.ends) return;
     const int voters = Voters(camp);
     int said = 0, agree = 0;
-    for (const auto& [player, agrees] : vote.said) {   // who has left doesn't decide for those who stay
+    for (const auto& [player, agrees] : vote.said) {   // players who have left don't decide for the others
         if (!setup_.players[std::size_t(player)].computer && !IsHere(player)) continue;
         ++said;
         agree += agrees;
@@ -808,7 +808,7 @@ void Session::TellResult() {
         return 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
                record.damageToHeroes / 1500;
     };
-    // Who has the most of something; of nothing, nobody.
+    // The hero with the highest value; none if nobody has any.
     const auto best = [&](auto value, int camp = -1, int most = 0) {
         std::uint32_t id = 0;
         for (const auto& [each, unit] : battle_.Units()) {

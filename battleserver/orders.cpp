@@ -1,11 +1,11 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// What players want, and how their heroes do it.
+// Players' commands, and how their heroes carry them out.
 namespace Combat {
 namespace {
 constexpr int levels = 18;
-constexpr int patience = second;   // as long a skill waits for who is busy, or still too far away
+constexpr int patience = second;   // how long a skill waits if the hero is busy or still too far away
 }   // namespace
 
 const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
@@ -39,7 +39,7 @@ void Battle::Grant(Unit& hero, const Command& wish) {
         if (hero.Lives())
             hero.life = int(share(hero.now.life));
         else
-            hero.returns = frame_;   // at once
+            hero.returns = frame_;   // revives at once
         return;
     case Favour::Mana:
         if (hero.Lives() && hero.now.mana) hero.mana = int(share(hero.now.mana));
@@ -98,13 +98,13 @@ void Battle::Obey(const Command& command) {
     case Command::Favour: return Grant(*unit, command);
     case Command::Lead:
         own.computer = command.id;
-        own.spendsFrom = frame_ > second ? frame_ + 10 * second : 0;   // he may only have lost his line
+        own.spendsFrom = frame_ > second ? frame_ + 10 * second : 0;   // maybe just a bad connection
         own.goesHome = false;
         break;
     default: break;
     }
-    // Whoever holds a direction goes there as soon as he can, and has come where he was sent: see Walk. Until
-    // then he may turn.
+    // A hero whose player holds a direction walks there as soon as it can; if it was sent somewhere, it goes
+    // there first (see Walk). Until then it may turn.
     const bool turns = command.kind == Command::Steer && own.steered, sent = IsSent(*unit);
     if (command.kind == Command::Steer) own.steer = command.face;
     if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::Lead)
@@ -112,7 +112,7 @@ void Battle::Obey(const Command& command) {
     if (!unit->Lives() || (command.kind == Command::Hold && sent)) return;
     const bool longCast =
         unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
-    // Whoever steers on, or goes on striking, still wants the skill that he has just chosen.
+    // A player who keeps steering or striking still wants the skill they have just chosen.
     const bool casts = unit->order.kind == Order::Cast && frame_ - unit->order.given < patience;
     if (command.kind == Command::Attack || command.kind == Command::Cast)
         Want(*unit, command.target);
@@ -130,7 +130,7 @@ void Battle::Obey(const Command& command) {
         return Stop(*unit);
     case Command::GoTo:
         if (longCast || unit->action.Channels()) Break(*unit);
-        // Nobody arrives on a rock.
+        // Moves the destination off obstacles.
         unit->order = {Order::GoTo, FreePlace(command.place, map_, obstacles_)};
         return;
     case Command::Attack:
@@ -150,8 +150,8 @@ bool Battle::Reaches(const Unit& unit, const Unit& target, int range) const {
     return Distance(unit.mover.at, target.mover.at) <= range + body;
 }
 
-// Whoever holds the attack's key wants somebody again and again: that is one chase. It begins anew once he
-// has steered, or let go of the key for a moment.
+// While the attack key is held, the command is repeated: all of that is one chase. A new one begins after the
+// player has steered, or released the key for a moment.
 void Battle::Want(Unit& unit, Id target) {
     constexpr int pause = 12, atLeast = 6000, more = 3000;   // frames; mm
     Chase& chase = unit.own->chase;
@@ -195,7 +195,7 @@ void Battle::Follow(Unit& unit) {
             return Stop(unit);
         }
         if (!unit.own->steered) return Fight(unit, target);
-        // In passing: one blow, if he can.
+        // One blow in passing, if possible.
         if (!Reaches(unit, *target, RangeOf(unit)) || Blow(unit, *target)) unit.order = {};
         return;
     case Order::Cast: {
@@ -211,7 +211,7 @@ void Battle::Follow(Unit& unit) {
             if (steered && !late) return;
         }
         unit.order = {};
-        if ((late && !aims) || !Cast(unit, *slot, order)) {   // who was busy for long wants it no more
+        if ((late && !aims) || !Cast(unit, *slot, order)) {   // too late: no longer wanted
             Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
             audience_.OnStage(unit, failed, Audience::Fails);
             audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->ready - frame_, 0));
@@ -236,7 +236,7 @@ void Battle::Learn(Unit& hero, int id) {
         hero.level < skill.needsHeroLevel[next])
         return;
     --hero.own->points;
-    for (SkillSlot& slot : hero.own->skills) {   // all sections of it
+    for (SkillSlot& slot : hero.own->skills) {   // all skills of the slot
         if (slot.skill->slot != skill.slot || mustBeEnhanced(slot)) continue;
         const int before = slot.level ? slot.CurrentId() : 0;
         ++slot.level;
@@ -245,7 +245,7 @@ void Battle::Learn(Unit& hero, int id) {
     }
 }
 
-// Costs a skill point, and then the better form takes the place of the other.
+// Costs a skill point; the enhanced form then replaces the normal one.
 void Battle::Enhance(Unit& hero, int id) {
     const SkillSlot* const asked = FindSkill(hero, id);
     if (!asked || !asked->level || hero.own->points < 1 || hero.level < 12) return;

@@ -2,7 +2,8 @@
 #include <functional>
 #include <gtest/gtest.h>
 
-// What texts tell players of items, skills and rules, each in a line: it holds in the battle.
+// Promises that texts make to players about items, skills and rules, one per line: each must hold in a
+// battle.
 namespace {
 using namespace Combat;
 constexpr int potion = 1105, belt = 1108, beam = 1301, breakwater = 1304, coat = 1305, buoy = 1307,
@@ -18,7 +19,7 @@ public:
         for (const int item : items)
             *place++ = {.id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .away = away};
     }
-    // His attack is 1000, and nothing softens it.
+    // With an attack of 1000, and no armor on the target.
     int Strike(Id by, Id target) {
         Hero(by).now.attack = 1000;
         Numbers& numbers = Hero(target).now;
@@ -28,7 +29,7 @@ public:
         Step(12);
         Do({.kind = Command::Hold, .unit = by});
         const int lost = life - (*this)[target].life;
-        Step(20);   // until he can strike again
+        Step(20);   // until the next blow is possible
         return lost;
     }
     void Cast(Id hero, int skill, Id target = 0, int ahead = 0, int frames = 8) {
@@ -49,7 +50,7 @@ public:
     }
     const SkillSlot& Slot(Id hero, int skill) { return *Battle::FindSkill((*this)[hero], skill); }
     int Rests(Id hero, int skill) { return std::max(Slot(hero, skill).ready - (*this)->Frame(), 0); }
-    // The nearest building of the other side, and whom it aims at.
+    // The building with this role and camp.
     Unit& Tower(int role, int camp) {
         for (const auto& [id, unit] : (*this)->Units())
             if (unit.role == role && unit.camp == camp) return const_cast<Unit&>(unit);
@@ -143,7 +144,7 @@ const Promise promises[] = {
          bout.Hero(1).own->gold = 5000;
          bout.Hero(1).life = 100;
          for (int i = 0; i < 3; ++i) bout.Buy(belt), bout.TakeBack();
-         return std::min(bout[1].life, 100 + bout[1].now.life / 10) / 100 * 100;   // it is warm there
+         return std::min(bout[1].life, 100 + bout[1].now.life / 10) / 100 * 100;   // the kettle heals, too
      }},
     {"the shields of a buoy and of a lantern add up", 450,
      [](Bout& bout) {
@@ -153,7 +154,7 @@ const Promise promises[] = {
          bout.Hero(1).life = 2000;
          bout.Give(1, EffectKind::burn, 2, 1);
          bout.Step(11);
-         return (bout->Count(bout[1], EffectKind::shield) + 9) / 10 * 10;   // the fire has taken some
+         return (bout->Count(bout[1], EffectKind::shield) + 9) / 10 * 10;   // the burn has used up some of it
      }},
     {"each blow slows by 15%, also of who has the heron's gift", 85,
      [](Bout& bout) {
@@ -173,10 +174,10 @@ const Promise promises[] = {
              bout.Do({.kind = Command::Use, .unit = 1, .item = 900 + potion});
              bout.Step(5 * second);
          }
-         return (bout[1].life - life) / 50 * 50 + bout[1].own->bag[0].amount;   // some comes by itself
+         return (bout[1].life - life) / 50 * 50 + bout[1].own->bag[0].amount;   // includes some regeneration
      }},
 
-    // ---- Orders, and what comes between
+    // ---- Orders, and what interrupts them
     {"foes must hit you, whatever direction they hold",
      1,
      [](Bout& bout) {
@@ -184,7 +185,7 @@ const Promise promises[] = {
          bout.Do({.kind = Command::Steer, .unit = 1, .face = 32768});
          bout.Cast(2, 1003041, 0, 0, 25);
          const int far = Distance(bout[1].mover.at, bout[2].mover.at);
-         bout.Step(40);   // then he goes on
+         bout.Step(40);   // then the hero goes on
          return far < 3000 && Distance(bout[1].mover.at, bout[2].mover.at) > far + 1000;
      },
      {1001, 1003}},
@@ -275,7 +276,7 @@ const Promise promises[] = {
          bout.Hero(2).mover.at = tower.mover.at + Point{3500, 0};
          bout.Step();
          bout.Strike(2, 1);
-         bout.Hero(1).own->wounds.push_back({.by = 1000, .frame = bout->Frame()});   // a soldier's
+         bout.Hero(1).own->wounds.push_back({.by = 1000, .frame = bout->Frame()});   // from a soldier
          bout.Step(20);
          return int(tower.target);
      }},
@@ -324,7 +325,7 @@ const Promise promises[] = {
     {"the blow that ends her hiding hits 15% harder",
      1000 + 1150,
      [](Bout& bout) {
-         bout.Step(6 * second);   // peace is no hiding
+         bout.Step(6 * second);   // a long time without fighting doesn't count as hiding
          const int plain = bout.Strike(1, 2);
          bout.Give(1, EffectKind::hide, 1);
          return plain + bout.Strike(1, 2);
@@ -397,7 +398,7 @@ const Promise promises[] = {
 TEST(Promises, Hold) {
     for (const Promise& promise : promises) {
         std::vector<Player> players;
-        for (const int hero : promise.heroes)   // the last one is the foe
+        for (const int hero : promise.heroes)   // the last one is the enemy
             players.push_back({.hero = hero, .talent = promise.talent, .camp = 1});
         players.back().camp = 0;
         Bout bout(players);

@@ -1,7 +1,7 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// What a death brings to the other side.
+// What the other side gets for a death.
 namespace Combat {
 namespace {
 constexpr int near = 12000, lately = 10 * second, atOnce = 10 * second;
@@ -23,12 +23,12 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
 
 void Battle::Reward(Unit& fallen, Unit* by) {
     const Rules& rules = world_.rules;
-    std::vector<Unit*> around;   // heroes of the other side
+    std::vector<Unit*> around;   // enemy heroes nearby
     ForNear(fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
         if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
     });
     Unit* const hero = by && by->own && AreFoes(*by, fallen) ? by : nullptr;
-    // What falls by itself falls to the other side's base.
+    // A unit that dies on its own counts as killed by the enemy's base.
     const auto slayerOf = [&] {
         if (by) return by->id;
         for (const auto& [id, unit] : units_)
@@ -42,7 +42,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         std::vector<Id> helpers;
         Unit* killer = hero;
         for (const Wound& wound :
-             fallen.own->wounds) {   // who hurt him last has it, if something else struck him down
+             fallen.own->wounds) {   // the last hero to hurt it gets the kill, if no hero dealt the last blow
             Unit* const other = Get(wound.by);
             if (!other || !other->own || wound.frame < frame_ - lately || !AreFoes(*other, fallen)) continue;
             if (!hero) killer = other;
@@ -82,7 +82,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         return;
     }
 
-    if (hero) {   // before he is told of his gold
+    if (hero) {   // before the client is told about the gold
         Record& record = hero->own->record;
         record.towers += fallen.Is(Kinds::towers);
         record.buildings += fallen.Is(Kinds::buildings);
@@ -92,7 +92,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         record.bosses += fallen.kind == RoleType::EROLE_BOSS;
     }
     const UnitRow& row = *fallen.row;
-    if (fallen.Is(Kinds::towers)) {   // for the whole side
+    if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
             if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
         audience_.OnKill(Audience::Building, 0, slayerOf(), fallen.id, {});

@@ -1,7 +1,7 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// What the skills of runes do. They come by themselves, and most of them rest for a while then.
+// Skills of runes. They trigger automatically, and most of them then have a cooldown.
 namespace Combat {
 bool Battle::Uses(Unit& unit, RuneSkill skill, int seconds) {
     if (!unit.own) return false;
@@ -11,7 +11,7 @@ bool Battle::Uses(Unit& unit, RuneSkill skill, int seconds) {
     return true;
 }
 
-// How much harder the hero's blow is.
+// The additional damage of a hero's blow.
 int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
     if (Uses(unit, RuneSkill::kindling)) {
         HeroPart& own = *unit.own;
@@ -21,11 +21,12 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
     }
     return target.own && Uses(unit, RuneSkill::struckFlint, 8) ? 30 + 5 * unit.level : 0;
 }
-// What is left of a skill's damage; of all that one brings, as long as it goes on.
+// What the target's runes leave of a skill's damage. They reduce all hits of that skill, as long as it goes
+// on.
 int Battle::RunesOnSkill(Unit& target, int amount, Id by, int skill) {
     if (!target.own) return amount;
     Wound& weaker = target.own->weaker;
-    constexpr int pause = second;   // between two parts of it
+    constexpr int pause = second;   // longest pause between two hits of one skill
     const bool goesOn = weaker.by == by && weaker.skill == skill && frame_ - weaker.frame <= pause;
     if (!goesOn && !Uses(target, RuneSkill::closedShell, 12)) return amount;
     weaker = {.by = by, .skill = skill, .frame = frame_};
@@ -45,7 +46,7 @@ void Battle::RunesOnFall(Unit& hero, const Unit& fallen) {
         hero.mana = std::min(hero.mana + hero.now.mana * 3 / 100, hero.now.mana);
     }
 }
-// How long, or how strong, a state is that somebody gives.
+// The runes of a hero lengthen the stuns and roots it causes, and strengthen the shields it gets.
 int Battle::RunesOnTime(Unit* from, EffectKind kind, int ms) {
     const bool holds = kind == EffectKind::stun || kind == EffectKind::root;
     return from && holds && Uses(*from, RuneSkill::caughtInAmber) ? ms * 108 / 100 : ms;

@@ -17,15 +17,15 @@
 
 using namespace GameMsg;
 
-// What clients say.
+// Messages from the clients.
 namespace Combat {
 namespace {
 using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
-constexpr int patience = 90 * second, toCome = 20 * second;   // with players who load, or don't come at all
-constexpr int toReturn = 30 * second;                         // into a duel
+constexpr int patience = 90 * second, toCome = 20 * second;   // for players who load, or don't come
+constexpr int toReturn = 30 * second;                         // to a duel
 
 Point PlaceOf(float x, float y) { return {Millimetres(x), Millimetres(y)}; }
 }   // namespace
@@ -34,7 +34,7 @@ struct Session::Row {
     int id;
     void (*receive)(Session& session, Client& client, std::string_view body);
 
-    // A method gets the message; one of a player's orders makes a command of it.
+    // `On` calls a method with the message; `Order` turns it into a command of the player.
     template <class M, void (Session::*method)(Client&, const M&)> static constexpr Row On(int id) {
         return {id, [](Session& session, Client& client, std::string_view body) {
                     M message;
@@ -111,7 +111,7 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
     clients_.push_back(&watcher_);
 }
 Session::~Session() {
-    if (setup_.chronicle) setup_.chronicle->End();   // also of a battle that nobody came to
+    if (setup_.chronicle) setup_.chronicle->End();   // even if nobody came to the battle
 }
 
 void Session::Receive(Client& client, std::string_view packages) {
@@ -122,13 +122,13 @@ void Session::Receive(Client& client, std::string_view packages) {
         const std::size_t length = half(0);
         const int id = int(half(2));
         if (length < CombatPackage::HeaderLength || length > packages.size())
-            return;   // the rest has no sense
+            return;   // the rest makes no sense
         const std::string_view body =
             packages.substr(CombatPackage::HeaderLength, length - CombatPackage::HeaderLength);
         packages.remove_prefix(length);
         const auto row = std::ranges::find(rows_, id, &Row::id);
         constexpr int takes = 2,
-                      ahead = 2000;   // 25 in a step, and 1000 when a bad line brings them together
+                      ahead = 2000;   // clients send 25 a step, or 1000 after a bad connection
         if (client.player >= 0 && !paces_[std::size_t(client.player)].messages.Allows(time_, takes, ahead)) {
             client.closed = true;
             return;
@@ -153,7 +153,7 @@ void Session::Remove(Client& client) {
     if (runs_) commands_.push_back({.kind = Command::Lead, .unit = news.IdUser, .id = 1});
 }
 
-// ---- Into the battle
+// ---- Joining the battle
 
 void Session::Refuse(Client& client) {
     MsgUserToken answer;
@@ -167,7 +167,7 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
         const bool isHis = i < int(setup_.tokens.size()) && !setup_.tokens[std::size_t(i)].empty() &&
                            message.PsUser == player.uid && message.Token == setup_.tokens[std::size_t(i)];
         if (!isHis) continue;
-        for (Client* const other : clients_)   // his connection before this one
+        for (Client* const other : clients_)   // replaces the player's previous connection
             if (other->player == i) other->player = -1, other->knows = false, other->closed = true;
         client.player = i;
         if (runs_) commands_.push_back({.kind = Command::Lead, .unit = battle_.HeroOf(i)});
@@ -195,7 +195,7 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
     switch (message.Action) {
     case MsgLoginBSRate::ACTION_RATE: {
         const int rate = int(std::min(message.Rate, 100u));
-        if (rate <= rates_[player]) break;   // the others have heard of it
+        if (rate <= rates_[player]) break;   // the others already know
         rates_[player] = rate;
         MsgLoginBSRate news;
         news.Action = MsgLoginBSRate::ACTION_RATE;
@@ -211,7 +211,7 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
     case MsgLoginBSRate::ACTION_RATE_DONE: {
         loaded_[player] = true;
         rates_[player] = 100;
-        if (!runs_) break;   // else it has begun without him
+        if (!runs_) break;   // otherwise the battle has begun without this player
         MsgLoginBSRate begun;
         begun.Action = MsgLoginBSRate::ACTION_INS_START;
         begun.BattleTime = Frame() * 50;
@@ -227,20 +227,20 @@ void Session::OnPing(Client& client, const MsgPing& message) { TellOne(client, F
 
 void Session::Order(Client& client, std::uint64_t unit, Command command) {
     const Unit& hero = HeroOf(client);
-    if (unit != hero.id || !runs_) return;   // nobody steers another one's
+    if (unit != hero.id || !runs_) return;   // players only control their own hero
     command.unit = hero.id;
-    constexpr int travels = 100861;   // a skill that only those have who practise
+    constexpr int travels = 100861;   // a skill that exists only in practice
     if (command.kind == Command::Cast && command.id == travels && favours_)
         command = {
             .kind = Command::Favour, .unit = hero.id, .place = command.place, .id = int(Favour::Travel)};
     if (command.kind == Command::Cast || command.kind == Command::Use) {
         const SkillSlot* const slot = Battle::FindSkill(hero, command.id);
-        if (slot && slot->skill->operation == Aim::ESOP_DIR)   // then it is a direction
+        if (slot && slot->skill->operation == Aim::ESOP_DIR)   // then the place is a direction
             command.place = hero.mover.at + WithLength(command.place, std::max(slot->skill->rangeMm, 1000));
     }
     commands_.push_back(command);
 }
-// He looks at something else, and can't let go of the stick. Whom he has sent somewhere goes on.
+// The player has switched to something else and can't release the stick. Heroes sent somewhere go on.
 void Session::OnPause(Client& client, const MsgClientState&) {
     const Unit& hero = HeroOf(client);
     if (hero.own->steered) Order(client, hero.id, {.kind = Command::Hold});
@@ -318,14 +318,14 @@ void Session::OnAction(Client& client, const MsgAction& message) {
     }
 }
 
-// ---- Talk
+// ---- Chat
 
-// "/uplevel 17", for the actor that is told with it, or whoever asks; "/wtf_all 1" for all heroes.
+// Commands like "/uplevel 17", for the given actor or else the player's own; "/wtf_all 1" for all heroes.
 void Session::OnCommand(Client& client, std::string_view words, Id target) {
     static constexpr struct {
         std::string_view name;
         Favour favour;
-        int otherwise;   // how much, when nobody says it
+        int otherwise;   // the default amount
     } favours[] = {
         {"money", Favour::Money, 99999},
         {"uplevel", Favour::UpLevel, 1},
@@ -377,7 +377,7 @@ void Session::OnTalk(Client& client, const MsgTalk& message) {
     MsgTalk line;
     line.Channel = message.Channel;
     line.Words = message.Words;
-    line.TalkerFromUserid = battle_.HeroOf(client.player);   // whatever he says
+    line.TalkerFromUserid = battle_.HeroOf(client.player);   // ignores the id in the message
     line.TalkerFromName = setup_.players[std::size_t(client.player)].name;
     for (Client* const other : clients_)
         if (Hears(*other, client) && (!ownSide || HeroOf(*other).camp == HeroOf(client).camp))
@@ -438,7 +438,7 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
     CountVotes(camp);
 }
 
-// Of two who fight each other, who leaves has lost.
+// In duels between people, a player who leaves loses.
 void Session::CountAway() {
     if (setup_.players.size() != 2 || std::ranges::count(setup_.players, true, &Player::computer)) return;
     for (const int player : {0, 1}) {
@@ -455,13 +455,13 @@ void Session::CountAway() {
 void Session::Step() {
     time_ += 1000 / second;
     if (IsOver() || paused_) return;
-    const bool runs = runs_;   // its first step only says that it begins
+    const bool runs = runs_;   // the first step only announces the start
     if (runs) KeepState();
     StepBattle();
     if (runs) KeepFrame();
 }
 void Session::StepBattle() {
-    if (endsIn_ > 0)   // clients follow a little behind, and show the last blows before the end
+    if (endsIn_ > 0)   // clients lag a little behind, and still show the last blows
         TellMap(Frames::Movers, Frames::PackMovers(Frame() + second + 1 - endsIn_, {}));
     if (endsIn_ > 0 && --endsIn_ == 0) {
         MsgPvpInsEnd end;
@@ -491,7 +491,7 @@ void Session::StepBattle() {
         TellMap(Frames::Objects, Frames::PackObjects(Frame(), std::exchange(objects_, {})));
     TellMap(Frames::Movers, Frames::PackMovers(Frame(), battle_.Moved()));
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.own || unit.Is(Kinds::buildings | int(RoleType::EROLE_BASE)) ||   // at whom they aim
+        if (unit.own || unit.Is(Kinds::buildings | int(RoleType::EROLE_BASE)) ||   // they have targets
             (battle_.Frame() + int(id)) % second == 0)
             TellNumbers(unit);
     for (int camp = 0; camp < 2; ++camp) {
@@ -501,6 +501,6 @@ void Session::StepBattle() {
     CountAway();
     if (battle_.Winner() < 0) return;
     TellResult();
-    endsIn_ = second;   // the last blows are to be seen
+    endsIn_ = second;   // so that the last blows can be seen
 }
 }   // namespace Combat

@@ -26,44 +26,45 @@ struct MsgUserToken;
 
 namespace Combat {
 
-// What the players' clients and one battle say to each other. It knows no sockets, and no time but its steps.
+// Exchanges messages between the players' clients and one battle. It knows nothing about sockets, and no time
+// but its own steps.
 class Session : private Audience {
 public:
     struct Setup : Combat::Setup {
         std::uint64_t id = 1;
-        std::vector<std::string> tokens;                  // of the players, with which they log in
-        std::shared_ptr<Chronicle> chronicle = nullptr;   // kept for those who watch; none: nobody will
+        std::vector<std::string> tokens;                  // with which the players log in
+        std::shared_ptr<Chronicle> chronicle = nullptr;   // for spectators; null: there won't be any
     };
-    // Who has connected. His bytes come by Receive, and what he is told gathers in `out`.
+    // A connected client. Received bytes are passed to Receive, and outgoing ones collect in `out`.
     struct Client {
         std::string out;
-        bool closed = false;   // once `out` is sent
-        int player = -1;       // that he has shown the token of
-        bool knows = false;    // all that is there: now he is told what changes
+        bool closed = false;   // closed once `out` has been sent
+        int player = -1;       // the player whose token the client has shown; -1: none yet
+        bool knows = false;    // has received the complete state, and from now on only changes
 
-        std::set<int> misses;   // players of whom he has heard that they have gone
+        std::set<int> misses;   // players whose departure the client has been told of
     };
 
     Session(const World& world, const WalkMap& map, const Setup& setup);
     ~Session() override;
 
     void Add(Client& client) { clients_.push_back(&client); }
-    void Remove(Client& client);   // his connection has gone
+    void Remove(Client& client);   // its connection has ended
     void Receive(Client& client, std::string_view packages);
-    static void Refuse(Client& client);   // there is no battle for him
+    static void Refuse(Client& client);   // there is no battle for this client
     void ChangeToken(const std::string& old, const std::string& now) {
         std::ranges::replace(setup_.tokens, old, now);
     }
 
-    void Step();   // 20 times a second
+    void Step();   // called 20 times a second
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
-    void TellTime();   // after a break: the players' clocks have gone on
+    void TellTime();   // after a pause, as the clocks of the players have gone on
     void PlayItself() { battle_.PlayItself(); }
-    void Order(const Command& command) { commands_.push_back(command); }   // as if a player had said it
+    void Order(const Command& command) { commands_.push_back(command); }   // as if from a player
     const Setup& TheSetup() const { return setup_; }
-    // How everybody did; none before the end. Only once: it is for another thread.
+    // The final result; null before the end. Can be taken only once, as it goes to another thread.
     Ref<GameMsg::MsgPvpBattleResult> TakeResult() { return std::exchange(result_, {}); }
 
 private:
@@ -78,7 +79,7 @@ private:
     void OnItem(Client& client, const GameMsg::MsgItem& message);
     void OnDeathDetails(Client& client, const GameMsg::MsgKillPlayBack& message);
     void OnVote(Client& client, const GameMsg::MsgCapitulateAction& message);
-    bool MayTalk(const Client& client);   // unless he has said too much just now
+    bool MayTalk(const Client& client);   // false if the player has just said too much
     bool Hears(const Client& who, const Client& whom) const {
         return who.player >= 0 && !muted_.contains({who.player, whom.player});
     }
@@ -113,19 +114,19 @@ private:
     void OnDen(const Den& den) override { TellDen(den); }
 
     // ---- To the clients
-    void Tell(int id, const GameMsg::WireMessage& message, int camp = -1);   // all, or one side
+    void Tell(int id, const GameMsg::WireMessage& message, int camp = -1);   // to everybody, or to one side
     static void TellOne(Client& client, int id, const GameMsg::WireMessage& message);
     void TellMap(int id, const std::vector<std::string>& bodies, Client* only = nullptr);
-    void TellHarm();                                              // what has gathered
-    void TellNumbers(const Unit& unit, Client* only = nullptr);   // that have changed, or all
+    void TellHarm();                                              // the collected damage
+    void TellNumbers(const Unit& unit, Client* only = nullptr);   // only the changed ones, or all
     void TellState(const Unit& unit, const State& state, Change change, Client* only = nullptr);
-    State DeathOf(const Unit& unit, int frames) const;      // clients have it as a state
+    State DeathOf(const Unit& unit, int frames) const;      // clients see death as a state
     void TellDen(const Den& den, Client* only = nullptr);   // for the minimap
     void TellBag(Client& client, const Unit& hero);
     void TellPlayers(Client& client);
-    void TellEverything(Client& client);   // also one who only watches
+    void TellEverything(Client& client);   // also for spectators
     void StepBattle();
-    void KeepState();   // both for the chronicle
+    void KeepState();   // for the chronicle, like KeepFrame()
     void KeepFrame();
     void TellHowItStands(Client& client);
     void TellResult();
@@ -146,27 +147,27 @@ private:
     Setup setup_;
     Battle battle_;
     std::vector<Client*> clients_;
-    Client* only_ = nullptr;   // while one is told what the others know
-    Client watcher_;           // hears for the chronicle
+    Client* only_ = nullptr;   // set while only one client is being told something
+    Client watcher_;           // receives everything for the chronicle
     std::vector<Command> commands_;
-    const bool favours_;         // only who plays alone has them
-    std::vector<bool> loaded_;   // of the players
+    const bool favours_;         // only for players who play alone
+    std::vector<bool> loaded_;   // by player
     std::vector<int> rates_;
     bool runs_ = false;
-    int waits_ = 0;     // steps since the first player has come
-    int endsIn_ = -1;   // steps
+    int waits_ = 0;     // steps since the first player arrived
+    int endsIn_ = -1;   // steps until the session ends; -1: not ending
     bool gaveUp_ = false;
-    std::array<int, 2> away_{};   // in duels: steps since a player has gone
+    std::array<int, 2> away_{};   // in duels: steps since a player left
     Ref<GameMsg::MsgPvpBattleResult> result_;
 
-    std::vector<Frames::MapObject> objects_;   // of this step
+    std::vector<Frames::MapObject> objects_;   // for this step
     Ref<GameMsg::MsgDamage> harm_;
-    std::map<Id, std::vector<int>> numbers_;                        // as they were told
-    std::uint32_t order_ = 0;                                       // of the numbers
-    std::map<Id, int> diedAt_, withstoodAt_;                        // frames
-    std::set<Id> ruins_;                                            // buildings that have fallen
-    std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
-    std::map<int, std::uint32_t> guideSteps_;                       // how far each player's lesson is
+    std::map<Id, std::vector<int>> numbers_;   // attributes as last sent
+    std::uint32_t order_ = 0;                  // increases with each update of attributes
+    std::map<Id, int> diedAt_, withstoodAt_;   // frames
+    std::set<Id> ruins_;                       // destroyed buildings
+    std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // numbers stored for players
+    std::map<int, std::uint32_t> guideSteps_;                       // each player's step in a lesson
     bool paused_ = false;
     struct Vote {
         int ends = 0, next = 5 * minute;   // frames
@@ -174,12 +175,12 @@ private:
         int starter = 0;
     };
     std::array<Vote, 2> votes_;
-    std::array<std::uint32_t, 2> towers_{};   // that have fallen, by the side that brought them down
+    std::array<std::uint32_t, 2> towers_{};   // destroyed towers, by the side that destroyed them
     struct Paces {
         Pace messages, lines, signals;
     };
-    std::vector<Paces> paces_;              // of the players
-    std::int64_t time_ = 0;                 // of all steps, also before the battle and while it rests
-    std::set<std::pair<int, int>> muted_;   // who doesn't hear whom
+    std::vector<Paces> paces_;              // by player
+    std::int64_t time_ = 0;                 // counts all steps, also before the battle and during pauses
+    std::set<std::pair<int, int>> muted_;   // pairs of players: the first doesn't hear the second
 };
 }   // namespace Combat

@@ -15,7 +15,7 @@ FUZZ(BattleClients) {
     Session session(TestBattle::World(), map, setup);
     Session::Client client;
     session.Add(client);
-    // The token, and that everything is loaded; then it goes on with whatever comes.
+    // Sends the token and that everything is loaded, then the input.
     using namespace std::literals;
     session.Receive(client, "\x0c\0\x24\x4e\x08\1\x12\1\x37\x1a\1t"sv);
     session.Receive(client, "\6\0\x2a\x4e\x10\6\6\0\x2a\x4e\x10\7"sv);

@@ -29,7 +29,7 @@ using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
-// A player's client, as little of it as speaks.
+// The part of a player's client that talks to the server.
 class Speaker : private BattleMap::Events {
 public:
     Speaker() { map.Init(TestBattle::MapText("SingleWay1v1")); }
@@ -38,7 +38,7 @@ public:
     void Say(int id, const WireMessage& message) {
         Send(CombatPackage::encode(id, message.SerializeToBytes()));
     }
-    // Takes what has come.
+    // Handles what has arrived.
     void Hear() {
         const std::string bytes = Receive();
         for (std::string_view left = bytes; !left.empty();) {
@@ -56,7 +56,7 @@ public:
         }
         map.Update(50);
     }
-    // All messages of that id that haven't been taken yet; or the last one.
+    // Take returns the last message with this id, TakeAll all that haven't been taken yet.
     template <class M> std::vector<Ref<M>> TakeAll(int id) {
         std::vector<Ref<M>> found;
         std::erase_if(heard, [&](const auto& message) {
@@ -96,10 +96,10 @@ public:
 
     BattleMap map{*this};
     std::vector<std::pair<int, std::string>> heard;
-    std::map<std::uint32_t, int> life;   // of everybody, as it was told
+    std::map<std::uint32_t, int> life;   // of all units, as last reported
     bool synced = false;
 
-    // Everybody is to be there at that frame.
+    // Checks that everybody is at these places in that frame.
     void Watch(std::uint32_t frame, std::map<Id, Point> places) {
         watched_ = frame;
         places_ = std::move(places);
@@ -147,7 +147,7 @@ private:
     void OnSyncDone() override { synced = true; }
 };
 
-// Without a line between them.
+// Connected directly, without a network.
 class Player1 : public Speaker {
 public:
     explicit Player1(Session& session) : session_(session) { session.Add(client); }
@@ -160,7 +160,7 @@ private:
     Session& session_;
 };
 
-// Over reliable UDP.
+// Connected over reliable UDP.
 class FarPlayer : public Speaker {
 public:
     explicit FarPlayer(int port) {
@@ -242,14 +242,14 @@ TEST_F(Sessions, LetInWhoHasTheToken) {
     const auto hero = ann.Take<MsgHero>(Fight::_MSG_HERO);
     ASSERT_TRUE(hero);
     EXPECT_EQ(hero->Heroid, 1001u);
-    EXPECT_EQ(hero->RestoreLife, 120);   // 6 in 5 seconds
-    EXPECT_EQ(hero->Bat, 18);            // a blow each 1.1 seconds
+    EXPECT_EQ(hero->RestoreLife, 120);   // 6 per 5 seconds
+    EXPECT_EQ(hero->Bat, 18);            // one blow every 1.1 seconds
     EXPECT_EQ(ann.heard.back().first, Fight::_MSG_CLIENT_RECONNECT);
     Step();
     EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->Action, MsgLoginBSRate::ACTION_INS_START);
 }
 
-// The client's map has everybody where the server has him, after each frame and for minutes.
+// The client's map has every unit where the server has it, after each frame and for minutes.
 TEST_F(Sessions, ClientsSeeTheSameBattle) {
     Begin();
     MsgPlayerMoveByDirection go;
@@ -272,7 +272,7 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     for (const auto& [id, unit] : session.TheBattle().Units())
         if (session.TheBattle().Frame() - unit.hurtAt > 2 * second) EXPECT_EQ(ann.life[id], unit.life) << id;
 
-    // After a lost connection, too.
+    // Also after a lost connection.
     session.Remove(ann.client);
     ann.client = {};
     session.Add(ann.client);
@@ -290,14 +290,14 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
 }
 
-// What he owns is told to all, and counts.
+// Everybody is told what a player brings, and it has an effect.
 TEST(SessionPlayers, BringTheirOwn) {
     Session::Setup setup = TwoHeroes();
     Player& own = setup.players[0];
     own.skin = 1;
     own.lamp = 170002;
     own.mastery = 700;
-    own.pet = 4001;   // a soldier
+    own.pet = 4001;   // not a pet but a soldier
     own.runes = {.life = 3300, .crit = 1250, .mana = 90};
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup}, plain{TestBattle::World(), map, TwoHeroes()};
@@ -390,7 +390,7 @@ TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
             if (numbers->IdUser == aims->id && number.AttributeType == MsgUserAttrib::_USERATTRIB_TARGET)
                 aimsAt = number.AttributeData;
     EXPECT_EQ(aimsAt, 2u);
-    std::map<std::uint32_t, MsgState::State> states;   // by their kinds
+    std::map<std::uint32_t, MsgState::State> states;   // by kind
     for (const auto& message : again.TakeAll<MsgState>(Fight::_MSG_STATE))
         for (const auto& state : message->StateContent) states[state.Idstate] = state;
     EXPECT_EQ(states[1].Id, 2u) << "he is dead,";
@@ -433,7 +433,7 @@ TEST(SessionPlayers, WhoLeavesADuelHasLost) {
         while (frames--) session.Step(), ann.Hear();
     };
     step(10);
-    const auto hears = [&] {   // the last that is said of bob; none: -1
+    const auto hears = [&] {   // the latest news of bob; -1: none
         const auto news = ann.Take<MsgAction>(General::_MSG_ACTION);
         return news && news->IdUser == 2 ? int(news->Action) : -1;
     };
@@ -465,7 +465,7 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
         for (int i = 0; i < seconds * second; ++i) session.Step();
     };
     auto ann = come("7", "secret");
-    come("8", "other");   // and goes
+    come("8", "other");   // leaves at once
     step(10);
     ann = nullptr;
     step(60);
@@ -476,7 +476,7 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
     EXPECT_EQ(session.TheBattle().Winner(), 1);
 }
 
-// As when a line breaks that all of them share.
+// As if a connection that all of them share had been lost.
 TEST(SessionPlayers, WhoIsBackFirstHearsNothingOfThoseWhomHeHasNotMissed) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoPeople()};
@@ -545,7 +545,7 @@ TEST(SessionPlayers, WhomSheHasMutedSheDoesNotHear) {
 // Reads the files of a chronicle.
 class Watcher : public Speaker {
 public:
-    // What packages one holds; none: it isn't there yet.
+    // The packages in a file; none if the file doesn't exist yet.
     static std::vector<std::string> PackagesOf(std::string_view file) {
         const auto number = [&](std::size_t at) {
             std::uint32_t value = 0;
@@ -694,7 +694,7 @@ TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     EXPECT_EQ(ann.Take<MsgTalk>(Game::_MSG_TALK)->TalkerFromName, "Ann");
 }
 
-// Only where the server lets them, and who has them plays alone.
+// Only if the server allows them and the player plays alone.
 TEST(SessionFavours, AreForDevelopers) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     for (const auto& [allowed, alone] : {std::pair(false, true), {true, true}, {true, false}}) {
@@ -707,7 +707,7 @@ TEST(SessionFavours, AreForDevelopers) {
         ann.LogIn("7", "secret");
         ann.Load();
         EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>(Game::_MSG_NOTIFY_INS_BASE_INFO)->GrantsFavours, favours);
-        while (session.TheBattle().Frame() == 0) session.Step();   // who doesn't come isn't awaited for ever
+        while (session.TheBattle().Frame() == 0) session.Step();   // starts even if a player doesn't come
         for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
             MsgTalk line;
             line.Channel = MsgTalk::channelNone;
@@ -769,7 +769,7 @@ TEST_F(Sessions, NobodyTalksWithoutEnd) {
     EXPECT_TRUE(ann.client.closed);
 }
 
-// Who practises sets up what he wants to try.
+// In practice battles, players set up what they want to try.
 TEST(SessionFavours, PrepareWhatIsPractised) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
@@ -851,7 +851,7 @@ TEST(SessionFavours, PrepareWhatIsPractised) {
     EXPECT_EQ(battle.Frame(), frame + 1);
 }
 
-// All that a client can say, with numbers that make no sense.
+// Every message that a client can send, filled with senseless numbers.
 struct Nonsense {
     Random random{5};
     template <class M> void Fill(M& message) { Fill(message.Fields(), &message); }
@@ -918,7 +918,7 @@ TEST_F(Sessions, TheFallenReadWhoStruckThemDownFirst) {
     for (const auto& [id, unit] : battle.Units())
         if (unit.Is(Kinds::towers)) towers.push_back(id);
     ASSERT_GE(towers.size(), 3u);
-    const_cast<Unit*>(battle.Find(towers[0]))->until = 1;   // falls before he asks: its ruin is still known
+    const_cast<Unit*>(battle.Find(towers[0]))->until = 1;   // falls before the request; its ruin stays known
     Step();
     ASSERT_FALSE(battle.Find(towers[0]));
     const Id gone = 99999;
@@ -964,7 +964,7 @@ TEST_F(Sessions, ASideGivesUp) {
     EXPECT_TRUE(session.IsOver());
 }
 
-// Also where what the scoreboard shows is the same, as it ends at 16 and at 1.
+// Also if the scoreboard shows the same score for them, as it only goes from 1 to 16.
 TEST(SessionPlayers, TheBestOfEachSideAreWhoPlayedBest) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
@@ -990,7 +990,7 @@ TEST(SessionPlayers, TheBestOfEachSideAreWhoPlayedBest) {
     EXPECT_EQ(result->LoseMvpUser, 4u);
 }
 
-// What gets lost comes again, in order; and after a cut it all comes.
+// Lost packages are repeated in order, and after an interruption everything arrives.
 TEST(BattleServerThreads, KeepsUpOverABadLine) {
     BattleServer server;
     bool ended = false;
@@ -1017,7 +1017,7 @@ TEST(BattleServerThreads, KeepsUpOverABadLine) {
         server.Hurry(400);
         if (cut) std::this_thread::sleep_for(std::chrono::milliseconds(200));
         line.Cut(false);
-        std::map<Id, Point> places;   // at this moment of the battle; the client comes to it later
+        std::map<Id, Point> places;   // at this frame, which the client reaches later
         for (const auto& [id, unit] : server.Find(77)->TheBattle().Units()) places[id] = unit.mover.at;
         ann.Watch(std::uint32_t(server.Find(77)->TheBattle().Frame()), places);
         EXPECT_TRUE(until([&] { return ann.hasSeen; }));
@@ -1025,7 +1025,7 @@ TEST(BattleServerThreads, KeepsUpOverABadLine) {
     EXPECT_FALSE(ended);
 }
 
-// Connections of somebody who never says who he is.
+// Connections that never identify themselves.
 struct Strangers {
     Strangers(int port, std::size_t count) : host(enet_host_create(nullptr, count, 1, 0, 0)) {
         ENetAddress address{.host = 0, .port = enet_uint16(port)};
@@ -1054,7 +1054,7 @@ TEST(BattleServerThreads, TenPlayOnWhateverOthersDo) {
     const auto wait = [](int milliseconds) {
         std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
     };
-    const Strangers greeting(server.Port(), 300);   // which goes no further
+    const Strangers greeting(server.Port(), 300);   // connects but never finishes
     enet_host_flush(greeting.host);
     Strangers silent(server.Port(), 100);
     for (int i = 0; i < 50; ++i) silent.Update(), wait(1);
@@ -1071,7 +1071,8 @@ TEST(BattleServerThreads, TenPlayOnWhateverOthersDo) {
     };
     for (int i = 0; i < 5000 && match[9]->map.Frame() < 10; ++i) hear(), wait(1);
 
-    // The others say what they can, and come again when they are let go; half of them read nothing any more.
+    // The others send whatever they can, and reconnect when they are dropped; half of them no longer read
+    // anything.
     std::vector<std::unique_ptr<LossyLine>> lines;
     for (int i = 0; i < players / 2; ++i)
         lines.push_back(std::make_unique<LossyLine>(server.Port(), LossyLine::Quality{0, 0, 0}));

@@ -3,7 +3,7 @@
 #include <fstream>
 #include <set>
 
-// A battle for tests, which remembers what it told.
+// A battle for tests that remembers what it reported.
 class TestBattle : private Combat::Audience {
 public:
     static std::string ReadFile(const std::string& path) {
@@ -37,7 +37,7 @@ public:
     const Combat::Unit& operator[](Combat::Id id) const { return *battle_.Find(id); }
 
     std::multiset<std::string> said;
-    std::map<int, std::uint64_t> digests;   // each 100 frames
+    std::map<int, std::uint64_t> digests;   // every 100 frames
 
 private:
     void OnAppear(const Combat::Unit&) override { said.insert("appears"); }
@@ -56,7 +56,7 @@ private:
     Combat::Battle battle_;
 };
 
-// Heroes who stand beside each other and have learnt everything once.
+// Heroes that stand next to each other, with every skill at level 1.
 struct Trial : TestBattle {
     explicit Trial(std::vector<Combat::Player> players) : TestBattle(std::move(players)) {
         for (Combat::Id id = 1; (*this)->Find(id) && (*this)[id].own; ++id) {
@@ -66,7 +66,7 @@ struct Trial : TestBattle {
             for (Combat::SkillSlot& slot : hero.own->skills)
                 if (slot.skill->form.empty()) slot.level = 1;
         }
-        Step();   // now they see each other
+        Step();   // from now on they see each other
     }
     Combat::Unit& Hero(Combat::Id id) { return const_cast<Combat::Unit&>((*this)[id]); }
 };

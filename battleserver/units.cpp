@@ -2,16 +2,16 @@
 #include <algorithm>
 #include <set>
 
-// Who is there, and what everybody can do.
+// Which units exist, and what their attributes are.
 namespace Combat {
 namespace {
-constexpr int wild = 2;   // the camp of those who have none
+constexpr int wild = 2;   // the camp of neutral units
 
 constexpr int woodenHero = 4701, plainLamp = 4601, firstPet = 1;
 
 int Whole(int hundredths) { return (hundredths + 50) / 100; }
 
-// Which of the ways passes nearest.
+// The lane that passes nearest to a place.
 int LaneAt(const WalkMap& map, Point place) {
     int best = -1, distance = 0;
     for (int lane = 0; lane < int(map.Ways().size()); ++lane) {
@@ -73,22 +73,22 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         unit.mana = unit.now.mana;
         Saddle(unit);
         const int seat = seats[std::size_t(player.camp)]++;
-        unit.home =
-            homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
+        // Heroes start around the kettle.
+        unit.home = homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);
         Put(unit, unit.home);
         if (player.camp == 0) unit.mover.face = 32768;
     }
     if (map.Ways().size() > 1) ShareLanes();
     Place();
     Shelter();
-    if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, beside it
+    if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, slightly to the side
         const int camp = setup.players[0].camp;
         const Point home = homes_[std::size_t(camp)], way = homes_[std::size_t(1 - camp)] - home;
         const auto beside = [&](int far, int aside) {
             return home + WithLength(way, far) + WithLength({way.y, -way.x}, aside);
         };
         Add(woodenHero, 1 - camp, beside(11000, 1500));
-        // This map has no woods: one of each kind that lives there is further on.
+        // This map has no woods, so one creature of each kind stands further along.
         for (const auto& [kind, far] : {std::pair(RoleType::EROLE_MONSTER, 18000),
                                         {RoleType::EROLE_SMALL_BOSS, 36000},
                                         {RoleType::EROLE_BOSS, 54000}}) {
@@ -111,16 +111,17 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
     for (auto& [each, unit] : units_) unit.mover.kind = Going::PutThere;
 }
 
-// Each goes where he is at home, unless somebody is there already; who finds no place takes what is left.
+// Each hero goes to its usual lane unless somebody is already there; heroes without a place take what is
+// left.
 void Battle::ShareLanes() {
-    // Top, middle, bottom, the woods beside the middle; the fifth helps at the bottom.
+    // Top, middle, bottom, the woods next to the middle; the fifth helps at the bottom.
     constexpr int lanes[] = {0, 1, 2, 1, 2}, woods = 3;
     for (int camp = 0; camp < 2; ++camp) {
         std::vector<Unit*> waiting;
         for (auto& [id, unit] : units_)
             if (unit.camp == camp) waiting.push_back(&unit);
         std::set<int> left{0, 1, 2, 3, 4};
-        for (const std::size_t wish : {0, 1, 2})   // 2: anything
+        for (const std::size_t wish : {0, 1, 2})   // 2: whatever is left
             std::erase_if(waiting, [&](Unit* unit) {
                 const std::vector<int>& home = unit->hero->lanes;
                 int place = wish < home.size() ? home[wish] - 1 : -1;
@@ -195,7 +196,7 @@ void Battle::Remove(Unit& unit) {
     std::erase_if(obstacles_, [&](const Obstacle& obstacle) { return obstacle.id == unit.id; });
     sight_.Forget(unit.id);
     unit.returns = 1 << 30;
-    gone_.push_back(unit.id);   // whoever looks at it in this step may go on
+    gone_.push_back(unit.id);   // deleted later, as code in this step may still use it
     audience_.OnGone(unit);
 }
 void Battle::Put(Unit& unit, Point place) {
@@ -289,7 +290,7 @@ void Battle::Fill(Unit& unit) {
     }
 }
 
-// ---- What comes by itself
+// ---- Scheduled events
 
 void Battle::Waves() {
     const Rules& rules = world_.rules;
@@ -363,7 +364,7 @@ void Battle::Tide() {
     winner_ = left[0] > 0 ? 0 : left[1] > 0 ? 1 : earned[0] >= earned[1] ? 0 : 1;   // the richer one
 }
 
-// Once a second.
+// Called once a second.
 void Battle::Live(Unit& unit) {
     if (unit.own) Earn(unit, world_.rules.goldSecond, world_.rules.experienceSecond);
     if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
@@ -382,7 +383,7 @@ void Battle::Live(Unit& unit) {
         if (!NearShop(unit) && !Carries(*unit.own)) unit.own->undo.clear();
         std::erase_if(unit.own->wounds,
                       [&](const Wound& wound) { return wound.frame < frame_ - 15 * second; });
-        const int seconds = frame_ / second;   // what 5 seconds bring, in even parts
+        const int seconds = frame_ / second;   // the regeneration of 5 seconds, in even parts
         const auto part = [&](int five) { return five * (seconds % 5 + 1) / 5 - five * (seconds % 5) / 5; };
         int life = part(unit.now.lifeRegen);
         if (const Effect* const mend = Worn(unit, EffectKind::mend))
@@ -405,7 +406,7 @@ void Battle::Live(Unit& unit) {
 void Battle::Step(std::span<const Command> commands) {
     if (winner_ >= 0) return;
     ++frame_;
-    std::vector<MoverPlace> told;   // where the clients have everybody
+    std::vector<MoverPlace> told;   // positions as clients know them
     for (auto& [id, unit] : units_) {
         ::Step(unit.mover, map_, obstacles_);
         told.push_back(unit.mover);

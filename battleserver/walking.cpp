@@ -1,7 +1,7 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// How units go where they want to, and where others put them.
+// How units walk where they want to, and how others move them.
 namespace Combat {
 int Battle::SpeedOf(const Unit& unit) const {
     const bool busy = unit.action.Runs() && (!unit.action.hit || unit.action.Channels());
@@ -10,7 +10,7 @@ int Battle::SpeedOf(const Unit& unit) const {
     return kept ? 0 : PaceOf(unit);
 }
 int Battle::PaceOf(const Unit& unit) const {
-    int slowest = 0;   // slows don't add up
+    int slowest = 0;   // slowing effects don't add up
     for (const State& state : unit.states)
         if (state.kind == EffectKind::slow) slowest = std::max(slowest, state.value);
     int faster = Count(unit, EffectKind::haste) + Count(unit, EffectKind::redlegs);
@@ -27,7 +27,7 @@ void Battle::Stop(Unit& unit, Going how) {
 
 void Battle::Lead(Unit& unit, Point goal, int near) {
     if (Distance(unit.mover.at, goal) <= near) return Stop(unit, Going::Arrived);
-    // Who follows somebody far away looks for a new way only now and then.
+    // Units that follow a distant target look for a new path only now and then.
     const int same = std::max(600, Distance(unit.mover.at, goal) / 8);
     if (!unit.way.empty() && Distance(unit.way.back(), goal) < same) return;
     goal = FreePlace(goal, map_, obstacles_);
@@ -43,7 +43,7 @@ void Battle::Push(Unit& unit, Point way, int frames) {
 
 void Battle::Walk(Unit& unit) {
     MoverPlace& mover = unit.mover;
-    if (unit.putAt == frame_) return;   // clients are to hear that, and not that he walks
+    if (unit.putAt == frame_) return;   // clients must learn that the unit was moved, not that it walks
     if (unit.pushes) {
         mover.at = FreePlace(mover.at + unit.pushed, map_, obstacles_);
         mover.kind = --unit.pushes ? Going::Follows : Going::Stands;
@@ -68,7 +68,7 @@ void Battle::Walk(Unit& unit) {
     }
     mover.kind = Going::Follows;
     Face face = FaceOf(unit.way.front() - mover.at);
-    // Nobody walks in somebody else's shoes.
+    // Keeps soldiers from walking inside one another.
     if (!unit.own && frame_ % 5 == int(unit.id) % 5)
         ForNear(mover.at, 700, Kinds::soldiers, [&](Unit& other) {
             if (other.id >= unit.id || other.camp != unit.camp) return;

@@ -2,21 +2,21 @@
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
 
-// Small helpers on scene objects.
+// Small helper functions for scene objects.
 struct EngineObjectUtilityEx {
-    static void CustomSetActive(SceneObject* object, bool active) {   // of one that may be missing
+    static void CustomSetActive(SceneObject* object, bool active) {   // `object` may be null
         if (object) object->SetActive(active);
     }
-    // Puts the object and everything below it onto that layer.
+    // Moves the object and everything below it to a layer.
     static void ChangeLayersRecursively(SceneObject& object, std::string_view layer);
-    // Puts them onto that layer, too, but what distorts the picture behind it onto "PostProcess".
+    // The same, but objects that distort the picture behind them are moved to "PostProcess".
     static void ChangeLayersRecursivelyExceptPPS(SceneObject& object, std::string_view layer);
     static std::string GetPath(const SceneObject& object) { return ::GetPath(object); }
-    // Puts it at the parent's own place.
+    // Attaches the child at the parent's own position.
     static void SetParentEX(SceneObject& child, SceneObject& parent);
 };
 
-// What stands for one object of the scene.
+// Represents one object of the scene.
 struct IEngineHolder {
     virtual SceneObject* engineObject() const = 0;
 
@@ -28,7 +28,7 @@ public:
     virtual void Dispose() = 0;
 };
 
-// Who hears that what stands in the scene for an actor is another object now.
+// Notified when another object of the scene represents an actor.
 struct IEngineHandler {
     virtual void OnEngineObjectChange(SceneObject* object) = 0;
 
@@ -36,7 +36,7 @@ protected:
     ~IEngineHandler() = default;
 };
 
-// Shakes its object aside each time its renderer is shown, to the next of a fixed row of places.
+// Moves its object to the next of a fixed series of offsets each time its renderer is shown.
 class RandomInCircle : public Component {
 public:
     HAS_FIELDS;
@@ -44,10 +44,11 @@ public:
 
 private:
     Weak<MeshRenderer> relatedRenderer_;
-    float duration_ = 0.15f, initAlpha_ = 0.2f;   // seconds to get there; how much of the way at once
-    float timer_ = 0;                             // since the place was chosen; 0: one is due
+    // Seconds to get there; share of the way that is covered at once.
+    float duration_ = 0.15f, initAlpha_ = 0.2f;
+    float timer_ = 0;   // seconds since the offset was chosen; 0: choose the next
     Vector3 targetPos_;
-    static inline std::size_t index = 0;   // everybody's next place
+    static inline std::size_t index = 0;   // the next offset, shared by all
 };
 
 // Hides its object when it starts, and shows it again after a while.

@@ -3,8 +3,8 @@
 #include "base/singleton.h"
 #include "engine/engine.h"
 
-// A component of which one counts: the first that is created, or, when there is none on first use, one on an
-// object of its own that bears the class's name.
+// A component with a single instance: the first one created or, if there is none on first use, a new one on
+// an object named after the class.
 template <class T> class MonoSingleton : public Component {
 public:
     static T& Instance() {
@@ -20,7 +20,8 @@ public:
         return *instance.get();
     }
     static T& GetInstance() { return Instance(); }
-    static T* Reference() { return instance ? instance.get() : nullptr; }   // makes none
+    // Null if there is none; doesn't create one.
+    static T* Reference() { return instance ? instance.get() : nullptr; }
 
     virtual void Init() {}
 
@@ -32,5 +33,5 @@ public:
 
 private:
     static inline Weak<T> instance;
-    static inline bool created = false;   // by Instance(), which calls Init() itself
+    static inline bool created = false;   // set by Instance(), which calls Init() itself
 };

@@ -19,7 +19,7 @@ TEST(MonoSingleton, IsFoundOrMade) {
     EXPECT_EQ(root.inits, 1);
 
     Second& first = SceneObject::Create("a").Add<Second>();
-    SceneObject::Create("b").Add<Second>();   // not the one that counts, which hears of it
+    SceneObject::Create("b").Add<Second>();   // isn't the instance, but calls the instance's Init() again
     EXPECT_EQ(&Second::Instance(), &first);
     EXPECT_EQ(first.inits, 2);
     first.Owner().Destroy();

@@ -1,5 +1,5 @@
 #pragma once
-// Compiled once for the core and all that stands on it: what most screens include anyway.
+// Headers that most screens include, compiled once for the core and everything that depends on it.
 #include "base/precompiled.h"
 #include "core/panels/panel.h"
 #include <atomic>

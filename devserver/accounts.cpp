@@ -12,7 +12,7 @@ bool Accounts::Register(std::string_view name, std::string_view password) {
     return Register(name, {salt, PasswordDigest(password, salt)});
 }
 bool Accounts::Register(std::string_view name, const Passwords::Digest& password) {
-    // A number isn't used again as long as there is a role of that account, even if somebody has deleted it.
+    // An id isn't reused while a role of its account exists, even if somebody has deleted the account.
     return database_.Do("INSERT OR IGNORE INTO accounts (id, name, salt, digest) SELECT 1 + max("
                         "(SELECT ifnull(max(id), 0) FROM accounts), "
                         "(SELECT ifnull(max(account), 0) FROM roles)), ?, ?, ?",

@@ -18,7 +18,7 @@ constexpr const char *battlesWon = "SELECT total(won) FROM fought WHERE role = ?
                      *ownSkins = "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100 != 0",
                      *friends = "SELECT count(*) FROM friends WHERE role = ?",
                      *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?";
-// As the client's tables have them. The ladder's count its levels.
+// As in the client's tables. Achievements about the ladder count its levels.
 constexpr struct {
     int id, type;
     const char* progress;
@@ -35,7 +35,7 @@ constexpr struct {
                     {25000, 5, heroesWon, {3, 8, 16}}};
 constexpr struct {
     int points, pebbles;
-} rewards[] = {{10, 5}, {20, 10}, {50, 30}};   // of the steps
+} rewards[] = {{10, 5}, {20, 10}, {50, 30}};   // for each step
 constexpr int types = 5;
 
 int Progress(World& world, Role role, const char* query) {
@@ -43,7 +43,7 @@ int Progress(World& world, Role role, const char* query) {
     return query == ladderScore ? Ladder::LevelOf(number) : number;
 }
 using Achievement = std::remove_cvref_t<decltype(*achievements)>;
-// The most that it has ever been: friends may go, and runes be sold.
+// The highest value ever reached: friends may leave, and runes may be sold.
 int Best(World& world, Role role, const Achievement& achievement) {
     world.database.Do("INSERT INTO achieved (role, achievement, best) VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
                       "SET best = excluded.best WHERE excluded.best > best",
@@ -141,7 +141,7 @@ constexpr struct {
 
 template <class List> void DescribeTasks(World& world, Role role, List& tasks) {
     for (const auto& medal : medals) {
-        constexpr int each = 10;   // a medal has one task, whose number is ten times its own
+        constexpr int each = 10;   // each medal has one task, whose id is ten times the medal's
         auto& task = AddTo(tasks);
         task.Id = medal.id * each;
         task.Num = std::min(Progress(world, role, medal.progress), medal.wanted);
@@ -178,7 +178,7 @@ std::span<const Service> AchievementsServices() { return services; }
 
 void TellAchievements(World& world, Role role) {
     const Connection* const client = world.Find(role);
-    if (!client) return;   // he asks when he comes
+    if (!client) return;   // the client requests them when it connects
     PushAchievementUpsert reached;
     reached.Clear();
     DescribeAll(world, role, reached.Achievements);

@@ -4,7 +4,7 @@
 #include "devserver/service.h"
 #include <atomic>
 
-// What players take from activities, and from signing in.
+// What players claim from activities and for signing in.
 namespace GameMsg {
 struct QueryAllActivityResponse;
 }
@@ -12,36 +12,36 @@ namespace DevServer {
 
 using Gifts = std::vector<Goods>;
 
-// The time zone in which the lobby's days begin: hours from universal time. The program takes those of its
-// machine before it has a server.
+// The lobby's time zone, which decides when its days begin: hours from UTC. The program sets it to that of
+// its machine before it creates a server.
 inline std::atomic<int> lobbyZone = 8;
-int ZoneHere();   // the machine's, now
+int ZoneHere();   // the machine's current one
 DateTime LobbyNow();
-int DayCount();               // since 1970
-int WeekCount();              // since 1970; weeks begin on Mondays
-std::int64_t TodaysBegin();   // in seconds since 1970-01-01 00:00 UTC
-// What always runs is told to run from the year's first day to its last, in December to that of the next:
-// whoever is there at New Year isn't told again.
+int DayCount();               // days since 1970
+int WeekCount();              // weeks since 1970; they begin on Mondays
+std::int64_t TodaysBegin();   // seconds since 1970-01-01 00:00 UTC
+// Permanent activities are reported as running from the first day of the year to the last; in December, to
+// the last day of the next year, as players who are online at New Year get no update.
 int YearBegin();
 int YearEnd();
-int NumberOf(DateTime day);   // 20261224
-int ThisMonth();              // 202612
-bool IsGoldenHour();          // battles bring half as much again
-bool EverybodyHasAll();       // heroes: at weekends, in the evening
+int NumberOf(DateTime day);   // like 20261224
+int ThisMonth();              // like 202612
+bool IsGoldenHour();          // battles give 50% more
+bool EverybodyHasAll();       // all heroes can be played: in the evening on weekends
 
-// How often an entry of an activity was taken. Of what comes again each day, the day counts, too.
+// How often an entry of an activity was claimed. For entries that return every day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
 void Note(World& world, Role role, int activity, int entry, int day, int times);
 
 template <class List> void DescribeAll(const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(gift, AddTo(list));
 }
-// Gives it, and puts what he has got into the list: something else in place of what he has already.
+// Gives the gifts, and lists what the player got: a substitute for anything they already have.
 template <class List> void GiveAll(World& world, Role role, const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(Give(world, role, gift), AddTo(list));
 }
 
-// Gives it once. False: he has it already.
+// Gives the gifts once. Returns false if the player already has them.
 template <class Answer>
 bool GiveOnce(World& world, Role role, int activity, int entry, int day, const Gifts& gifts, Answer& answer) {
     if (TimesTaken(world, role, activity, entry, day)) return false;
@@ -51,9 +51,9 @@ bool GiveOnce(World& world, Role role, int activity, int entry, int day, const G
     return true;
 }
 
-int DaysHere(World& world, Role role);   // on which he came, today as well; a week at most
+int DaysHere(World& world, Role role);   // number of days with a login, including today; at most a week
 int DaysThisMonth(World& world, Role role);
 int SignedInThisWeek(World& world, Role role);
-void RewardShooters(World& world);   // who has scored most in a month that is over; the list begins anew
+void RewardShooters(World& world);   // gives prizes to the best of a finished month, and clears the list
 void DescribeSignIn(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
 }   // namespace DevServer

@@ -13,7 +13,7 @@
 
 namespace DevServer {
 
-int ZoneHere() {   // both in whole seconds: where it lies between two hours, it is always the same one
+int ZoneHere() {   // uses whole seconds, so that zones between two hours are always rounded the same way
     const std::int64_t now = SystemTime::Utc() / 1000;
     const auto ahead = DateTime::FromStamp(now) - (DateTime(1970, 1, 1) + std::chrono::seconds(now));
     return int(std::chrono::round<std::chrono::hours>(ahead).count());
@@ -29,7 +29,7 @@ int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day
 int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
 int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
 int ThisMonth() { return Today() / 100; }
-constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, from Friday to Sunday
+constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, Friday to Sunday
 constexpr int allBegin = 18, allEnd = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
 bool EverybodyHasAll() { return IsWeekend() && LobbyNow().Hour() >= allBegin && LobbyNow().Hour() < allEnd; }
@@ -78,12 +78,12 @@ enum Act {
     MonthDays = int(EActivityType::MonthLoopActivity),
     Tasks1 = int(EActivityType::LimitedExchangeTask_1),
     Keys = int(EActivityType::CollectExchange_1),
-    Trading = 1000   // beside the rewards of an activity: how often something was exchanged in it
+    Trading = 1000   // added to an activity's id to count its exchanges instead of its rewards
 };
 
 int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
 
-// ---- Days on which the player came: the first ones of each month, and the first ones of all
+// ---- Rewards for days with a login: the first ones of each month, and the first ones ever
 
 const Gifts loginGifts[] = {{{K::Gold, 100001, 200}},
                             {{K::Item, GoldCard}},
@@ -160,7 +160,7 @@ int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginReque
     return Done;
 }
 
-// ---- What comes round each week and month
+// ---- Weekly and monthly rewards
 
 const Gifts weekGifts[] = {{{K::Gold, 100001, 100}}, {{K::Item, PetStone, 10}}, {{K::Pebbles, 100006, 2}},
                            {{K::Item, Horn}},        {{K::Item, GoldCard}},     {{K::Item, ExpCard}},
@@ -189,7 +189,7 @@ int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest&
     return Done;
 }
 
-// ---- Battles, which count anew each month, and tasks for the key market
+// ---- Battles, counted per month, and tasks for the key market
 
 constexpr const char *kills = "SELECT total(kills) FROM fought WHERE role = ? AND day / 100 = ?",
                      *battles = "SELECT count(*) FROM fought WHERE role = ? AND day = ?",
@@ -205,7 +205,7 @@ const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
            paying[] = {{60, {{K::Pebbles, 100006, 20}}},
                        {300, {{K::Item, GiftBox, 5}}},
                        {980, {{K::Item, SkinChip, 30}}}};
-constexpr int yuan = 10;   // diamonds: what was taken is noted by the price
+constexpr int yuan = 10;   // diamonds; claimed rewards are recorded by their price in yuan
 enum { CanReward = 1, Rewarded = 2 };
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
@@ -248,7 +248,7 @@ int TakePaid(World& world, Connection& client, const RewardPayRequest& request, 
     return Done;
 }
 
-// They begin anew each day.
+// These are reset each day.
 const struct Task {
     int list, id, target;
     const char* progress;
@@ -321,7 +321,7 @@ int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequ
 
 const struct Trade {
     int activity, id;
-    std::vector<std::pair<int, int>> wanted, given;   // items, and how many
+    std::vector<std::pair<int, int>> wanted, given;   // item ids and counts
     int limit, most;
 } trades[] = {{Lanterns, 1, {{GoldCard, 1}, {ExpCard, 1}}, {{GiftBox, 1}}, Total, 3},
               {Lanterns, 2, {{PetStone, 10}}, {{Horn, 2}}, Daily, 2},
@@ -354,7 +354,7 @@ int TradeItems(World& world, Connection& client, const LanternExchangeItemReques
     return Done;
 }
 
-// ---- The picture of the day: 1 he has shared it, 2 and was rewarded
+// ---- The picture of the day. 1: shared, 2: shared and rewarded
 
 const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
 int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, Today()); }
@@ -416,7 +416,7 @@ const struct Code {
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
     std::string word = request.GiftKey.value_or("");
-    std::erase(word, ' ');   // copied along
+    std::erase(word, ' ');   // spaces may have been copied with it
     for (char& letter : word) letter = char(std::toupper(std::uint8_t(letter)));
     const auto code = std::ranges::find(codes, word, &Code::word);
     if (code == std::end(codes)) return CodeInvalid;
@@ -429,7 +429,7 @@ int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, R
     return Done;
 }
 
-// ---- All that runs
+// ---- All running activities
 
 template <class Record> Record& Open(bool& has, Record& record) {
     has = true;
@@ -442,7 +442,7 @@ template <class Record> Record& Open(bool& has, Record& record) {
     }
     return record;
 }
-// What counts anew each month.
+// For activities that are reset each month.
 template <class Record> Record& OpenThisMonth(bool& has, Record& record) {
     const DateTime today = LobbyNow(), next = today + std::chrono::days(32 - today.Day());
     has = true;
@@ -568,7 +568,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     }
     auto& picture = Open(answer.HasLanternShare, answer.LanternShare);
     DescribeAll(shareGifts, picture.ShareReward);
-    constexpr int pictures = 3;   // of the client: each has its day
+    constexpr int pictures = 3;   // in the client; each is shown for a day
     const DateTime firstPicture = LobbyNow() - std::chrono::days(DayCount() % pictures);
     picture.StartTime = NumberOf(firstPicture);
     picture.EndTime = NumberOf(firstPicture + std::chrono::days(pictures - 1));
@@ -627,7 +627,7 @@ constexpr Service services[] = {
 
 std::span<const Service> ActivitiesServices() { return services; }
 
-// Also what begins anew with a day.
+// Also sent when a new day begins.
 void TellEvents(World& world, Role role) {
     PushLimitedCombatUpdate hunt;
     hunt.Clear();

@@ -16,13 +16,13 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-// Of the client's table of maps, what the server needs.
+// The columns of the client's table of maps that the server needs.
 struct Terrain {
     int BattleMapId = 0;
     std::string MaskPath;
     HAS_FIELDS;
 };
-// And of that of pets.
+// The same for the client's table of pets.
 struct PetKind {
     struct Level {
         int moveSpeed = 0;
@@ -48,12 +48,12 @@ int PetSpeed(int pet, int level) {
     return kind->levelsData[std::size_t(std::clamp(level, 1, int(kind->levelsData.size())) - 1)].moveSpeed;
 }
 
-// What a seat brings into the battle: whatever was chosen, only what the player has.
+// What a seat brings into the battle: of everything chosen, only what the player owns.
 Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     Combat::Player fighter{.uid = "computer" + std::to_string(seat),
                            .name = member.name.empty() ? "Computer" : member.name,
-                           .hero =
-                               member.hero ? member.hero : AllHeroes()[std::size_t(seat)],   // who chose none
+                           // Any hero if none was chosen.
+                           .hero = member.hero ? member.hero : AllHeroes()[std::size_t(seat)],
                            .skin = member.skin % 100,
                            .talent = member.talent,
                            .camp = Room::CampOf(Room::SideOf(seat)),
@@ -90,7 +90,7 @@ bool Battles::Begin(const Room& room) try {
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.favours = world_.options.favours;
     setup.quick = room.type == RoomType::FireMatch5V5;
-    constexpr std::int64_t kept = 600'000;   // milliseconds: those who watch are minutes late
+    constexpr std::int64_t kept = 600'000;   // milliseconds: spectators lag minutes behind
     std::erase_if(watched_,
                   [](const Watched& old) { return old.over && SystemTime::Steady() - old.over > kept; });
     std::set<Role> judges;
@@ -150,7 +150,7 @@ std::optional<std::string> Battles::Watch(std::string_view target) const {
         const auto ticket = tickets_.find(judge);
         return ticket != tickets_.end() && path.substr(0, slash) == '/' + ticket->second;
     };
-    // The room may have begun its next battle, with other judges.
+    // The room may already have its next battle, with other referees.
     const auto battle = std::find_if(watched_.rbegin(), watched_.rend(), [&](const Watched& each) {
         return each.room == room && std::ranges::any_of(each.judges, hasTicket);
     });

@@ -6,44 +6,45 @@
 
 namespace DevServer {
 
-Combat::Runes RunesOf(World& world, Role role, int page);   // what they do; of no page of his: nothing
+Combat::Runes RunesOf(World& world, Role role, int page);   // none if the player doesn't have that page
 std::string RunePageName(World& world, Role role, int page);
 
-// The battles of rooms whose heroes are chosen. They run on a thread of their own.
+// The battles of rooms whose heroes have been chosen. They run on their own thread.
 class Battles {
 public:
     explicit Battles(World& world) : world_(world) {}
 
-    // Tells the room's players where to go. False, with a line in the log: there is no such map.
+    // Starts a battle and tells the room's players where to connect. Returns false, and logs it, if there is
+    // no such map.
     bool Begin(const Room& room);
 
     struct Ended {
         std::int64_t room;
-        Ref<GameMsg::MsgPvpBattleResult> result;   // none: nobody was there
+        Ref<GameMsg::MsgPvpBattleResult> result;   // null: nobody was there
         int tries = 0;
         std::int64_t next = 0;   // by SystemTime::Steady()
     };
-    // The battles that have ended. Each comes again a second later, until it is forgotten.
+    // The battles that have ended. Each is returned again a second later until it is forgotten.
     std::vector<Ended> EndedOnes();
     void Forget(std::int64_t room);
-    void Listen();   // throws std::runtime_error when the port is taken
-    // Tells a player of that room where to go, also when he comes back: in a message, or a record of one.
+    void Listen();   // throws std::runtime_error if the port is taken
+    // Writes into a message or record where a player of the room has to connect, also after a reconnect.
     template <class Way> void Describe(const Room& room, Role player, Way& way) const {
         const auto token = tokens_.find({room.id, player});
         way.Token = token == tokens_.end() ? "" : token->second;
         way.GateIp = AddressFor(player);
         way.GatePort = server_ ? server_->Port() : 0;
     }
-    void ChangeTokens(Role player);   // where he was until now doesn't come back into his battle
-    // What the judges of a battle ask for, such as "/<ticket>/frame?sid=7&name=36.f"; nothing: there is no
-    // such file for them.
+    void ChangeTokens(Role player);   // so that the player's previous client can't return to the battle
+    // The file that the referees of a battle request with a target such as "/<ticket>/frame?sid=7&name=36.f";
+    // none if there is no such file for them.
     std::optional<std::string> Watch(std::string_view target) const;
-    const std::string& TicketOf(Role player);   // with which he may watch, wherever he is a judge
-    // What follows is for tests.
-    void Do(const std::function<void(Combat::Session&)>& task);   // with each battle, between two frames
-    void Hurry(int frames);                                       // without waiting for them
-    void Lead(int frames);   // at once, and from then on none comes by itself
-    void EndAll();           // the second side gives up, camp 0
+    const std::string& TicketOf(Role player);   // lets referees watch their battles
+    // The following is for tests.
+    void Do(const std::function<void(Combat::Session&)>& task);   // for each battle, between two frames
+    void Hurry(int frames);                                       // runs that many frames without waiting
+    void Lead(int frames);   // runs that many frames at once, and no more on its own from then on
+    void EndAll();           // the second side, camp 0, gives up
     void BreakConnections();
 
 private:
@@ -54,12 +55,12 @@ private:
         std::int64_t room;
         std::shared_ptr<Combat::Chronicle> chronicle;
         std::set<Role> judges;
-        std::int64_t over = 0;   // since when it is, by SystemTime::Steady()
+        std::int64_t over = 0;   // when the battle ended, by SystemTime::Steady()
     };
     std::vector<Watched> watched_;   // the latest last
     std::map<Role, std::string> tickets_;
     std::mutex mutex_;
-    std::vector<Ended> ended_;                       // under the mutex
-    std::unique_ptr<Combat::BattleServer> server_;   // its thread uses the others
+    std::vector<Ended> ended_;                       // guarded by the mutex
+    std::unique_ptr<Combat::BattleServer> server_;   // last, as its thread uses the other members
 };
 }   // namespace DevServer

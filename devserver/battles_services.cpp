@@ -16,14 +16,14 @@
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
 
-// Battles and what players earn. Nobody has penalties or a rank here.
+// Battles, and what players earn in them. Players can't lose reputation on this server.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-// ---- Battles that were fought
+// ---- Past battles
 
-// Whose they are: another player's, if the request names one.
+// The player whose battles are requested: another one, if the request names them.
 template <class Request> Role WhoseOf(const Connection& client, const Request& request) {
     if constexpr (requires { request.Uid; }) return parseNumber<Role>(*request.Uid).value_or(0);
     return *client.role;
@@ -68,7 +68,7 @@ int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReques
     answer.Type = request.Type;
     return Done;
 }
-// Those of one kind of map, or of all, and of a season.
+// Battles on one kind of map, or on all, and of one season.
 std::string ChosenBattles() {
     using enum RoomType;
     std::string kind = "CASE mode";
@@ -115,8 +115,7 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
         best.TotalTimes = int(hero.Number(1));
         best.WinTimes = int(hero.Number(2));
         best.Mastery = int(hero.Number(3));
-        best.SkinId =
-            hero.Number(4) ? int(hero.Number(4)) : best.HeroId * 100;   // the looks with which he comes
+        best.SkinId = hero.Number(4) ? int(hero.Number(4)) : best.HeroId * 100;   // the default skin
     }
     Rows last = query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
                       "(SELECT * FROM chosen ORDER BY battle DESC LIMIT 20)");
@@ -134,7 +133,7 @@ int QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&,
     return Done;
 }
 
-// A skin for who keeps his reputation for three days after he came.
+// A skin for players who keep their reputation for the first three days.
 int QueryReputationAward(World& world, Connection& client, const GetReputationAwardInfoRequest&,
                          GetReputationAwardInfoResponse& answer) {
     constexpr int day = 24 * 60 * 60, skin = 101001;
@@ -145,7 +144,7 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
     answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
-    constexpr int awarded = 2010;   // as it is noted beside the activities
+    constexpr int awarded = 2010;   // id under which it is recorded among the activities
     if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awarded, skin)) return Done;
     Note(world, *client.role, awarded, skin, 0, 1);
     Give(world, *client.role, {GoodsKind::Skin, skin});
@@ -154,13 +153,13 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
 
 // ---- Equipment that players recommend for their heroes
 
-constexpr int changes = 3;   // of a player for a hero
+constexpr int changes = 3;   // allowed per player and hero
 
 int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperiorityEquipRequest& request,
                    UserQueryHeroSuperiorityEquipResponse& answer) {
     answer.HeroId = request.HeroId;
     answer.LimitTimes = changes;
-    // Also those who have yet to recommend something: only who is listed can.
+    // Includes players who haven't recommended anything yet, as only players in the list can do so.
     Rows lists = world.database.Query(
         "SELECT role, items, times, count(battle), total(won) FROM "
         "(SELECT role, hero FROM fought WHERE hero = ?1 AND won UNION SELECT role, hero FROM equipment "
@@ -182,7 +181,7 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
 }
 int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
                  UserSetHeroSuperiorityEquipResponse&) {
-    constexpr std::size_t most = 10;   // things
+    constexpr std::size_t most = 10;   // items
     if (request.Equips.size() > most || !IsHero(request.HeroId)) return Refused;
     return world.database.Do(
                "INSERT INTO equipment (role, hero, items, times) VALUES (?, ?, ?, 1) ON CONFLICT "
@@ -194,7 +193,7 @@ int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityE
 
 // ---- Rewards for advertisements
 
-constexpr int advertisements = 5;   // a day
+constexpr int advertisements = 5;   // per day
 
 int Watched(World& world, const Connection& client) {
     return Number(world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role,

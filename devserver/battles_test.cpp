@@ -7,7 +7,7 @@
 namespace {
 using namespace DevServer;
 
-// Whatever a player has chosen in his room, he fights with his own; and only judges watch.
+// Whatever players choose in their room, they fight only with what they own, and only referees can watch.
 TEST(LobbyBattles, KnowWhoHasWhat) {
     World world{{}};
     const auto create = [&](const char* name) {
@@ -24,11 +24,11 @@ TEST(LobbyBattles, KnowWhoHasWhat) {
             hole, ann);
     EXPECT_EQ(RunesOf(world, ann, 1).attack, 2 * 60);
     EXPECT_EQ(RunesOf(world, bob, 1).attack + RunesOf(world, ann, 2).attack, 0);
-    EXPECT_TRUE(Take(world, ann, {GoodsKind::Item, AllHeroCard}));   // which lends all of them
+    EXPECT_TRUE(Take(world, ann, {GoodsKind::Item, AllHeroCard}));   // makes all heroes available
     world.database.Do("INSERT INTO mastery (role, hero, points) VALUES (?, 1012, 300)", ann);
 
     Room room{.id = 7, .type = RoomType::Custom5V5, .instance = 100000003};
-    room.seats[0] = {.player = ann, .hero = 1012, .skin = 101201, .pet = 3};   // neither look nor pet is hers
+    room.seats[0] = {.player = ann, .hero = 1012, .skin = 101201, .pet = 3};   // Ann lacks the skin and pet
     room.seats[5].computer = true;
     room.seats[Room::players].player = bob;
     ASSERT_TRUE(world.battles.Begin(room));
@@ -39,14 +39,15 @@ TEST(LobbyBattles, KnowWhoHasWhat) {
     EXPECT_FALSE(watch(world.battles.TicketOf(ann)));
     const auto file = watch(world.battles.TicketOf(bob));
     ASSERT_TRUE(file);
-    constexpr std::size_t head = 12 + 4 + 4;   // of the file, and the package in it
+    constexpr std::size_t head = 12 + 4 + 4;   // header of the file, and of the package in it
     GameMsg::MsgLoginBSRate players;
     players.Deserialize(std::string_view(*file).substr(head));
     const auto& card = players.CampB[0];
     EXPECT_EQ(std::tuple(card.Skin, card.PetType, card.EyeSkin, card.HeroMastery),
               std::tuple(101200u, 1u, std::uint32_t(HandLamp), 300u));
 
-    // He is minutes late, and sees the end also while the room plays on, with another judge.
+    // Referees watch with a delay of minutes, and see the end even if the room has gone on with another
+    // referee.
     world.battles.Forget(room.id);
     room.seats[Room::players].player = 0;
     room.seats[Room::players + 1].player = ann;

@@ -18,13 +18,13 @@ constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, mostBets 
               notNow = 1;
 enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
 
-// Each week has a championship, known by its Monday.
+// Each week has a championship, identified by its Monday.
 DateTime Monday() {
     const DateTime today = LobbyNow().Date();
     return today - std::chrono::days((today.DayOfWeek() + 6) % 7);
 }
 bool IsChampionship(int playing) { return playing < 100'000'000; }
-// When a match, or a week, is over.
+// When a match or a week ends.
 DateTime EndOf(int playing) {
     const bool week = IsChampionship(playing);
     const int day = week ? playing : playing / 10;
@@ -36,7 +36,7 @@ float FirstOdds(int playing, int team) {
     const float least = IsChampionship(playing) ? 4 : 1.6f;
     return team == draw ? 3.1f : least + float((playing + team * std::int64_t(7)) % 13) / 10;
 }
-// What was staked on an outcome already makes it worth less.
+// Odds fall with the number of bets on an outcome.
 float OddsOf(World& world, int playing, int team) {
     const int bets = Number(
         world.database.Query("SELECT count(*) FROM bets WHERE playing = ? AND guess = ?", playing, team));
@@ -115,7 +115,7 @@ template <class M> void DescribeStakes(World& world, Role role, M& told) {
 }
 void Keep(World& world, Role role, int playing, int guess, int jeton, float odds, int won, bool over,
           int first = 0, int second = 0) {
-    // Nobody may have been here as it ended.
+    // It may have ended while nobody was here.
     using std::chrono::seconds;
     const auto ago = over ? std::max(floor<seconds>(LobbyNow() - EndOf(playing)), seconds(0)) : seconds(0);
     world.database.Do(
@@ -152,7 +152,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
                QueryBetGameGuessingResponse& answer) {
     using std::chrono::days;
     using std::chrono::hours;
-    constexpr int groups = 1;   // of the stages that have a name
+    constexpr int groups = 1;   // a stage's id in the client's table, which names it
     const DateTime today = LobbyNow().Date();
     auto& daily = answer.Res.DailyGuessing;
     auto& last = answer.Res.WinnerGuessing;
@@ -191,7 +191,7 @@ int QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request,
     return Done;
 }
 
-// ---- What brings tokens
+// ---- How players earn tokens
 
 constexpr const char *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
                      *betsToday = "SELECT count(*) FROM bets WHERE role = ?1 AND day = ?2";
@@ -205,7 +205,7 @@ constexpr struct {
              {4, battlesToday, 1, 100},
              {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 150},
              {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 50}};
-constexpr int firstTask = 14000;   // among all rewards that were taken
+constexpr int firstTask = 14000;   // offset of their ids among all claimed rewards
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
     enum { waits = 1, taken };
     for (const auto& task : tasks) {
@@ -255,10 +255,10 @@ int Bet(World& world, Connection& client, const BetOperationRequest& request, Be
     return Done;
 }
 
-// ---- What tokens buy, by the client's numbers
+// ---- What tokens can buy, by the client's ids
 
 constexpr struct {
-    int id, price, times;   // 0: any number
+    int id, price, times;   // 0: unlimited
     Goods goods;
 } shop[] = {{1, 4000, 1, {GoodsKind::Skin, 100701}}, {2, 300, 0, {GoodsKind::Item, BagOfGold}},
             {3, 30, 3, {GoodsKind::Item, GoldCard}}, {4, 15, 5, {GoodsKind::Item, PetStone, 10}},
@@ -368,7 +368,7 @@ void EndMatch(World& world, int match, int first, int second) {
     const Match played = MatchOf(match / 10, match % 10);
     End(world, match, first == second ? draw : played.teams[first > second ? 0 : 1], first, second);
 }
-// Nobody plays them: the lower its odds, the likelier an outcome.
+// The matches aren't really played: the lower its odds, the likelier an outcome.
 static int Drawn(int playing) {
     constexpr float exact = 100'000;
     const std::vector<int> outcomes = OutcomesOf(playing);

@@ -5,13 +5,13 @@
 #include "net/messages/chat.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// What players write in the public channels and to one another. What they haven't read waits for them.
+// Chat in the public channels and between players. Unread messages are stored.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-constexpr int channels = 5, room = 100;   // players in each
-constexpr std::size_t longest = 1000;     // with what it leads to
+constexpr int channels = 5, room = 100;   // room: players per channel
+constexpr std::size_t longest = 1000;     // including links
 
 int Count(const World& world, int channel) {
     return int(std::ranges::count_if(world.channels, [&](const auto& there) {
@@ -25,7 +25,7 @@ int ChannelOf(const World& world, const Connection& client) {
 template <class M> void Say(const Player& player, const MaybeText& content, int flag, M& message) {
     Describe(player, message);
     message.Content = content;
-    message.Flag = flag == 1;   // it leads somewhere; others are the lobby's
+    message.Flag = flag == 1;   // contains a link; other flags are reserved for the lobby
     message.Time = int(SystemTime::Utc() / 1000);
 }
 
@@ -85,13 +85,13 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     PushChatPrivate push;
     push.Clear();
     Say(*player, request.Content, request.Flag, push);
-    constexpr int most = 30;   // of his that wait for the other one, whose client keeps no more
+    constexpr int most = 30;   // unread messages from this sender; the recipient's client keeps no more
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
             target->id, player->id, *request.Content, push.Flag, push.Time, most))
         return LettersWait;
-    constexpr int mostOfAll = 500;   // who has written most loses his oldest one
+    constexpr int mostOfAll = 500;   // beyond that, the sender with the most messages loses the oldest one
     world.database.Do("DELETE FROM letters WHERE (SELECT count(*) FROM letters WHERE role = ?1) > ?2 AND "
                       "rowid = (SELECT min(rowid) FROM letters WHERE role = ?1 GROUP BY sender "
                       "ORDER BY count(*) DESC LIMIT 1)",

@@ -10,7 +10,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
-// The choice of heroes. Drafts have more to it: see draft.cpp.
+// The choice of heroes. draft.cpp has what drafts add to it.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -19,13 +19,13 @@ using Id = ELobbyMsgProto;
 constexpr int toChoose = 60'000;   // milliseconds
 constexpr int skinsPerHero = 100, firstTalent = 700100;
 
-// Of one of the client's tables. What lies beyond its end counts as the last number.
+// Reads a number from one of the client's tables. An index beyond the end returns the last number.
 int NumberIn(const char* table, const char* row, const char* list, int index) {
     const JsonBody body(Asset(table));
     const auto& numbers = body[row][list];
     return numbers[rapidjson::SizeType(std::clamp(index, 0, int(numbers.Size()) - 1))].GetInt();
 }
-// What another hero costs on the map with one lane; the first ones are free for who has paid before.
+// The price of rolling for another hero on the map with one lane. VIP players get the first ones free.
 int PriceOfRoll(const Player& player, int rolls) {
     const int paid =
         rolls - NumberIn("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData", "itemsId", player.vipLevel);
@@ -34,7 +34,7 @@ int PriceOfRoll(const Player& player, int rolls) {
 }   // namespace
 
 void Rooms::ChooseHeroes(Room& room) {
-    // A draft needs all players; and who has nobody against him plays with the computer.
+    // Drafts need all players, and players without human opponents play against the computer.
     const auto sits = [](const Room::Seat& seat) { return seat.player || seat.computer; };
     const auto half = room.seats.begin() + Room::half;
     const bool alone =
@@ -63,7 +63,7 @@ void Rooms::ChooseHeroes(Room& room) {
     for (const int camp : {0, 1}) ChooseForComputers(room, camp);
 }
 
-// ---- Who may have whom
+// ---- Which heroes are available
 
 bool Rooms::IsFree(const Room& room, int seat, int hero) const {
     if (!BattleWorld().FindHero(hero) || (room.draft && IsBanned(room, hero))) return false;
@@ -77,7 +77,7 @@ bool Rooms::MayTake(const Room& room, Role player, int hero) const {
     return room.HasDraft() ? Owned(world_, player, {GoodsKind::Hero, hero}) > 0
                            : MayPlay(world_, player, hero);
 }
-// Who has none left to choose from may have any.
+// A player with nothing left to choose from may have any hero.
 bool Rooms::MayHave(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.computer) return true;
@@ -104,7 +104,7 @@ void Rooms::Wear(Room::Seat& member, int hero) const {
     member.hero = hero;
     member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
 }
-// If it can be, one whom the people of its side couldn't take.
+// If possible, a hero that the human players on its side couldn't take.
 Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;
     std::vector<int> side, taken, wanted;
@@ -122,7 +122,7 @@ Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
     const Combat::Lot spare = Combat::DrawHero(BattleWorld(), wanted, side, random_);
     return spare.hero ? spare : Combat::DrawHero(BattleWorld(), taken, side, random_);
 }
-// Once the people of that side have theirs.
+// Called once the human players on that side have chosen.
 void Rooms::ChooseForComputers(Room& room, int camp) {
     const auto first = room.seats.begin() + camp * Room::half;
     const auto waits = [](const Room::Seat& member) { return member.player && !member.confirmed; };
@@ -130,7 +130,7 @@ void Rooms::ChooseForComputers(Room& room, int camp) {
     for (int seat = camp * Room::half; seat < (camp + 1) * Room::half; ++seat) {
         if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
         const Combat::Lot lot = DrawHero(room, seat);
-        if (lot.talent) room.seats[seat].talent = lot.talent;   // clients read it with the hero
+        if (lot.talent) room.seats[seat].talent = lot.talent;   // clients read it together with the hero
         room.seats[seat].confirmed = Choose(room, seat, lot.hero) == Done;
         TellSeat(room, HeroConfirmed, seat);
     }
@@ -146,7 +146,7 @@ void Rooms::SeatComputer(Room& room, int seat) {
     TellSeat(room, ComputerCame, seat);
     if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
 }
-// Whose time has run out plays the hero whom he tapped last, or any.
+// Players who run out of time play the last hero they tapped, or any.
 void Rooms::ChooseForTheLate(Room& room) {
     for (int i = 0; i < Room::players; ++i) {
         Room::Seat& seat = room.seats[i];
@@ -159,7 +159,7 @@ void Rooms::ChooseForTheLate(Room& room) {
     for (const int camp : {0, 1}) ChooseForComputers(room, camp);
 }
 
-// ---- On the map with one lane everybody chooses from a few
+// ---- On the map with one lane, everybody chooses from a few heroes
 
 std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;

@@ -9,7 +9,7 @@ namespace DevServer {
 namespace {
 using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
-constexpr int times = 5;   // so much longer than it took an answer leaves to others
+constexpr int times = 5;   // a request counts as so many times its duration, which leaves time for others
 
 const Service* FindService(Connection::Port port, int id) {
     for (ServiceTable* const table : ServicesOf(port))
@@ -73,10 +73,10 @@ bool Connection::Next() {
     return true;
 }
 
-// What comes after a long pause may have been on its way since the line was lost: it doesn't say that the
-// player has heard anything meanwhile.
+// Packages that arrive after a long pause may have been under way since the connection broke: they don't
+// prove that the player has received anything since.
 void Connection::Hear() {
-    constexpr int pause = 12'000, onItsWay = 1000;   // milliseconds; between two heartbeats there are 10'000
+    constexpr int pause = 12'000, onItsWay = 1000;   // milliseconds; heartbeats come every 10'000
     const std::int64_t now = SystemTime::Steady();
     if (now - std::exchange(heard_, now) > pause) talks_ = now;
     if (role && now - talks_ >= onItsWay) world_.spoke[*role] = now - onItsWay;
@@ -92,7 +92,7 @@ bool Connection::Handle(const Package& package) {
                            world_.options.heartbeat, protocolVersion));
         greeted_ = true;
         return true;
-    case PackageType::HandshakeAck: return true;   // a heartbeat may have come before it
+    case PackageType::HandshakeAck: return true;   // a heartbeat may arrive before it
     case PackageType::Heartbeat:
         out += Pack(PackageType::Heartbeat);
         if (role && heard_ - kept_ > minute) {
@@ -150,7 +150,7 @@ void Connection::Replace(Connection& older) {
     older.Kick("duplicate");
 }
 std::string Connection::Answer(int id, std::string_view body) {
-    static const std::string refused = R"({"code":1})";   // excuses all that an answer must have
+    static const std::string refused = R"({"code":1})";   // with this code, required fields may be missing
     if (const auto scripted = world_.scripted.find(id); scripted != world_.scripted.end())
         return scripted->second;
     const Service* const service = FindService(port_, id);
@@ -164,8 +164,8 @@ std::string Connection::Answer(int id, std::string_view body) {
         return reply.code == Done;
     });
     if (reply.code == Later) return {};
-    // What others hear of him, what is stored and what was in vain takes him a while: Next() lets him be only
-    // so far ahead.
+    // Requests that cause messages to others or changes in the database, or that fail, cost the client extra
+    // time: Next() lets it get only so far ahead.
     constexpr int telling = 200, storing = 50;   // milliseconds
     costs_ += (world_.told - told_ == told ? 0 : telling) +
               (done && world_.database.Changed() == changed ? 0 : storing);
@@ -174,7 +174,7 @@ std::string Connection::Answer(int id, std::string_view body) {
 }
 
 void Connection::Push(int id, std::string_view text) {
-    (late_.empty() ? out : late_) += PackPush(id, text);   // they keep their order
+    (late_.empty() ? out : late_) += PackPush(id, text);   // keeps their order
     ++told_, ++world_.told;
 }
 void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, Spoken(message)); }
@@ -210,12 +210,12 @@ void Connection::Update() {
     } else if (now - asked_ > minute && !world_.queue.Find(*this)) {
         closed = true;
     } else if (greeted_ && beat > 0 && now - spoke_ > beat) {
-        spoke_ = now;   // who waits in the queue sends nothing, but must hear that the server is there
+        spoke_ = now;   // players in the queue send nothing, but need to know that the server is still there
         out += Pack(PackageType::Heartbeat);
     }
 }
 
-// What players are asked by others, and how their battles ended: nothing that they can ask for tells it.
+// Questions from other players, and results of battles: clients can't request these again.
 constexpr int toldOnce[] = {ELobbyMsgProto::InstanceSettle, ELobbyMsgProto::PushLegionInviteAdd,
                             ELobbyMsgProto::PushJoinTeamInvitation, ELobbyMsgProto::PushRoomInviteGame};
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {

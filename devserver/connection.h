@@ -4,8 +4,8 @@
 
 namespace DevServer {
 
-// One client on the login server's port or on the lobby's. It knows no sockets: bytes come in by Receive(),
-// and what is to be sent gathers in `out`.
+// One client, connected to the port of the login server or of the lobby. It knows nothing about sockets:
+// received bytes are passed to Receive(), and outgoing ones collect in `out`.
 class Connection {
 public:
     enum class Port { Login, Lobby };
@@ -15,40 +15,42 @@ public:
     Connection& operator=(const Connection&) = delete;
 
     void Receive(std::string_view bytes) { in_.append(bytes); }
-    bool Next();   // does what the next package asks for; false: none has come, or it has to wait
+    bool Next();   // handles the next package; false: there is none, or it has to wait
     bool IsFull() const { return in_.size() > packageHeader + longestRequest; }
-    // Several times a second. A client that says nothing for too long is let go.
+    // Called several times a second. Disconnects the client if it has been silent for too long.
     void Update();
 
     void Push(int id, const GameMsg::JsonMessage& message);
-    // Tells the client, unless it was told just that last. `which`: of several that go by one id.
+    // Sends a message unless the client was sent the same one last. `which` distinguishes several with the
+    // same id.
     void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
-    void TellAnswer(int id);                             // unasked, what it would hear if it asked
-    void TellNewsAgain();                                // that the player may have missed
-    void Kick(std::string_view reason);                  // it is told why
-    std::string Answer(int id, std::string_view body);   // empty: it has to be asked again
-    std::int64_t Heard() const { return heard_; }   // when its last package came, by SystemTime::Steady()
-    // Until when the server is busy with what it has asked for. Strangers from one network share that.
-    // Whoever has taken little comes before others, and of those who have taken the same, who was answered
-    // first.
+    void TellAnswer(int id);              // pushes the response that the client would get to this request
+    void TellNewsAgain();                 // repeats news that the player may have missed
+    void Kick(std::string_view reason);   // disconnects the client and tells it why
+    std::string Answer(int id, std::string_view body);   // the response to a request; empty: try again later
+    std::int64_t Heard() const { return heard_; }   // when its last package arrived, by SystemTime::Steady()
+    // Until when the client's requests keep the server busy. All clients of a network that haven't logged in
+    // share this time. Clients that have taken less time are served first; among equals, the one whose last
+    // response is oldest.
     std::int64_t Busy() const;
     std::int64_t Answered() const { return answered_; }
     bool HasAsked() const { return asked_ > begin_; }
-    bool Waits() const { return !closed && !in_.empty(); }   // what it has asked for isn't answered yet
-    bool IsAhead() const;                                    // so far that it has to wait
-    void Replace(Connection& older);                         // of the same player, who goes on here
-    void Took(std::int64_t milliseconds);                    // of the server's time
+    bool Waits() const { return !closed && !in_.empty(); }   // it has requests that aren't answered yet
+    bool IsAhead() const;                                    // it has used so much time that it has to wait
+    void Replace(Connection& older);        // takes over from an older connection of the same player
+    void Took(std::int64_t milliseconds);   // counts the server's time that the client has used
 
-    const std::string network;   // of a household or a company, from which the client comes
+    const std::string network;   // the household or company from which the client connects
     std::string out;
-    bool closed = false;                    // once `out` is sent
-    std::optional<Role> role;               // whose token it has shown
-    bool moved = true;                      // something has happened to the player; see progress.h
-    bool follows = false, learns = false;   // he knows how far he is; he asks for it now, and isn't told
-    bool returns = false;                   // he has lost his connection, and doesn't ask for all anew
-    std::int64_t knows = 0;                 // what he was told after that, he may not have heard
-    bool knowsMedals = false;               // he has asked for those that he had: what comes then is new
-    std::string reached;                    // the address at which it found us: we may listen at several
+    bool closed = false;        // disconnected once `out` is sent
+    std::optional<Role> role;   // the role whose token the client has shown
+    bool moved = true;          // something has changed for the player; see progress.h
+    // `follows`: has got the player's progress. `learns`: is requesting it right now, so it isn't pushed.
+    bool follows = false, learns = false;
+    bool returns = false;   // the player is back after a lost connection, and won't request everything again
+    std::int64_t knows = 0;     // messages sent after this time may not have reached the player
+    bool knowsMedals = false;   // the player has requested the medals they had, so later ones are new
+    std::string reached;        // the server's address as the client reached it; there may be several
 
 private:
     void Hear();
@@ -58,19 +60,20 @@ private:
     World& world_;
     const Port port_;
     bool greeted_ = false;
-    std::string in_;   // the beginning of a package
+    std::string in_;   // received bytes that haven't been handled yet
     const std::int64_t begin_;
-    // By SystemTime::Steady(): its last package and request, our last heartbeat, and when its token was kept.
+    // By SystemTime::Steady(): the client's last package and request, the server's last heartbeat, and when
+    // the token was last extended.
     std::int64_t heard_, asked_, spoke_, kept_ = 0;
-    std::int64_t talks_;   // since when it has spoken without a long pause
+    std::int64_t talks_;   // since when it has been sending without a long pause
     std::int64_t busy_ = begin_, answered_ = begin_;
-    int costs_ = 0;   // of an answer, besides its time
-    int told_ = 0;    // of World::told, those to him
+    int costs_ = 0;   // what a response costs besides its time
+    int told_ = 0;    // the part of World::told that went to this client
     std::map<std::pair<int, int>, std::string> news_;
-    std::string late_;   // what is only told a moment later, in some manners
+    std::string late_;   // messages held back for a moment, as some values of GameMsg::Manner require
     std::int64_t lateSince_ = 0;
 };
 
-void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if he is in the lobby
+void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if `to` is in the lobby
 void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which = 0);
 }   // namespace DevServer

@@ -2,7 +2,7 @@
 #include "base/log.h"
 #include "devserver/connection.h"
 
-// What a client sends to the lobby and to the login server.
+// What a client sends to the lobby and the login server.
 FUZZ(Clients) {
     using DevServer::Connection;
     const LogCapture log;

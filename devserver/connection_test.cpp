@@ -49,7 +49,7 @@ TEST(DevServer, TokensLastForAWhileAndForOneRole) {
     EXPECT_EQ(accounts.TakeToken(id, token), role);
     EXPECT_FALSE(accounts.TakeToken(id, "guess"));
     EXPECT_FALSE(accounts.TakeToken(std::to_string(role + 1), token));
-    EXPECT_FALSE(Accounts(database).IsNew(role));   // he had it before that server's start
+    EXPECT_FALSE(Accounts(database).IsNew(role));   // the token was issued before that server's start
     time.Pass(9 * 60'000);
     accounts.KeepToken(role);
     time.Pass(9 * 60'000);
@@ -80,11 +80,12 @@ TEST(DevServer, WhoGuessesPasswordsWaits) {
     guess("bob", 30);
     guess("ann", 1);
     EXPECT_FALSE(passwords.MayTry("bob", "far away"));
-    EXPECT_TRUE(passwords.MayTry("eve", "far away"));   // she lives there, too
+    EXPECT_TRUE(passwords.MayTry("eve", "far away"));   // eve lives there, too
     time.Pass(2000);
-    EXPECT_TRUE(passwords.MayTry("ann", "here"));   // her account isn't closed
+    EXPECT_TRUE(passwords.MayTry("ann", "here"));   // the account isn't closed
 
-    // Whoever wants her account from several places lets her go first, wherever she is.
+    // Somebody who tries to get into the account from several places lets its owner go first, wherever she
+    // is.
     guess("ann", 1);
     time.Pass(2000);
     EXPECT_TRUE(passwords.MayTry("ann", "here"));
@@ -99,7 +100,7 @@ TEST(DevServer, WhoGetsAPasswordHasChosenIt) {
         while (!(made = world.passwords.Make(client, password))) std::this_thread::yield();
         return *made;
     };
-    EXPECT_FALSE(world.passwords.Make(client, "first"));   // somebody else was faster with the name
+    EXPECT_FALSE(world.passwords.Make(client, "first"));   // somebody else took the name first
     const Passwords::Digest second = make("second");
     EXPECT_EQ(second.text, PasswordDigest("second", second.salt));
 }
@@ -117,7 +118,7 @@ TEST(DevServer, WhoLeavesTheQueueKeepsNoPlace) {
     EXPECT_EQ(queue.Order(*queue.Find(bob)), 2);
 }
 
-// She comes from the network of somebody who has a crowd of accounts.
+// Ann comes from the network of somebody who has a crowd of accounts.
 TEST(DevServer, NobodyFillsTheLobbyAlone) {
     World world({});
     std::list<Connection> all;
@@ -138,12 +139,12 @@ TEST(DevServer, NobodyFillsTheLobbyAlone) {
     world.accounts.Register("ann", Passwords::Digest{});
     const Connection &newest = enter("ann"), &first = enter(crowd[0]);
     for (const std::string& name : crowd)
-        if (name != crowd[0]) enter(name);   // also those who had to go
+        if (name != crowd[0]) enter(name);   // includes those that had to leave
     EXPECT_FALSE(newest.closed || first.closed);
     EXPECT_EQ(std::ranges::count(all, false, &Connection::closed), 64);
 }
 
-// Everybody has to log in anew when it changes.
+// A change would disconnect everybody.
 TEST(DevServer, AZoneBetweenTwoHoursStaysTheSame) {
     FakeTime time(1'790'000'000'000);
     for (const char* const zone : {"IRS-4:30", "MMT-6:30", "ACS-10:30", "NST3:30"}) {
@@ -164,7 +165,7 @@ TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {
                   2302, R"({"roleId":"1001","token":"","isReConnect":0,"ua":"","netMode":"","os":""})"),
               R"({"code":3001})");
     EXPECT_EQ(connection.Answer(2302, "no JSON"), R"({"code":1})");
-    connection.Receive("\4\0\0\2{}"sv);   // before the handshake
+    connection.Receive("\4\0\0\2{}"sv);   // too early, before the handshake
     connection.Next();
     EXPECT_TRUE(connection.closed);
 }

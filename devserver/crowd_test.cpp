@@ -20,7 +20,7 @@ using DevServer::PackageType;
 using Id = GameMsg::ELobbyMsgProto;
 using Clock = std::chrono::steady_clock;
 
-// A connection to a battle or to its voices, and how long nothing came there.
+// A connection to a battle or its voice chat, and the longest pause in received data.
 struct Line {
     void Open(int port, const std::vector<std::string>& greeting) {
         const auto lose = [this] { lost = true; };
@@ -36,18 +36,18 @@ struct Line {
                     {.onConnect = greet, .onConnectFail = lose, .onDisconnect = lose, .onRead = hear});
     }
     std::atomic<bool> lost = false;
-    std::atomic<int> heard = 0;   // packages
-    Clock::time_point last;       // these are its thread's, until it is closed
+    std::atomic<int> heard = 0;   // number of packages
+    Clock::time_point last;       // used by the connection's thread until it is closed
     Clock::duration longest{};
     ReliableUdp udp;
 };
 
-// Ten play and talk. Ten others, who have been here for long, ask for whatever takes most.
+// Ten people play and talk. Ten others, with accounts of their own, send the most expensive requests.
 struct CrowdThreadsTest : testing::Test {
     static constexpr int people = 10;
     const LogCapture log;
     Server server;
-    std::vector<std::string> enters;   // with which each gets in; the first ones are polite
+    std::vector<std::string> enters;   // each one's request to enter the lobby; the polite people come first
     std::vector<Role> roles;
     std::atomic<bool> over = false;
 
@@ -77,7 +77,7 @@ struct CrowdThreadsTest : testing::Test {
             }
         });
     }
-    // Says the same all the time, as fast as it is taken, and comes back when he is sent away.
+    // Repeats the same packages as fast as the server accepts them, and reconnects when disconnected.
     void Pour(int port, const std::string& first, const std::string& then, bool reads,
               const std::string& from = "127.0.0.2") {
         std::vector<std::unique_ptr<Caller>> callers;
@@ -95,13 +95,13 @@ struct CrowdThreadsTest : testing::Test {
             }
         }
     }
-    void Scatter(int port) {   // what has no sense, from ever new ports
+    void Scatter(int port) {   // sends nonsense from new ports all the time
         while (!over) {
             Caller(port, SOCK_DGRAM, "127.0.0.2").Send(std::string(1000, 'x'));
             usleep(100);
         }
     }
-    // Some of the polite ones fight, two on each side, and talk.
+    // Some of the polite people fight, two on each side, and talk.
     void Fight() {
         using namespace GameMsg;
         using Id = EGameMsgProto;
@@ -140,7 +140,7 @@ struct CrowdThreadsTest : testing::Test {
             }
         });
     }
-    int Talk() {   // as long as the others do; returns how often
+    int Talk() {   // for as long as the others send; returns how often
         constexpr auto pause = std::chrono::milliseconds(20);
         int said = 0;
         for (; !over; std::this_thread::sleep_for(pause), ++said)
@@ -227,21 +227,21 @@ TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
     over = true;
     talk.join();
     for (std::thread& each : rude) each.join();
-    EXPECT_LT(slowest, std::chrono::seconds(10));   // on a quiet machine and optimized, a tenth of one
+    EXPECT_LT(slowest, std::chrono::seconds(10));   // a tenth of a second on a quiet machine, optimized
     RecordProperty("slowest", std::to_string(slowest / std::chrono::milliseconds(1)));
     for (int i = 0; i < fighters; ++i) {
         for (Line* const line : {&battles[i], &voices[i]}) {
             EXPECT_FALSE(line->lost);
             line->udp.Disconnect();
         }
-        EXPECT_GT(voices[i].heard, said * (fighters - 1) / 2);    // on a quiet machine nearly all
-        EXPECT_GT(battles[i].heard, said / 5);                    // a frame for 2.5 sounds
-        EXPECT_LT(battles[i].longest, std::chrono::seconds(2));   // there 0.06
+        EXPECT_GT(voices[i].heard, said * (fighters - 1) / 2);    // nearly all on a quiet machine
+        EXPECT_GT(battles[i].heard, said / 5);                    // one frame per 2.5 sounds
+        EXPECT_LT(battles[i].longest, std::chrono::seconds(2));   // 0.06 on a quiet machine
     }
 }
 
-// He comes all the time, guesses passwords, and wants names that somebody else is just getting; she is behind
-// the same router.
+// One player reconnects all the time, guesses passwords and wants names that somebody else is just getting.
+// Ann is behind the same router.
 TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
     const std::string hello = Pack(PackageType::Handshake), here = "127.0.0.1";
     const auto registers = [](const char* name) {
@@ -259,7 +259,7 @@ TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
     };
     const Caller wants[] = {Caller(server.LoginPort()), Caller(server.LoginPort())};
     for (const Caller& caller : wants) caller.Send(hello + registers("wanted"));
-    for (int turn = 0; turn < 5; ++turn) server.Do([](World&) {});   // until both passwords are looked at
+    for (int turn = 0; turn < 5; ++turn) server.Do([](World&) {});   // until both passwords have been checked
     server.Do([](World& world) { world.accounts.Register("wanted", Passwords::Digest{}); });
     for (const Caller& caller : wants) EXPECT_NE(caller.Hear(Format("{0}", int(NameTaken))), "");
     server.Do([](World& world) {
@@ -274,11 +274,11 @@ TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
     });
 
     const Caller she(server.LoginPort());
-    usleep(50'000);   // her line isn't the fastest
+    usleep(50'000);   // Ann's connection isn't the fastest
     she.Send(hello);
     EXPECT_NE(ask(she, registers("ann")).find("{\"code\":0"), std::string::npos);
     EXPECT_NE(ask(she, logsIn("ann", "secret")).find("{\"code\":0"), std::string::npos);
-    const Caller friends(server.LoginPort());   // who was never here before
+    const Caller friends(server.LoginPort());   // from somebody who was never here before
     server.Do([](World& world) { world.accounts.Register("bob", "secret"); });
     friends.Send(hello);
     EXPECT_NE(ask(friends, logsIn("bob", "secret")).find("{\"code\":0"), std::string::npos);

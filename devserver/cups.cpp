@@ -19,14 +19,14 @@ using Teams::Team;
 
 constexpr std::int64_t second = 1000, toSignUp = 180 * second, toGather = 90 * second, pause = 40 * second,
                        toNextCup = 180 * second, toSitDown = 5 * second, toArrange = 20 * second;
-constexpr int kinds = 4;   // of tournaments that the client knows
+constexpr int kinds = 4;   // number of tournament kinds known to the client
 constexpr int fiveAgainstFive = 100000003, final = 1, third = 2;
 
-// Of the computer, from -1 on; their names are Told.Team.1 and so on.
+// Computer teams, with ids from -1 down; their names are Told.Team.1 and so on.
 constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SALT", "FERRY"};
 
-bool IsThere(const Room& room, int side) { return room.People(side) > 0; }   // somebody of that team
-// Their captain may want others to play.
+bool IsThere(const Room& room, int side) { return room.People(side) > 0; }   // at least one member is present
+// The captain may want to change who plays.
 bool HasSubstitutes(const Room& room) {
     return std::ranges::any_of(room.seats | std::views::drop(int(Room::substitutes)),
                                [](const Room::Seat& seat) { return seat.player != 0; });
@@ -60,10 +60,10 @@ const Cups::Cup* Cups::Find(int id) const {
 Cups::Described Cups::Describe(Team team) const {
     if (team < 0) {
         return {Format("computer{0}", -team), Format("Told.Team.{0}", -team),
-                computers[std::size_t(-team - 1)], int(1 - team)};   // new teams begin with the first
+                computers[std::size_t(-team - 1)], int(1 - team)};   // the client's new teams use medal 1
     }
     Rows row = world_.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", team);
-    if (!row.Next()) return {std::to_string(team), "Told.Team.Gone", "-"};   // it was dissolved
+    if (!row.Next()) return {std::to_string(team), "Told.Team.Gone", "-"};   // the team was dissolved
     return {std::to_string(team), row.Text(0), row.Text(1), int(row.Number(2))};
 }
 
@@ -98,8 +98,8 @@ Cups::Cups(World& world) : world_(world) {
     }
     cups_.empty() || cups_.back().rewarded ? Open() : GoOn();
 }
-// Its players have to come back first, so they have as long as before. Matches without a winner are played
-// anew, see Update.
+// After a restart, players have to come back first, so they get the full time again. Unfinished matches are
+// repeated; see Update.
 void Cups::GoOn() {
     Cup& cup = cups_.back();
     if (cup.next) cup.next = SystemTime::Utc() + (cup.matches.empty() ? toSignUp : pause);
@@ -126,7 +126,8 @@ void Cups::Open() {
 void Cups::Tell(Role player) const {
     if (Connection* const client = world_.Find(player)) client->TellAnswer(Id::QueryAllCompetition);
 }
-// All see how it stands: it isn't only for those who are signed up. Not more often than once a second.
+// Sends the state of the tournaments to everybody, not only to teams that have signed up, but at most once a
+// second.
 void Cups::TellAll() {
     const std::int64_t now = SystemTime::Steady() / second;
     if (!moved_ || told_ == now) return;
@@ -153,7 +154,7 @@ void Cups::Meet(int step, Team one, Team other) {
     if (one > 0 || other > 0)
         OpenRoom(match);
     else
-        Decide(match, int((now / second - one) % 2), false);   // nobody sees it
+        Decide(match, int((now / second - one) % 2), false);   // nobody sees it, so either side may win
 }
 void Cups::OpenRoom(Match& match) {
     match.start = SystemTime::Utc();
@@ -175,7 +176,7 @@ void Cups::Update() {
     Cup& cup = cups_.back();
     for (Match& match : cup.matches) {
         Room* const room = world_.rooms.Find(match.room);
-        if (match.winner < 0 && !room) OpenRoom(match);   // the server that had opened one is gone
+        if (match.winner < 0 && !room) OpenRoom(match);   // after a restart
         if (room && room->Gathers()) SetTime(*room, match);
     }
     TellAll();
@@ -251,14 +252,14 @@ int Cups::SeatFor(const Room& room, Role player) const {
     if (side < 0 && room.decides) return -1;
     return FreeSeat(room, side < 0 ? Room::SideOf(Room::players) : side);
 }
-// Who comes too late to fight is a substitute.
+// Players who come too late to play become substitutes.
 int Cups::FreeSeat(const Room& room, int side) {
     for (int seat = 0; seat < int(room.seats.size()); ++seat)
         if (Room::SideOf(seat) == side && room.HasSeat(seat) && room.seats[std::size_t(seat)].Free())
             return seat;
     return -1;
 }
-// They fight for who is missing; the others have to go.
+// Substitutes take the places of missing players; the others have to leave.
 void Cups::SendSubstitutesIn(Room& room) {
     for (int seat = Room::substitutes; seat < int(room.seats.size()); ++seat) {
         const Role player = room.seats[std::size_t(seat)].player;
@@ -279,7 +280,7 @@ void Cups::SendOut(Room& room, Role player, int reason) {
     Push(world_, player, Id::PushRoomBeKicked, news);
 }
 void Cups::LetGo(Role player) {
-    constexpr int saysNothing = 2;   // he has read that he is out of the team
+    constexpr int saysNothing = 2;   // the player already knows about leaving the team
     Room* const room = world_.rooms.Of(player);
     if (room && room->Gathers() && room->decides) SendOut(*room, player, saysNothing);
 }
@@ -318,14 +319,14 @@ void Cups::TellRoom(const Match& match, RoomNews what) const {
         if (room && what == Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
     }
 }
-// It begins soon once all are there. Whoever leaves again is waited for as before.
+// The match starts soon after everybody has arrived. If somebody leaves again, the usual time applies.
 void Cups::SetTime(Room& room, const Match& match) const {
     const std::int64_t latest = room.since + toGather, soon = HasSubstitutes(room) ? toArrange : toSitDown,
                        until = IsComplete(room, match) ? std::min(room.until, SystemTime::Steady() + soon)
                                                        : latest;
     if (std::exchange(room.until, until) != until) TellRoom(match, Changed);
 }
-// Nobody needs to be waited for any more.
+// Whether there is nobody left to wait for.
 bool Cups::IsComplete(const Room& room, const Match& match) const {
     for (int side = 0; side < 2; ++side) {
         const Team team = match.teams[std::size_t(side)];
@@ -359,10 +360,10 @@ void Cups::Start(Room& room) {
     }
     world_.rooms.Tell(room, Id::PushCpRoomStart, news);
     world_.rooms.ChooseHeroes(room);
-    TellRoom(match, Changed);   // nobody can come any more
+    TellRoom(match, Changed);   // nobody can join anymore
 }
-// All people have gone from their battle, and it has no result: the computer's team has stayed, or else the
-// one whose people went last. Who is still in the lobby has only lost the battle's connection.
+// Everybody has left the battle, so it has no result: the computer's team stayed, or otherwise the team whose
+// members left last. Players who are still in the lobby have only lost their connection to the battle.
 static int SideThatStayed(const Room& room, const Cups::Match& match) {
     std::int64_t last[2]{};
     for (int seat = 0; seat < Room::players; ++seat) {
@@ -383,7 +384,7 @@ void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Decide(*match, result ? SideOfCamp(result->WinCamp) : SideThatStayed(room, *match), !result);
     TellRound(*match, &room);
 }
-// The result alone doesn't say why.
+// The result alone doesn't explain why.
 void Cups::TellMissed(const Match& match) const {
     const Team winner = match.teams[std::size_t(match.winner)];
     const std::string name = Describe(winner).name;
@@ -393,7 +394,7 @@ void Cups::TellMissed(const Match& match) const {
                   .content =
                       Format(winner < 0 ? "Told.Mail.CupMissed\t<{0}>" : "Told.Mail.CupMissed\t{0}", name)});
 }
-// Who didn't fight sees how it went.
+// Team members who didn't play are told the result.
 void Cups::TellRound(const Match& match, const Room* fought) const {
     for (int side = 0; side < 2; ++side) {
         if (match.teams[std::size_t(side)] < 0) continue;

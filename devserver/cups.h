@@ -8,29 +8,30 @@ struct MsgPvpBattleResult;
 }
 namespace DevServer {
 
-// Tournaments of battle teams, one after the other. Eight teams play each; who is missing is played by the
-// computer. Three minutes after the first team has signed up it begins, and a room opens for each match. All
-// of it is kept in the database: a server that was stopped goes on with the present one.
+// Tournaments of battle teams, one after the other. Each has eight teams, and the computer plays for those
+// that are missing. A tournament begins three minutes after the first team has signed up, and opens a room
+// for each match. Everything is stored in the database, so a restarted server continues the current
+// tournament.
 class Cups {
 public:
     static constexpr int places = 8;
     struct Match {
         int step = 0;                         // 8, 4, then 2 for the third place and 1 for the first
-        std::array<Teams::Team, 2> teams{};   // below 0: one of the computer
-        std::int64_t start = 0, room = 0;     // `room`: where they gather
+        std::array<Teams::Team, 2> teams{};   // below 0: a computer team
+        std::int64_t start = 0, room = 0;     // `room`: where the teams gather
         int winner = -1;                      // 0 or 1
-        bool givenUp = false;                 // the other one wasn't there
+        bool givenUp = false;                 // the other team wasn't there
         std::array<int, 2> kills{};
-        std::int64_t record = 0;   // of its battle; 0: there was none
+        std::int64_t record = 0;   // the record of its battle; 0: none
         bool Has(Teams::Team team) const { return teams[0] == team || teams[1] == team; }
-        // That side has another match after this one: who loses a semi-final plays for the third place.
+        // Whether that side has another match after this one: losers of a semifinal play for third place.
         bool GoesOn(int side) const { return step == 4 || (step == places && side == winner); }
         bool operator==(const Match&) const = default;
     };
     struct Cup {
-        std::int64_t row = 1;                             // in the database
-        int id = 0;                                       // of its kind: clients know the last one of each
-        std::int64_t opened = 0, signEnd = 0, next = 0;   // `next`: when it goes on; 0: that isn't known yet
+        std::int64_t row = 1;   // in the database
+        int id = 0;             // its kind; clients know the latest tournament of each kind
+        std::int64_t opened = 0, signEnd = 0, next = 0;   // `next`: when it continues; 0: not known yet
         std::vector<Teams::Team> signedUp;
         std::vector<Match> matches;
         bool rewarded = false;
@@ -38,31 +39,31 @@ public:
         bool Plays() const;   // a match isn't decided yet
         bool IsOver() const { return matches.size() == places && !Plays(); }
         int PlaceOf(Teams::Team team) const;         // 0: none yet
-        const Match* Last(Teams::Team team) const;   // null: it hasn't met anybody
+        const Match* Last(Teams::Team team) const;   // null if it hasn't played yet
         bool operator==(const Cup&) const = default;
     };
     explicit Cups(World& world);
-    static bool IsOfComputer(std::string_view shortName);   // one of its teams has it
+    static bool IsOfComputer(std::string_view shortName);   // whether a computer team has this short name
 
-    const std::vector<Cup>& All() const { return cups_; }         // the present one last
-    const Cup* Find(int id) const;                                // the last one of that kind
-    bool SignUp(Teams::Team team, bool comes);                    // false: it is too late
-    void Hurry();                                                 // for tests: what comes next comes now
-    void TakeBack(const Cup& before) { cups_.back() = before; }   // what wasn't kept
-    // Once a tournament is over and its prizes are kept, the next one may open.
+    const std::vector<Cup>& All() const { return cups_; }   // the current one is last
+    const Cup* Find(int id) const;                          // the latest one of that kind
+    bool SignUp(Teams::Team team, bool comes);              // false: too late
+    void Hurry();                                           // for tests: whatever comes next happens now
+    void TakeBack(const Cup& before) { cups_.back() = before; }   // undoes what wasn't stored
+    // The next tournament may open only when the last one is over and its prizes are stored.
     bool OwesPrizes() const { return cups_.back().IsOver() && !cups_.back().rewarded; }
     void SendPrizes() const;
     void NoteRewarded() { cups_.back().rewarded = true; }
 
-    // The match of a room in which two teams meet; null: it is another room.
+    // The match whose teams meet in this room; null for other rooms.
     Match* MatchIn(const Room& room);
-    int SideOf(const Room& room, Role player) const;    // of his team; -1: it doesn't play there
-    int SeatFor(const Room& room, Role player) const;   // on that side, or as a judge; -1: there is none
-    void Start(Room& room);                             // who is there plays
-    void LetGo(Role player);             // he has left his team: out of the room where it gathers
-    void CallAgain(Role player) const;   // who was away while his match was called
+    int SideOf(const Room& room, Role player) const;    // the side of the player's team; -1: it doesn't play
+    int SeatFor(const Room& room, Role player) const;   // a free seat on that side, or as a referee; -1: none
+    void Start(Room& room);                             // starts the match with the players who are present
+    void LetGo(Role player);   // the player has left their team, and has to leave the room where it gathers
+    void CallAgain(Role player) const;   // calls players who missed the call to their match
     void End(const Room& room, const GameMsg::MsgPvpBattleResult* result);
-    void Tell(Role player) const;   // what there is for his team, if he is in the lobby
+    void Tell(Role player) const;   // current news for the player's team, if the player is in the lobby
 
     struct Described {
         std::string id, name, shortName;
@@ -81,7 +82,7 @@ public:
             record.Medal = told.medal;
         }
     }
-    // Writes into records of messages where a match is to be played, and how it ended.
+    // Write into records of messages where a match is played, and how it ended.
     template <class Info> void DescribeRoom(const Room& room, Info& info) const {
         info.RoomId = room.id;
         info.Roomsid = std::to_string(room.id);
@@ -90,7 +91,7 @@ public:
         info.State = room.status == Room::Teaming ? 1 : 2;
         info.RoomType = int(room.type);
     }
-    // `side`: whom it is told.
+    // `side`: the side that receives the message.
     template <class Round> void DescribeRound(const Match& match, Round& round, int side = -1) const {
         round.CpType = 1;
         round.CpId = cups_.back().id;
@@ -112,7 +113,7 @@ public:
 
 private:
     void Open();
-    void GoOn();   // with a cup of the last server
+    void GoOn();   // continues a tournament from before the restart
     void Keep(const Cup& cup) const;
     void TellAll();
     void Meet(int step, Teams::Team one, Teams::Team other);
@@ -130,8 +131,8 @@ private:
 
     World& world_;
     std::vector<Cup> cups_;
-    Cup kept_;                // the present one, as the database has it
-    bool moved_ = false;      // since players were told
-    std::int64_t told_ = 0;   // in which second they were
+    Cup kept_;                // the current tournament, as stored in the database
+    bool moved_ = false;      // something has changed since players were notified
+    std::int64_t told_ = 0;   // the second in which players were last notified
 };
 }   // namespace DevServer

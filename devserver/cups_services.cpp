@@ -6,7 +6,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tournaments.h"
 
-// What players ask about tournaments.
+// Players' requests about tournaments.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -17,11 +17,11 @@ using Match = Cups::Match;
 
 constexpr std::int64_t hour = 3600, day = 24 * hour, stage = 120;   // seconds
 
-// In seconds since 1970; while it isn't over nobody knows it.
+// When a tournament ended, in seconds since 1970; `unknown` until then.
 std::int64_t EndOf(const Cup& cup, std::int64_t unknown) {
     return cup.IsOver() ? cup.matches.back().start / 1000 : unknown;
 }
-// The dates, and what the player's team has to do next.
+// The dates, and the next event for the player's team.
 template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
     const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signEnd            ? cup.signEnd / 1000
                                                                  : cup.signedUp.empty() ? now + day
@@ -35,11 +35,11 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
     const bool decided = match->winner >= 0,
                won = decided && match->teams[std::size_t(match->winner)] == team;
     constexpr int semifinal = 4, third = 2;
-    if (decided && (match->step <= third || (!won && match->step != semifinal))) return;   // it is out
+    if (decided && (match->step <= third || (!won && match->step != semifinal))) return;   // the team is out
     record.HasVersus = true;
     record.Versus.Step = match->step;
-    record.Versus.StartTime = (decided ? cup.next : match->start) / 1000;   // 0: nobody knows it yet
-    if (decided) {                                                          // it waits for the others
+    record.Versus.StartTime = (decided ? cup.next : match->start) / 1000;   // 0: not known yet
+    if (decided) {                                                          // waiting for the other matches
         record.Versus.Flag = 1;
         record.Versus.Step = match->step != semifinal ? match->step / 2 : won ? 1 : third;
         return;
@@ -53,7 +53,7 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
         world.cups.DescribeRoom(*room, record.CpRoomInfo);
     }
 }
-Team TeamOf(World& world, const Connection& client) {   // 0: he has none
+Team TeamOf(World& world, const Connection& client) {   // 0: none
     const auto member = Teams::MemberOf(world, *client.role);
     return member ? member->team : 0;
 }
@@ -107,7 +107,7 @@ int QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request,
         auto& record = AddTo(answer.Schedule);
         record.Step = step;
         record.StartTime = begun ? match->start / 1000 : next;
-        if (!begun && step != 2) next += stage;   // the last two are played side by side
+        if (!begun && step != 2) next += stage;   // the last two matches take place at the same time
     }
     return Done;
 }
@@ -139,7 +139,7 @@ int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reques
                                                : GivenUp;
         }
     }
-    // Places in the stages to come wait for their teams.
+    // Empty places in later stages, for teams that aren't known yet.
     for (const int step : {4, 2, 1})
         if (!cup->matches.empty() && step < cup->matches.back().step && step <= request.LookTopStep)
             for (int place = 0; place < std::max(step, 2); ++place)
@@ -152,7 +152,7 @@ int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& req
     if (!cup) return Refused;
     answer.CpId = cup->id;
     if (cup->matches.empty()) return Done;
-    // Also of stages to come: clients may still know them of the last tournament of this kind.
+    // Includes later stages, as clients may still have those of the previous tournament of this kind.
     for (const int step : {8, 4, 2, 1}) {
         auto& stage = AddTo(answer.VersusList);
         stage.Step = step;
@@ -167,9 +167,9 @@ int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& req
     return Done;
 }
 
-// ---- What teams have done
+// ---- Results of teams
 
-// The last one of each kind that it has played: clients know them by that.
+// The latest tournament of each kind that the team has played in: clients know them by kind.
 std::vector<const Cup*> CupsOf(const World& world, const MaybeText& team) {
     std::vector<const Cup*> its;
     const auto& all = world.cups.All();
@@ -219,7 +219,7 @@ int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reques
     }
     return Done;
 }
-// By their places in all tournaments that are over; teams that are gone don't count.
+// By the places reached in all finished tournaments; dissolved teams don't count.
 int QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
                QueryBattleteamRaceRankResponse& answer) {
     constexpr int points[] = {0, 100, 60, 40, 25, 10};

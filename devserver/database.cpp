@@ -2,7 +2,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "net/messages/room_types.h"
-#define SQLITE_ENABLE_PREUPDATE_HOOK   // which Debian's library has
+#define SQLITE_ENABLE_PREUPDATE_HOOK   // the system's library has it
 #include <sqlite3.h>
 
 namespace DevServer {
@@ -11,7 +11,7 @@ void Check(int result, sqlite3* database) {
     if (result != SQLITE_OK) throw DatabaseError(database ? sqlite3_errmsg(database) : "out of memory");
 }
 
-// Called before each change of a row.
+// Called before each change of a row. Notes all numbers in it.
 void NoteNumbers(void* numbers, sqlite3* database, int change, const char*, const char*, sqlite3_int64,
                  sqlite3_int64) {
     const auto note = [&](int (*read)(sqlite3*, int, sqlite3_value**), int column) {
@@ -25,9 +25,9 @@ void NoteNumbers(void* numbers, sqlite3* database, int change, const char*, cons
     }
 }
 
-// What each version of this server has added; a file remembers how many of these it has had.
+// The changes made by each version of this server; a file stores how many of them it has had.
 constexpr const char* steps[] = {
-    // Numbers that players see as their role's id start where they look like ids.
+    // Ids that players see as role ids start at a number that looks like one.
     R"(
 CREATE TABLE IF NOT EXISTS accounts (
     id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, salt TEXT NOT NULL, digest TEXT NOT NULL);
@@ -65,7 +65,8 @@ CREATE TABLE equipment (
 CREATE TABLE adRewards (
     role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, times INTEGER NOT NULL, PRIMARY KEY (role, day));
 )",
-    // Friends have a row each. A request waits for its answer, and an answer for whoever had asked.
+    // Each friendship has a row per player. Requests wait for an answer, and answers for the player who
+    // asked.
     R"(
 ALTER TABLE roles ADD COLUMN friendFlag INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE roles ADD COLUMN lastLogout INTEGER NOT NULL DEFAULT 0;
@@ -94,9 +95,8 @@ CREATE TABLE heroSkins (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL,
     PRIMARY KEY (role, hero));
 )",
-    // Balances; stacks of runes beside those of items; and what one has for good or until it expires. The
-    // kinds
-    // are those of goods.h.
+    // Balances; stacks of runes next to those of items; and things owned permanently or until they expire,
+    // with the kinds of goods.h.
     R"(
 ALTER TABLE roles ADD COLUMN emoney INTEGER NOT NULL DEFAULT 5000;
 ALTER TABLE roles ADD COLUMN cmoney INTEGER NOT NULL DEFAULT 5000;
@@ -108,17 +108,17 @@ CREATE TABLE owned (
     role INTEGER NOT NULL REFERENCES roles, kind INTEGER NOT NULL, id INTEGER NOT NULL,
     expires INTEGER NOT NULL DEFAULT 0, created INTEGER NOT NULL, PRIMARY KEY (role, kind, id));
 )",
-    // Of limited goods, by the day since 1970.
+    // Purchases of limited goods, by the day since 1970.
     R"(
 CREATE TABLE bought (
     role INTEGER NOT NULL REFERENCES roles, store INTEGER NOT NULL, id INTEGER NOT NULL,
     day INTEGER NOT NULL, count INTEGER NOT NULL);
 )",
-    // Who has given something to whom.
+    // Who has given gifts to whom.
     R"(
 CREATE TABLE gifts (giver INTEGER NOT NULL REFERENCES roles, taker INTEGER NOT NULL REFERENCES roles);
 )",
-    // A battle as messages tell it, and for each of its players what his numbers are made of.
+    // A battle in the format of messages, and each player's numbers for statistics.
     R"(
 ALTER TABLE roles ADD COLUMN level INTEGER NOT NULL DEFAULT 30;
 CREATE TABLE battles (id INTEGER PRIMARY KEY AUTOINCREMENT, record TEXT NOT NULL);
@@ -132,7 +132,7 @@ CREATE TABLE mastery (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, points INTEGER NOT NULL,
     PRIMARY KEY (role, hero));
 )",
-    // Orders that wait for their payment, and what came of paid ones.
+    // Orders that await payment, and the results of paid ones.
     R"(
 ALTER TABLE roles ADD COLUMN paid INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE roles ADD COLUMN payRewardState INTEGER NOT NULL DEFAULT 0;
@@ -140,7 +140,7 @@ ALTER TABLE roles ADD COLUMN vipRewards INTEGER NOT NULL DEFAULT 0;
 CREATE TABLE orders (
     id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, product TEXT NOT NULL);
 )",
-    // Rune pages, the stacks whose copies lie in them, and draws of runes for gold and for pebbles.
+    // Rune pages, the stacks whose runes they contain, and draws of runes for gold and for pebbles.
     R"(
 CREATE TABLE pages (
     role INTEGER NOT NULL REFERENCES roles, page INTEGER NOT NULL, name TEXT NOT NULL,
@@ -152,7 +152,7 @@ CREATE TABLE draws (
     role INTEGER NOT NULL REFERENCES roles, gold INTEGER NOT NULL, count INTEGER NOT NULL,
     today INTEGER NOT NULL, day INTEGER NOT NULL, free INTEGER NOT NULL, PRIMARY KEY (role, gold));
 )",
-    // Pages of equipment that players have changed, and which they use: on three lanes, on one.
+    // Equipment pages changed by players, and the ones in use: for three lanes and for one.
     R"(
 CREATE TABLE equipPages (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, type INTEGER NOT NULL, page INTEGER NOT NULL,
@@ -161,8 +161,7 @@ CREATE TABLE equipPageUsed (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, pages TEXT NOT NULL, PRIMARY KEY (role, hero));
 )",
     "ALTER TABLE roles ADD COLUMN catchSwitch INTEGER NOT NULL DEFAULT 1;",
-    // Draws, by the client's numbers of lotteries; who has won the jackpot, and how many draws it has grown
-    // for.
+    // Draws, by the client's lottery ids; winners of the jackpot, and the number of draws since then.
     R"(
 CREATE TABLE lotteries (
     role INTEGER NOT NULL REFERENCES roles, lottery INTEGER NOT NULL, today INTEGER NOT NULL, day INTEGER NOT NULL,
@@ -175,7 +174,7 @@ INSERT INTO jackpot VALUES (0);
 CREATE TABLE dialed (role INTEGER NOT NULL REFERENCES roles, time INTEGER NOT NULL, prize INTEGER NOT NULL);
 )",
     "CREATE TABLE booked (role INTEGER PRIMARY KEY REFERENCES roles, taken INTEGER NOT NULL DEFAULT 0);",
-    "UPDATE roles SET eyeSkin = 0;",   // they have the numbers of their items now
+    "UPDATE roles SET eyeSkin = 0;",   // lamps now have the ids of their items
     R"(
 CREATE TABLE letters (
     role INTEGER NOT NULL REFERENCES roles, sender INTEGER NOT NULL REFERENCES roles, content TEXT NOT NULL,
@@ -189,9 +188,8 @@ CREATE TABLE ladder (
 CREATE TABLE ladderRewards (
     role INTEGER NOT NULL REFERENCES roles, level INTEGER NOT NULL, PRIMARY KEY (role, level));
 )",
-    // Mail: what it is for as its client reads it, one word a line; and what it brings, by the kinds of
-    // goods.h.
-    // And which rewards for invited players were taken.
+    // Mail: its purpose in the client's format, one word per line; and its attachments, with the kinds of
+    // goods.h. Also claimed rewards for invited players.
     R"(
 CREATE TABLE mails (
     id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, sender TEXT NOT NULL,
@@ -206,7 +204,7 @@ ALTER TABLE roles ADD COLUMN welcomed INTEGER NOT NULL DEFAULT 0;
 CREATE TABLE inviteRewards (
     role INTEGER NOT NULL REFERENCES roles, task INTEGER NOT NULL, PRIMARY KEY (role, task));
 )",
-    // What players show of themselves. Decorations stand in the order of their places.
+    // What players show about themselves. Decorations are in the order of their places.
     R"(
 UPDATE roles SET headFrame = 0;
 ALTER TABLE roles ADD COLUMN customLookFace TEXT NOT NULL DEFAULT '';
@@ -220,8 +218,7 @@ CREATE TABLE photos (
 CREATE TABLE scoreRewards (
     role INTEGER NOT NULL REFERENCES roles, reward INTEGER NOT NULL, PRIMARY KEY (role, reward));
 )",
-    // Rewards that were taken for steps of achievements; and medals, with their places on the nameplate
-    // from 1.
+    // Claimed rewards for steps of achievements; and medals, with their places on the nameplate, from 1.
     R"(
 CREATE TABLE achievementRewards (
     role INTEGER NOT NULL REFERENCES roles, achievement INTEGER NOT NULL, level INTEGER NOT NULL,
@@ -230,13 +227,13 @@ CREATE TABLE medals (
     role INTEGER NOT NULL REFERENCES roles, medal INTEGER NOT NULL, time INTEGER NOT NULL,
     place INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, medal));
 )",
-    // Rewards that were taken for tasks; of those that count each day, with the day.
+    // Claimed rewards for tasks; daily ones with their day.
     R"(
 CREATE TABLE tasksTaken (
     role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, task INTEGER NOT NULL,
     PRIMARY KEY (role, day, task));
 )",
-    // Battle teams. Titles: 1 captain, 2 vice captain, 3 member.
+    // Battle teams. Titles: 1: captain, 2: vice captain, 3: member.
     R"(
 CREATE TABLE teams (
     id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE COLLATE NOCASE,
@@ -249,9 +246,9 @@ CREATE TABLE teamInvitations (
     role INTEGER NOT NULL REFERENCES roles, team INTEGER NOT NULL REFERENCES teams ON DELETE CASCADE,
     inviter INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, team, inviter));
 )",
-    "ALTER TABLE roles ADD COLUMN training INTEGER NOT NULL DEFAULT 0;",   // the last one that he has won
-    // Which teams look for members, and who wants to join them. Letters: the applicant's, and that of who
-    // recommends him.
+    "ALTER TABLE roles ADD COLUMN training INTEGER NOT NULL DEFAULT 0;",   // the last training won
+    // Teams that look for members, and applications. There are two letters: from the applicant and from the
+    // player who recommends them.
     R"(
 ALTER TABLE teams ADD COLUMN recruits INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE teams ADD COLUMN wantedLevel INTEGER NOT NULL DEFAULT 0;
@@ -264,14 +261,14 @@ CREATE TABLE teamApplications (
     recommender TEXT NOT NULL DEFAULT '', otherLetter TEXT NOT NULL DEFAULT '',
     otherLetterRead INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, team));
 )",
-    // On which days players came, and what they took from activities: how often, of some things on which day.
+    // Days with a login, and what players claimed from activities: how often and, for some, on which day.
     R"(
 CREATE TABLE logins (role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, PRIMARY KEY (role, day));
 CREATE TABLE activityRewards (
     role INTEGER NOT NULL REFERENCES roles, activity INTEGER NOT NULL, entry INTEGER NOT NULL, day INTEGER NOT NULL,
     times INTEGER NOT NULL, PRIMARY KEY (role, activity, entry, day));
 )",
-    // Legions: who belongs to one, and who would like to. What members do counts by the week.
+    // Legions, their members and applications. Members' activity counts by the week.
     R"(
 CREATE TABLE legions (
     id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE, medal INTEGER NOT NULL, manifesto TEXT NOT NULL,
@@ -298,7 +295,7 @@ CREATE TABLE envelopeShares (
     envelope INTEGER NOT NULL REFERENCES envelopes, role INTEGER NOT NULL REFERENCES roles, money INTEGER NOT NULL,
     time INTEGER NOT NULL, reply TEXT NOT NULL DEFAULT '', PRIMARY KEY (envelope, role));
 )",
-    // Games: what a player has done there, and how much of it on his last day.
+    // Games: a player's total progress, and that of their last day.
     R"(
 CREATE TABLE shooter (
     role INTEGER PRIMARY KEY REFERENCES roles, goals INTEGER NOT NULL, draws INTEGER NOT NULL,
@@ -319,8 +316,7 @@ CREATE TABLE betGoods (
     role INTEGER NOT NULL REFERENCES roles, goods INTEGER NOT NULL, times INTEGER NOT NULL DEFAULT 0,
     alert INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, goods));
 )",
-    // How far players are in the guide, which rewards of the training camp they have, what they practise
-    // with.
+    // Progress in the guide, claimed rewards of the training camp, and choices for practice.
     R"(
 ALTER TABLE roles ADD COLUMN teachStep INTEGER NOT NULL DEFAULT 10;
 ALTER TABLE roles ADD COLUMN trainingFlag INTEGER NOT NULL DEFAULT 0;
@@ -328,8 +324,7 @@ CREATE TABLE practice (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL, runePage INTEGER NOT NULL,
     talent INTEGER NOT NULL, PRIMARY KEY (role, hero));
 )",
-    // Who follows which voice actor. How active a member of a legion is on a day, and when his shop was
-    // refreshed.
+    // Followers of voice actors. A legion member's activity per day, and when their shop was refreshed.
     R"(
 CREATE TABLE followers (
     role INTEGER NOT NULL REFERENCES roles, actor INTEGER NOT NULL REFERENCES roles, PRIMARY KEY (role, actor));
@@ -339,24 +334,24 @@ ALTER TABLE legionMembers ADD COLUMN day INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE legionMembers ADD COLUMN today INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE legionMembers ADD COLUMN yesterday INTEGER NOT NULL DEFAULT 0;
 )",
-    // On which day bets were made, and which receipts of a shop without money have been taken.
+    // The day of each bet, and receipts already used in the shop that takes no money.
     R"(
 ALTER TABLE bets ADD COLUMN day INTEGER NOT NULL DEFAULT 0;
 CREATE TABLE receipts (receipt TEXT PRIMARY KEY);
 )",
-    // What the server says are keys of the client's texts. Points of the ladder that a battle brought.
+    // Texts from the server are now keys of the client's texts. Ladder points gained in each battle.
     R"(
 UPDATE notices SET name = 'Told.Notice', title = 'Told.Notice.Title', content = 'Told.Notice.Text'
     WHERE title = 'A server of your own';
 UPDATE mails SET title = 'Told.Mail.Welcome', content = 'Told.Mail.Welcome.Text' WHERE title = 'Welcome' AND sender = '';
 ALTER TABLE fought ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
 )",
-    // What players haven't named is called so in their own language.
+    // Things without a name from the player are now named in the player's language.
     R"(
 UPDATE pages SET name = 'Told.RunePage' || char(9) || page WHERE name = 'Runes ' || page;
 UPDATE pets SET name = '' WHERE name IN ('Foxy', 'Hoot', 'Buddy');
 )",
-    // The ladder's rewards come again each season. That of level 12 is the season's skin, which nobody has
+    // The ladder's rewards return each season. The reward for level 12 is the season's skin, which nobody has
     // got so far.
     R"(
 ALTER TABLE ladderRewards RENAME TO lastRewards;
@@ -366,7 +361,7 @@ CREATE TABLE ladderRewards (
 INSERT INTO ladderRewards SELECT role, 4, level FROM lastRewards WHERE level != 12;
 DROP TABLE lastRewards;
 )",
-    // What is looked for without its key.
+    // Indexes for searches without the key.
     R"(
 CREATE INDEX praisesOf ON praises (target);
 CREATE INDEX betsOn ON bets (playing, guess);
@@ -379,8 +374,8 @@ CREATE INDEX envelopesOf ON envelopes (legion);
 CREATE INDEX envelopesBy ON envelopes (sender);
 CREATE INDEX logOfLegion ON legionLog (legion);
 )",
-    // Anybody may ask and complain: of each player the last hundred complaints are kept, and as many requests
-    // to be his friend.
+    // Anybody can complain and send friend requests. Only the last hundred complaints by each player, and the
+    // last hundred requests to each player, are kept.
     R"(
 CREATE INDEX complaintsBy ON complaints (role);
 CREATE TRIGGER lastComplaints AFTER INSERT ON complaints BEGIN
@@ -392,8 +387,8 @@ CREATE TRIGGER lastRequests AFTER INSERT ON friendRequests BEGIN
         SELECT rowid FROM friendRequests WHERE role = NEW.role ORDER BY rowid DESC LIMIT 1 OFFSET 100);
 END;
 )",
-    // Whom members want in their legion; how far achievements have ever been; and which red envelopes are
-    // over, with what was left sent back.
+    // Invitations to legions; the highest value of achievements; and finished red envelopes, whose rest was
+    // returned.
     R"(
 CREATE TABLE legionInvitations (
     role INTEGER NOT NULL REFERENCES roles, legion INTEGER NOT NULL, inviter INTEGER NOT NULL REFERENCES roles,
@@ -405,9 +400,9 @@ ALTER TABLE envelopes ADD COLUMN over INTEGER NOT NULL DEFAULT 0;
 CREATE INDEX openEnvelopes ON envelopes (time) WHERE NOT over;
 CREATE INDEX foundedLegions ON legions (until) WHERE formed = 0;
 )",
-    // Tournaments that are over, with their matches in the order in which they began; teams below 0 are the
-    // computer's. And how often members have fought for their team: so far those in tournaments since they
-    // came.
+    // Finished tournaments, with their matches in the order in which they began; teams below 0 are the
+    // computer's. And how often members have played for their team: so far, tournament matches since they
+    // joined.
     R"(
 CREATE TABLE cups (
     id INTEGER PRIMARY KEY AUTOINCREMENT, kind INTEGER NOT NULL, opened INTEGER NOT NULL, signEnd INTEGER NOT NULL);
@@ -421,13 +416,13 @@ UPDATE teamMembers SET (battles, won) = (
     SELECT count(*), ifnull(sum(fought.won), 0) FROM fought
     WHERE fought.role = teamMembers.role AND mode = 5000 AND day >= teamMembers.time / 86400);
 )",
-    // What waits for who has left his legion until he is in one again.
+    // What is kept for players who have left their legion, until they join another.
     R"(
 CREATE TABLE legionPurses (
     role INTEGER PRIMARY KEY REFERENCES roles, gold INTEGER NOT NULL, signDay INTEGER NOT NULL,
     refreshed INTEGER NOT NULL, refreshDay INTEGER NOT NULL);
 )",
-    // More of what somebody did in a battle, and with which rune page.
+    // More details about a player's battles, including the rune page used.
     R"(
 ALTER TABLE fought ADD COLUMN towers INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE fought ADD COLUMN soldiers INTEGER NOT NULL DEFAULT 0;
@@ -439,9 +434,9 @@ ALTER TABLE fought ADD COLUMN hurt INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE fought ADD COLUMN skin INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE fought ADD COLUMN page INTEGER NOT NULL DEFAULT 1;
 )",
-    // Who was asked to help to found a legion, and not only to come.
+    // Marks invitations to help found a legion.
     "ALTER TABLE legionInvitations ADD COLUMN founding INTEGER NOT NULL DEFAULT 0;",
-    // The present tournament, too: when it goes on, and which teams have signed up.
+    // Now also the current tournament: when it continues, and which teams have signed up.
     R"(
 ALTER TABLE cups ADD COLUMN next INTEGER NOT NULL DEFAULT 0;
 ALTER TABLE cups ADD COLUMN signedUp TEXT NOT NULL DEFAULT '';
@@ -451,7 +446,7 @@ UPDATE cups SET signedUp = ifnull((
         SELECT cup, first AS team FROM cupMatches WHERE step = 8 AND first > 0
         UNION ALL SELECT cup, second FROM cupMatches WHERE step = 8 AND second > 0) WHERE cup = cups.id), '');
 )",
-    // How active legions have been, also by those who have left.
+    // Legions' total activity, including that of former members.
     R"(
 ALTER TABLE legions ADD COLUMN active INTEGER NOT NULL DEFAULT 0;
 UPDATE legions SET active = (SELECT ifnull(sum(active), 0) FROM legionMembers WHERE legion = legions.id);
@@ -490,11 +485,10 @@ Database::Database(const std::string& file) {
     const auto run = [&](const std::string& sql) {
         Check(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), database);
     };
-    constexpr int patience = 1000;   // milliseconds, while another program writes to the file
+    constexpr int patience = 1000;   // milliseconds to wait while another program writes to the file
     sqlite3_busy_timeout(database, patience);
     run("PRAGMA foreign_keys = ON");
-    run("PRAGMA journal_mode = WAL");   // so that whoever reads it meanwhile, as a backup does, is in
-                                        // nobody's way
+    run("PRAGMA journal_mode = WAL");   // so that readers, such as a backup, don't block anybody
     Rows version = Query("PRAGMA user_version");
     version.Next();
     const auto had = std::size_t(version.Number(0));
@@ -520,11 +514,11 @@ bool Database::InTransaction() const { return !sqlite3_get_autocommit(database_.
 
 Transaction::Transaction(Database& database) : database_(database) { database_.Do("SAVEPOINT part"); }
 Transaction::~Transaction() {
-    if (!open_ || !database_.InTransaction()) return;   // some errors have undone all of it
+    if (!open_ || !database_.InTransaction()) return;   // some errors have already undone everything
     try {
         database_.Do("ROLLBACK TO part");
         database_.Do("RELEASE part");
-    } catch (const DatabaseError&) {   // the next one can't begin then, and tells it
+    } catch (const DatabaseError&) {   // the next transaction then can't begin, and reports it
     }
 }
 void Transaction::Keep() {

@@ -15,7 +15,7 @@ struct DatabaseError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Rows of a query. Values are never part of its text.
+// The rows of a query. Values are bound, never part of its text.
 //
 //     for (Rows role = database.Query("SELECT name FROM roles WHERE id = ?", id); role.Next();)
 //         Show(role.Text(0));
@@ -23,7 +23,7 @@ class Rows {
 public:
     bool Next();
     std::int64_t Number(int column) const;
-    std::string Text(int column) const;   // also bytes
+    std::string Text(int column) const;   // also for bytes
 
 private:
     friend class Database;
@@ -35,9 +35,9 @@ private:
 
     std::unique_ptr<sqlite3_stmt, Finalize> statement_;
 };
-int Number(Rows row, int column = 0);   // of the first row; 0: there is none
+int Number(Rows row, int column = 0);   // the number in the first row; 0: no rows
 
-// An SQLite file, or ":memory:".
+// An SQLite file, or ":memory:" for none.
 class Database {
 public:
     explicit Database(const std::string& file);
@@ -49,17 +49,16 @@ public:
         (rows.Bind(++place, values), ...);
         return rows;
     }
-    // Does it, and returns how many rows have changed.
+    // Executes a statement, and returns how many rows have changed.
     template <class... Values> int Do(const char* sql, const Values&... values) {
         Query(sql, values...).Next();
         return Changes();
     }
-    std::int64_t LastId() const;   // of the row that was inserted last
-    int Changed() const;           // rows since the start
+    std::int64_t LastId() const;   // the id of the row inserted last
+    int Changed() const;           // number of changed rows since the start
     bool InTransaction() const;
 
-    // All numbers in rows that have changed, until somebody takes them. Those of the players whom it concerns
-    // are among them.
+    // All numbers in changed rows, until somebody takes them. They include the ids of all players concerned.
     std::vector<std::int64_t> touched;
 
 private:
@@ -72,20 +71,20 @@ private:
     std::unique_ptr<sqlite3, Close> database_;
 };
 
-// What is changed while it lives stays only if Keep() is called. There may be another one within it.
+// Changes made during its lifetime are undone unless Keep() is called. Transactions can be nested.
 class Transaction {
 public:
     explicit Transaction(Database& database);
     ~Transaction();
     Transaction(const Transaction&) = delete;
-    void Keep();   // throws DatabaseError: nothing stays
+    void Keep();   // if it throws DatabaseError, nothing is kept
 
 private:
     Database& database_;
     bool open_ = true;
 };
 
-// Short lists of numbers are texts in there.
+// The database stores short lists of numbers as texts.
 std::string ListText(const std::vector<int>& numbers);
 std::vector<int> NumbersIn(std::string_view text);
 }   // namespace DevServer

@@ -10,11 +10,11 @@ using namespace GameMsg;
 
 namespace DevServer {
 namespace {
-// "awardHero 1005", "addItem 103011 20": what he asks for is his.
+// Commands such as "awardHero 1005" or "addItem 103011 20" give the player these goods.
 constexpr struct {
     std::string_view name;
     GoodsKind kind;
-    bool balance;   // the first number is how much; else it is which, and the second one how many
+    bool balance;   // the first number is the amount; otherwise it is the id, and the second one the amount
 } awards[] = {{"awardMoney", GoodsKind::Gold, true},    {"awardEmoney", GoodsKind::Diamonds, true},
               {"awardHero", GoodsKind::Hero, false},    {"awardSkin", GoodsKind::Skin, false},
               {"addItem", GoodsKind::Item, false},      {"addItemByType", GoodsKind::Item, false},

@@ -2,12 +2,12 @@
 #include <string>
 #include <string_view>
 
-// All as hexadecimal digits.
+// All results are hexadecimal digits.
 namespace DevServer {
-std::string RandomText(int bytes);   // nobody can guess them
+std::string RandomText(int bytes);   // impossible to guess
 std::string Md5(std::string_view text);
 std::string TokenDigest(std::string_view token);
-// Slow and hungry for memory on purpose: who has stolen digests can't try many passwords.
+// Deliberately needs much time and memory, so that stolen digests don't allow trying many passwords.
 std::string PasswordDigest(std::string_view password, std::string_view salt);
-bool SameDigest(std::string_view a, std::string_view b);   // takes as long for any two
+bool SameDigest(std::string_view a, std::string_view b);   // takes the same time for any two digests
 }   // namespace DevServer

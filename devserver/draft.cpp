@@ -6,15 +6,15 @@
 #include "net/messages/room_pushes.h"
 #include <ranges>
 
-// Rooms in which both camps ban heroes, and choose theirs in turns. Whoever is too late gets what he tapped
-// last, or any hero.
+// Rooms in which both camps ban heroes, and choose theirs in turns. Players who are too late get the hero
+// they tapped last, or any.
 namespace DevServer {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
 constexpr int perSide = Room::players / 2;
-constexpr std::int64_t toThink = 1500;   // milliseconds, for players of the computer
+constexpr std::int64_t toThink = 1500;   // milliseconds, for computer players
 
 const std::vector<Turn>& Turns() {
     static const std::vector<Turn> turns{
@@ -24,7 +24,7 @@ const std::vector<Turn>& Turns() {
         {Turn::Pick, {9}, 25},    {Turn::Adjust, {}, 20}};
     return turns;
 }
-Draft::Ban* OpenBan(Room& room, bool campA) {   // whom the camp only thinks of
+Draft::Ban* OpenBan(Room& room, bool campA) {   // the ban that the camp is still considering
     const auto ban = std::ranges::find_if(
         room.draft->bans, [=](const Draft::Ban& each) { return each.campA == campA && !each.confirmed; });
     return ban == room.draft->bans.end() ? nullptr : &*ban;

@@ -4,7 +4,7 @@
 #include "net/messages/ban_pick.h"
 
 namespace DevServer {
-// A step of a draft, and the seats that act in it.
+// A step of a draft, and the seats whose turn it is.
 struct Turn {
     enum Step { Ban = 1, Pick, Adjust } step;
     std::vector<int> seats;   // empty: all
@@ -16,7 +16,7 @@ struct Turn {
 const Turn& TurnOf(const Room& room);
 bool IsBanned(const Room& room, int hero);
 
-// Writes how far it is into a message, or into a record of one.
+// Write the state of a draft into a message or record.
 template <class M> void DescribeHeroes(const Room& room, M& message) {
     for (const Draft::Ban& ban : room.draft->bans) {
         auto& row = message.BanHeroes.emplace_back();

@@ -13,16 +13,16 @@
 #include "net/messages/notices.h"
 #include "net/messages/server_config.h"
 
-// Into the lobby, and what the client asks as soon as it is there.
+// Entering the lobby, and the client's first requests there.
 namespace DevServer {
 void TellLotteries(World& world, Role role,
-                   GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws that he has left
+                   GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws left
 void TellNameplate(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);
 
 namespace {
 using namespace GameMsg;
 
-// How the client gets to the live voices of his rooms: each time with another key.
+// Access to the voice chat of the player's rooms, with a new key each time.
 void DescribeVoices(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
     const std::string appKey = RandomText(16);
     world.voices.Admit(*info.Uid, appKey);
@@ -37,7 +37,7 @@ void DescribeVoices(World& world, Role role, EnterEnterResponse::_RoleInfo& info
 }
 void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     const auto player = FindPlayer(world.database, id);
-    if (!player) return;   // he has yet to create his role
+    if (!player) return;   // the player still has to create a role
     answer.Created = 1;
     EnterEnterResponse::_RoleInfo& info = answer.RoleInfo;
     Describe(*player, info);
@@ -69,26 +69,27 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignedInThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
-    constexpr int universal = 24;   // 0 would say nothing
+    constexpr int universal = 24;   // stands for UTC, as 0 would mean nothing
     info.TimeZone = lobbyZone ? lobbyZone.load() : universal;
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
                             world.battles.TicketOf(id);
-    info.Scenes = std::ranges::any_of(world.rooms.AllOf(id), &Room::fights);   // then he stays where he is
+    // During a battle, the client stays where it is.
+    info.Scenes = std::ranges::any_of(world.rooms.AllOf(id), &Room::fights);
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
     TellNameplate(world, id, info);
 }
 
-// He is there on this connection from now on, and on no other.
+// From now on the player is connected by this client, and by no other.
 void LetIn(World& world, Connection& client, Role role) {
     client.role = std::nullopt;
     client.knows = world.spoke[role];
     if (Connection* const other = world.Find(role)) client.Replace(*other);
     client.role = role;
-    // When a network has too many players, one of them has to wait: neither who came to this server first nor
-    // who has just come, however many accounts somebody there has of his own.
+    // If a network has too many players, one of them has to wait: neither the one with the oldest role nor
+    // the one with the newest, however many accounts one person creates there.
     constexpr std::ptrdiff_t most = 64;
     std::vector<Connection*> here;
     std::ranges::copy_if(world.connections, std::back_inserter(here), [&](const Connection* other) {
@@ -103,15 +104,15 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
     const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
     LetIn(world, client, *role);
-    if (client.closed) return Refused;   // it is he who has to wait
+    if (client.closed) return Refused;   // this client is the one that has to wait
     world.accounts.KeepToken(*role);
     client.returns = client.follows = !world.accounts.IsNew(*role) && request.IsReConnect;
-    if (!client.returns) world.battles.ChangeTokens(*role);   // he may have another device now
+    if (!client.returns) world.battles.ChangeTokens(*role);   // the player may be using another device now
     Describe(world, *role, answer.Res);
     return Done;
 }
 
-// Who isn't led has seen all of it, also the short guides for single features.
+// Players who aren't guided count as having seen everything, including the short guides for single features.
 void SetGuides(Database& database, Role role, bool beginner) {
     if (beginner) return void(database.Do("UPDATE roles SET teachStep = 0 WHERE id = ?", role));
     for (const auto& [type, shown] :
@@ -143,7 +144,7 @@ int QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
 }
 int BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountResponse&) { return NothingToDo; }
 
-// Who comes back is told of the rooms that he is still in, one after the other.
+// Returning players are told one by one which rooms they are still in.
 int QueryRooms(World& world, Connection& client, const UserQueryReconnectionInfoRequest&,
                UserQueryReconnectionInfoResponse& answer) {
     if (client.role) answer.RoomNum = int(world.rooms.AllOf(*client.role).size());
@@ -172,7 +173,7 @@ int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
     return Done;
 }
 
-// ---- What the server decides for the client
+// ---- The server's settings for the client
 
 std::string Md5Of(const Rows& notice) { return Md5(notice.Text(2) + '\n' + notice.Text(3)); }
 
@@ -180,7 +181,7 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
                 QueryServerConfigResponse& answer) {
     constexpr int open = 1, modules = 25;
     answer.ModuleList = std::string(modules, '1');
-    PushModuleList opened;   // the client asks those that it has to
+    PushModuleList opened;   // makes the client request its legion
     opened.Msg = answer.ModuleList;
     client.Push(ELobbyMsgProto::PushModuleList, opened);
     answer.Broadcast = {"Told.Welcome", "Told.Hint"};
@@ -200,8 +201,8 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
         part.Md5 = Md5Of(notice);
     }
     answer.TrainingTargetUseHeroes = answer.TrainingSelfUseHeroes = AllHeroes();
-    answer.ReqBpLimitScore = 1001;   // who has won a ranked match bans heroes in the next
-    answer.Chat.LimitSpeak = 4;      // the public chat is open from level 5 on
+    answer.ReqBpLimitScore = 1001;   // players who have won a ranked match ban heroes in the next
+    answer.Chat.LimitSpeak = 4;      // the public chat opens at level 5
     answer.HasChat = true;
     answer.SeasonInfo.SeasonId = Seasons().back().id;
     answer.SeasonInfo.BeginTime = Seasons().back().begin;

@@ -4,19 +4,19 @@
 namespace DevServer {
 struct World;
 
-int StateOf(World& world, Role role);             // what he does, as messages number it
-bool CanBeAsked(World& world, Role role);         // he is there, and neither fights nor is about to
-int BattleBegin(const World& world, Role role);   // in seconds since 1970; 0: he is in none
-int LastLogout(World& world, Role role);          // in seconds since 1970
+int StateOf(World& world, Role role);             // what the player is doing, as numbered in messages
+bool CanBeAsked(World& world, Role role);         // online, and neither in a battle nor about to enter one
+int BattleBegin(const World& world, Role role);   // seconds since 1970; 0: not in a battle
+int LastLogout(World& world, Role role);          // seconds since 1970
 
-// Writes that into a message, or into a record of one: whatever of it that has.
+// Writes the player's state into a message or record.
 template <class M> void DescribeState(World& world, Role role, M& message) {
     message.State = decltype(message.State)(StateOf(world, role));
     message.Time = BattleBegin(world, role);
     message.LastLogout = LastLogout(world, role);
 }
 
-// Tells friends who has come and who has gone; and what a player looks like now.
+// Tell friends who has come or gone, and what a player looks like now.
 void TellFriends(World& world);
 void TellLooks(World& world, Role role);
 }   // namespace DevServer

@@ -14,7 +14,7 @@
 #include "net/messages/legion_members.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// Players ask one another to be friends, and see what their friends do.
+// Friend requests, and what players see of their friends.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -28,7 +28,7 @@ template <class M> void DescribeFriend(World& world, const Player& player, M& me
     message.Realm = "dev";
     message.Platform = 1001;
 }
-// Each row of the query begins with the id of a role.
+// Each row of the query must begin with a role's id.
 template <class List> void DescribeAll(World& world, Rows found, List& list) {
     while (found.Next())
         if (const auto player = FindPlayer(world.database, found.Number(0))) Describe(*player, AddTo(list));
@@ -114,7 +114,7 @@ int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& 
     if (AreFriends(world, asker->id, target->id)) return int(Answer::FriendIsFriend);
     Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
     if (flag.Next() && flag.Number(0) & 1) return TakesNoRequests;
-    // Who asks again while the other one hasn't answered: clients keep his first words.
+    // If a request is repeated before it is answered, clients keep the first message.
     world.database.Do("INSERT OR IGNORE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
                       target->id, asker->id, *request.Content);
     Rows kept = world.database.Query("SELECT content FROM friendRequests WHERE role = ? AND asker = ?",
@@ -148,7 +148,7 @@ int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest
                asker = FindPlayer(world.database, *request.TargetId);
     if (!player || !asker || !TakeRequest(world, player->id, asker->id, true))
         return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
-    TakeRequest(world, asker->id, player->id, true);   // they may have asked each other
+    TakeRequest(world, asker->id, player->id, true);   // in case they have asked each other
     world.database.Do("INSERT OR IGNORE INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player->id,
                       asker->id);
     TellOfFriend(world, player->id, *asker);
@@ -194,7 +194,7 @@ int Delete(World& world, Connection& client, const FriendDelFriendRequest& reque
     client.Push(Id::PushFriendDel, push);
     if (!world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
                            *client.role, other->id))
-        return Done;   // the other one was faster
+        return Done;   // the other player was faster
     push.Uid = std::to_string(*client.role);
     Push(world, other->id, Id::PushFriendDel, push);
     return Done;
@@ -212,11 +212,11 @@ int Follow(World& world, Connection& client, const FollowFriendRequest& request,
     return Done;
 }
 
-// ---- Who could become a friend
+// ---- Players who could become friends
 
 int Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest& request,
            FriendFuzzySearchUsersResponse& answer) {
-    if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // all have come at once
+    if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // the first one had all results
     DescribeAll(world,
                 world.database.Query("SELECT id FROM roles WHERE instr(lower(name), lower(?)) AND id != ? "
                                      "ORDER BY length(name), name LIMIT 50",
@@ -243,7 +243,7 @@ int Recommend(World& world, Connection& client, const QueryRecommendFriendsReque
     return Done;
 }
 
-// With whom and against whom he has played lately, battle by battle.
+// The players in recent battles, one battle per page.
 int QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequest& request,
              QueryLatelyArmsFriendsResponse& answer) {
     const auto battleAt = [&](int page) {
@@ -254,7 +254,7 @@ int QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsReque
     int page = std::max(0, request.NextPageId);
     Rows row = battleAt(page);
     bool found = row.Next();
-    if (!found && page) {   // after the first battle comes the last one again
+    if (!found && page) {   // after the oldest battle, starts again with the latest
         row = battleAt(page = 0);
         found = row.Next();
     }
@@ -299,7 +299,7 @@ int StateOf(World& world, Role role) {
     const auto rooms = world.rooms.AllOf(role);
     if (rooms.empty()) return Free;
     if (std::ranges::any_of(rooms, &Room::fights)) return Battle;
-    const Room::Status status = rooms.back()->status;   // a match comes after its teams
+    const Room::Status status = rooms.back()->status;   // the room of a match comes after those of its teams
     if (status == Room::Teaming) return Teaming;
     return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlays;
 }
@@ -317,14 +317,14 @@ void TellLooks(World& world, Role role) {
     push.Clear();
     push.Uid = std::to_string(role);
     Describe(*player, push);
-    push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // also none
-    const std::string looks =   // with his points, which only his rooms show
+    push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // set even if empty
+    const std::string looks =   // includes ladder points, which only rooms show
         Format("{0} {1}", Spoken(push), LadderOf(world.database, role).score);
     const std::string last = std::exchange(world.looks[role], looks);
     if (last == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
         Push(world, row.Number(0), Id::PushFriendUpdate, push);
-    if (last.empty()) return;   // he has just come
+    if (last.empty()) return;   // the player has just come
     TellTeam(world, role);
     world.rooms.TellLooks(role);
     if (const auto member = MembershipOf(world.database, role)) {
@@ -348,7 +348,7 @@ void TellFriends(World& world) {
     for (const Connection* const client : world.connections)
         if (client->role && !client->closed) known[*client->role] = StateOf(world, *client->role);
     if (known == world.known) return;
-    std::map<Role, int> changed;   // as it is now
+    std::map<Role, int> changed;   // with their current state
     for (const auto& [role, state] : known)
         if (const auto before = world.known.find(role);
             before == world.known.end() || before->second != state)

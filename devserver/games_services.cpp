@@ -10,7 +10,7 @@
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// The shooter and the dice board. Both are open all the time.
+// The shooter and the dice board. Both are always open.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -33,7 +33,7 @@ constexpr struct {
     float discount;
 } draws[] = {{1, 10, 0}, {5, 45, 9}, {10, 80, 8}};
 constexpr int drawsADay = 30, mostSkill = 50;
-constexpr int forPlaces[] = {100, 60, 40, 20, 20, 20, 20, 20, 20, 20};   // diamonds, for a month's best
+constexpr int forPlaces[] = {100, 60, 40, 20, 20, 20, 20, 20, 20, 20};   // diamonds, for the best of a month
 
 struct Shooter {
     int goals, draws, today, won;
@@ -92,7 +92,7 @@ int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest
 int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& request,
           StartDrawForteShotResponse& answer) {
     const Role role = *client.role;
-    RewardShooters(world);   // what he scores now is of this month
+    RewardShooters(world);   // so that new goals count for this month
     Shooter shooter = ShooterOf(world, role);
     const auto* const draw = std::ranges::find(draws, request.Num, [](const auto& row) { return row.draws; });
     if (draw == std::end(draws)) return Refused;
@@ -116,7 +116,7 @@ int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& req
     return Done;
 }
 
-// ---- The dice board. What lies on its places, by the client's numbers.
+// ---- The dice board. What is on its places, by the client's ids.
 
 constexpr int start = 1, doubles = 7, nothing = 8, forward = 9, back = 10, byMove = 2;
 constexpr struct {
@@ -142,7 +142,7 @@ constexpr struct {
 
 struct Piece {
     int place = 0, dice = 3, doubled = 0, bought = 0, exchanged = 0;
-    int tasks = 0;   // a bit for each whose dice were taken today
+    int tasks = 0;   // one bit for each task whose dice were claimed today
 };
 Piece PieceOf(World& world, Role role) {
     Rows row = world.database.Query("SELECT place, dice, doubled, iif(day = ?2, bought, 0), exchanged, "
@@ -229,7 +229,7 @@ int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichMa
     answer.DiceNum = piece.dice;
     answer.HasDiceNum = true;
     Keep(world, role, piece);
-    if (!piece.dice) TellDice(world, role, piece);   // clients take a 0 there for nothing
+    if (!piece.dice) TellDice(world, role, piece);   // clients ignore a 0 in the response
     return Done;
 }
 int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& request, BuyRichManDiceResponse&) {

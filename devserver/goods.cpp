@@ -23,7 +23,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-// What a role has so much of, in a column of its own.
+// Goods that are stored as an amount in a column of the role.
 constexpr struct Balance {
     Goods goods;
     const char *change, *read;
@@ -55,12 +55,12 @@ bool Change(World& world, Role role, const Balance& balance, int by) {
     if (!changed.Next()) return false;
     PushRoleUpdate push;
     push.*balance.told = int(changed.Number(0));
-    push.*balance.has = true;   // also none
+    push.*balance.has = true;   // set even if 0
     Push(world, role, Id::PushRoleUpdate, push);
     return true;
 }
 
-// So much experience brings the next level.
+// Experience needed for the next level.
 struct LevelExp {
     int level = 0, exp = 0;
     HAS_FIELDS;
@@ -78,9 +78,9 @@ void Rise(World& world, Role role) {
         PushRoleUpdate push;
         push.Level = int(risen.Number(0));
         push.Exp = int(risen.Number(1));
-        push.HasExp = true;   // also none
+        push.HasExp = true;   // set even if 0
         Push(world, role, Id::PushRoleUpdate, push);
-        constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // where the tasks of the way up are over
+        constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // for levels beyond those with tasks
         if (push.Level <= lastLevelTask) continue;
         Give(world, role, reward);
         SendMail(world, role,
@@ -89,7 +89,7 @@ void Rise(World& world, Role role) {
     }
 }
 
-// A stack of items or runes has an id of its own, by which it is told; one that is used up keeps it.
+// A stack of items or runes has its own id, which it keeps even when used up.
 struct Stack {
     int id, kind, count;
     bool isNew;
@@ -134,7 +134,7 @@ bool ChangeStack(World& world, Role role, const Goods& goods, int by) {
 }
 
 void GivePet(World& world, Role role, int pet) {
-    // One on trial becomes the player's own.
+    // Makes a trial pet permanent.
     Rows owned = world.database.Query(
         "INSERT INTO pets (role, pet, name, expires) VALUES (?, ?, '', 0) ON CONFLICT DO UPDATE SET "
         "expires = 0 RETURNING name, level",
@@ -168,7 +168,7 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         RoleOtherVoicePackageUpsertResponse push;
         push.Id = goods.id;
         Push(world, role, Id::roleOther_voicePackage_upsert, push);
-    } else if (goods.kind == GoodsKind::EyeSkin) {   // clients wear a new one at once
+    } else if (goods.kind == GoodsKind::EyeSkin) {   // clients wear new ones at once
         world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", goods.id, role);
         PushEyeSkinAdd push;
         push.Id = goods.id;
@@ -208,7 +208,7 @@ bool IsOnce(GoodsKind kind) {
     }
 }
 Goods Instead(World& world, Role role, const Goods& goods) {
-    constexpr int otherLook = 15;   // nobody sells these for chips
+    constexpr int otherLook = 15;   // fragments for other looks, though none are sold for fragments
     if (!IsOnce(goods.kind) || !Owned(world, role, goods)) return goods;
     if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, heroChips};
     return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? skinChips : otherLook};
@@ -231,7 +231,7 @@ Goods Give(World& world, Role role, const Goods& wanted) {
 }
 bool Take(World& world, Role role, const Goods& goods) {
     if (goods.count < 0) return false;
-    if (goods.count == 0) return true;   // it is free
+    if (goods.count == 0) return true;   // free
     if (const Balance* const balance = BalanceOf(goods)) return Change(world, role, *balance, -goods.count);
     return (goods.kind == GoodsKind::Item || goods.kind == GoodsKind::Rune) &&
            ChangeStack(world, role, goods, -goods.count);

@@ -2,7 +2,8 @@
 #include "devserver/accounts.h"
 #include "net/messages/goods.h"
 
-// What players own, and how it changes hands: the database keeps it, and whoever is in the lobby hears of it.
+// What players own, and how it changes hands. Changes are stored in the database, and players in the lobby
+// are told.
 namespace GameMsg {
 struct StoreQueryStoreDetailResponse;
 }
@@ -11,7 +12,7 @@ namespace DevServer {
 struct World;
 
 using GoodsKind = ShopItemType;
-// Items of the lobby's tables that the server knows by name.
+// Items of the lobby's tables that the server refers to by name.
 enum Item {
     BagOfGold = 1,
     Chest = 2,
@@ -31,53 +32,55 @@ enum Item {
     GoldStone = 103032,   // a balance of the role, not in the bag
     RuneChip = 104080,
     RuneEssence = 104090,
-    Die = 105000,   // of the dice board, as the next
+    Die = 105000,   // for the dice board, like the next one
     StarShard = 105001,
-    HandLamp = 170001,   // eye skins; everybody has the first
+    HandLamp = 170001,   // this one and the next are lamps; everybody has the first
     StormLamp = 170002
 };
-// The kind of what players wear, which its id tells, also in the bag; Item: it is nothing of that.
+// The kind of something that players wear, derived from its id; also works for items in the bag. Returns Item
+// for everything else.
 GoodsKind WornKind(int id);
 struct Goods {
     GoodsKind kind;
-    int id = 0;   // of which item, hero ...; balances have none
+    int id = 0;   // the id of the item, hero and so on; balances have none
     int count = 1;
 };
 
-bool IsOnce(GoodsKind kind);   // one has it or not: heroes, and all that is worn
-// What somebody gets who is given that: its price in chips, if he has it already.
+bool IsOnce(GoodsKind kind);   // whether it can be owned only once, like heroes and everything that is worn
+// What a player gets when given these goods: their price in fragments if the player already has them.
 Goods Instead(World& world, Role role, const Goods& goods);
-Goods Give(World& world, Role role, const Goods& goods);   // returns what he got
-// Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
+Goods Give(World& world, Role role, const Goods& goods);   // returns what the player got
+// Takes goods from the player, and tells them. Returns false, and takes nothing, if the player has too few.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
-[[nodiscard]] int Pay(World& world, Role role, const Goods& price);   // 0, or a refusal: he has too little
-int Dice(int sides);                                      // for prizes, from 0 on: nobody can foresee it
-int Owned(World& world, Role role, const Goods& goods);   // how many, whatever the count; of a hero 1 at most
+[[nodiscard]] int Pay(World& world, Role role, const Goods& price);   // 0, or the code of a refusal
+int Dice(int sides);                                      // for prizes; from 0, and impossible to predict
+int Owned(World& world, Role role, const Goods& goods);   // ignores the count; at most 1 for heroes
 
-// Writes them into a message's record of a reward.
+// Writes goods into a message's reward record.
 template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Type = int(goods.kind);
     record.Data = goods.id;
     record.Num = goods.count;
 }
 
-constexpr int heroChips = 60, skinChips = 90;            // that pay a hero, or a skin
-constexpr int ladderHero = 1016;                         // the ladder's greatest reward; no shop has him
-constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that he comes with
+constexpr int heroChips = 60, skinChips = 90;            // fragments that pay for a hero, or for a skin
+constexpr int ladderHero = 1016;                         // the ladder's top reward; not for sale in any shop
+constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that the hero comes with
 
-int WeekFree();                 // the hero whom everybody may play this week
-constexpr int dayFree = 1006;   // the hero whom VIP players may play
+int WeekFree();                 // the hero that everybody may play this week
+constexpr int dayFree = 1006;   // the hero that VIP players may play
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 
-void GiveStarters(Database& database, Role role, bool beginner);   // what players begin with, once
+void GiveStarters(Database& database, Role role, bool beginner);   // what players start with; given once
 
-void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // of runes
-// What helps a player for a while: kept with how many battles are left, or until when (seconds since 1970).
+void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // draws of runes
+// Temporary bonuses of players, stored with the number of battles left or with their end (seconds since
+// 1970).
 enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
 bool HasWonToday(World& world, Role role);
-int ChipsFor(int rune);                                                    // that pay it
-int BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop; gives the code
-int VipLevelOf(int paid);                                                  // by what a player has paid in all
-int Today();   // as 20261231; what counts by the day is kept with it
+int ChipsFor(int rune);                                                    // fragments that pay for a rune
+int BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop; returns a code
+int VipLevelOf(int paid);   // by the total that a player has paid
+int Today();                // like 20261231; daily counts are stored together with it
 }   // namespace DevServer

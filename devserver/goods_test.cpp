@@ -8,7 +8,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include <set>
 
-// What players buy, win and pay, as their clients ask for it.
+// What players buy, win and pay for, by the requests of their clients.
 namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
@@ -21,7 +21,7 @@ struct GoodsTest : LobbyServicesTest {
         return answer["code"].GetInt();
     }
     int Has(GoodsKind kind, int id = 0) { return Owned(world, player, {kind, id}); }
-    // The player's stack of it, by which requests name it.
+    // The id of the player's stack of an item, as used in requests.
     int StackOf(int item) {
         return Number(world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", player, item));
     }
@@ -61,7 +61,7 @@ TEST_F(GoodsTest, WhoIsOfferedForFreeMayBePlayed) {
     }
 }
 
-// Whatever the shop offers to be given arrives, and the friend hears of it.
+// All goods that the shop offers as gifts arrive, and the friend is told.
 TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
     world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player, *bob.role);
     world.database.Do("UPDATE roles SET emoney = 1000000");
@@ -77,16 +77,15 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
                                                            Format(R"({{"storeType":{0},"itemId":{1},)"
                                                                   R"("friUids":["{2}"]}})",
                                                                   store, id, *bob.role));
-            const bool first =
-                (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // he began with them
+            const bool first = (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // starter goods
             EXPECT_EQ(had, first ? int(FriendHas) : int(Done)) << store << ' ' << id;
-            EXPECT_EQ(before - Has(GoodsKind::Diamonds),   // friends get it for the reduced price, too
+            EXPECT_EQ(before - Has(GoodsKind::Diamonds),   // also at the reduced price
                       had ? 0 : goods["nowEmoney"].GetInt());
             given += !had;
         }
     }
     EXPECT_GT(given, 25);
-    EXPECT_EQ(ann.Answer(Id::StoreHandlerGiveFriendStoreItem,   // who is why nobody gets it
+    EXPECT_EQ(ann.Answer(Id::StoreHandlerGiveFriendStoreItem,   // names the friend who prevents the gift
                          Format(R"({{"storeType":3,"itemId":1005,"friUids":["{0}"]}})", *bob.role)),
               Format(R"({{"code":{0},"friUids":["{1}"]}})", int(FriendHas), *bob.role));
     const std::string told = Pushed(bob);
@@ -94,7 +93,7 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
     EXPECT_NE(told.find(std::to_string(Id::roleOther_voicePackage_upsert) + R"({"id":1003)"), told.npos);
 }
 
-// What brings fragments meanwhile says so.
+// Letters show fragments once the player owns the attachment.
 TEST_F(GoodsTest, LettersSayWhatTheyBringNow) {
     constexpr int champions = 180030;
     for (int i = 0; i < 2; ++i)
@@ -108,8 +107,8 @@ TEST_F(GoodsTest, LettersSayWhatTheyBringNow) {
         << told;
 }
 
-// Of what one has already: who would pay for it is refused, and keeps his money; who wins or is given it gets
-// fragments, and is told so.
+// For something a player already has, buying is refused and costs nothing. If it is won or given, the player
+// gets fragments instead, and is told so.
 TEST_F(GoodsTest, WhatOneHasAlreadyIsNeverForNothing) {
     constexpr int champions = 180030;
     for (const Goods& goods : {Goods{GoodsKind::HeadBox, 180010},
@@ -164,17 +163,18 @@ TEST_F(GoodsTest, WhatOneHasAlreadyIsNeverForNothing) {
             << Id::GetIdString(id) << answer;
         EXPECT_EQ(answer.find(R"("type":5)"), answer.npos) << answer;
     }
-    for (int i = 0; i < 10; ++i) {   // the ring has a hero and a skin
+    for (int i = 0; i < 10; ++i) {   // the ring contains a hero and a skin
         const std::string answer = ann.Answer(Id::StoreRefiningGold, R"({"type":2,"num":10})");
         for (const char* const kind : {R"("type":5)", R"("type":8)"})
             EXPECT_EQ(answer.find(kind), answer.npos) << answer;
     }
 }
 
-// Whatever is sold in several places costs the same there, and less in the shop for VIP players.
+// Goods sold in several places cost the same there, and less in the shop for VIP players.
 TEST_F(GoodsTest, NothingIsDearerBesideItself) {
-    constexpr int vip = 2;   // besides pets and voices, which have the ids of others
+    constexpr int vip = 2;
     std::map<int, int> usual;
+    // Leaves out the stores for pets and announcers, whose ids are also used for other goods.
     for (const int store : {3, 4, 6, 8, 9, 10, 12, 13, 16, 17, vip}) {
         const GameMsg::JsonBody offer(
             ann.Answer(Id::StoreQueryStoreItems, Format(R"({{"storeType":{0}}})", store)));
@@ -190,14 +190,14 @@ TEST_F(GoodsTest, NothingIsDearerBesideItself) {
     }
 }
 
-// Who is there at midnight is told what begins anew, and only then what he has done of it.
+// Players who are online at midnight are told what has been reset, and only then their progress in it.
 TEST_F(GoodsTest, ANewDayIsToldToWhoIsThere) {
     world.database.Do("INSERT INTO lotteries (role, lottery, today, day, luck) VALUES (?, 1001, 100, ?, 0)",
                       player, Today());
     ann.Answer(Id::PerWeekSignIn, "{}");
     world.Update();
     Pushed(ann);
-    time.Pass(5 * 24 * 60 * 60 * 1000);   // it is Saturday
+    time.Pass(5 * 24 * 60 * 60 * 1000);   // a Saturday
     world.Update();
     const std::string told = Pushed(ann);
     for (const char* const part :
@@ -236,7 +236,7 @@ TEST_F(GoodsTest, RunesHaveOnePrice) {
         }
 }
 
-// The player has more copies than lie in his pages.
+// The player has more copies than the pages contain.
 TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
     constexpr int rune = 600110, next = 600120;
     world.database.Do("UPDATE roles SET level = 30");
@@ -291,7 +291,7 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
     std::set<int> playing;
     for (const auto& match : res["dailyGuessing"]["guessing"].GetArray())
         for (const int team : {0, 1}) playing.insert(match["guessings"][team]["teamId"].GetInt());
-    EXPECT_EQ(playing.size(), 8u);   // each team once
+    EXPECT_EQ(playing.size(), 8u);   // each team plays once
     const auto bet = [&](const auto& group, int type) {
         const auto& outcome = group["guessings"][0];
         EXPECT_EQ(
@@ -337,7 +337,7 @@ TEST_F(GoodsTest, OnlyPrizesOfOneTimeAreTicked) {
         for (const auto& place : res["hadRewards"].GetArray()) EXPECT_EQ(place.GetInt(), 4);
 }
 
-// Each month's best get letters, and all begin anew.
+// The best of each month get letters, and everybody starts from zero.
 TEST_F(GoodsTest, TheBestShootersOfAMonthAreRewarded) {
     const auto letters = [&] {
         return Number(world.database.Query("SELECT count(*) FROM mails WHERE title = 'Told.Mail.Shooter'"));
@@ -353,7 +353,7 @@ TEST_F(GoodsTest, TheBestShootersOfAMonthAreRewarded) {
     EXPECT_EQ(letters(), 0);
     time.Pass(31ll * 24 * 60 * 60 * 1000);
     world.database.Do("UPDATE roles SET emoney = 100");
-    EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":1})"), Done);   // the first thing in the new month
+    EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":1})"), Done);   // the first action in the new month
     world.Update();
     EXPECT_EQ(letters(), 2);
     EXPECT_EQ(Number(world.database.Query("SELECT count FROM mailGoods JOIN mails ON mail = mails.id WHERE "
@@ -379,7 +379,7 @@ TEST_F(GoodsTest, AGoodReputationBringsASkin) {
     EXPECT_TRUE(Has(GoodsKind::Skin, 101001));
 }
 
-// Each receipt of a desktop's shop counts once, and none where others can come.
+// Each receipt from a desktop's shop counts once, and none if others can reach the server.
 TEST(DesktopShopTest, PaysOnlyWhereNobodyElsePlays) {
     for (const char* const address : {"127.0.0.1", "0.0.0.0"}) {
         const bool alone = address[0] == '1';
@@ -403,7 +403,7 @@ TEST(DesktopShopTest, PaysOnlyWhereNobodyElsePlays) {
         EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Diamonds}), before + (alone ? 60 : 0));
         EXPECT_EQ(code, alone ? 0 : 1205);
         world.Update();
-        const std::string told = LobbyServicesTest::Pushed(ann);   // what it brings besides
+        const std::string told = LobbyServicesTest::Pushed(ann);   // further effects of the payment
         for (const char* const part : {R"("totalPay":60,"rewardFlags")", R"("dayFreeHeroes":[1006])"})
             EXPECT_EQ(told.find(part) != told.npos, alone) << part << told;
     }

@@ -10,7 +10,7 @@
 #include "net/messages/battle_results.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// A beginner who plays three matches each evening, wins every other one, and takes what is offered to him.
+// A beginner who plays three matches each evening, wins every other one, and claims everything offered.
 namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
@@ -22,7 +22,7 @@ struct GrowthTest : testing::Test {
     const Role role = *(ann.role = LobbyServicesTest::Create(world, "Ann"));
     const int firstHeroes = Heroes();
     int battles = 0;
-    std::string diary;   // each evening's end, for whoever changes what something costs or brings
+    std::string diary;   // the state after each evening, as a help for whoever changes prices or rewards
 
     int Ask(int id, const std::string& request) {
         return GameMsg::JsonBody(ann.Answer(id, request))["code"].GetInt();
@@ -68,7 +68,7 @@ struct GrowthTest : testing::Test {
             Ask(Id::RewardEasterEggTask, Format(R"({{"eggId":{0}}})", i));
         }
     }
-    // What the games bring, the training camp, letters and the market for keys.
+    // Rewards from games, the training camp, letters and the key market.
     void TakeGames() {
         for (int i = 1; i <= 5; ++i) {
             Ask(Id::QueryRewardRichManTask, Format(R"({{"taskId":{0}}})", i));
@@ -152,7 +152,7 @@ TEST_F(GrowthTest, WhoTakesAllHasSomethingToPlayForAfterTwo) {
 }
 
 TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
-    Fight();   // the day's first victory brings more
+    Fight();   // so that the day's first victory, which earns more, doesn't count
     const auto earned = [&](unsigned seconds, bool alone = false) {
         const int before = Has(GoodsKind::Gold);
         Fight(200, seconds, alone);
@@ -164,7 +164,7 @@ TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
     EXPECT_EQ(Number("SELECT count(*) FROM fought WHERE role = ?"), 5);
 }
 
-// Rows of ranked battles say what they brought, with bans, too.
+// Entries of ranked battles say how many points they brought, also in modes with bans.
 TEST_F(GrowthTest, RankedBattlesAreFoundWithTheirPoints) {
     for (const int mode : {200, 900, 1000}) Fight(mode);
     const GameMsg::JsonBody notes(
@@ -184,7 +184,7 @@ TEST_F(GrowthTest, ABattleTellsWhatItBroughtTheLegion) {
     Fight();
     EXPECT_NE(LobbyServicesTest::Pushed(ann).find(R"("rewarded":0,"reward":30)"), std::string::npos);
 }
-// The client marks as new what it is told after it has asked for all that she had.
+// Clients mark medals as new that arrive after they have requested the existing ones.
 TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
     for (int i = 0; i < 100; ++i) Fight();
     world.Update();
@@ -195,7 +195,8 @@ TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
     EXPECT_NE(ann.Answer(Id::QueryNamePlateDetail, "{}").find(R"("medals")"), std::string::npos);
 }
 
-// Whose connection was lost for a while asks for little when he comes back; who logs in asks for all.
+// Players who lost their connection for a while request little when they return; players who log in request
+// everything.
 TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
     const auto hears = [&](const std::string& token, const char* what = R"("dailyTasks")") {
         Connection again(world, Connection::Port::Lobby);
@@ -208,7 +209,7 @@ TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
             std::string::npos);
         world.Update();
         const std::string told = LobbyServicesTest::Pushed(again);
-        world.spoke[role] = SystemTime::Steady();   // so she has heard it
+        world.spoke[role] = SystemTime::Steady();   // confirms that the player has received it
         return told.find(what) != std::string::npos;
     };
     const std::string token = world.accounts.GiveToken(role);
@@ -218,7 +219,7 @@ TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
     SendMail(world, role, {.title = "A prize"});
     for (const char* const what : {R"({"id":1016,)", "A prize"}) EXPECT_TRUE(hears(token, what)) << what;
     const char* const limits = R"({"runeMoneyDayNum":0)";
-    EXPECT_FALSE(hears(token, limits));   // she knows them
+    EXPECT_FALSE(hears(token, limits));   // already known
     time.Pass(24 * 60 * 60 * 1000);
     world.accounts.KeepToken(role);
     EXPECT_TRUE(hears(token, limits));

@@ -7,8 +7,8 @@
 #include "net/messages/tasks.h"
 #include "net/messages/training_rooms.h"
 
-// How far players are in the guide and in the training camp, and what they take along into hero practice. The
-// battles of both run on their own devices.
+// Players' progress in the guide and in the training camp, and their choices for hero practice. All these
+// battles run on the players' own devices.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -22,12 +22,12 @@ int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStep
     answer.TeachStep = int(role.Number(0));
     return Done;
 }
-constexpr int lastTraining = 5, lastIsWon = 1 << 8;   // among the flags of rewards
+constexpr int lastTraining = 5, lastIsWon = 1 << 8;   // lastIsWon: a bit beside those of claimed rewards
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
-    // The guide leads beginners through the last one early: that is their first victory. They may have its
-    // reward at once; the step counts when they have won the others.
+    // The guide leads beginners through the last training early, as their first victory. They may claim its
+    // reward at once; the step itself counts once they have won the others.
     if (request.TrainingId == lastTraining)
         if (Rows first = world.database.Query(
                 "UPDATE roles SET trainingFlag = trainingFlag | ?1 WHERE id = ?2 AND training < ?3 AND NOT "
@@ -43,13 +43,13 @@ int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSett
         "UPDATE roles SET training = iif(?1 = ?3 - 1 AND trainingFlag & ?4, ?3, ?1) WHERE id = ?2 AND "
         "training = ?1 - 1 RETURNING training",
         request.TrainingId, *client.role, lastTraining, lastIsWon);
-    if (!role.Next()) return Done;   // he had done it before
+    if (!role.Next()) return Done;   // already won before
     PushTrainingUpdate news;
     news.TrainingId = int(role.Number(0));
     client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
     return Done;
 }
-// Each training but the hero practice brings something, once: its bit tells.
+// Each training except hero practice has a reward, given only once, as its bit shows.
 int RewardTraining(World& world, Connection& client, const RewardTrainingRequset& request,
                    RewardTrainingResponse& answer) {
     constexpr Goods rewards[] = {{GoodsKind::Gold, 0, 500}, {GoodsKind::Exp, 0, 100}};

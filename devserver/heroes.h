@@ -2,7 +2,7 @@
 #include "battleserver/world.h"
 
 namespace DevServer {
-// What battles are about: heroes with their roles, names for players of the computer.
+// The data of battles: heroes with their roles, and names for computer players.
 const Combat::World& BattleWorld();
 const std::vector<int>& AllHeroes();   // their ids
 bool IsHero(int id);

@@ -5,12 +5,12 @@
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// Heroes and skins, as the client's tables number them, and which skin each hero wears.
+// Heroes and skins, with the ids of the client's tables, and which skin each hero wears.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-constexpr int threeLanes = 1;   // battles, of which those on one lane are the next kind
+constexpr int threeLanes = 1;   // type for battles on three lanes; the next one is for one lane
 
 int HeroOf(int skin) { return skin / 100; }
 
@@ -65,14 +65,14 @@ int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataR
         auto& hero = of(int(page.Number(0)));
         auto& pages = page.Number(1) == threeLanes ? hero.ThreeWayEquip : hero.SingleWayEquip;
         const auto number = std::size_t(page.Number(2));
-        while (pages.size() <= number) AddTo(pages).PageName = "";   // those before it are as they were
+        while (pages.size() <= number) AddTo(pages).PageName = "";   // unchanged pages before it
         pages[number].PageName = page.Text(3);
         pages[number].Equip = NumbersIn(page.Text(4));
     }
     return Done;
 }
 
-// ---- The equipment that a player recommends to himself
+// ---- Equipment that players put together for themselves
 
 bool IsPage(int hero, int type, int page) {
     constexpr int most = 10;

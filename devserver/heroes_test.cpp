@@ -12,7 +12,7 @@ using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 using HeroesTest = LobbyServicesTest;
 
-// A copy of the game in which Halvard has a brother; only his file is new.
+// A copy of the game in which Halvard has a brother; only the brother's file is new.
 void AddABrother(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
     for (const char* const part : {"assets", "battleserver", "content", "tools"})
@@ -58,7 +58,7 @@ TEST_F(HeroesTest, ANewHeroIsAFile) {
         std::fflush(nullptr);
         std::_Exit(HasFailure());
     };
-    // In a process of its own: this one knows already who there is.
+    // Runs in its own process, as this one has already loaded the heroes.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(meet(), testing::ExitedWithCode(0), "");
 }

@@ -4,16 +4,17 @@
 
 namespace DevServer {
 
-// Who has asked whom to come, or to be his friend, by the message that says so. Each of these opens a window
-// on somebody's screen, so there is one at a time from everybody, and whoever was refused often has to wait.
+// Open invitations and friend requests, by the message that carries them. Each opens a window on somebody's
+// screen, so every player can have only one open with each other player, and has to wait after several
+// refusals.
 class Invitations {
 public:
-    bool Ask(int message, Role inviter, Role invited) {             // false: it is too early for another one
+    bool Ask(int message, Role inviter, Role invited) {             // false: too early for another one
         constexpr std::int64_t pause = 20'000, memory = 3600'000;   // milliseconds
         const std::int64_t now = SystemTime::Steady();
         std::erase_if(asked_, [=](const auto& other) { return now - other.second.since > memory; });
         One& last = asked_[{message, inviter, invited}];
-        const std::int64_t wait = last.open          ? pause   // he still thinks about it
+        const std::int64_t wait = last.open          ? pause   // not answered yet
                                   : last.refused > 1 ? pause << (last.refused - 1)
                                                      : 0;
         if (now - last.since < wait) return false;
@@ -21,7 +22,7 @@ public:
         last.open = true;
         return true;
     }
-    bool Answer(int message, Role inviter, Role invited, bool agrees) {   // once; false: nobody has asked him
+    bool Answer(int message, Role inviter, Role invited, bool agrees) {   // false: there is none
         const auto last = asked_.find({message, inviter, invited});
         if (last == asked_.end() || !std::exchange(last->second.open, false)) return false;
         last->second.refused = agrees ? 0 : last->second.refused + 1;
@@ -30,9 +31,9 @@ public:
 
 private:
     struct One {
-        int refused = 0;   // since he last agreed
+        int refused = 0;   // number of refusals since the last acceptance
         std::int64_t since = 0;
-        bool open = false;   // he hasn't answered
+        bool open = false;   // not answered yet
     };
     std::map<std::tuple<int, Role, Role>, One> asked_;
 };

@@ -8,11 +8,11 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
-// What was on its way as his line was lost may not have arrived: he is told again, unless he has spoken
-// since.
+// Messages sent while a connection was breaking may not have arrived: they are repeated unless the player has
+// sent something since.
 TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
     constexpr int second = 1000;
-    std::unique_ptr<Connection> line;   // Bob's
+    std::unique_ptr<Connection> line;   // Bob's connection
     const auto speak = [&](PackageType word) {
         line->Receive(Pack(word));
         EXPECT_TRUE(line->Next());
@@ -20,7 +20,7 @@ TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
     const auto comeBack = [&] {
         auto next = std::make_unique<Connection>(world, Connection::Port::Lobby);
         const std::string token = world.accounts.GiveToken(*bob.role);
-        world.accounts.IsNew(*bob.role);   // he has been there with it
+        world.accounts.IsNew(*bob.role);   // the token has been used
         next->Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
                                             R"("netMode":"","os":""}})",
                                             *bob.role, token));
@@ -46,12 +46,12 @@ TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
             time.Pass(10 * second);
             speak(PackageType::Heartbeat);
         }
-        invite();   // and there is a new day
+        invite();   // also, a new day has begun
         world.Update();
         const std::string first = Pushed(*line);
         EXPECT_TRUE(tells(first, Id::PushRoomInviteGame) && tells(first, Id::PushMonthLoginUpdate));
         time.Pass(13 * second);
-        speak(PackageType::Heartbeat);   // which may have been on its way since the line was lost
+        speak(PackageType::Heartbeat);   // may have been under way since the connection broke
         time.Pass(5 * second);
         if (heard) speak(PackageType::Heartbeat);
         const std::string again = comeBack();
@@ -61,7 +61,7 @@ TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
     }
 }
 
-// A window on somebody's screen takes an invitation, and there is one at a time from each.
+// Each invitation opens a window on somebody's screen, so there is only one at a time from each player.
 TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const auto invite = [&] {
@@ -74,7 +74,7 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
         return heard;
     };
     const std::string invited = invite();
-    EXPECT_EQ(invited.size(), 6u) << invited;   // one id
+    EXPECT_EQ(invited.size(), 6u) << invited;   // a single id
     EXPECT_EQ(invite(), "");
     time.Pass(20'000);
     EXPECT_EQ(invite(), invited);
@@ -84,13 +84,13 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
         EXPECT_EQ(who.Answer(Id::CaughtRoleRefuseInvite, Format(R"({{"invitation":"{0}"}})", inviter)),
                   R"({"code":0})");
     };
-    refuse(ann, *bob.role);   // who never asked
+    refuse(ann, *bob.role);   // Bob never asked
     EXPECT_EQ(Pushed(bob), "");
     refuse(bob, *ann.role);
     refuse(bob, *ann.role);
     EXPECT_EQ(Ids(Pushed(ann)), std::to_string(Id::PushRefuseCaughtInvite) + ' ');
 
-    // After one no she may ask again. After the second he has his peace, each time for longer.
+    // After one refusal Ann may ask again; after the second Bob is left alone, longer each time.
     EXPECT_EQ(invite(), invited);
     for (const int wait : {40'000, 80'000}) {
         refuse(bob, *ann.role);
@@ -99,7 +99,7 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
         time.Pass(1);
         EXPECT_EQ(invite(), invited);
     }
-    // Whoever comes can be asked into the next room at once.
+    // Players who accept can be invited into the next room at once.
     for (int time = 0; time < 4; ++time) {
         const DevServer::Room& room = *world.rooms.Of(*ann.role);
         EXPECT_EQ(bob.Answer(Id::RoomEnter, Format(R"({{"roomId":{0},"password":"","roomsid":"",)"
@@ -112,7 +112,7 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
     }
 }
 
-// Whoever wants no invitations isn't asked, but for the match of his tournament.
+// Players who want no invitations get none, except for the match of their tournament.
 TEST_F(LobbyServicesTest, NobodyIsInvitedWhoDoesntWantIt) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const auto invite = [&] {
@@ -142,7 +142,7 @@ TEST_F(LobbyServicesTest, NobodyIsAskedForHisSeatAgainAndAgain) {
         times += !Pushed(ann).empty();
         ann.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":0})");
     }
-    EXPECT_EQ(times, 3);   // as she has answered
+    EXPECT_EQ(times, 3);   // as Ann has answered each time
 }
 
 TEST_F(LobbyServicesTest, WhoWasRefusedWithAllOthersMayAskAgain) {
@@ -155,7 +155,7 @@ TEST_F(LobbyServicesTest, WhoWasRefusedWithAllOthersMayAskAgain) {
     }
 }
 
-// Bob has applied to two battle teams, and one takes him.
+// Bob has applied to two battle teams, and one accepts.
 TEST_F(LobbyServicesTest, TheOtherTeamHearsThatHeDoesntWaitAnyMore) {
     world.database.Do(
         "INSERT INTO teams (name, short, medal) VALUES ('Owls', 'OWL', 1), ('Larks', 'LRK', 1)");
@@ -194,7 +194,7 @@ TEST_F(LobbyServicesTest, WhoHasAppliedHearsTheTeamsAnswer) {
     EXPECT_EQ(answers(late), 1) << "nobody is left to answer him";
 }
 
-// Whoever writes most can't keep others from writing.
+// The players who write most can't keep others from writing.
 TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
     const auto write = [&](Connection& who, const std::string& content) {
         return who.Answer(
@@ -213,7 +213,7 @@ TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
     EXPECT_EQ(count.Number(0), 500);
     EXPECT_EQ(write(bob, std::string(5000, 'x')), R"({"code":1})");
 
-    // Of mails so many as a client shows in a box.
+    // As many letters are kept as a client shows in a box.
     for (int i = 0; i < 120; ++i)
         SendMail(world, *ann.role, {.title = Format("L{0}", i), .content = "", .box = Mail::Legion});
     EXPECT_EQ(Number(world.database.Query("SELECT count(*) FROM mails WHERE box = 1")), 100);

@@ -19,10 +19,10 @@ namespace {
 using namespace GameMsg;
 
 constexpr struct {
-    int item, price;   // in gold; the others can't be sold
+    int item, price;   // in gold; other items can't be sold
 } prices[] = {{BagOfGold, 400}, {OldKey, 20}, {GoldCard, 50}, {ExpCard, 50}, {PetStone, 5}};
 
-// What that stack holds, if the player has so many of it. None: he hasn't.
+// The item in a stack, if the player has at least `count` of it; otherwise none.
 std::optional<int> Held(World& world, Connection& client, int stack, int count) {
     Rows held = world.database.Query("SELECT item FROM items WHERE id = ? AND role = ? AND count >= ?", stack,
                                      *client.role, count);
@@ -50,7 +50,7 @@ int SellItem(World& world, Connection& client, const ItemSellRequest& request, I
     return Done;
 }
 
-// ---- Using them
+// ---- Using items
 
 std::map<int, int> StatusesOf(World& world, Role role) {
     std::map<int, int> statuses;
@@ -83,7 +83,7 @@ int Rename(World& world, Connection& client, const std::string& name) {
     return Done;
 }
 
-// Whatever else an item does, this is what it holds.
+// What an item contains, apart from other effects.
 std::vector<Goods> Contents(int item, int count) {
     if (item == BagOfGold) return {{GoodsKind::Gold, 0, 500 * count}};
     if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, SkinChip, count}};
@@ -97,7 +97,7 @@ template <class Request, class Answer>
 int Use(World& world, Connection& client, const Request& request, Answer& answer) {
     constexpr int day = 24 * 60 * 60, most = 99;
     const int count = request.Num;
-    // Of a chest the client tells how many of the reward it holds.
+    // For chests, Num is the amount of the chosen reward, not the number of chests.
     const auto chest = Held(world, client, request.ItemId, 1) == Chest;
     const auto item = chest ? Chest : Held(world, client, request.ItemId, count);
     if (!item || (!chest && count > most)) return Refused;

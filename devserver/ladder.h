@@ -2,31 +2,31 @@
 #include "devserver/accounts.h"
 #include <span>
 
-// How far players have come in the season's ranked games.
+// Players' progress in a season's ranked games.
 namespace GameMsg {
 struct PushRoleUpdate;
 }
 namespace DevServer {
 struct World;
 
-// The seasons are those of the clients' table. One that has begun lasts until the next one does.
+// The seasons come from the clients' table. Each lasts until the next one begins.
 struct Season {
-    int id = 0, begin = 0, end = 0;   // its days, as 20261231
-    int skin = 0;                     // which it promises
+    int id = 0, begin = 0, end = 0;   // days, like 20261231
+    int skin = 0;                     // the reward that it promises
 };
-std::span<const Season> Seasons();        // that have begun; the last one is the present
-std::pair<int, int> DaysOf(int season);   // the first and the last; of no season: all days
-void BeginSeason(World& world);           // once it is time, for everybody
+std::span<const Season> Seasons();        // the ones that have begun; the last one is current
+std::pair<int, int> DaysOf(int season);   // first and last day; all days if there is no such season
+void BeginSeason(World& world);           // for everybody, once it is time
 
 struct Ladder {
-    int score = 0;                                          // 0: he has never played for it
-    int highest = 0;                                        // this season; 0: he hasn't played yet
-    int Best() const { return std::max(score, highest); }   // also where a season has begun for him
+    int score = 0;                                          // 0: never played
+    int highest = 0;                                        // in this season; 0: not played yet
+    int Best() const { return std::max(score, highest); }   // also when a season has just begun
     static int LevelOf(int score);
 };
 Ladder LadderOf(Database& database, Role role);
-int CountRanked(World& world, Role role, bool won);   // he has played one more; the points that it brought
-// Writes it into a message: whatever of it that has.
+int CountRanked(World& world, Role role, bool won);   // counts another ranked game; returns the points gained
+// Writes the fields that the message has.
 template <class M> void Describe(const Ladder& ladder, M& message) {
     message.LadderScore = ladder.score;
     message.LadderLevel = Ladder::LevelOf(ladder.score);

@@ -14,7 +14,7 @@
 #include "net/messages/seasons.h"
 #include "net/messages/server_config.h"
 
-// The ladder: its seasons, and what is given for its levels.
+// The ladder: its seasons, and rewards for its levels.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -42,14 +42,14 @@ std::vector<Season> ReadSeasons() {
         seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
     return seasons;
 }
-const std::vector<Season>& Table() {   // also those to come
+const std::vector<Season>& Table() {   // includes future ones
     static const std::vector<Season> seasons = ReadSeasons();
     return seasons;
 }
 
 constexpr const char* ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
-constexpr int seasonsOwn = 0;   // the skin that it promises
+constexpr int seasonsOwn = 0;   // stands for the season's own skin
 constexpr struct {
     int level;
     Goods goods;
@@ -68,7 +68,7 @@ int Streak(World& world, Role role, int begin, int end) {
         best = std::max(best, now = battle.Number(0) ? now + 1 : 0);
     return best;
 }
-// Into the record of a season.
+// Writes into the record of a season.
 template <class Record> void Count(World& world, Role role, int season, int begin, int end, Record& record) {
     Rows sums =
         world.database.Query((std::string("SELECT count(*), total(won)") + ranked).c_str(), role, begin, end);
@@ -121,7 +121,7 @@ bool HasTaken(World& world, Role role, int season, int level) {
         .Query("SELECT 1 FROM ladderRewards WHERE role = ? AND season = ? AND level = ?", role, season, level)
         .Next();
 }
-bool Note(World& world, Role role, int season, int level) {   // false: he has taken it
+bool Note(World& world, Role role, int season, int level) {   // false: already claimed
     return world.database.Do("INSERT OR IGNORE INTO ladderRewards (role, season, level) VALUES (?, ?, ?)",
                              role, season, level) > 0;
 }
@@ -162,7 +162,7 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
 
 // ---- A new season
 
-// Who has played before begins half way between the first rank and his last one.
+// Players of the last season start halfway between the first rank and their last one.
 int StartAfter(int lastScore) { return firstScore + (lastScore - firstScore) / 2; }
 int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest&,
                QueryPrimaryLadderResponse& answer) {
@@ -251,7 +251,7 @@ std::span<const Season> Seasons() {
     const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
     return {all.begin(), next};
 }
-// Of the settings that a client has asked for, only this changes while he is there.
+// The only setting requested by clients that can change while they are connected.
 void TellSeason(World& world, Role role) {
     QueryServerConfigResponse news;
     news.Clear();
@@ -260,7 +260,7 @@ void TellSeason(World& world, Role role) {
     news.SeasonInfo.BeginTime = Seasons().back().begin;
     PushNews(world, role, Id::QueryServerConfig, news);
 }
-// What somebody had reached and not taken comes by mail.
+// Sends rewards that players have reached but not claimed by mail.
 void BeginSeason(World& world) {
     const Season& now = Seasons().back();
     struct Last {
@@ -287,7 +287,7 @@ void BeginSeason(World& world) {
                 continue;
             some = true;
             const Goods goods = Instead(world, role, GoodsOf(reward, *ended));
-            if (IsOnce(goods.kind))   // letters can't show a hero or a skin
+            if (IsOnce(goods.kind))   // letters can't show heroes and skins
                 Give(world, role, goods);
             else
                 mail.goods.push_back(goods);
@@ -313,7 +313,7 @@ Ladder LadderOf(Database& database, Role role) {
 int CountRanked(World& world, Role role, bool won) {
     const Ladder before = LadderOf(world.database, role);
     const int score = before.score ? before.score : firstScore;
-    // Defeats cost more the higher he stands, so that each finds his place.
+    // Defeats cost more on higher levels, so that all players find their place.
     const int gain = 30, loss = std::max(5, 15 + (score - firstScore) / 50);
     Ladder now{std::max(1, score + (won ? gain : -loss)), 0};
     now.highest = std::max(now.score, before.Best());

@@ -7,7 +7,7 @@
 #include "net/messages/battle_results.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// The ladder through the year.
+// The ladder over the year.
 namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
@@ -21,8 +21,8 @@ struct LadderTest : LobbyServicesTest {
     }
 };
 
-// Whoever is there at New Year hears that another season begins, and at which of its ranks. What she hadn't
-// taken comes by mail, what the next season promises can be taken again.
+// Players who are online at New Year are told that another season begins, and at which rank they start.
+// Rewards they haven't claimed arrive by mail, and those of the next season can be claimed again.
 TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     GoTo(20261231);
     const Season ended = Seasons().back();
@@ -45,21 +45,21 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     Rows goods = world.database.Query("SELECT count(*) FROM mailGoods JOIN mails ON mail = mails.id WHERE "
                                       "title = 'Told.Mail.Season'");
     ASSERT_TRUE(goods.Next());
-    EXPECT_EQ(goods.Number(0), 2);   // besides a skin and a hero, which letters can't show
+    EXPECT_EQ(goods.Number(0), 2);   // without the skin and the hero, which letters can't show
     EXPECT_TRUE(Owns(GoodsKind::Skin, ended.skin));
     EXPECT_TRUE(Owns(GoodsKind::Hero, ladderHero));
 
     const auto take = [&] {
         return GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":12})"))["code"].GetInt();
     };
-    EXPECT_NE(take(), Done);   // she hasn't played yet
+    EXPECT_NE(take(), Done);   // Ann hasn't played yet
     CountRanked(world, player, true);
     EXPECT_EQ(take(), Done);
     EXPECT_TRUE(Owns(GoodsKind::Skin, now.skin));
     EXPECT_NE(take(), Done);
 }
 
-// What the pages about the last season say of her, and of whom she fought beside.
+// What the pages about the last season say about Ann and the players who fought beside her.
 TEST_F(LadderTest, TheLastSeasonIsToldAsItWas) {
     GoTo(20261230);
     for (const bool together : {true, false}) {
@@ -99,7 +99,7 @@ TEST_F(LadderTest, TheLastSeasonIsToldAsItWas) {
     EXPECT_EQ(told["bestPartner"]["playTimes"].GetInt(), 1);
 }
 
-// What he is told of himself, and what she reads of him wherever his rank is shown.
+// What Bob is told about himself, and what Ann sees wherever his rank is shown.
 TEST_F(LadderTest, ANewSeasonBeginsAlikeOnEveryPage) {
     GoTo(20261231);
     const Role other = *bob.role;
@@ -120,8 +120,8 @@ TEST_F(LadderTest, ANewSeasonBeginsAlikeOnEveryPage) {
     GoTo(20270101);
     const std::string told = Pushed(bob), uid = std::to_string(other);
     EXPECT_NE(told.find(R"("maxLadderLevel":18)"), told.npos) << told;
-    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::FriendQueryAll))),
-              std::string::npos);   // he may be away
+    // The friend may be offline.
+    EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::FriendQueryAll))), std::string::npos);
     for (const auto& [id, request] : {std::pair(Id::FriendQueryAll, std::string("{}")),
                                       {Id::LegionQueryLegionMembers, std::string(R"({"legionId":"1"})")},
                                       {Id::QueryMyBattleTeamMember, std::string("{}")},
@@ -130,20 +130,20 @@ TEST_F(LadderTest, ANewSeasonBeginsAlikeOnEveryPage) {
         for (const char* const part : {R"("ladderLevel":18)", R"("ladderStatusFlag":1)"})
             EXPECT_NE(answer.find(part), answer.npos) << part << answer;
     }
-    // The skin that he has already comes as fragments, which the letter shows.
+    // A skin that the player already has arrives as fragments, which the letter shows.
     Rows chips = world.database.Query("SELECT count FROM mailGoods JOIN mails ON mail = mails.id WHERE "
                                       "role = ? AND mailGoods.id = ? AND count = ?",
                                       other, int(SkinChip), skinChips);
     EXPECT_TRUE(chips.Next());
 
-    CountRanked(world, other, false);   // no new rank: where he began counts as his highest
+    CountRanked(world, other, false);   // no new rank: the starting rank counts as the highest
     EXPECT_EQ(Ladder::LevelOf(LadderOf(world.database, other).score), 17);
     EXPECT_EQ(LadderOf(world.database, other).highest, 1800);
     EXPECT_NE(bob.Answer(Id::QueryPrimaryLadder, "{}").find(R"("primaryLadderScore":1800)"),
               std::string::npos);
 }
 
-// The season after the last one of the table has to be written into it.
+// When the table ends, the next season has to be added to it.
 TEST_F(LadderTest, TheYearsSeasonsFollowOneAnother) {
     GoTo(20271231);
     const std::span<const Season> seasons = Seasons();
@@ -153,6 +153,6 @@ TEST_F(LadderTest, TheYearsSeasonsFollowOneAnother) {
     }
     EXPECT_GE(seasons.back().end, Today());
     GoTo(20280105);
-    EXPECT_EQ(Seasons().back().id, seasons.back().id);   // until then the last one goes on
+    EXPECT_EQ(Seasons().back().id, seasons.back().id);   // the last season continues until then
 }
 }   // namespace

@@ -15,20 +15,20 @@
 #include "net/messages/legion_welfare.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// What a legion's members get and give: for signing in, for last week, in its shop, in red envelopes.
+// What members of a legion get and give: for signing in, for last week, in the shop, and in red envelopes.
 namespace DevServer {
 
-// What it reads of the client's tables: how many envelopes somebody may send in a day, and how much goes into
-// one; and what a legion's level is worth.
-struct EnvelopeRights {   // of a VIP level
+// Columns of the client's tables that the server needs: how many envelopes a player may send per day, and how
+// much each may contain; and the bonus of a legion's level.
+struct EnvelopeRights {   // by VIP level
     int legionEmoneyLimit = 0, legionCmoneyLimit = 0, legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;
     HAS_FIELDS;
 };
 struct LegionLevel {
-    float lmoneyAward = 0;   // what battles bring more, as a part of what they bring at first
+    float lmoneyAward = 0;   // bonus on the reward for battles, as a fraction
     HAS_FIELDS;
 };
-struct PebbleLimits {   // of who is no VIP, and can send pebbles alone
+struct PebbleLimits {   // for players without a VIP level, who can only send pebbles
     int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;
     HAS_FIELDS;
 };
@@ -129,8 +129,8 @@ struct Ware {
 };
 constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
-constexpr int onSale = 6, store = 1000;   // of them at a time; among the stores that count what was bought
-constexpr int others = std::size(wares) - onSale;   // which come with each day and for each price
+constexpr int onSale = 6, store = 1000;             // goods at a time; id for counting purchases
+constexpr int others = std::size(wares) - onSale;   // new ones each day, and after each paid refresh
 int Refreshed(World& world, Role role) {
     return Number(world.database.Query(
         "SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?", role, Today()));
@@ -199,7 +199,7 @@ GoodsKind InEnvelope(int kind) { return kind == Diamonds ? GoodsKind::Diamonds :
 struct Envelope {
     std::int64_t id;
     Role sender;
-    int kind, shares, money, level, ladder, activity, time, taken, gone;   // shares and money that were taken
+    int kind, shares, money, level, ladder, activity, time, taken, gone;   // shares and money taken
     std::string content;
     int State() const { return taken >= shares ? Empty : Now() - time > lasts ? TooOld : Open; }
     int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }
@@ -236,7 +236,7 @@ bool HasShareOf(World& world, const Envelope& envelope, Role role) {
         .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?", envelope.id, role)
         .Next();
 }
-// Who has no time for it now finds it again by the legion's chat.
+// Players who have no time for it now can find it again in the legion's chat.
 void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
     const auto sender = FindPlayer(world.database, envelope.sender);
     if (!sender) return;
@@ -289,10 +289,10 @@ int Send(World& world, Connection& client, const Request& request, M&) {
         mine->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
         request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, Now());
     Announce(world, mine->legion, *Find(world, mine->legion, std::to_string(world.database.LastId())));
-    TellMember(world, *client.role);   // how many he has left
+    TellMember(world, *client.role);   // how many the player can still send
     return Done;
 }
-// Why he can't have a share; Done: he can.
+// Why a player can't take a share; Done: they can.
 int Hindrance(World& world, const Envelope& envelope, const Player& player) {
     if (HasShareOf(world, envelope, player.id)) return HasShare;
     if (const int code = envelope.WhyOver()) return code;
@@ -309,7 +309,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope || !player) return NoSuchEnvelope;
     if (const int code = Hindrance(world, *envelope, *player)) return code;
-    // Each share is up to twice what is fair, and leaves something for all others.
+    // Each share is at most twice the fair one, and leaves something for everybody else.
     const int left = envelope->money - envelope->gone, people = envelope->shares - envelope->taken;
     const int most = std::max(1, std::min(left - (people - 1), 2 * left / people - 1));
     answer.Money = people == 1 ? left : Dice(most) + 1;
@@ -317,7 +317,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     answer.RedType = envelope->kind;
     world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
                       envelope->id, player->id, answer.Money, Now());
-    // Who sends them is active by what others get.
+    // Senders gain activity from what others receive.
     if (player->id != envelope->sender)
         AddActivity(world, envelope->sender, answer.Money * (envelope->kind == Diamonds ? 2 : 1));
     Give(world, player->id, {InEnvelope(envelope->kind), 0, answer.Money});

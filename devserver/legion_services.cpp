@@ -19,22 +19,22 @@
 #include "net/messages/legions.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// Founding legions, coming into one, and running it.
+// Founding legions, joining them, and running them.
 namespace DevServer {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-constexpr int firstLevel = 8;         // of players; before that the client shows them no legion
-constexpr int supporters = 5;         // that a new one needs
-constexpr int alone = 20, days = 2;   // seconds until computer players help; days until it has to be founded
+constexpr int firstLevel = 8;         // player level; below it, the client shows no legions
+constexpr int supporters = 5;         // needed to found a legion
+constexpr int alone = 20, days = 2;   // seconds until computer players help; days to found a legion
 constexpr int foundingPrice = 200, lastLevel = 5;
 constexpr int places[] = {50, 70, 100, 150, 200}, prices[] = {200, 500, 1200, 3000, 8000},
               activities[] = {2000, 6000, 15000, 40000, 100000};
-enum { TakesNobody = 1, TakesAnybody = 2 };   // switches: who applies isn't heard, or is in at once
+enum { TakesNobody = 1, TakesAnybody = 2 };   // switches: accepts nobody; accepts everybody at once
 int Now() { return int(SystemTime::Utc() / 1000); }
 
-// His, if he leads it, or why he has no say there.
+// The player's membership if they lead the legion, or the reason why not.
 struct Leading {
     std::optional<Membership> mine;
     int code = Done;
@@ -44,14 +44,14 @@ Leading Led(World& world, const Connection& client) {
     if (!mine) return {{}, NotInLegion};
     return mine->Leads() ? Leading{mine} : Leading{{}, OnlyLeaders};
 }
-// Another member of the same.
+// Another member of the same legion.
 std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText& uid) {
     const auto player = FindPlayer(world.database, *uid);
     const auto his = player ? MembershipOf(world.database, player->id) : std::nullopt;
     return his && his->legion == mine.legion ? player : std::nullopt;
 }
 
-// ---- What a legion is
+// ---- Data of a legion
 
 constexpr const char* columns =
     "SELECT id, name, level, medal, ladder, manifesto, until, announcement, qq, wx, funds, switches, signs, "
@@ -115,7 +115,7 @@ template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
     if (!leader) return;
     DescribeLeader(*leader, told);
 }
-// How many envelopes he has sent today, by what was in them.
+// The number of envelopes that the player has sent today, by their content.
 template <class M> void DescribeSent(World& world, Role role, M& told) {
     constexpr int diamonds = 1;
     Rows sent = world.database.Query("SELECT total(kind = ?1), total(kind != ?1) FROM envelopes WHERE "
@@ -149,7 +149,7 @@ template <class M> void DescribeMember(World& world, const Player& player, M& to
     if constexpr (requires { told.JoinTime; }) told.JoinTime = int(row.Number(3));
 }
 
-// ---- Coming and going
+// ---- Joining and leaving
 
 void TellType(World& world, Role role, int type) {
     PushLegionUpdate push;
@@ -175,7 +175,7 @@ void FormIfComplete(World& world, Legion legion) {
     Log(world, legion, "Told.Legion.Founded");
     for (const Role member : members) TellType(world, member, 1);
 }
-// False: it is full.
+// Returns false if the legion is full.
 bool Join(World& world, Legion legion, const Player& player, int title) {
     Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), legion);
     if (!row.Next() || row.Number(Members) >= places[row.Number(Level) - 1]) return false;
@@ -184,7 +184,7 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     world.database.Do(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
         player.id, legion, title, Now(), WeekCount());
-    world.database.Do(   // what he had when he left his last one
+    world.database.Do(   // restores what they had when they left their last legion
         "UPDATE legionMembers SET (gold, signDay, refreshed, refreshDay) = (SELECT gold, signDay, refreshed, "
         "refreshDay FROM legionPurses AS purse WHERE purse.role = legionMembers.role) WHERE role IN "
         "(SELECT role FROM legionPurses WHERE role = ?)",
@@ -209,7 +209,7 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     FormIfComplete(world, legion);
     return true;
 }
-void TellActivity(World& world, Legion legion) {   // its page shows it
+void TellActivity(World& world, Legion legion) {   // shown on the legion's page
     PushLegionUpdate push;
     Rows sums = world.database.Query("SELECT active, (SELECT total(week) FROM legionMembers WHERE legion = "
                                      "id) FROM legions WHERE id = ?",
@@ -217,7 +217,7 @@ void TellActivity(World& world, Legion legion) {   // its page shows it
     sums.Next();
     push.TotalActiveness = sums.Number(0);
     push.ThisWeekActiveness = sums.Number(1);
-    push.HasThisWeekActiveness = true;   // also when it's nothing any more
+    push.HasThisWeekActiveness = true;   // set even if 0
     sums = {};
     TellLegion(world, legion, Id::PushLegionUpdate, push);
 }
@@ -237,7 +237,7 @@ void Leave(World& world, Legion legion, const Player& player) {
     world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legions WHERE id = ?", legion);
 }
-// As the computer's players are called in matches; once those names are taken, with a number.
+// Draws a name like those of computer players in matches; if all are taken, adds a number.
 std::string FreeName(World& world, std::string_view like) {
     constexpr int draws = 20;
     Random random{std::uint64_t(Dice(1'000'000))};
@@ -247,7 +247,7 @@ std::string FreeName(World& world, std::string_view like) {
         if (!world.database.Query("SELECT 1 FROM roles WHERE name = ?", name).Next()) return name;
     }
 }
-// Who tries this server alone gets his legion, too.
+// Players who are alone on this server can found a legion, too.
 void HelpToFound(World& world, Legion legion) {
     const std::vector<Role> members = MembersOf(world.database, legion);
     const auto founder = members.empty() ? std::nullopt : FindPlayer(world.database, members.front());
@@ -264,7 +264,7 @@ void HelpToFound(World& world, Legion legion) {
     }
 }
 
-// ---- Requests: the player's own
+// ---- Requests about the player's own legion
 
 int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRequest&,
               LegionQueryMyLegionInfoResponse& answer) {
@@ -306,8 +306,8 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.EmailCount = int(me.Number(5));
     member.CurrDayActiveness = int(me.Number(6));
     member.LastDayActiveness = int(me.Number(7));
-    member.HasThisWeekActiveness = member.HasCurrDayActiveness = member.HasLastDayActiveness =
-        true;   // also 0
+    // Set even if the values are 0.
+    member.HasThisWeekActiveness = member.HasCurrDayActiveness = member.HasLastDayActiveness = true;
     DescribeSent(world, *client.role, member);
     member.RedEnvelopeRedNum = WaitingEnvelopes(world, mine->legion, *client.role);
     member.HasRedEnvelopeRedNum = true;
@@ -336,7 +336,7 @@ int Login(World& world, Connection& client, const LegionLoginLegionServerRequest
     if (!mine) return NotInLegion;
     Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
                                          mine->legion, Now());
-    if (founding.Next()) {   // nobody wanted it in its time
+    if (founding.Next()) {   // too few supporters in time
         founding = {};
         for (const Role member : MembersOf(world.database, mine->legion))
             Leave(world, mine->legion, *FindPlayer(world.database, member));
@@ -365,9 +365,9 @@ int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepare
     return Done;
 }
 
-// ---- Into one
+// ---- Joining a legion
 
-// Without a name only those that somebody can come into.
+// Without a name, lists only legions that can be joined.
 template <class List>
 void DescribePage(World& world, bool formed, const std::string& name, int offset, int count, List& list) {
     static const std::string closed = [] {
@@ -443,7 +443,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     if (!player) return Refused;
     if (player->level < firstLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, *client.role)) return InLegion;
-    // Who was asked for help comes in also when others have been faster.
+    // Players who were asked to help may join even if others were faster.
     if (!world.database
              .Query("SELECT 1 FROM legions WHERE id = ?1 AND (formed = 0 OR id IN (SELECT legion FROM "
                     "legionInvitations WHERE role = ?2 AND founding))",
@@ -453,7 +453,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     answer.LegionId = request.LegionId;
     return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
 }
-// Whom a leader has invited comes in at once; else he applies, recommended by a member who has invited him.
+// Players invited by a leader join at once. Others apply, recommended by the member who invited them, if any.
 int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return Refused;
@@ -462,7 +462,7 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
     Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
                                     parseNumber<Legion>(*id).value_or(0));
     if (!row.Next()) return LegionGone;
-    if (!row.Number(3)) return LegionTakesNobody;   // but for help to found it
+    if (!row.Number(3)) return LegionTakesNobody;   // though players can help to found it
     const Legion legion = row.Number(0);
     const bool fits = Ladder::LevelOf(LadderOf(world.database, role).score) >= row.Number(1);
     const int switches = int(row.Number(2));
@@ -497,7 +497,7 @@ int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& 
              LegionClearMyApplyResponse&) {
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     if (world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?", *client.role,
-                          legion))   // else it has been answered meanwhile
+                          legion))   // otherwise it has been answered meanwhile
         TellApplications(world, legion);
     return Done;
 }
@@ -521,7 +521,7 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     push.LegionName = row.Text(0);
     push.Invitor = std::to_string(player->id);
     push.Name = player->name;
-    if (CanBeAsked(world, target->id) || !mine->formed)   // there is no letter for those who found one
+    if (CanBeAsked(world, target->id) || !mine->formed)   // there are no letters for founding a legion
         Push(world, target->id, Id::PushLegionInviteAdd, push);
     else
         SendMail(world, target->id,
@@ -537,7 +537,7 @@ int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteR
     world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role, false);
     if (!world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND inviter = ?", *client.role,
                            inviter))
-        return Done;   // nobody hears of it
+        return Done;   // the inviting player isn't told
     PushLegionInviteRefuse push;
     push.Type = request.Type;
     push.Name = FindPlayer(world.database, *client.role)->name;
@@ -591,9 +591,9 @@ void SetTitle(World& world, Legion legion, Role role, int title) {
     push.RoleId = std::to_string(role);
     push.Title = title;
     TellLegion(world, legion, Id::PushLegionMemberUpdate, push);
-    TellApplications(world, legion);   // whose rank has changed doesn't know them any more
+    TellApplications(world, legion);   // clients reset the number of applicants when their rank changes
 }
-// To whom the leader himself gives a title, or why he can't.
+// The member to whom the leader gives a title, or the reason why not.
 struct Ruled {
     std::optional<Player> mate;
     int code = Done;
@@ -635,7 +635,7 @@ int Evict(World& world, Connection& client, const LegionEvictMemberRequest& requ
     const auto [mine, code] = Led(world, client);
     if (!mine) return code;
     const auto mate = Mate(world, *mine, request.ToMember);
-    if (!mate) return Done;   // he has left by himself
+    if (!mate) return Done;   // the member has already left
     if (MembershipOf(world.database, mate->id)->title <= mine->title) return OnlyLeaders;
     Leave(world, mine->legion, *mate);
     SendMail(world, mate->id,
@@ -645,9 +645,9 @@ int Evict(World& world, Connection& client, const LegionEvictMemberRequest& requ
     return Done;
 }
 
-// ---- Running it
+// ---- Running a legion
 
-int TellAll(World& world, Legion legion) {   // what it says of itself now
+int TellAll(World& world, Legion legion) {   // after its data have changed
     for (const Role member : MembersOf(world.database, legion))
         if (Connection* const client = world.Find(member)) client->TellAnswer(Id::LegionQueryMyLegionInfo);
     return Done;
@@ -784,7 +784,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
         const auto player = FindPlayer(world.database, std::string_view(*uid));
         if (!player || !HasAsked(world, mine->legion, player->id)) continue;
         if (Join(world, mine->legion, *player, LegionRank::Member)) {
-            result = Done;   // whoever finds no place after him stays in the list
+            result = Done;   // applicants for whom there is no room stay in the list
             TellApplicant(world, player->id, Mail::Legion, NameOf(world, mine->legion), true);
         } else if (result != Done) {
             result = LegionIsFull;
@@ -828,7 +828,7 @@ int MailAll(World& world, Connection& client, const LegionGroupSendingMailReques
     Rows row = world.database.Query(
         "SELECT mails, level FROM legionMembers JOIN legions ON id = legion WHERE role = ?", player->id);
     row.Next();
-    const int step = int(row.Number(0) - row.Number(1));   // a level has as many free ones as its number
+    const int step = int(row.Number(0) - row.Number(1));   // as many are free as the level's number
     row = {};
     if (step >= 0 && !request.UseEmoney) return Refused;
     if (const int code =
@@ -891,7 +891,7 @@ int Chat(World& world, Connection& client, const LegionChatRequest& request, Leg
     push.Clear();
     Describe(*player, push);
     push.Content = request.Content;
-    push.Flag = request.Flag == 1;   // it leads somewhere; others are the lobby's
+    push.Flag = request.Flag == 1;   // contains a link; other flags are reserved for the lobby
     push.Time = Now();
     TellLegion(world, mine->legion, Id::PushChatLegion, push, player->id);
     return Done;
@@ -951,7 +951,7 @@ void UpdateLegions(World& world) {
                                   Now(), Now() + days * 24 * 3600 - alone);
          row.Next();)
         founded.push_back(row.Number(0));
-    for (const Legion legion : founded)   // one that fails is in nobody else's way
+    for (const Legion legion : founded)   // a failure doesn't affect the others
         world.Do("Help for a new legion", [&] {
             HelpToFound(world, legion);
             return true;
@@ -1002,7 +1002,7 @@ void TellMember(World& world, Role role) {
     Push(world, role, Id::PushLegionUserUpdate, push);
 }
 void AddActivity(World& world, Role role, int activity) {
-    // A new week begins for all who are seen in it first.
+    // The first call in a new week starts that week for all members.
     world.database.Do(
         "UPDATE legionMembers SET lastWeek = CASE WHEN weekNumber = ?1 - 1 THEN week ELSE 0 END, week = 0, "
         "weekNumber = ?1, rewards = 0, mails = 0 WHERE weekNumber < ?1",

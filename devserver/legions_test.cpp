@@ -9,7 +9,7 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
-// Ann leads the Owls, who take no applications.
+// Ann leads the Owls, who accept no applications.
 struct LegionsTest : LobbyServicesTest {
     const Role eve = Create(world, "Eve");
     LegionsTest() {
@@ -41,7 +41,7 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     EXPECT_NE(ann.Answer(Id::LegionQueryUserLegionInfo, Format(R"({{"roleId":"{0}"}})", *bob.role))
                   .find(R"("name":"Owls","title":13)"),
               std::string::npos);
-    // Whom an ordinary member wants would have to apply.
+    // Players invited by an ordinary member would have to apply.
     bob.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", eve));
     Connection eves(world, Connection::Port::Lobby);
     eves.role = eve;
@@ -52,7 +52,7 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
     EXPECT_EQ(Number("SELECT invitor FROM legionApplications WHERE role = ?", eve), *bob.role);
 }
 
-// Before that level the client shows him no legion, so he couldn't leave it either.
+// Below that level the client shows players no legion, so they couldn't leave it either.
 TEST_F(LegionsTest, TakeNobodyBelowTheirLevel) {
     world.database.Do(
         "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Larks', 1, '', 0, 9e9)");
@@ -77,7 +77,7 @@ TEST_F(LegionsTest, StaysAsActiveAsItWasWhenAMemberLeaves) {
     AddActivity(world, *bob.role, 30);
     Pushed(ann);
     bob.Answer(Id::LegionQuitLegion, R"({"legionId":"1"})");
-    // What he did this week goes with him, which its page says at once.
+    // This week's activity goes with Bob, and the legion's page is updated at once.
     const std::string heard = Pushed(ann);
     EXPECT_NE(heard.find(R"("thisWeekActiveness":0)"), heard.npos) << heard;
     EXPECT_NE(ann.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("totalActiveness":30)"),
@@ -93,14 +93,14 @@ TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
     ann.Answer(Id::SendCMoneyRedEnvelope, R"({"legionId":"1","redNum":2,"redMoney":50,"content":"",)"
                                           R"("reqLevel":0,"reqLadderLevel":0,"reqWeekActiveness":0})");
     const std::string heard = Pushed(bob);
-    EXPECT_NE(heard.find("<Legion.LuckyMoney.CMoneyLuckyMoneyType>\\u00091"), heard.npos)
-        << heard;   // a chat's link
+    // A link in the chat.
+    EXPECT_NE(heard.find("<Legion.LuckyMoney.CMoneyLuckyMoneyType>\\u00091"), heard.npos) << heard;
     EXPECT_TRUE(waiting(bob));
     bob.Answer(Id::SnatchRedEnvelope, R"({"legionId":"1","redId":"1"})");
     EXPECT_FALSE(waiting(bob));
     ann.Answer(Id::SendCMoneyRedEnvelope, R"({"legionId":"1","redNum":1,"redMoney":5,"content":"",)"
                                           R"("reqLevel":90,"reqLadderLevel":0,"reqWeekActiveness":0})");
-    EXPECT_FALSE(waiting(bob));   // it isn't for him
+    EXPECT_FALSE(waiting(bob));   // the envelope isn't for Bob
     world.database.Do("DELETE FROM envelopes WHERE level = 90");
     const std::int64_t taken = Number("SELECT money FROM envelopeShares");
     for (int day = 0; day < 2; ++day) {
@@ -122,7 +122,7 @@ TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
                    Format(R"({{"itemId":{0},"num":1,"buyType":2,"storeType":12}})", int(LegionRenameCard))),
         R"({"code":0})");
     EXPECT_EQ(rename(), R"({"code":0})");
-    // Or it is used in the bag.
+    // Or the card is used in the bag.
     Give(world, *ann.role, {GoodsKind::Item, LegionRenameCard, 1});
     const std::string use = Format(R"({{"itemId":{0},"param":"Night Owls","num":1}})",
                                    Number("SELECT id FROM items WHERE item = ?", int(LegionRenameCard)));
@@ -170,7 +170,7 @@ TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
         EXPECT_EQ(coins(), 50);
         time.Pass(60'000);
     }
-    EXPECT_EQ(signIn(), Format(R"({{"code":{0}}})", int(NothingToDo)));   // not twice a day
+    EXPECT_EQ(signIn(), Format(R"({{"code":{0}}})", int(NothingToDo)));   // only once a day
 }
 
 TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
@@ -186,7 +186,7 @@ TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
     EXPECT_TRUE(listed());
 }
 
-// Who founds a legion alone, and watches its page. Players may be called like those who help.
+// Somebody founds a legion alone and watches its page. Some players have the same names as the helpers.
 TEST_F(LegionsTest, HelpComesByItself) {
     for (const std::string& name : BattleWorld().names.en) {
         world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
@@ -215,7 +215,7 @@ TEST_F(LegionsTest, HelpComesByItself) {
     EXPECT_EQ(Number("SELECT formed FROM legions WHERE name = 'Larks'"), 1);
     EXPECT_EQ(bob.Answer(Id::LegionQuitLegionPrepare, R"({"legionId":"2"})"),
               Format(R"({{"code":{0}}})", int(LegionIsFounded)));
-    // Whom any of them had asked to help comes in also now, and nobody else does.
+    // Players who were asked to help can still join now, and nobody else can.
     EXPECT_EQ(support(eve), R"({"code":0,"legionId":"2"})");
     invite(gus);
     EXPECT_EQ(support(gus), Format(R"({{"code":{0}}})", int(NotBeingFounded)));

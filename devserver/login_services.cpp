@@ -4,12 +4,12 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 
-// What the login server answers: a place in the queue, then the way into the lobby.
+// Responses of the login server: a place in the queue, then access to the lobby.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-// Accounts of other platforms would have to be checked there.
+// Accounts of other platforms would have to be checked by these.
 constexpr int ownChannels = 1000;
 
 int Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {
@@ -49,14 +49,14 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
         world.queue.IsTurnOf(client, *request.Account, request.TicketId, *request.WicketId, request.Token);
     const int code =
         turn ? Check(world, client, *request.Account, *request.Password, request.Platform) : int(NoTurn);
-    if (code != Later) world.queue.Leave(client);   // who has failed queues again
+    if (code != Later) world.queue.Leave(client);   // after a failure, the player has to queue again
     if (code) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
     answer.Host.emplace_back(client.reached);
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
     answer.Token = world.accounts.GiveToken(role);
-    answer.Version = "Release";   // no store's approval is waited for
+    answer.Version = "Release";   // not waiting for a store's approval
     return Done;
 }
 
@@ -64,7 +64,7 @@ int Register(World& world, Connection& client, const OfficialOfficialRegisterReq
              OfficialOfficialRegisterResponse&) {
     if (request.Account->empty() || request.Account->size() > 64 || request.Password->empty()) return Refused;
     if (world.accounts.PasswordOf(*request.Account)) {
-        world.passwords.Forget(client);   // somebody else may have got the name meanwhile
+        world.passwords.Forget(client);   // somebody else may have taken the name meanwhile
         return NameTaken;
     }
     const auto password = world.passwords.Make(client, *request.Password);
@@ -74,8 +74,8 @@ int Register(World& world, Connection& client, const OfficialOfficialRegisterReq
     return Done;
 }
 
-// Anybody may ask how the server does; of his role hears only who knows the password, and who gives an
-// account hears when that is wrong.
+// Anybody can ask for the server's load. The player's role is only included if the password is correct; if it
+// is wrong, the response says so.
 int QueryLoad(World& world, Connection& client, const QueryServerLoadInfoRequest& request,
               QueryServerLoadInfoResponse& answer) {
     constexpr int normal = 1;

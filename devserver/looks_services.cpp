@@ -3,7 +3,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
 
-// What players hear, and the lamps that they put up; what they look like is told by nameplates_services.cpp.
+// Players' announcers and lamps. Their looks are in nameplates_services.cpp.
 namespace DevServer {
 namespace {
 using namespace GameMsg;

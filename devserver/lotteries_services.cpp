@@ -17,7 +17,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Kind = GoodsKind;
 
-// ---- How many draws somebody has left today. A day is a day of all lotteries.
+// ---- Draws that a player has left today. Days begin at the same time for all lotteries.
 
 enum Lottery { Poison = 1001, NewHero, NewSkin, Trainee };
 constexpr int drawsADay = 100;
@@ -30,8 +30,8 @@ Drawn DrawnBy(World& world, Role role, int lottery) {
         Today());
     return row.Next() ? Drawn{int(row.Number(0)), int(row.Number(1))} : Drawn();
 }
-// Takes the price, if he may draw; the reason why not. Diamonds that he wins come with it: clients hold back
-// one change of a balance until the draw was shown.
+// Takes the price if the player may draw; returns the reason why not. Diamonds won are added in the same
+// step, as clients hold back one change of a balance until the draw has been shown.
 int Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
     Drawn drawn = DrawnBy(world, role, lottery);
     if (drawn.today + draws > drawsADay) return SoldOut;
@@ -54,11 +54,11 @@ int Pay(World& world, Role role, int lottery, int draws, const Goods& price, int
     return Done;
 }
 
-// ---- The gold store. The sixth and the seventh place lie within the ring.
+// ---- The gold store. Places six and seven are inside the ring.
 
 constexpr int jackpotItem = 103200;
 constexpr Goods nothing{Kind::Gold, 0, 0};
-// Nobody wins what he pays with, but for the jackpot.
+// Except for the jackpot, no prize is in the currency of the price.
 constexpr Goods poison[] = {{Kind::Item, jackpotItem},
                             {Kind::Gold, 0, 500},
                             {Kind::Item, HeroChip, 10},
@@ -87,14 +87,14 @@ constexpr struct Ring {
     int type, lottery;
     Kind money;
     std::span<const Goods> prizes;
-    int prices[3];   // of one, five and ten draws
+    int prices[3];   // for one, five and ten draws
 } rings[] = {{1, Trainee, Kind::Pebbles, trainee, {30, 140, 270}},
              {2, Poison, Kind::Diamonds, poison, {20, 95, 180}}};
 const Ring* RingOf(int type) {
     const auto* const ring = std::ranges::find(rings, type, &Ring::type);
     return ring == std::end(rings) ? nullptr : ring;
 }
-// As messages number it: gold, diamonds and pebbles have items that stand for them.
+// In messages, gold, diamonds and pebbles are represented by items.
 void Tell(const Goods& goods, auto& record) {
     Describe(goods, record);
     if (goods.kind == Kind::Gold) record.Data = 100001;
@@ -123,15 +123,15 @@ int QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& requ
 struct Jackpot {
     int period = 1, diamonds = 0;
 };
-Jackpot JackpotNow(World& world) {   // it grows with every draw since it was last won
+Jackpot JackpotNow(World& world) {   // grows with every draw since it was last won
     constexpr int first = 1000, each = 2;
     Rows row =
         world.database.Query("SELECT (SELECT count(*) + 1 FROM jackpots), (SELECT draws FROM jackpot)");
     row.Next();
     return {int(row.Number(0)), first + each * int(row.Number(1))};
 }
-template <class Record>
-void TellWinner(World& world, Rows& row, Record& record) {   // role, diamonds, time, period
+// `row` has the columns role, diamonds, time and period.
+template <class Record> void TellWinner(World& world, Rows& row, Record& record) {
     const auto winner = FindPlayer(world.database, row.Number(0));
     if (!winner) return;
     Describe(*winner, record);
@@ -153,7 +153,7 @@ int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
 }
 int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
                  StoreGoldGetJackPotRecordResponse& answer) {
-    const int before = std::max(1, request.Begin) - 1;   // they count from 1; 0 is the beginning, too
+    const int before = std::max(1, request.Begin) - 1;   // clients count from 1, and also use 0 for the first
     for (Rows row =
              world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC "
                                   "LIMIT ? OFFSET ?",
@@ -203,9 +203,9 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
     return Done;
 }
 
-// What gold stones buy; some of it only so often a day.
+// What gold stones can buy; some of it is limited per day.
 constexpr struct {
-    int item, stones, aDay;   // 0: any number
+    int item, stones, aDay;   // 0: unlimited
 } forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 400, 1},
               {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
 constexpr int forging = int(GoodsType::GoldStoreForging);
@@ -291,7 +291,7 @@ int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& re
     return Done;
 }
 
-// ---- The lucky dial: a few turns for everybody in his first week
+// ---- The lucky dial: a few turns for every player in their first week
 
 constexpr int turnsOfDial = 3, week = 7 * 24 * 60 * 60;
 constexpr Goods dial[] = {{Kind::Item, GoldCard, 2},  {Kind::Item, PetStone, 20}, {Kind::Item, Horn, 3},
@@ -356,7 +356,7 @@ constexpr Service rows[] = {
 };
 }   // namespace
 
-// Draws that he has left today, and what he has had of the refinery's daily goods.
+// The player's remaining draws today, and the daily goods already bought in the refinery.
 template <class M> static void DescribeDay(World& world, Role role, M& info) {
     for (const int lottery : {Poison, NewHero, NewSkin, Trainee}) {
         const Drawn drawn = DrawnBy(world, role, lottery);

@@ -1,21 +1,21 @@
 #pragma once
 #include "devserver/goods.h"
 
-// Letters to players, from the server or in somebody's name.
+// Letters to players, from the server or on somebody's behalf.
 namespace DevServer {
 struct Mail {
     enum Box { System, Legion, BattleTeam };
     std::string title, content;
-    std::vector<Goods> goods;           // that he can take
-    std::vector<std::string> command;   // what it is for, as lobby/mail/email_data.h reads it
+    std::vector<Goods> goods;           // attachments for the player to take
+    std::vector<std::string> command;   // the letter's purpose, in the format read by lobby/mail/email_data.h
     Box box = System;
     std::string sender, senderName;   // a role; empty: the server
 };
-void SendMail(World& world, Role to, const Mail& mail);   // he hears of it at once, or finds it
-// The answer of the legion or battle team of that name, to who had applied. Who is let in while he is in the
-// lobby sees it there.
+void SendMail(World& world, Role to, const Mail& mail);   // notifies the player if they are in the lobby
+// Sends an applicant the answer of the legion or battle team with that name. Players accepted while in the
+// lobby get no letter, as they see it there.
 void TellApplicant(World& world, Role applicant, Mail::Box box, const std::string& name, bool isIn);
-void TellLettersWith(World& world, Role role, int goods);   // what they bring has changed
+void TellLettersWith(World& world, Role role, int goods);   // updates letters that contain these goods
 
-void WelcomeByMail(Database& database, Role role);   // once
+void WelcomeByMail(Database& database, Role role);   // sent only once
 }   // namespace DevServer

@@ -19,7 +19,8 @@ std::string Command(const Mail& mail, std::size_t words = -1) {
         command += word + '\n';
     return command;
 }
-// A client shows only so many in a box. Room for another one is made by the oldest that bring nothing.
+// Clients show only so many letters in a box. To make room, the oldest letters without attachments are
+// deleted.
 void MakeRoom(World& world, Role role, Mail::Box box) {
     constexpr int most = 100;
     const int kept =
@@ -57,12 +58,12 @@ std::vector<Goods> GoodsIn(World& world, std::int64_t mail) {
     return goods;
 }
 
-// What is worn lies in letters as an item.
+// Letters contain wearable things as items.
 Goods AsWorn(const Goods& goods) {
     return {goods.kind == GoodsKind::Item ? WornKind(goods.id) : goods.kind, goods.id, goods.count};
 }
 
-// Fragments where the player has it already.
+// Shows fragments instead of things that the player already has.
 void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
     for (const Goods& goods : GoodsIn(world, mail)) {
         const bool has = IsOnce(AsWorn(goods).kind) && Owned(world, role, AsWorn(goods));
@@ -87,7 +88,7 @@ template <class M> void Describe(World& world, Role role, const Rows& mail, M& t
     told.HasAttachments = true;
 }
 
-// One of the player's own. None: it isn't, or there is none.
+// A letter of this player; none if there is no such letter.
 std::optional<std::int64_t> Own(World& world, Connection& client, const MaybeText& id) {
     Rows mail = world.database.Query("SELECT id FROM mails WHERE id = ? AND role = ?",
                                      parseNumber<std::int64_t>(*id).value_or(0), *client.role);
@@ -150,13 +151,13 @@ std::span<const Service> MailServices() { return services; }
 
 void SendMail(World& world, Role to, const Mail& mail) {
     const bool invites = !mail.command.empty() && mail.goods.empty();
-    constexpr std::size_t words = 3;   // what it is, where to, and by whom
+    constexpr std::size_t words = 3;   // the kind of invitation, its target, and the inviting player
     if (invites && world.database
                        .Query("SELECT 1 FROM mails WHERE role = ?1 AND NOT read AND "
                               "substr(command, 1, length(?2)) = ?2",
                               to, Command(mail, words))
                        .Next())
-        return;   // the same waits there already
+        return;   // the same invitation is already waiting
     MakeRoom(world, to, mail.box);
     const std::int64_t id = Keep(world.database, to, mail);
     Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);

@@ -10,21 +10,21 @@
 
 namespace {
 constexpr const char* usage = R"(run_devserver [OPTION VALUE ...]
-A login server and a lobby on this machine, until it is interrupted. Players register in the client.
-  --database FILE     where accounts and roles are kept (in memory)
-  --address ADDRESS   (127.0.0.1)
+Runs a login server and a lobby on this machine until interrupted. Players register in the client.
+  --database FILE     file for accounts and roles (default: in memory)
+  --address ADDRESS   address to listen on (127.0.0.1)
   --login-port PORT   TCP, and UDP for pings (7001; 0: any free one)
   --lobby-port PORT   TCP (7002)
   --battle-port PORT  UDP (7003)
   --voice-port PORT   UDP (7004)
   --watch-port PORT   TCP (7005)
-  --queue SECONDS     that each player in the queue takes (0)
-  --storage ADDRESS   of a web server that takes and shows players' photos (none)
-  --while-held FILE   ends once nobody plays and no program holds this file by flock
-  --favours           everybody may use the developers' commands
+  --queue SECONDS     waiting time for each player in the queue (0)
+  --storage ADDRESS   web server that stores players' photos (none)
+  --while-held FILE   exits once nobody plays and no program holds a flock on this file
+  --favours           lets all players use the developers' commands
 )";
 
-// Whether some program has locked the file, as ./run does for each client.
+// Whether another program has locked the file, as ./run does for each client.
 bool Held(const std::string& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     const bool held = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0;
@@ -37,16 +37,16 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
-    pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // also in the server's thread
-    DevServer::Seasons();                         // where there are no tables it ends here
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // also blocks them in the server's thread
+    DevServer::Seasons();                         // without the tables, the program ends here
     DevServer::Server server(options);
     std::printf("login server on port %d, lobby on port %d\n", server.LoginPort(), server.LobbyPort());
     std::fflush(stdout);
     constexpr timespec pause{2, 0};
-    constexpr int patience = 30;   // pauses: somebody who has lost his connection comes back
+    constexpr int patience = 30;   // number of pauses, as players who have lost their connection may return
     for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
         if (const int zone = DevServer::ZoneHere(); DevServer::lobbyZone.exchange(zone) != zone)
-            server.Do([](DevServer::World& world) { world.CallAllIn(); });   // twice a year
+            server.Do([](DevServer::World& world) { world.CallAllIn(); });   // happens twice a year
         bool played = whileHeld.empty() || Held(whileHeld);
         if (!played) server.Do([&](DevServer::World& world) { played = !world.connections.empty(); });
         alone = played ? 0 : alone + 1;

@@ -7,8 +7,8 @@
 #include "net/messages/room_pushes.h"
 #include <set>
 
-// Teams that look for the same kind of match meet in it, as friends or as opponents by their points. After
-// some seconds the computer takes the seats that are still empty.
+// Teams that look for the same kind of match are put into one, as allies or opponents depending on their
+// points. After some seconds, the computer takes the seats that are still empty.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -16,7 +16,7 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toMatch = 12 * second, toMatchAlone = 4 * second,
                        toConfirm = 15 * second;
-// For so long, who has let others down plays without them, and no ranked matches.
+// Players who have let others down play without them for so long, and can't play ranked matches.
 constexpr std::int64_t apart = 180 * second;
 
 int PointsOf(World& world, const Room& team) {
@@ -63,7 +63,7 @@ void Rooms::FindMatches() {
     if (kinds.empty()) return;
     const std::int64_t patience = SomebodyMayCome() ? toMatch : toMatchAlone;
     for (auto& [kind, teams] : kinds) {
-        std::ranges::stable_sort(teams, {}, &Room::until);   // who waits longest comes first
+        std::ranges::stable_sort(teams, {}, &Room::until);   // teams that have waited longest come first
         std::vector<const Room*> together;
         Sides sides;
         int places = 0;
@@ -80,7 +80,7 @@ void Rooms::FindMatches() {
         if (places == most || toMatch - teams[0]->TimeLeft() >= patience) OpenMatch(sides);
     }
 }
-// Nobody is waited for who plays already, or isn't there.
+// Whether any player could still join: one who is connected and not already playing.
 bool Rooms::SomebodyMayCome() const {
     return std::ranges::any_of(world_.connections, [&](const Connection* client) {
         if (!client->role || client->closed) return false;
@@ -120,7 +120,7 @@ void Rooms::OpenMatch(const Sides& sides) {
         int seat = side * Room::half;
         for (const Room* const team : sides[std::size_t(side)]) {
             match.teams.push_back(team->id);
-            if (!team->HasDraft()) match.type = team->type;   // all of them have to be used to one
+            if (!team->HasDraft()) match.type = team->type;   // a draft only if all teams are used to it
             for (int i = 0; i < Room::half; ++i)
                 if (const Room::Seat& member = team->seats[i]; member.player || member.computer)
                     match.seats[seat++] = member;
@@ -151,11 +151,11 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
     for (const std::int64_t id : match.teams) {
         Room* const team = Find(id);
         if (!team) continue;
-        if (why == battleEnded) {   // who has fought alone has no team to come back to
+        if (why == battleEnded) {   // a player who has played alone has no team to return to
             team->Count() < 2 ? Close(*team, why) : BackToTeam(*team, true);
             continue;
         }
-        // Those who weren't the reason look for another one.
+        // Teams that weren't the reason look for another match.
         const bool goesOn = why != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
                                 return letDown.contains(member.player);
                             });

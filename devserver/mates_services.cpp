@@ -11,11 +11,11 @@
 #include "net/messages/room_requests.h"
 #include "net/messages/teammate_catching.h"
 
-// Masters who are alone catch a mate: one of the players who are there, or a computer player.
+// Masters who are alone can catch a mate: another player in the lobby, or a computer player.
 namespace DevServer {
-// Of the client's table of mates whom the computer plays.
+// A row of the client's table of computer mates.
 struct ComputerMate {
-    std::string name;   // a key
+    std::string name;   // a text key
     HAS_FIELDS;
 };
 FIELDS(ComputerMate, FIELD(name))
@@ -24,8 +24,8 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int computerMates = 5;   // from 1 on
-// As his card has it, for all who meet him in the battle.
+constexpr int computerMates = 5;   // numbered from 1
+// The name on the mate's card, which all players see in the battle.
 std::string NameOf(int mate, std::string_view master) {
     const std::string key = ReadTable<ComputerMate>(Format("configs/NpAI/np_ai_base{0}.json", mate)).name;
     const std::string names = Asset(Combat::IsChinese(master) ? "texts/zh/names.txt" : "texts/en/names.txt");
@@ -35,7 +35,7 @@ std::string NameOf(int mate, std::string_view master) {
 }
 
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
-// The room in which a master is alone, with a seat for a mate.
+// The room in which a master is alone, with a free seat for a mate.
 Room* LonelyRoom(World& world, Role master) {
     Room* const room = world.rooms.Of(master);
     const bool lonely = room && room->master == master && room->status == Room::Teaming &&
@@ -124,7 +124,7 @@ int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest
            CaughtRoleRefuseInviteResponse&) {
     const Role master = RoleOf(request.Invitation);
     if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, false))
-        return Done;   // nobody hears of it
+        return Done;   // the master isn't told
     PushRefuseCaughtInvite news;
     news.RoleId = std::to_string(*client.role);
     Push(world, master, Id::PushRefuseCaughtInvite, news);
@@ -162,8 +162,8 @@ constexpr Service services[] = {
     On<Switch>(Id::ChangeCatchSwitch),
     On<Tell>(Id::GetCaughtRoleDoc),
     On<Ready>(Id::LadderTeamReady),
-    Nothing<EvaluateBattleResponse>(Id::EvaluateBattle),     // nobody reads it
-    Nothing<OpenBattleVoiceResponse>(Id::OpenBattleVoice),   // whoever is in the battle may speak
+    Nothing<EvaluateBattleResponse>(Id::EvaluateBattle),     // unused
+    Nothing<OpenBattleVoiceResponse>(Id::OpenBattleVoice),   // everybody in the battle may speak
     Nothing<CloseBattleVoiceResponse>(Id::CloseBattleVoice),
 };
 }   // namespace

@@ -20,16 +20,16 @@
 #include "net/messages/role.h"
 #include <filesystem>
 
-// What players show of themselves, and who looks at it. Whoever asks to be a voice actor is one at once;
-// names and numbers in the application are not kept.
+// What players show about themselves, and requests to see it. Players who apply to be voice actors become one
+// at once; names and numbers in the application aren't stored.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody has them
+enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody has these
 constexpr int VoiceActor = Player::voiceActor;
-constexpr int firstCamp = 21, lastCamp = 25;   // emblems; everybody may wear each
+constexpr int firstCamp = 21, lastCamp = 25;   // emblems that everybody may wear
 
 bool Has(World& world, Role role, GoodsKind kind, int id, int free) {
     return id == free || Owned(world, role, {kind, id});
@@ -78,7 +78,7 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
         !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
                            reward.id))
         return NothingToDo;
-    const auto kind = GoodsKind(reward.rewardType);   // what is worn can be worn at once
+    const auto kind = GoodsKind(reward.rewardType);   // wearable things can be worn at once
     Give(world, role,
          {kind == GoodsKind::Item ? WornKind(reward.rewardId) : kind, reward.rewardId, reward.rewardNum});
     answer.NpScoreReward = TakenBy(world, role);
@@ -87,7 +87,7 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
 
 // ---- The nameplate
 
-// Into a message: what others see of it.
+// Writes into a message what others see of the nameplate.
 template <class M> void DescribePlate(World& world, Role role, M& message) {
     world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
     Rows plate = world.database.Query(
@@ -124,7 +124,7 @@ int ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameRe
     Tell(client, &PushRoleUpdate::NpFrame, request.NpFrame);
     return Done;
 }
-// Those that come with the nameplate's frame, and aren't sold.
+// Decorations that come with the nameplate's frame and aren't sold.
 struct Decoration {
     int type = 0, nPId = 0;
     HAS_FIELDS;
@@ -193,19 +193,19 @@ int ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest
     Store(world, *client.role, "UPDATE nameplates SET headgear = ? WHERE role = ?", worn);
     PushRoleUpdate change;
     change.Headgear = worn;
-    change.HasHeadgear = true;   // also none
+    change.HasHeadgear = true;   // set even if 0
     client.Push(Id::PushRoleUpdate, change);
     return Done;
 }
 
-// ---- Heads and what is around them
+// ---- Portraits and their frames
 
-// Keys in the storage are "folder/role/name", and everybody's client asks for them.
+// Keys in the storage have the form "folder/role/name"; every client requests them.
 bool IsKey(const std::string& key) {
     static const Regex shape(R"(^[A-Za-z0-9_]+/[0-9]+/[A-Za-z0-9_][A-Za-z0-9_.-]*\z)");
     return key.size() < 200 && shape.IsMatch(key);
 }
-bool Uploaded(Role role, const std::string& photo) {   // by him
+bool Uploaded(Role role, const std::string& photo) {   // by this player
     return IsKey(photo) && photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
 template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
@@ -218,7 +218,7 @@ template <class List> void TellPhotos(World& world, Role role, bool heads, List&
         if constexpr (requires { told.SignBigUrl; }) told.SignBigUrl = "";
     }
 }
-// The latest photos can be chosen again; the storage may forget the others.
+// The latest photos can be chosen again; the storage may delete older ones.
 void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     constexpr int kept = 4;
     const Role role = *client.role;
@@ -316,7 +316,7 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
 
 // ---- Photos
 
-// They lie on a web server, which takes them as they are.
+// Photos are on a web server, which accepts them without a signature.
 int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
          NameplateFullUrlResponse& answer) {
     if (world.storage.empty()) return NoStorage;
@@ -331,7 +331,7 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
     return Done;
 }
 
-constexpr int wall = 6;   // photos on it
+constexpr int wall = 6;   // number of photos on it
 int Auth(World& world, Role role) {
     return Number(world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role));
 }
@@ -369,7 +369,7 @@ int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& r
     return Done;
 }
 int Apply(World& world, Connection& client, const ApplyAuthRequest& request, ApplyAuthResponse& answer) {
-    enum { Checks, Sends };   // the files are uploaded in between
+    enum { Checks, Sends };   // the client uploads the files between these two
     if (request.RealName->empty()) return Refused;
     answer.Flag = request.Flag;
     if (request.Flag != Sends) return world.storage.empty() ? NoStorage : Done;
@@ -391,7 +391,7 @@ int Apply(World& world, Connection& client, const ApplyAuthRequest& request, App
     return Done;
 }
 
-// ---- Who looks at others
+// ---- Looking at other players
 
 int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoRequest& request,
                  ObserverUserSimpleNpInfoResponse& answer) {
@@ -419,11 +419,11 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
     Describe(*player, answer);
     Describe(LadderOf(world.database, role), answer);
     answer.HeroNum = Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5");
-    answer.SkinNum =   // besides the looks with which heroes come
+    answer.SkinNum =   // without default skins
         Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100");
     answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
     answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
-    // The hero whom he knows best, as he looks with him.
+    // The hero the player knows best, with the skin in use.
     answer.SkinId = Sum(world, role,
                         "SELECT ifnull(skin, hero * 100) FROM mastery LEFT JOIN heroSkins "
                         "USING (role, hero) WHERE role = ? ORDER BY points DESC LIMIT 1");

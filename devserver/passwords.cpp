@@ -13,16 +13,16 @@ bool IsReady(const std::future<Passwords::Digest>& digest) {
 
 std::optional<Passwords::Digest> Passwords::Make(const Connection& who, const std::string& password,
                                                  const std::string& salt) {
-    constexpr std::size_t atOnce = 2;   // for one network
-    // For all together: battles and the lobby need the processor, too.
+    constexpr std::size_t atOnce = 2;   // per network
+    // For all networks together, as battles and the lobby need the processor, too.
     static const auto most = std::max<std::size_t>(std::thread::hardware_concurrency() / 2, atOnce);
     const auto own = std::ranges::find_if(jobs_, [&](const Job& job) {
         return job.who == &who && job.password == password && job.salt == salt;
     });
     if (own == jobs_.end()) {
-        Forget(who);   // he has asked for something else before
+        Forget(who);   // drops an earlier request of this client
         std::erase_if(jobs_, [](const Job& job) { return !job.who && IsReady(job.digest); });
-        std::size_t running = 0, here = 0;   // what is done waits for whoever has asked, in nobody's way
+        std::size_t running = 0, here = 0;   // finished ones only wait to be fetched, and don't count
         for (const Job& job : jobs_) {
             if (IsReady(job.digest)) continue;
             ++running;
@@ -52,14 +52,14 @@ bool Passwords::MayTry(const std::string& account, const std::string& network) c
     };
     const Home home(account, network);
     if (homes_.contains(home)) return free(both_, home);
-    // Those who were wrong here let others go first.
+    // Clients that were wrong before let others go first.
     constexpr int turn = 1000;   // milliseconds
     const bool wrong = both_.contains(home);
     return free(accounts_, account, wrong ? turn : 0) && (!wrong || free(networks_, network));
 }
 void Passwords::WasWrong(const std::string& account, const std::string& network) {
-    // Whose account it is has to get in, too, and players behind one router share its address.
-    // So nobody waits for long: as many as may stand there before him have one guess each.
+    // The account's owner has to get in, too, and players behind one router share its address. So the pause
+    // stays short: long enough for everybody in line to have one guess.
     constexpr int longest = 2;   // seconds
     if (!homes_.contains({account, network})) {
         Note(accounts_, account, 5, longest);

@@ -10,20 +10,22 @@ namespace DevServer {
 
 class Connection;
 
-// A password's digest takes a tenth of a second, so others don't wait for it; and whoever guesses waits
-// himself.
+// Computes the digests of passwords in the background, as each takes a tenth of a second, and makes players
+// who guess passwords wait.
 class Passwords {
 public:
     struct Digest {
         std::string salt, text;
     };
-    // Nothing yet: it is being made, and whoever asks has to ask again. Without a salt it gets a new one.
+    // Returns none while the digest is being computed; call again later. Without a salt, a new one is
+    // created.
     std::optional<Digest> Make(const Connection& who, const std::string& password,
                                const std::string& salt = "");
     void Forget(const Connection& who);
 
-    // After some wrong passwords an account and a network (see Connection) have to wait, longer each time.
-    // Where somebody has logged in before, only what was wrong for his account there keeps him waiting.
+    // After several wrong passwords, the account and the network (see Connection) have to wait, longer each
+    // time. On networks where the account has logged in before, only wrong passwords for this account from
+    // there count.
     bool MayTry(const std::string& account, const std::string& network) const;
     void WasWrong(const std::string& account, const std::string& network);
     void WasRight(const std::string& account, const std::string& network) {
@@ -47,6 +49,6 @@ private:
     std::list<Job> jobs_;
     std::map<std::string, Guesser> accounts_, networks_;
     std::map<Home, Guesser> both_;
-    std::set<Home> homes_;   // from which a player has come in
+    std::set<Home> homes_;   // networks from which an account has logged in
 };
 }   // namespace DevServer

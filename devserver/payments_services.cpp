@@ -9,17 +9,17 @@
 #include "net/messages/role.h"
 #include "net/messages/store.h"
 
-// Diamonds for money, what VIP levels give, and the first recharge. This server can't ask a bank: payments
-// count that a test has made, and those of a desktop's shop, which takes no money, while nobody else plays
-// here.
+// Diamonds for money, rewards for VIP levels, and the first recharge. This server can't ask a bank: it
+// accepts payments made by tests and, if it can only be reached from this device, those of the desktop's
+// shop, which takes no money.
 namespace DevServer {
 
-// What it reads of the client's tables.
+// Columns of the client's tables that the server needs.
 struct VipLevel {
     int vipExp = 0;
     HAS_FIELDS;
 };
-struct Reward {   // of the first recharge, and of a VIP level
+struct Reward {   // for the first recharge, or for a VIP level
     int rewardType = 0, propType = 0, propId = 0, propNum = 0;
     int vipLevel = 0, privilegeType = 0, param = 0;
     HAS_FIELDS;
@@ -37,7 +37,7 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-// Those whose ids the folder's list has.
+// The rewards whose ids are in the folder's list.
 std::vector<Reward> RewardsOf(const std::string& folder, const std::string& list, const char* part) {
     std::vector<Reward> rewards;
     for (const int id : ReadTable<RewardIds>(Format("configs/Item/{0}/{1}.json", folder, list), part).itemIds)
@@ -45,11 +45,11 @@ std::vector<Reward> RewardsOf(const std::string& folder, const std::string& list
     return rewards;
 }
 
-// By the codes of the client's tables; so many diamonds are as many points on the way to the next VIP level.
+// By the codes in the client's tables. Each diamond also counts as a point towards the next VIP level.
 constexpr struct Product {
     std::string_view code;
     int diamonds;
-    int firstRecharge = 0;   // which of its two sizes
+    int firstRecharge = 0;   // 1, 2: a package for the first recharge; 0: neither
 } products[] = {{"diamonds60", 60},     {"diamonds300", 300},   {"diamonds680", 680},
                 {"diamonds1280", 1280}, {"diamonds3280", 3280}, {"diamonds6480", 6480},
                 {"1009", 60, 1},        {"1010", 680, 2},       {"1011", 300}};
@@ -88,15 +88,15 @@ void Credit(World& world, Connection& client, std::string_view order, const Prod
     result.Pay = result.Emoney = product.diamonds;
     result.TotalPay = int(paid.Number(0));
     Push(world, role, Id::PushPayResult, result);
-    client.TellAnswer(Id::HeroQueryLimitedFreeHeroList);   // players with a VIP level have more of them
+    client.TellAnswer(Id::HeroQueryLimitedFreeHeroList);   // VIP players have more free heroes
 }
-// Whether a receipt is from a desktop's shop, and new.
+// Whether a receipt is from a desktop's shop and hasn't been used yet.
 bool IsNewReceipt(World& world, const std::string& text) {
     const auto told = LooseJson::Object(text);
     return told && told->Text("receipt").starts_with("desktop-") &&
            world.database.Do("INSERT OR IGNORE INTO receipts (receipt) VALUES (?)", told->Text("receipt"));
 }
-// He says that he has paid. An order is credited once, and so is a payment.
+// The client reports a payment. Each order and each payment is credited only once.
 int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessRequest& request,
                PayNotifyPaySuccessResponse&) {
     Rows order =
@@ -122,7 +122,7 @@ int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
     return Done;
 }
 
-// ---- Rewards that are taken once
+// ---- Rewards that can be claimed once
 
 void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
     Describe(Give(world, role, goods), AddTo(list));
@@ -135,7 +135,7 @@ int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRe
                            *client.role, request.ItemId))
         return NothingToDo;
     answer.HasPayreward = true;
-    constexpr int second = 150270;   // the type of the larger one's
+    constexpr int second = 150270;   // type of the larger package's reward
     for (const Reward& reward :
          RewardsOf("RechargeFirst", "RechargeFirstsIDItemData", "rechargeFirstsIDItemData"))
         if ((reward.rewardType == second) == (request.ItemId == 2))

@@ -6,34 +6,35 @@ namespace DevServer {
 
 // A role as other players see it.
 struct Player {
-    static constexpr int heads = 8;   // that they can have, from 1
+    static constexpr int heads = 8;   // number of portraits to choose from, counted from 1
     static constexpr int firstHeadFrame = 180000;
-    static constexpr int photoHead = 1000;   // instead of one of them: the photo customLookFace
-    static constexpr int voiceActor = 10;    // as `auth`
+    static constexpr int photoHead = 1000;   // portrait number for a photo, which is customLookFace
+    static constexpr int voiceActor = 10;    // a value of `auth`
     Role id;
     std::string name;
     int lookFace, headFrame, sex, level, vipLevel;
     std::string customLookFace;
     int headgear, auth;
-    int ladderLevel, maxLadderLevel;   // of this season; 0: he has never played for it
+    int ladderLevel, maxLadderLevel;   // in this season; 0: never played
     std::string voice;                 // a voice actor's recording
-    int fans;                          // who follow him
+    int fans;                          // number of followers
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
-std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
-// Whether it can be a name: without letters that nobody sees, and marks that the screens of others would
-// obey.
+std::optional<Player> FindPlayer(Database& database, std::string_view role);   // id as text, as in messages
+// Whether a text can be a name: no invisible characters, and no markup that other players' screens would
+// apply.
 bool IsName(std::string_view text, std::size_t longest);
 int PraisesOf(Database& database, Role role);
-std::string NameplateScores();   // a query for everybody's: role, score, more
+std::string NameplateScores();   // an SQL query for everybody's score: role, score, more
 
-// Writes it into a message, or into a record of one: whatever of it that has.
+// Writes the fields that the message or record has.
 template <class M> void Describe(const Player& player, M& message) {
     message.LookFace = player.lookFace;
     if constexpr (requires { message.Level; }) message.Level = player.level;
     if constexpr (requires { message.Name; }) message.Name = player.name;
     if constexpr (requires { message.CustomLookFace; }) message.CustomLookFace = player.customLookFace;
-    if constexpr (requires { message.SignCustomLookFace; }) message.SignCustomLookFace = "";   // it asks
+    // Clients request the signed address themselves.
+    if constexpr (requires { message.SignCustomLookFace; }) message.SignCustomLookFace = "";
     if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
     if constexpr (requires { message.VipLev; }) message.VipLev = player.vipLevel;
     if constexpr (requires { message.Sex; }) message.Sex = player.sex;

@@ -14,12 +14,12 @@
 #include <cmath>
 #include <numbers>
 
-// What players have to do with one another: invitations, neighbours, broadcasts, praise and complaints.
+// What players do with one another: invitations, neighbors, broadcasts, praise and complaints.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-// ---- Who invited whom
+// ---- Invitations into the game
 
 std::string InviteCode(World& world, Role role) {
     world.database.Do("INSERT OR IGNORE INTO inviteCodes (role, code) VALUES (?, ?)", role, RandomText(4));
@@ -31,7 +31,7 @@ std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
     return owner.Next() ? FindPlayer(world.database, owner.Number(0)) : std::nullopt;
 }
 
-// Whether the role can say that this player has invited him.
+// Whether this player can have invited the role.
 int CanHaveInvited(World& world, const std::optional<Player>& owner, Role role) {
     if (!owner) return CodeInvalid;
     if (owner->id == role) return OwnCode;
@@ -53,7 +53,7 @@ int QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCo
     return Done;
 }
 
-// For so many invited players there is something; the client's table of these tasks says the same.
+// Rewards for the number of invited players, as in the client's table of these tasks.
 constexpr struct {
     int id, players;
     Goods reward;
@@ -106,7 +106,7 @@ int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndC
     if (const int code = CanHaveInvited(world, owner, *client.role)) return code;
     if (std::to_string(owner->id) != *request.RoleId) return Refused;
     if (!world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)", *client.role,
-                           owner->id)) {   // only one counts
+                           owner->id)) {   // only one can be named
         Rows same = world.database.Query("SELECT 1 FROM invites WHERE role = ? AND invitor = ?", *client.role,
                                          owner->id);
         return same.Next() ? Done : Refused;
@@ -141,7 +141,7 @@ int QueryInvites(World& world, Connection& client, const UserGetInviteInfoReques
     return Done;
 }
 
-// ---- Who is near
+// ---- Players nearby
 
 double Kilometres(const Place& a, const Place& b) {
     constexpr double degree = std::numbers::pi / 180, earth = 6371;
@@ -151,14 +151,15 @@ double Kilometres(const Place& a, const Place& b) {
                                                            part(a.longitude - b.longitude);
     return 2 * earth * std::asin(std::sqrt(std::clamp(arc, 0., 1.)));
 }
-// Places are known to a kilometre, and nobody is faster than a plane: so nobody finds out where others live.
+// Positions are rounded to a kilometer, and can't change faster than a plane flies, so that nobody can find
+// out where others live.
 template <class Request> int TakePlace(World& world, const Connection& client, const Request& request) {
     const bool real = std::abs(request.Latitude) <= 90 && std::abs(request.Longitude) <= 180;
     if (!real) return Refused;
     const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
     const Place place{rounded(request.Longitude), rounded(request.Latitude), SystemTime::Steady()};
     Place& known = world.places.emplace(*client.role, place).first->second;
-    constexpr double minute = 60'000, aMinute = 15, near = 20;   // kilometres
+    constexpr double minute = 60'000, aMinute = 15, near = 20;   // kilometers
     const double reach = near + double(place.since - known.since) / minute * aMinute;
     if (Kilometres(known, place) <= reach) known = place;
     return Done;
@@ -185,7 +186,7 @@ int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& 
     return Done;
 }
 
-// ---- What they say to and of one another
+// ---- Broadcasts, praise and complaints
 
 int Broadcast(World& world, Connection& client, const UserBroadcastRequest& request, UserBroadcastResponse&) {
     const auto player = FindPlayer(world.database, *client.role);
@@ -206,17 +207,17 @@ int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
     return Done;
 }
 
-// For a battle in which both were.
+// For a battle in which both players took part.
 int Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
            UserPraiseOtherResponse& answer) {
-    if (request.TargetId->starts_with("computer")) {   // it is glad, and forgets it
+    if (request.TargetId->starts_with("computer")) {   // accepted, but not stored
         answer.TargetId = request.TargetId;
         return Done;
     }
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || target->id == player->id) return Refused;
-    const bool again =   // it counts once for each battle
+    const bool again =   // counts once per battle
         world.database
             .Query("SELECT 1 FROM praises WHERE role = ? AND target = ? AND battle = ?", player->id,
                    target->id, *request.BattleRecordId)
@@ -241,8 +242,8 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
 
 int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
              UserReportBadActionResponse& answer) {
-    constexpr int enough = 3;   // a day; then the client asks whether the player is sure
-    const bool computer = request.TargetId->starts_with("computer");   // its complaint is only counted
+    constexpr int enough = 3;   // per day; then the client asks for confirmation
+    const bool computer = request.TargetId->starts_with("computer");   // complaints about these aren't stored
     const auto target = FindPlayer(world.database, *request.TargetId);
     if (!target && !computer) return Refused;
     if (target)

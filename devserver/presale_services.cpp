@@ -2,7 +2,7 @@
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// The pre-sale of a hero. It runs all the year, and what one books can be taken at once.
+// The presale of a hero. It is always open, and bookings can be claimed at once.
 namespace DevServer {
 namespace {
 using namespace GameMsg;

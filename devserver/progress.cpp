@@ -13,9 +13,9 @@ constexpr void (*counts[])(World&, Role) = {TellTasks,  TellNewbieTasks, TellWor
                                             TellScore,  TellStatuses,    TellLooks};
 constexpr void (*ofTheDay[])(World&, Role) = {TellSeason, TellSignIn,    TellGames,
                                               TellLimits, TellLotteries, TellRuneDraws};
-// What clients ask for only as they log in: what else begins anew with a day, or with a season, as the ranks
-// of friends; and all that may have changed while the connection was lost, also by what the player has asked
-// for himself, as he hasn't heard the answers. None of these requests has a field that must be there.
+// Data that clients request only when they log in. The first list is for what else changes with a new day or
+// season, such as friends' ranks; the second for everything that may have changed while the connection was
+// lost, also by requests whose responses were lost. None of these requests has a required field.
 constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
                                  Id::ActivityQueryAllActivity,
                                  Id::GetAllHerosAllSkinsAct,
@@ -33,7 +33,7 @@ constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
                              Id::queryAllVoicePackages,
                              Id::PetQuery,
                              Id::RuneQueryRunes,
-                             Id::RuneQueryRunePages,   // whose runes are known by then
+                             Id::RuneQueryRunePages,   // after the runes, which clients must know by then
                              Id::StoreQueryStoreDetail,
                              Id::LobbyDiscountShopInfoActivity,
                              Id::QueryForteShotInfo,
@@ -52,7 +52,7 @@ constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
                              Id::LegionQueryMyLegionInfo};
 
 void TellProgress(World& world) {
-    // Clients' clocks may be a second late: whoever hears of a day reckons with it at once.
+    // Clients' clocks may be a second late, and they count from the new day as soon as they hear of it.
     const int today = Today();
     if (NumberOf(LobbyNow() - std::chrono::seconds(2)) != today) return;
     const auto touched = std::exchange(world.database.touched, {});
@@ -68,7 +68,7 @@ void TellProgress(World& world) {
         if (!isNewDay && client->IsAhead()) continue;   // later
         if (!std::exchange(client->moved, false) && !isNewDay) continue;
         const std::int64_t begin = SystemTime::Steady();
-        // Who has just come asks for all of it himself.
+        // Players who have just arrived request everything themselves.
         if (heard.number != today) heard = {today, isNewDay ? begin : 0};
         const std::size_t told = client->out.size();
         const int changed = world.database.Changed();
@@ -79,13 +79,13 @@ void TellProgress(World& world) {
             client->TellNewsAgain();
         }
         if (returns || client->learns) world.cups.CallAgain(role);
-        if (isNewDay)   // at which clients set their counts to nothing
+        if (isNewDay)   // clients then reset their counts
             for (const auto tell : ofTheDay) tell(world, role);
         for (const auto tell : counts) tell(world, role);
         if (isNewDay)
             for (const int id : askedOfTheDay) client->TellAnswer(id);
         client->learns = false;
-        // What he has reached by it may count, too.
+        // Progress reported here may itself count for something.
         std::erase(world.database.touched, role);
         client->moved = client->out.size() > told && world.database.Changed() != changed;
         client->Took(SystemTime::Steady() - begin);

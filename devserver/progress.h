@@ -1,21 +1,22 @@
 #pragma once
 #include "devserver/accounts.h"
 
-// How far players are with all that counts what they do. Nobody has to remember whom an event concerns:
-// whoever has changed something, or stands in a row that has changed, is told a moment later what has moved
-// for him. A new count adds its function here and to the list in progress.cpp, and tells by PushNews().
+// Reports players' progress in everything that counts their actions. Services needn't know whom a change
+// concerns: players who have changed something, or who appear in a changed row, are told a moment later what
+// is new for them. To add a count, declare its function here, list it in progress.cpp, and send it by
+// PushNews().
 namespace DevServer {
 struct World;
 
 void TellProgress(World& world);   // several times a second
 
-// What begins anew with a day.
+// Things that are reset each day.
 void TellSignIn(World& world, Role role);
 void TellGames(World& world, Role role);       // the shooter and the dice board
-void TellLimits(World& world, Role role);      // of what the shop sells
-void TellLotteries(World& world, Role role);   // what is left of a day's draws
+void TellLimits(World& world, Role role);      // purchase limits in the shop
+void TellLotteries(World& world, Role role);   // draws left for the day
 void TellRuneDraws(World& world, Role role);
-void TellSeason(World& world, Role role);   // of the ladder
+void TellSeason(World& world, Role role);   // the ladder's season
 
 void TellTasks(World& world, Role role);
 void TellNewbieTasks(World& world, Role role);
@@ -25,6 +26,6 @@ void TellEvents(World& world, Role role);
 void TellEggs(World& world, Role role);
 void TellBetTasks(World& world, Role role);
 void TellDiceTasks(World& world, Role role);
-void TellScore(World& world, Role role);   // of his nameplate
+void TellScore(World& world, Role role);   // the nameplate's score
 void TellStatuses(World& world, Role role);
 }   // namespace DevServer

@@ -8,8 +8,8 @@ namespace DevServer {
 
 class Connection;
 
-// Where players wait for their turn to log in. One is let in every `rate` seconds; his turn is good for one
-// login within a minute.
+// The queue where players wait for their turn to log in. One is let in every `rate` seconds; a turn is valid
+// for one login within a minute.
 class Queue {
 public:
     Queue(float rate, int ahead) : rate_(rate), ahead_(ahead) {}
@@ -18,22 +18,22 @@ public:
         Connection* who;
         std::string account, wicket;
         std::int64_t ticket, due;   // by SystemTime::Steady()
-        int turn = 0;               // what lets him in, once it is his turn
+        int turn = 0;               // the token for the login, once it is the player's turn
     };
-    const Place& Enter(Connection& who, const std::string& account);   // anew, if he stands there already
+    const Place& Enter(Connection& who, const std::string& account);   // moves to the end if already there
     Place* Find(const Connection& who);
-    std::int64_t Order(const Place& place) const;   // how many are let in before him
-    void Leave(const Connection& who);              // those behind him move up
+    std::int64_t Order(const Place& place) const;   // how many players are let in before this one
+    void Leave(const Connection& who);              // players further back move up
 
-    Place* CallNext();   // who is to be let in now, if somebody is
-    // Who comes in time is in time, however long his password is looked at.
+    Place* CallNext();   // the player to let in now; null: none
+    // A login counts as in time if it arrives in time, however long its password takes to check.
     bool IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
                   const std::string& wicket, int turn);
 
 private:
     const float rate_;
     const int ahead_;
-    std::int64_t last_ = std::numeric_limits<int>::min();   // when the last of them is let in
+    std::int64_t last_ = std::numeric_limits<int>::min();   // when the last player in line will be let in
     std::list<Place> places_;
 };
 }   // namespace DevServer

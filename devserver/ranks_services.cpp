@@ -9,15 +9,15 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 
-// Who is the best in what, by all that the database has of everybody.
+// Rankings of players, calculated from everything in the database.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum Area { All = 1, Friends };
-constexpr int thisWeek = 1;   // of the lists of heroes and skins; else all that somebody has
+constexpr int thisWeek = 1;   // only for heroes and skins; otherwise everything the player owns counts
 
-// What each list ranks by: the role, what the highest comes first by, and one more number.
+// The queries for each list: the role, the value to sort by, and one more number.
 std::string LadderNow() {
     return Format("SELECT role, score, 0 AS more FROM ladder WHERE season = {0} AND highest > 0",
                   Seasons().back().id);
@@ -29,7 +29,7 @@ std::string Owned(GoodsKind kind, int which) {
                                    "total(created >= {0}) AS score, count(*) AS more"};
     return "SELECT role, " + Format(columns[which == thisWeek], SystemTime::Utc() / 1000 - week) +
            Format(" FROM owned WHERE kind = {0} AND expires = 0", int(kind)) +
-           (kind == GoodsKind::Skin ? " AND id % 100" : "") +   // besides the looks with which heroes come
+           (kind == GoodsKind::Skin ? " AND id % 100" : "") +   // without default skins
            " GROUP BY role";
 }
 Rows Best(World& world, const std::string& list, Area area, Role asks) {
@@ -61,7 +61,7 @@ template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
         entry.TotalUnlockSkin = total;
     }
 }
-// The first hundred, or only who asks; with his place, if the message has one.
+// The top hundred, or only the player who asks; with their rank, if the message has one.
 template <class M>
 void Fill(World& world, Role asks, const std::string& list, Area area, bool onlyMyself, int kind, M& answer) {
     constexpr int most = 100;
@@ -116,9 +116,9 @@ int QueryNameplates(World& world, Connection& client, const Request& request, M&
     return Done;
 }
 
-// ---- His own place in the ladder
+// ---- The player's own place in the ladder
 
-int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1 on; 0: none
+int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1; 0: none
     int rank = 0;
     for (Rows row = Best(world, LadderNow(), area, asks); row.Next();) {
         ++rank;
@@ -134,7 +134,7 @@ int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRa
     auto& mine = AddTo(answer.Res);
     Describe(LadderOf(world.database, role), mine);
     mine.Rank = rank ? rank : -1;
-    mine.LadderStatusFlag = rank > 0;   // whether he plays in this season
+    mine.LadderStatusFlag = rank > 0;   // whether the player has played in this season
     return Done;
 }
 int QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&,
@@ -149,7 +149,7 @@ int QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdReq
     return Done;
 }
 
-// ---- Who plays a hero best: whoever wins with him often
+// ---- The best players of a hero: those who win with it most often
 
 template <bool onlyMyself, class Request, class M>
 int QueryHero(World& world, Connection& client, const Request& request, M& answer) {

@@ -22,14 +22,14 @@ using Id = ELobbyMsgProto;
 using Settlement = BattleEndRewardResponse;
 
 constexpr int mvp = 1, toWinGift = 100;   // tenths of a point
-constexpr int modesPerKind = 100;         // of rooms and of records
+constexpr int modesPerKind = 100;         // a room's type, divided by this, is the kind of record
 
 void Describe(const MsgPvpBattleResult& result, Settlement& news) {
     const std::pair<std::uint32_t, int> honours[] = {
         {result.MvpUser, mvp},      {result.LoseMvpUser, 32},          {result.KillMaxUser, 2},
         {result.AssistMaxUser, 4},  {result.DetroyBuildMaxUser, 8},    {result.MoneyMaxUser, 16},
         {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
-    constexpr int kills[] = {128, 256, 512};   // at once: three, four, five
+    constexpr int kills[] = {128, 256, 512};   // for three, four and five at once
     auto& record = news.BattleRecord;
     record.StartTime = SystemTime::Utc() / 1000 - result.BattleTime;
     record.ExpendTime = result.BattleTime;
@@ -62,7 +62,7 @@ void Describe(const MsgPvpBattleResult& result, Settlement& news) {
         row.UidType = row.Uid->starts_with("computer") ? computer : player0;
     }
 }
-// As the lists of battles tell it, too.
+// The format is also used in the lists of battles.
 std::string Text(const Settlement& news) {
     JsonBody body(Spoken(news));
     auto& record = body["battleRecord"];
@@ -82,13 +82,13 @@ std::int64_t KeepBattle(World& world, Settlement& news) {
     return battle;
 }
 
-// What a player gets, in the message and in his purse.
+// Gives a player their reward, and writes it into the message.
 void Reward(World& world, const Room::Seat& seat, const Room& room,
             const MsgPvpBattleResult::PvpUserBattleResult& all,
             const Settlement::_BattleRecords::_Records& row, bool won, Settlement& news) {
     const Role role = seat.player;
     const bool firstVictory = won && !HasWonToday(world, role);
-    constexpr int whole = 600;   // seconds; who gives up early gets less
+    constexpr int whole = 600;   // seconds; giving up early reduces the reward
     const int fought = std::clamp(int(news.BattleRecord.ExpendTime), 0, whole);
     const auto earn = [&](auto& sum, int usual, int first, bool twice) {
         sum.Daily = (won ? usual : usual / 2) * fought / whole;
@@ -109,7 +109,7 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
         news.HasLadderScore = true;
         news.LadderScore.Daily = CountRanked(world, role, won);
     }
-    // A tenth of the gold is for a good reputation, which nobody loses here.
+    // A tenth of the gold is for a good reputation, which players can't lose here.
     const int money = earn(news.Money, 264, 330, goldCard), exp = earn(news.Exp, 400, 250, expCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
@@ -207,7 +207,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
             world.database.Do("UPDATE teamMembers SET battles = battles + 1, won = won + ? WHERE role = ?",
                               own->Camp == common.BattleRecord.WinCamp, seat.player);
         }
-        // Who was alone there has walked, and not fought.
+        // No reward without an opponent.
         if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != own->Camp; }))
             Reward(world, seat, room, result.UserData[std::size_t(own->Pos)], *own,
                    own->Camp == common.BattleRecord.WinCamp, news);

@@ -6,10 +6,9 @@ struct MsgPvpBattleResult;
 }
 namespace DevServer {
 
-// A battle is over: it is written down, and its players get what they have earned, once. Those who are in the
-// lobby hear of it.
+// Stores a finished battle, and gives its players their rewards, only once. Players in the lobby are told.
 void Settle(World& world, const Room& room, const GameMsg::MsgPvpBattleResult& result);
 
-// A new player has won the guide's battle on his own device: it counts among those that he has fought.
+// Counts a new player's victory in the guide's battle, which ran on the player's own device.
 void CountVictoryOnDevice(World& world, Role role);
 }   // namespace DevServer

@@ -13,9 +13,9 @@ namespace {
 using namespace GameMsg;
 using namespace Teams;
 using Id = ELobbyMsgProto;
-enum Page { LastSorted = 11030, LastFound = 11031 };   // also with the last records
-constexpr int applyLimit = 30;                         // as in the client's rules of the ladder
-constexpr int fixedFor = 60;                           // seconds that a changed notice stays as it is
+enum Page { LastSorted = 11030, LastFound = 11031 };   // codes of the last page, which still has records
+constexpr int applyLimit = 30;                         // as in the client's ladder rules
+constexpr int fixedFor = 60;                           // seconds until a notice can be changed again
 
 int Now() { return int(SystemTime::Utc() / 1000); }
 int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }
@@ -85,7 +85,7 @@ std::string NameOf(World& world, Team team) {
     Rows row = world.database.Query("SELECT name FROM teams WHERE id = ?", team);
     return row.Next() ? row.Text(0) : "";
 }
-// Takes the application out of the list; none: it has been withdrawn or answered.
+// Removes the application from the list; none if it was withdrawn or answered.
 std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& uid) {
     const auto player = FindPlayer(world.database, *uid);
     if (!player ||
@@ -149,7 +149,7 @@ int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamReque
     if (request.Flag != Applies) {
         if (team &&
             world.database.Do("DELETE FROM teamApplications WHERE role = ? AND team = ?", role, *team))
-            TellApplyCount(world, *team);   // else it has been answered meanwhile
+            TellApplyCount(world, *team);   // otherwise it has been answered meanwhile
         return Done;
     }
     if (!team) return NoSuchTeam;
@@ -176,7 +176,7 @@ int Write(World& world, Connection& client, const CommitApplyContentRequest& req
     return Done;
 }
 
-// Rows of a team's id and how many members it has.
+// Each row has a team's id and its number of members.
 template <class List> int DescribeTeams(World& world, Rows found, List& list) {
     int count = 0;
     for (; found.Next(); ++count) {
@@ -305,7 +305,7 @@ void Teams::TellApplyCount(World& world, Team team) {
     PushTeamInfoUpdate push;
     push.Clear();
     push.TeamInfo.ApplyNum = ApplyCount(world, team);
-    push.TeamInfo.HasApplyNum = true;   // also that there is none
+    push.TeamInfo.HasApplyNum = true;   // set even if 0
     Tell(world, team, Id::BattleTeamInfoUpdate, push);
 }
 }   // namespace DevServer

@@ -9,7 +9,7 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
-// Eve leads the Owls, a legion and a battle team; Cid is in both. Bob (1002) is in none.
+// Eve leads the Owls, a legion and a battle team; Cid is in both, and Bob (1002) in neither.
 struct RefusalsTest : LobbyServicesTest {
     RefusalsTest() {
         for (const char* const name : {"Eve", "Cid"}) Create(world, name);   // 1003, 1004
@@ -24,7 +24,7 @@ struct RefusalsTest : LobbyServicesTest {
     void Do(const std::string& statements) {
         for (const std::string& each : SplitNonEmpty(statements, ";")) world.database.Do(each.c_str());
     }
-    // What Ann is told once these things have happened, which are undone then.
+    // The code that Ann gets after these changes, which are then undone.
     int Ask(const std::string& before, int route, const std::string& request) {
         const Transaction passing(world.database);
         Do(before);
@@ -46,8 +46,8 @@ std::string InTheTeam(int title) {
     return Format("INSERT INTO teamMembers (role, team, title, time) VALUES (1001, 1, {0}, 0);", title);
 }
 
-// Whoever presses a button that his client offers him reads what is in the way, or has what he wished
-// already.
+// Players who press a button that their client offers either read what prevents it, or already have what they
+// wanted.
 TEST_F(RefusalsTest, SayWhatHasHappened) {
     enum { Leader = 1, Vice, TeamMember, LegionMember = 13 };
     const std::string crowd = "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 100) ",
@@ -125,7 +125,7 @@ TEST_F(RefusalsTest, SayWhatHasHappened) {
          Id::ChatPrivateChat, "", LettersWait},
         {"", Id::StoreHandlerGiveFriendStoreItem, R"("storeType":3,"itemId":1005,"friUids":["1002"])",
          NotFriends},
-        // What was claimed already, or too early
+        // Rewards that were already claimed, or requested too early
         {"", Id::NameplateRewardNpScoreItem, R"("rewardId":8)", NothingToDo},
         {"", Id::RewardTraining, R"("trainingId":1)", NothingToDo},
         {"", Id::FirstRechargeGetPayReward, R"("itemId":1)", NothingToDo},

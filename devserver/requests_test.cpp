@@ -18,7 +18,7 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
-// Requests as a client's own messages have them, but with any values: often such as the server has told.
+// Requests built like a client's own messages, but with any values, often ones the server has sent.
 class Askers {
 public:
     std::minstd_rand dice;
@@ -81,7 +81,7 @@ private:
                        : std::to_string(dice() % 2 ? std::int64_t(dice() % 12) : One(numbers));
         }
     }
-    std::map<std::string, std::vector<std::string>> known_;   // by the field's key
+    std::map<std::string, std::vector<std::string>> known_;   // by field key
 };
 
 TEST(DevServer, StandsWhateverItIsAsked) {
@@ -95,7 +95,7 @@ TEST(DevServer, StandsWhateverItIsAsked) {
                           role);
         return role;
     };
-    // Ann goes where her requests lead, Bob fights; Eve hasn't named herself yet, and a stranger is nobody.
+    // Ann goes wherever her requests lead, Bob fights, Eve has no name yet, and the stranger isn't logged in.
     Connection ann(world, Connection::Port::Lobby), bob(world, Connection::Port::Lobby),
         eve(world, Connection::Port::Lobby), stranger(world, Connection::Port::Lobby);
     ann.role = create("Ann");
@@ -118,7 +118,7 @@ TEST(DevServer, StandsWhateverItIsAsked) {
     for (ServiceTable* const family : ServicesOf(Connection::Port::Lobby))
         services.insert(services.end(), family().begin(), family().end());
     Askers askers;
-    std::map<int, int> codes;   // all that was answered, and who did so
+    std::map<int, int> codes;   // all codes in responses, and the request that got each
     constexpr std::string_view code = R"({"code":)";
     for (int round = 0; round < 20; ++round, fight()) {
         std::ranges::shuffle(services, askers.dice);
@@ -126,7 +126,7 @@ TEST(DevServer, StandsWhateverItIsAsked) {
             const std::string request = service.request ? askers.Request(service.request()) : "{}";
             for (Connection* const client : {&ann, &bob}) {
                 const std::string answer = client->Answer(service.id, request);
-                // Of a caught mate the code is what he does just now.
+                // When a mate is invited, the code says what the mate is doing.
                 if (answer.starts_with(code) && service.id != Id::InviteCaughtRole)
                     codes.emplace(std::atoi(answer.c_str() + code.size()), service.id);
                 askers.Hear(answer);
@@ -149,7 +149,7 @@ TEST(DevServer, StandsWhateverItIsAsked) {
                              "SELECT role FROM items WHERE count < 0");
     EXPECT_FALSE(broken.Next());
 
-    // What players read when they are refused. The client calls the texts about gift codes by name.
+    // Each code needs a text for refused players. The client refers to the texts about gift codes by name.
     for (const int code : {CodeExpired, CodeUsed, CodeInvalid}) codes.erase(code);
     for (const char* const language : {"en", "zh"}) {
         std::string texts;

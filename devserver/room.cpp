@@ -12,7 +12,7 @@ bool Room::IsCustom() const {
 bool Room::HasSides() const {
     return !IsDuel() && (IsMatch() || match >= 0 || (IsCustom() && status != Teaming));
 }
-// A team that looks for a match is one side, and a duel has one seat on each.
+// A team that looks for a match is one side; a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;
     if (seat >= players) return seat < substitutes || Gathers();

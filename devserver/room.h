@@ -8,7 +8,7 @@
 namespace DevServer {
 using MobaRoom::RoomType;
 
-// How far a room is in which both camps ban heroes, and choose theirs in turns.
+// The state of a room in which both camps ban heroes, and choose theirs in turns.
 struct Draft {
     struct Ban {
         bool campA = false;
@@ -16,30 +16,29 @@ struct Draft {
         bool confirmed = false;
     };
     int turn = -1;
-    std::int64_t since = 0;   // it is that turn
+    std::int64_t since = 0;   // when this turn began
     std::vector<Ban> bans;
 };
 
 // Where players gather, find opponents and choose their heroes.
 struct Room {
     enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, InMatch, ConfirmingMatch = 6 };
-    // Seats: those of camp A, of camp B, the judges', and while two teams gather, those of either's
-    // substitutes.
+    // Seats: camp A, camp B, the referees and, while two teams gather, the substitutes of each.
     static constexpr int players = 10, half = players / 2, judges = 2, substitutes = players + judges,
                          bench = 4;
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
-        bool standsIn = false;     // the computer is only there for one battle
-        std::string name;          // that it has then
-        std::int64_t lostAt = 0;   // when his connection broke; 0: he is there
-        Role catcher = 0;          // the master who has caught him as a mate
-        int mate = 0;              // which computer player was caught; 0: none
+        bool standsIn = false;     // a computer player who stays for only one battle
+        std::string name;          // name of that computer player
+        std::int64_t lostAt = 0;   // when the player's connection broke; 0: connected
+        Role catcher = 0;          // the master who caught this player as a mate
+        int mate = 0;              // id of a computer player caught as a mate; 0: none
         bool ready = false;
-        bool invites = false;   // the master lets him
+        bool invites = false;   // allowed by the master to invite others
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
-        std::vector<int> offers;   // where heroes are drawn by lot; the last ones were rolled for
-        Role asker = 0;            // who would like his seat, or in a draft his hero
+        std::vector<int> offers;   // random heroes to choose from, if the mode has them; rolled ones are last
+        Role asker = 0;            // the player who asks for this seat or, in a draft, for this hero
         std::int64_t askedAt = 0;
 
         void ForgetHero() {
@@ -56,21 +55,21 @@ struct Room {
     int instance = 0, maxPlayerNum = 0;
     std::string password, voices;   // `voices`: see VoicesOf
     Role master = 0;
-    bool openJudges = false;   // their seats are, from the beginning
-    bool allowWatch = false;   // who finds no player's seat free gets a judge's, also uninvited
+    bool openJudges = false;   // the referees' seats are open from the beginning
+    bool allowWatch = false;   // players who find no free seat can become referees, even uninvited
     Status status = Teaming;
-    std::int64_t since = SystemTime::Steady();   // it has been so
-    std::int64_t until = 0;                      // when that ends by itself; 0: no sooner than a room closes
+    std::int64_t since = SystemTime::Steady();   // when this status began
+    std::int64_t until = 0;   // when the status ends by itself; 0: not before the room closes
     std::array<Seat, substitutes + 2 * bench> seats;
-    std::vector<std::int64_t> teams;   // a match has a room of its own; its players stay in these, too
-    int points = 0;                    // on the ladder, of a team that looks for a match
-    bool fights = false;               // they are in the battle
-    int fightsSince = 0;               // in seconds since 1970
+    std::vector<std::int64_t> teams;   // a match has its own room; its players also stay in these
+    int points = 0;                    // ladder points of a team that is looking for a match
+    bool fights = false;               // the members are in the battle
+    int fightsSince = 0;               // seconds since 1970
     std::optional<Draft> draft;
-    int match = -1;         // of the present tournament, whose teams meet here
-    bool decides = false;   // that match: the tournament has opened the room, and starts the battle
+    int match = -1;         // the current tournament's match whose teams meet here; -1: none
+    bool decides = false;   // the tournament has opened this room for the match, and starts the battle
 
-    // ---- What kind it is
+    // ---- Its kind
     template <RoomType... types> bool IsOneOf() const { return ((type == types) || ...); }
     bool IsOfCup() const { return type == RoomType::Competition; }
     bool Gathers() const { return IsOfCup() && status == Teaming; }
@@ -81,37 +80,36 @@ struct Room {
     bool HasOneLane() const { return IsOneOf<RoomType::CustomSingle, RoomType::MatchSingle>(); }
     bool IsDuel() const { return IsOneOf<RoomType::Match1V1, RoomType::Custom1V1>(); }
     bool IsRanked() const { return IsOneOf<RoomType::MatchRank, RoomType::T5V5_RANK_BP>(); }
-    bool IsCustom() const;   // whoever comes is a friend or an opponent; else all look for a match together
-    // Who looks for one alone.
+    bool IsCustom() const;   // members play against each other here; elsewhere they look for a match together
+    // Whether a player looks for a match alone.
     bool IsSolo() const { return maxPlayerNum == 1 || type == RoomType::Match1V1; }
     bool IsMatch() const { return !teams.empty(); }
-    bool HasSides() const;   // each talks for itself; the two of a duel talk with one another
+    bool HasSides() const;   // each side has its own chat; in duels both players share one
     bool HasSeat(int seat) const;
-    int Places() const;            // for players
-    static int SideOf(int seat);   // 0 or 1; 2: the judges'
-    // As messages and battles number the sides, and back: the first one, which is blue, is camp 1.
+    int Places() const;            // number of seats for players
+    static int SideOf(int seat);   // 0 or 1; 2: the referees'
+    // Converts a side to the camp used in messages and battles, and back: the first side, blue, is camp 1.
     static constexpr int CampOf(int side) { return 1 - side; }
-    // As the client counts them: substitutes come after their side.
+    // Seats as numbered by the client: substitutes come after their side.
     int PlaceOf(int seat) const;
-    int SeatAt(int place) const;   // -1: there is none
+    int SeatAt(int place) const;   // -1: none
 
-    int WhyClosed() const;   // to whoever would like to come in; Done: it isn't
+    int WhyClosed() const;   // why others can't join; Done: they can
 
-    void Begin(Status status, std::int64_t milliseconds = 0);   // 0: until somebody ends it
+    void Begin(Status status, std::int64_t milliseconds = 0);   // 0: without a time limit
     int TimeLeft() const;
 
-    // ---- Who is there
-    int SeatOf(Role player) const;            // -1: he has none
-    int SeatOf(std::string_view uid) const;   // also of a player of the computer, whose uid is below
+    // ---- Its members
+    int SeatOf(Role player) const;            // -1: none
+    int SeatOf(std::string_view uid) const;   // also for computer players, by their uid from UidOf
     std::string UidOf(int seat) const;
-    std::string VoicesOf(int seat) const;   // the name of the room where he talks
-    int FreeSeat() const;                   // of the players; -1: there is none
-    int SeatForNext(bool invited) const;    // who comes in; -1: he can't
-    int Count() const;                      // players, with those of the computer
-    int People(int side = -1) const;        // of one or both
+    std::string VoicesOf(int seat) const;   // the name of the member's voice channel
+    int FreeSeat() const;                   // for a player; -1: none
+    int SeatForNext(bool invited) const;    // for the next one to join; -1: none
+    int Count() const;                      // players, including computer players
+    int People(int side = -1) const;        // human players on one side, or on both
 
-    // A player asks another one for his seat, or his hero. False: one of them waits for an answer, or owes
-    // one.
+    // Asks another player to swap seats or heroes. Returns false while one of the two has an open request.
     static constexpr std::int64_t toAnswer = 10'000;   // milliseconds
     bool Ask(int seat, int other);
 };

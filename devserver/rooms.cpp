@@ -23,7 +23,7 @@ using Id = ELobbyMsgProto;
 
 constexpr int toBattle = 10'000, toReturn = 30'000;   // milliseconds
 
-// What the room and the news of a seat both tell of who sits there.
+// The fields for a member that a room and the news of a seat have in common.
 template <class Roomer> void DescribeSeat(World& world, const Room& room, int seat, Roomer& roomer) {
     const Room::Seat& member = room.seats[seat];
     if (const auto player = FindPlayer(world.database, member.player)) {
@@ -123,8 +123,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.Conferenceid = room.VoicesOf(room.SeatOf(player));
     world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
-    info.RoomTarget =
-        !room.IsMatch() && std::ranges::any_of(room.seats, &Room::Seat::catcher);   // it is for two
+    // 1 if a mate was caught here: clients then show a room for two.
+    info.RoomTarget = !room.IsMatch() && std::ranges::any_of(room.seats, &Room::Seat::catcher);
     if (room.draft) {
         info.HasBpMatchInfo = true;
         DescribeDraft(room, info.BpMatchInfo);
@@ -150,7 +150,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         seat.RoomerInfo.RunePageId = member.runePage;
         if (member.runePage)
             seat.RoomerInfo.RunePageName = RunePageName(world_, member.player, member.runePage);
-        if (member.hero) seat.RoomerInfo.GeniusSkillId = member.talent;   // as those who are there know it
+        if (member.hero) seat.RoomerInfo.GeniusSkillId = member.talent;   // as sent to the other members
         seat.RoomerInfo.SpHeroPosList = SwapsFor(room, i);
         seat.RoomerInfo.PetId = member.pet;
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
@@ -159,7 +159,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         auto& heroes = seat.RoomerInfo.RolledHeroes = member.offers;
         const int rolls = seat.RoomerInfo.RollTimes = std::max(0, int(heroes.size()) - firstOffers);
         if (rolls > 1)
-            heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);   // each replaced the last
+            heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);   // each replaced the one before
     }
     whole.IsReconnect = again;
     if (room.fights) {
@@ -212,14 +212,14 @@ void Rooms::PairUp(const Room& room) {
     Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
 }
 
-// ---- Out of it
+// ---- Leaving
 
 void Rooms::Leave(Room& room, Role player, Action how) {
     const std::int64_t id = room.id;
     const int seat = room.SeatOf(player);
     if (seat < 0) return;
-    if (seat >= Room::players) return Remove(room, seat, how);   // the others go on without a judge
-    if (room.fights) return;                                     // the others count on him
+    if (seat >= Room::players) return Remove(room, seat, how);   // the others continue without a referee
+    if (room.fights) return;                                     // the others depend on this player
     if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
     if (room.IsOfCup() && !room.Gathers()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
@@ -234,7 +234,7 @@ void Rooms::Remove(Room& room, int seat, Action how) {
     TellSeat(room, how, seat, player);
     LeaveVoices(room, seat);
     room.seats[seat] = {};
-    for (Room::Seat& other : room.seats)   // nobody waits any more until those are ready whom he had caught
+    for (Room::Seat& other : room.seats)   // mates caught by this player no longer have to get ready
         if (player && other.catcher == player) other.catcher = 0;
     const bool empty = std::ranges::none_of(room.seats, [](const auto& other) { return other.player != 0; });
     if (empty && room.Gathers()) return void(room.master = 0);
@@ -279,7 +279,7 @@ void Rooms::LeaveVoices(const Room& room) const {
     for (int seat = 0; seat < int(room.seats.size()); ++seat) LeaveVoices(room, seat);
 }
 
-// ---- Stage by stage
+// ---- Stages
 
 void Rooms::BackToTeam(Room& room, bool fought) {
     room.draft.reset();
@@ -294,9 +294,9 @@ void Rooms::BackToTeam(Room& room, bool fought) {
     if (parted || fromMatch) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
-        if (fought && seat.lostAt) seat.lostAt = SystemTime::Steady();   // nobody has missed him until now
+        if (fought && seat.lostAt) seat.lostAt = SystemTime::Steady();   // the time to return starts now
     }
-    if (fought) {   // they come to it when they have seen the results
+    if (fought) {   // players return to the room after looking at the results
         PushRoomToCatchTeam news;
         news.RoomId = room.id;
         news.CountDownTime = room.TimeLeft();
@@ -316,7 +316,7 @@ void Rooms::Close(const Room& room, int why) {
     LeaveVoices(room);
     rooms_.erase(news.RoomId);
 }
-// They still watch the battle, and come back to the lobby from there.
+// Referees are still watching the battle, and return to the lobby from there.
 void Rooms::LetJudgesGo(std::int64_t id) {
     PushRoomExit news;
     news.RoomId = id;
@@ -360,8 +360,8 @@ void Rooms::Next(Room& room) {
     }
 }
 
-// All people of a side have gone, and the other one was the computer's: that is a defeat. Where they fought
-// one another, the network has failed.
+// Everybody on one side has left a battle against the computer: that counts as a defeat. If both sides had
+// human players, the network has failed.
 static void CountDesertion(World& world, const Room& room) {
     if (!room.IsRanked() || (room.People(0) && room.People(1))) return;
     for (int seat = 0; seat < Room::players; ++seat)
@@ -377,7 +377,8 @@ void Rooms::Update() {
             battle.result ? Settle(world_, *room, *battle.result) : CountDesertion(world_, *room);
             return true;
         });
-        // Another program may write to the file just now. If that doesn't end, the room goes on without it.
+        // Another program may be writing to the file. If that doesn't end, the room continues without the
+        // result.
         constexpr int mostTries = 60;
         if (!kept && battle.tries < mostTries) {
             world_.cups.TakeBack(cup);
@@ -406,12 +407,12 @@ void Rooms::Update() {
             if (room->status == Room::Teaming) Close(*room, teamTimedOut);
             continue;
         }
-        // Who has confirmed nothing by then has missed the match.
+        // Players who haven't confirmed by then miss the match.
         room->status == Room::ConfirmingMatch ? CloseMatch(*room, notConfirmed) : Next(*room);
     }
 }
-// In a team he has half a minute to come back. Heroes are chosen without him, and the computer fights for
-// him.
+// While a team waits or looks for a match, players who are disconnected have half a minute to return. Later,
+// heroes are chosen without them, and the computer fights in their place.
 void Rooms::NoteLost(std::int64_t id) {
     for (std::size_t seat = 0; Room* const room = Find(id); ++seat) {
         if (seat == room->seats.size()) return;

@@ -11,10 +11,10 @@ struct PushRoomPosInfoUpdate;
 namespace DevServer {
 struct World;
 
-// Players who have chosen their heroes go to a battle, and are back in their team after it.
+// All rooms. Players who have chosen their heroes go to a battle, and return to their team afterwards.
 class Rooms {
 public:
-    enum Action {   // of the message about a seat
+    enum Action {   // for the message about a seat
         Entered,
         Left,
         Moved,
@@ -32,65 +32,66 @@ public:
         MaySwap
     };
 
-    static constexpr int firstOffers = 2;   // heroes, where they are drawn by lot
-    // Why players are out of a match's room.
+    static constexpr int firstOffers = 2;   // number of heroes offered at first, where they are random
+    // Reasons why players are removed from a match's room.
     static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
                          notConfirmed = 211, othersMissing = 402;
     explicit Rooms(World& world) : world_(world) {}
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
     Room* Find(std::int64_t id);
-    Room* Of(Role player);                               // his team's; none: he is in no room
-    std::vector<const Room*> AllOf(Role player) const;   // that of his match last
+    Room* Of(Role player);                               // the player's team room; null: none
+    std::vector<const Room*> AllOf(Role player) const;   // the room of the player's match is last
 
     std::int64_t Open(Room room);   // with its master, if it has one
     void Enter(Room& room, int seat, Role player, Role catcher = 0);
-    void SwapSeats(Room& room, int one, int other);   // their players, if there are any
-    void PairUp(const Room& room);                    // it becomes one of two
-    // Why that mode isn't for him, as the buttons tell whoever opens such a room; Done: it is.
+    void SwapSeats(Room& room, int one, int other);   // moves their players, if there are any
+    void PairUp(const Room& room);                    // makes it a room for two: a mate has joined
+    // Why the mode isn't open to the player, as the buttons for opening such a room say; Done: it is.
     int WhyNotFor(const Room& room, Role player) const;
-    // The last one closes the room. From a battle that can't be left he doesn't go.
+    // The last member closes the room. Players stay in battles that can't be left.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
     void CancelMatch(Room& room);
-    bool MustWait(Role player) const;   // for ranked matches, as he has let others down
+    bool MustWait(Role player) const;   // for ranked matches, after letting others down
     void ChooseHeroes(Room& room);
-    int Choose(Room& room, int seat, int hero);   // a code: 0, or why he can't have that one
-    int Roll(Room& room, int seat);               // for another hero to choose from: a code, too
+    int Choose(Room& room, int seat, int hero);   // returns 0, or the code of the reason why not
+    int Roll(Room& room, int seat);               // offers another random hero; returns a code, too
     void BackToTeam(Room& room, bool fought = false);
 
-    // The whole room; `again`: he had left the lobby, and is back.
+    // Sends the complete room; `again`: the player is back after a lost connection.
     void SendTo(Role player, const Room& room, bool again = false) const;
 
-    // These are for who sits in a room with a draft. False: it isn't his turn, or he can't have that hero.
+    // For members of a room with a draft. They return false if it isn't the member's turn or the hero isn't
+    // available.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
     void Wish(const Room& room, int seat, int hero, int operate, int winRate) const;
-    int AskForHero(Room& room, int seat, int other, int winRate);   // a code
+    int AskForHero(Room& room, int seat, int other, int winRate);   // returns a code
     bool AnswerForHero(Room& room, int seat, bool agree);
 
-    // The match, or a hero. The last one brings the next stage.
+    // Confirms the match or a hero. The last confirmation starts the next stage.
     void Confirm(Room& room, int seat);
 
-    // Tells all members, or all but one.
+    // Sends a message to all members, except `but`.
     void Tell(const Room& room, int id, const GameMsg::JsonMessage& message, Role but = 0) const;
-    // What somebody says: to his own side, once there are sides. All hear a judge.
+    // Sends what a member says: only to their own side once there are sides. Everybody hears the referees.
     void TellFriends(const Room& room, int seat, int id, const GameMsg::JsonMessage& message) const;
     // Something has happened on a seat.
     void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
-    void TellLooks(Role player) const;   // in all his rooms
+    void TellLooks(Role player) const;   // in all rooms of the player
 
     void Close(const Room& room, int why);
     void SeatComputer(Room& room, int seat);
-    void Update();   // stages end, and players whose connection has gone leave
+    void Update();   // ends stages, and removes players whose connection is lost
 
 private:
     // ---- choice.cpp
     bool IsFree(const Room& room, int seat, int hero) const;
-    bool MayTake(const Room& room, Role player, int hero) const;   // in drafts only his own
+    bool MayTake(const Room& room, Role player, int hero) const;   // in drafts, only the player's own heroes
     bool MayHave(const Room& room, int seat, int hero) const;
-    void Wear(Room::Seat& member, int hero) const;      // with the skin that he wears then
-    Combat::Lot DrawHero(const Room& room, int seat);   // for a player of the computer
+    void Wear(Room::Seat& member, int hero) const;      // with the skin that the player uses for it
+    Combat::Lot DrawHero(const Room& room, int seat);   // for a computer player
     std::string DrawName(const Room& room);
     void ChooseForComputers(Room& room, int camp);
     void ChooseForTheLate(Room& room);
@@ -99,37 +100,37 @@ private:
 
     // ---- draft.cpp
     void BeginDraft(Room& room);
-    bool NextTurn(Room& room);      // false: it was the last one
-    void EndTurn(Room& room);       // once all are ready who act in it
-    void UpdateDraft(Room& room);   // players of the computer act
+    bool NextTurn(Room& room);      // false: this was the last one
+    void EndTurn(Room& room);       // once everybody whose turn it is has finished
+    void UpdateDraft(Room& room);   // lets computer players act
     bool MaySwapHeroes(const Room& room, int seat, int other) const;
-    std::vector<int> SwapsFor(const Room& room, int seat) const;   // with whom he may swap
+    std::vector<int> SwapsFor(const Room& room, int seat) const;   // seats that may swap heroes with it
     void TellSwaps(const Room& room) const;
     void TellBan(const Room& room, int seat, const Draft::Ban& ban) const;
 
-    void Next(Room& room);   // stage
+    void Next(Room& room);   // starts the next stage
     void Remove(Room& room, int seat, Action how);
-    void PassOn(Room& room);                   // its master has gone
-    void NoteLost(std::int64_t room);          // players whose connection has gone, for too long or not yet
-    void JoinVoices(const Room& room) const;   // all talk where they should now
+    void PassOn(Room& room);                   // the master has left; another member takes over
+    void NoteLost(std::int64_t room);          // notes lost connections, and removes players who don't return
+    void JoinVoices(const Room& room) const;   // moves everybody to the voice channel where they belong now
     void JoinVoices(const Room& room, int seat) const;
     void LeaveVoices(const Room& room) const;
     void LeaveVoices(const Room& room, int seat) const;
-    void LetJudgesGo(std::int64_t room);   // when the battle is over
+    void LetJudgesGo(std::int64_t room);   // called when the battle is over
 
     // ---- matching.cpp: teams that look for the same kind of match meet in it
     using Sides = std::array<std::vector<const Room*>, 2>;
     void FindMatches();
-    std::optional<Sides> Arrange(std::vector<const Room*> teams) const;   // none: there is no room for them
+    std::optional<Sides> Arrange(std::vector<const Room*> teams) const;   // none if they don't fit together
     bool SomebodyMayCome() const;
     void OpenMatch(const Sides& sides);
-    void CloseMatch(const Room& match, int why, Role leaver = 0);   // its teams go on without it
+    void CloseMatch(const Room& match, int why, Role leaver = 0);   // its teams stay together
     Room* MatchOf(std::int64_t team);
 
     World& world_;
     std::map<std::int64_t, Room> rooms_;
     std::int64_t last_ = 0;
-    std::map<Role, std::int64_t> apart_;   // who has let a match down, and until when he plays without others
+    std::map<Role, std::int64_t> apart_;   // players who let a match down, and until when they play apart
     Random random_{std::random_device{}()};
 };
 }   // namespace DevServer

@@ -13,9 +13,9 @@
 #include "net/messages/room_pushes.h"
 #include "net/messages/room_requests.h"
 
-// What players ask about rooms. Each kind of room has ids of its own for the same requests.
+// Requests about rooms. Each kind of room has its own ids for the same requests.
 namespace DevServer {
-// Of the client's table of common skills: from which level on players may take them along.
+// A column of the client's table of talents: the level from which players can use them.
 struct TalentLevel {
     int id = 0, recommendLevel = 0;
     HAS_FIELDS;
@@ -38,11 +38,11 @@ using Id = ELobbyMsgProto;
 
 constexpr std::size_t longestPassword = 8;
 
-// The room that a request is about, or why the player has no say there.
+// The room that a request is about, or the code of the reason why it is refused.
 struct Found {
     Room* room;
     int code = Done;
-    int seat = -1;   // his own
+    int seat = -1;   // the player's own seat
 };
 enum Who { Member, Player, Master };
 template <class Request>
@@ -60,7 +60,7 @@ template <class Request> Found MastersRoom(World& world, const Connection& clien
     return FindRoom(world, client, request, Master, {Room::Teaming});
 }
 
-// ---- Into a room
+// ---- Joining a room
 
 int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
     answer.CurrentState = busy.status == Room::Teaming ? 1 : busy.status == Room::Matching ? 2 : 5;
@@ -79,12 +79,11 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
     if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
     if (Utf16Length(*request.Password) > longestPassword) return Refused;
     const bool custom = Room{.type = type}.IsCustom();
-    const bool forTeams =
-        type >= RoomType::CpCustom && !request.CpVsId->empty();   // of a tournament, who train here
+    const bool forTeams = type >= RoomType::CpCustom && !request.CpVsId->empty();   // for tournament teams
     world.rooms.Open({.type = type,
                       .instance = custom ? request.InstanceType : MapOfMatch(type),
                       .maxPlayerNum = request.MaxPlayerNum,
-                      // Into a team that looks for a match nobody comes uninvited.
+                      // Nobody joins a team that looks for a match without an invitation.
                       .password = custom ? *request.Password : RandomText(4),
                       .master = *client.role,
                       .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
@@ -112,7 +111,7 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     const auto waits = [](const Room& party) {
         return party.status == Room::Teaming || party.status == Room::Matching;
     };
-    // For the match of his tournament he leaves his party: it doesn't wait.
+    // A player may leave a waiting party for the match of their own tournament, which doesn't wait.
     if (own && (!room || own == room || !room->decides || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
     if (const int why = room->WhyClosed()) return why;
@@ -128,7 +127,7 @@ int Enter(World& world, Connection& client, const EnterRoomRequset& request, Ent
     if (room && room->password != *request.Password) return WrongPassword;
     return EnterIfFree(world, client, room, answer);
 }
-bool IsListed(const Room& room) {   // those of tournaments are for their teams
+bool IsListed(const Room& room) {   // rooms of tournaments are only for their teams
     return room.IsCustom() && room.type < RoomType::Competition && room.status == Room::Teaming;
 }
 int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
@@ -138,7 +137,7 @@ int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset
         return IsListed(each.second) && each.second.password.empty() && each.second.FreeSeat() >= 0;
     });
     if (open == rooms.end() && !world.rooms.Of(*client.role))
-        return NoFreeSeat;   // the client offers to open one
+        return NoFreeSeat;   // the client then offers to open one
     return EnterIfFree(world, client, open == rooms.end() ? nullptr : world.rooms.Find(open->first), answer);
 }
 int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
@@ -159,13 +158,13 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
     return Done;
 }
 
-// ---- In it
+// ---- In a room
 
 int Leave(World& world, Connection& client, Room& room) {
     const Role player = *client.role;
-    const Room& last = *world.rooms.AllOf(player).back();   // his match's, if his team is in one
+    const Room& last = *world.rooms.AllOf(player).back();   // the match's room, if the team is in a match
     if (last.fights && last.SeatOf(player) < Room::players) return MustFight;
-    const bool match = room.IsMatch();   // then he is back in his team
+    const bool match = room.IsMatch();   // the player then returns to the team
     world.rooms.Leave(room, player);
     if (match) return Done;
     client.Push(Id::PushRoomReqExit, PushRoomReqExit());
@@ -190,12 +189,12 @@ int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomK
     world.rooms.Leave(*room, player, Rooms::Kicked);
     PushRoomBeKicked news;
     news.RoomId = request.RoomId;
-    news.Reason = 1;   // the master wanted it
+    news.Reason = 1;   // by the room's master
     Push(world, player, Id::PushRoomBeKicked, news);
     return Done;
 }
-// Teams of a tournament stay on their side of the room. Where they only train, all may go to the judges and
-// back.
+// Teams of a tournament stay on their side of the room. In training rooms, everybody can move to the
+// referees' seats and back.
 int CheckSeat(World& world, const Room& room, int from, int to) {
     if (!room.HasSeat(to)) return Refused;
     const int side = Room::SideOf(to);
@@ -222,7 +221,7 @@ int Move(World& world, Connection& client, const SwitchPostionRequest& request, 
     world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, news);
     return Done;
 }
-// Who leads a tournament's team puts its members where he likes.
+// The leader of a tournament's team decides where its members sit.
 int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& request,
            RoomAdjustPositionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
@@ -308,7 +307,7 @@ int Chat(World& world, Connection& client, const RoomChatRequest& request, RoomC
     return Done;
 }
 bool WantsInvitations(World& world, Role role) {
-    constexpr int no = 2;   // of the switches that he has set
+    constexpr int no = 2;   // among the switches that the player has set
     return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) & no);
 }
 int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,
@@ -316,7 +315,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     const auto host = FindPlayer(world.database, *client.role);
     if (!room || !host) return room ? int(Refused) : code;
-    // Members of a tournament's team call one another.
+    // Members of a tournament's team can always invite one another.
     if (room->master != host->id && !room->seats[own].invites && room->match < 0) return OnlyMaster;
     if (room->SeatForNext(true) < 0) return NoFreeSeat;
     PushRoomInviteGame news;
@@ -331,7 +330,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     for (const MaybeText& friendId : request.Friends) {
         const Role invited = parseNumber<Role>(*friendId).value_or(0);
         if (!world.Find(invited)) continue;
-        if (room->match < 0 && !WantsInvitations(world, invited)) {   // his tournament calls him all the same
+        if (room->match < 0 && !WantsInvitations(world, invited)) {   // tournaments always invite
             unwanted = true;
             continue;
         }
@@ -352,7 +351,7 @@ int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePe
     return Done;
 }
 
-// ---- To the battle
+// ---- Starting the battle
 
 int CancelMatch(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
                 LadderCancelTeamMatchResponse&) {
@@ -371,11 +370,11 @@ int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterReque
     if (found.room) world.rooms.Confirm(*found.room, found.seat);
     return found.code;
 }
-// Teams look for opponents; in rooms of their own the players are all there.
+// Teams look for opponents; custom rooms already have all players.
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
-    if (room->decides) return TooLate;   // the tournament starts it
+    if (room->decides) return TooLate;   // the tournament starts the match
     if (!room->Count()) return NobodyPlaysYet;
     for (const Room::Seat& seat : room->seats)
         if (seat.catcher && !seat.ready && world.Find(seat.player)) {
@@ -419,7 +418,7 @@ int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset
     return Done;
 }
 
-// ---- Heroes are banned, and chosen in turns
+// ---- Banning heroes, and choosing them in turns
 
 template <bool confirm, class Request>
 int Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
@@ -443,7 +442,7 @@ int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero
     if (!room) return code;
     return world.rooms.AnswerForHero(*room, seat, request.Agree == 1) ? int(Done) : int(SwapIsOver);
 }
-// A referee looks at what the others could wear. The answer has no code.
+// Shows referees the skins that others could use. This response has no code.
 Reply QuerySkins(World& world, Connection& client, std::string_view body) {
     BPRuquestHeroSkins request;
     request.Deserialize(body);
@@ -465,7 +464,7 @@ Reply QuerySkins(World& world, Connection& client, std::string_view body) {
     return {Done, Spoken(answer)};
 }
 
-// Nobody is punished here.
+// Does nothing, as this server has no penalties.
 int Waive(World& world, Connection& client, const PenalizeWaiverRequest& request, PenalizeWaiverResponse&) {
     const Found found = MastersRoom(world, client, request);
     return found.room && request.TeamIds.empty() ? int(Refused) : found.code;
@@ -480,7 +479,7 @@ bool MayTake(World& world, Role role, int talent) {
         });
     });
 }
-// What the hero takes along: only what the player owns.
+// Checks that the player owns what they choose for the hero.
 bool Owns(World& world, Role player, const char* query, int id) {
     return world.database.Query(query, player, id, SystemTime::Utc() / 1000).Next();
 }
@@ -490,7 +489,7 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
         FindRoom(world, client, request, Player, {Room::ChoosingHeroes, Room::LastSeconds});
     if (!room) return code;
     Room::Seat& seat = room->seats[own];
-    const auto& chosen = request.HeroInfo;   // one of these
+    const auto& chosen = request.HeroInfo;   // only one field is set
     const Role player = *client.role;
     const int skin = chosen.SkinId, hero = seat.hero;
     const bool may =
@@ -516,7 +515,7 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
 template <class Q, class A> const char* RequestOf(int (*)(World&, Connection&, const Q&, A&)) {
     return Q::fields.name;
 }
-// Under all ids that bring the request.
+// Registers the function under every id that uses this request.
 template <auto Function> void Serve(std::vector<Service>& services) {
     const std::string_view request = RequestOf(Function);
     for (const MessageRow& row : LobbyMessages())

@@ -20,7 +20,7 @@ struct RoomsTest : LobbyServicesTest {
             world.Update();
         }
     }
-    // A ranked match for one.
+    // Looks for a match with a team of this size.
     static int LookFor(Connection& player, int id, int players) {
         return Code(player.Answer(
             id, Format(R"({{"instanceType":100000003,"type":1,"maxPlayerNum":{0}}})", players)));
@@ -28,7 +28,7 @@ struct RoomsTest : LobbyServicesTest {
     static int Code(const std::string& answer) {
         return std::atoi(answer.c_str() + answer.find(R"("code":)") + 7);
     }
-    // The room of his match, or else of his team.
+    // The room of the player's match, or else of their team.
     Room& RoomOf(const Connection& player) {
         return *world.rooms.Find(world.rooms.AllOf(*player.role).back()->id);
     }
@@ -94,31 +94,31 @@ TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
         world.Update();
         return Ids(Pushed(ann));
     };
-    bob.closed = true;   // nobody else could come
+    bob.closed = true;   // nobody else could join
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
     EXPECT_EQ(ann.Answer(Id::LadderCancelTeamMatch, first), done);
     EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10011 10024 10025 10024 ");
     EXPECT_EQ(wait(3), "");
-    EXPECT_EQ(wait(2), "10011 ");   // with nine players of the computer
+    EXPECT_EQ(wait(2), "10011 ");   // with nine computer players
     const std::string match = R"({"roomId":2,"type":1})";
     EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
     EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
-    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":4114})");   // without a hero
+    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":4114})");   // no hero chosen
     EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":1001})"), done);
     EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":1001,"way":3}})"),
               done);
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
-    EXPECT_TRUE(Ids(Pushed(ann)).ends_with("10015 10017 "));   // the computer has chosen, too
+    EXPECT_TRUE(Ids(Pushed(ann)).ends_with("10015 10017 "));   // the computer players have chosen, too
     EXPECT_EQ(ann.Answer(Id::LadderExit, match), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10018 10043 10042 10020 ");   // back in the team
     EXPECT_EQ(world.rooms.All().size(), 1u);
 
     ann.Answer(Id::LadderStartGame, first);
     wait(5);
-    EXPECT_EQ(wait(16), "10018 10043 10042 10020 ");   // she hasn't confirmed it
-    // Who only watches has nothing to begin.
+    EXPECT_EQ(wait(16), "10018 10043 10042 10020 ");   // Ann hasn't confirmed the match
+    // Players who only watch can't start a match.
     EXPECT_EQ(ann.Answer(Id::CustomSwitchJudgeSeat, R"({"roomId":1,"pos":10,"flag":1})"), done);
     EXPECT_EQ(ann.Answer(Id::LadderSwitchPosition, R"({"roomId":1,"pos":10,"type":1})"), done);
     EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), R"({"code":4122})");
@@ -139,7 +139,7 @@ TEST_F(RoomsTest, WhoHasHisHeroGoesToTheBattle) {
     const std::string told = Pushed(ann);
     EXPECT_EQ(told.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << told;
     EXPECT_TRUE(room.fights);
-    // On another device she has a new token; the old one is only good for who hasn't logged in since.
+    // On another device Ann gets a new token; the old one only works if she hasn't logged in since.
     const std::string entry = world.accounts.GiveToken(*ann.role);
     std::vector<std::string> tokens;
     for (int i = 0; i < 3; ++i) {
@@ -153,7 +153,7 @@ TEST_F(RoomsTest, WhoHasHisHeroGoesToTheBattle) {
     }
     EXPECT_NE(tokens[0], tokens[1]);
     EXPECT_EQ(tokens[1], tokens[2]) << "her connection was lost";
-    ann.closed = true;   // only her lobby has gone
+    ann.closed = true;   // only the connection to the lobby is lost
     world.Update();
     EXPECT_EQ(room.SeatOf(*ann.role), 0);
 }
@@ -163,13 +163,13 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
     ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
     const char* const comes = R"({"battleTeamId":"1","cpId":1,"flag":1})";
-    EXPECT_EQ(Code(bob.Answer(Id::SignCompetition, comes)), NoSuchTeam);   // it isn't his
+    EXPECT_EQ(Code(bob.Answer(Id::SignCompetition, comes)), NoSuchTeam);   // not Bob's team
     EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
     Pushed(ann);
     Pass(181);
     const std::string called = Pushed(ann);
     EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
-    for (const bool returns : {true, false}) {   // her connection was lost just then, or she starts the game
+    for (const bool returns : {true, false}) {   // after a lost connection, or at the game's start
         ann.returns = ann.follows = returns;
         ann.moved = true;
         world.Update();
@@ -179,9 +179,9 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     EXPECT_NE(ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})")
                   .find(R"({"step":1,"list":[{"flag":1},{"flag":1}]})"),
               std::string::npos);
-    EXPECT_EQ(ann.Answer(Id::QueryBattleteamRaceRanks, "{}"), R"({"code":0})");   // nobody has a place yet
+    EXPECT_EQ(ann.Answer(Id::QueryBattleteamRaceRanks, "{}"), R"({"code":0})");   // no team has a place yet
 
-    // Nobody of hers is there, so the others go on without her.
+    // Nobody of Ann's team is there, so the others go on without it.
     Pass(250);
     const Cups::Cup& cup = *world.cups.Find(1);
     ASSERT_EQ(cup.matches.size(), 8u);
@@ -200,7 +200,7 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     EXPECT_TRUE(world.rooms.All().empty());
 }
 
-// Seven come, and five fight: who has the others' places is their captain's matter.
+// Seven come and five fight: the captain decides who replaces the missing ones.
 TEST_F(RoomsTest, ACupsSubstitutesFightForWhoIsMissing) {
     for (int hero = 1001; hero <= 1010; ++hero) Give(world, *ann.role, {GoodsKind::Hero, hero});
     Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
@@ -249,7 +249,7 @@ TEST_F(RoomsTest, ACupsSubstitutesFightForWhoIsMissing) {
     EXPECT_NE(told.find("10019{"), told.npos) << told;
 }
 
-// Each of two players leads a team, and both play for the cup.
+// Ann and Bob each lead a team, and both teams play in the tournament.
 struct CupRoomsTest : RoomsTest {
     CupRoomsTest() {
         for (Connection* const player : {&ann, &bob}) {
@@ -287,7 +287,7 @@ TEST_F(CupRoomsTest, WhoLeavesTheRoomIsWaitedForAgain) {
     Pass(7);
     EXPECT_EQ(room.status, Room::ChoosingHeroes);
 }
-// Nobody was left in the battle, so it has no result.
+// Everybody has left the battle, so it has no result.
 TEST_F(CupRoomsTest, WhoStayedLongerGoesOnAndTheComputerStaysLongest) {
     Room& first = *world.rooms.Find(Match().room);
     for (Connection* const player : {&ann, &bob}) ASSERT_EQ(Enter(*player, first), Done);
@@ -306,7 +306,7 @@ TEST_F(CupRoomsTest, WhoStayedLongerGoesOnAndTheComputerStaysLongest) {
     world.cups.End(second, nullptr);
     EXPECT_LT(next.teams[std::size_t(next.winner)], 0);
 }
-// In a room of their own the teams train on their sides, and everybody may watch.
+// In custom rooms, teams train on their own sides, and everybody may watch.
 TEST_F(CupRoomsTest, TeamsHaveTheirSidesWhereTheyTrain) {
     Connection other(world, Connection::Port::Lobby);   // has no team
     other.role = Create(world, "Cid");
@@ -351,7 +351,7 @@ TEST_F(CupRoomsTest, WhoLeavesHisTeamLeavesItsRoomAndWhoJoinsKnowsItsMembers) {
     EXPECT_EQ(room.SeatOf(*cid.role), -1);
 }
 
-// Whoever looked alone is back in the lobby once he stops, and may begin anew.
+// Players who looked for a match alone are back in the lobby when they stop, and can start again.
 TEST_F(RoomsTest, WhoeverStopsLookingAloneHasNoRoom) {
     for (const auto& [look, stop] :
          {std::pair(Id::RankLadderCreateAndMatch, Id::RankLadderCancelMatchAndExit),
@@ -363,7 +363,7 @@ TEST_F(RoomsTest, WhoeverStopsLookingAloneHasNoRoom) {
     }
 }
 
-// Two who look for a match meet in it; the computer has the other seats.
+// Two players who look for a match meet in it; the computer takes the other seats.
 TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     EXPECT_EQ(LookFor(ann, Id::RankLadderCreateAndMatch, 1), Done);
     Pass(5);
@@ -375,17 +375,17 @@ TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     EXPECT_EQ(match.SeatOf(*ann.role) / Room::half + match.SeatOf(*bob.role) / Room::half, 1);
     EXPECT_EQ(match.FreeSeat(), -1);
 
-    // Bob doesn't want it, so Ann looks on.
+    // Bob doesn't confirm, so Ann continues to look for a match.
     EXPECT_EQ(Ask(ann, Id::RankLadderConfireEnter), Done);
     Pass(16);
     EXPECT_EQ(RoomOf(ann).status, Room::Matching);
     EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
-    // For some minutes he has no ranked match, and others without her: he can't do that to her again and
-    // again.
+    // For some minutes Bob can't play ranked matches, and is matched without Ann, so that he can't do this to
+    // her again and again.
     EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), LetOthersDown);
     EXPECT_EQ(LookFor(bob, Id::RankLadderCreateRoom, 1), Done);
     EXPECT_EQ(Ask(bob, Id::RankLadderStartGame), LetOthersDown);
-    // Who plays with him waits, too, and reads for whom.
+    // Players in a party with him have to wait, too, and are told for whom.
     Connection eve(world, Connection::Port::Lobby);
     eve.role = Create(world, "Eve");
     Room& party = RoomOf(bob);
@@ -399,7 +399,7 @@ TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     Pass(180);
     EXPECT_EQ(Ask(bob, Id::RankLadderStartGame), Done);
 }
-// Whoever hasn't confirmed yet when somebody leaves still has the time for it in his next match.
+// If somebody else leaves, players who haven't confirmed yet get the full time again in their next match.
 TEST_F(RoomsTest, OnlyWhoLetsAMatchGoByStopsLooking) {
     for (Connection* const player : {&ann, &bob}) LookFor(*player, Id::RankLadderCreateAndMatch, 1);
     Pass(13);
@@ -408,7 +408,7 @@ TEST_F(RoomsTest, OnlyWhoLetsAMatchGoByStopsLooking) {
     EXPECT_EQ(RoomOf(ann).status, Room::Matching);
     EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
 }
-// Its number isn't enough, and its kind says where the match takes place.
+// The room's number isn't enough, and its kind decides where the match takes place.
 TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
     ann.Answer(Id::RankLadderCreateRoom,
                R"({"instanceType":100000010,"password":"","type":1,"maxPlayerNum":2})");
@@ -429,8 +429,8 @@ TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
         EXPECT_EQ(enter(team.password), why);
     }
 }
-// Whom a friend invites needs what whoever opens such a party needs; and each answer counts, so that he can
-// be invited again at once.
+// Invited players must meet the same conditions as those who open such a party. Every answer counts, so that
+// they can be invited again at once.
 TEST_F(RoomsTest, PartiesAreForWhoMayPlayInThem) {
     const auto say = [&](const char* change, int value) { world.database.Do(change, value, *bob.role); };
     const auto invite = [&] {
@@ -459,7 +459,8 @@ TEST_F(RoomsTest, PartiesAreForWhoMayPlayInThem) {
         world.rooms.Close(RoomOf(ann), 0);
     }
 }
-// Who comes back to the choice on one lane finds his heroes, and takes along what is for his level.
+// Players who return while choosing heroes on one lane find the same heroes, and can only use what is open at
+// their level.
 TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
     world.database.Do("UPDATE roles SET level = 1");
     ann.Answer(Id::CustomSingleCreateRoom, R"({"instanceType":100000004,"type":1,"maxPlayerNum":0})");
@@ -483,14 +484,14 @@ TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
     EXPECT_EQ(take(1), NotOwned);
     ASSERT_EQ(world.rooms.Choose(RoomOf(ann), 0, offers[0]), Done);
 
-    world.rooms.BackToTeam(RoomOf(ann));   // the next choice begins anew
+    world.rooms.BackToTeam(RoomOf(ann));   // the next choice starts from the beginning
     Pushed(ann);
     world.rooms.SendTo(*ann.role, RoomOf(ann), true);
     const std::string room = Pushed(ann);
     EXPECT_EQ(room.find(R"("rolledHeroes":[1)"), room.npos) << room;
     EXPECT_EQ(room.find(R"("skinId":1)"), room.npos) << room;
 }
-// Three teams of one kind: the strongest player has the weakest at his side.
+// Three teams of one kind: the strongest player gets the weakest as an ally.
 TEST_F(RoomsTest, SidesAreEvenByPoints) {
     std::vector<std::unique_ptr<Connection>> players;
     for (const int score : {1400, 1300, 1200, 1100}) {
@@ -518,7 +519,7 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
     EXPECT_EQ(RoomOf(bob).SeatOf(*bob.role), 5);
     EXPECT_EQ(RoomOf(bob).FreeSeat(), -1);
     EXPECT_EQ(Ask(ann, Id::Custom1V1StartGame), Done);
-    EXPECT_EQ(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));   // they talk with one another
+    EXPECT_EQ(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));   // both share one voice channel
     EXPECT_EQ(Ask(bob, Id::Custom1V1Exit), Done);
     EXPECT_EQ(Ask(ann, Id::Custom1V1Exit), Done);
 
@@ -529,7 +530,7 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
     EXPECT_EQ(RoomOf(ann).SeatOf(*ann.role) + RoomOf(ann).SeatOf(*bob.role), 5);
 }
 
-// Who finds no place to fight watches, if he was invited or the master has allowed that to everybody.
+// Players who find no seat to play can watch if they were invited, or if the master allows it.
 TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
     Connection cleo{world, Connection::Port::Lobby};
     cleo.role = Create(world, "Cleo");
@@ -559,7 +560,7 @@ TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
     }
 }
 
-// From the choice of heroes on, each side talks for itself.
+// From the choice of heroes on, each side has its own chat.
 TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
     const std::string says = R"(,"content":"middle","flag":0)";
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
@@ -583,7 +584,7 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     const auto drop = [&] { bob.role.reset(); };
     drop();
     Pass(29);
-    bob.role = lost;   // he is back
+    bob.role = lost;   // Bob is back
     Pass(29);
     EXPECT_EQ(room.SeatOf(lost), 5);
     EXPECT_EQ(Ask(ann, Id::CustomStartGame), Done);
@@ -591,9 +592,9 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     Pass(59);
     EXPECT_EQ(room.SeatOf(lost), 5);
     Pass(12);
-    EXPECT_TRUE(room.fights);   // the computer plays for him
+    EXPECT_TRUE(room.fights);   // the computer plays for Bob
     EXPECT_EQ(room.SeatOf(lost), 5);
-    bob.role = lost;   // he comes back to the same battle
+    bob.role = lost;   // back in the same battle
     bob.closed = false;
     Pass(1);
     EXPECT_GT(BattleBegin(world, lost), 0);
@@ -603,7 +604,7 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
 
     drop();
     Pass(40);
-    room.fights = false;   // it is over
+    room.fights = false;   // the battle is over
     world.rooms.BackToTeam(room, true);
     Pass(29);
     EXPECT_EQ(room.SeatOf(lost), 5);
@@ -611,7 +612,7 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
     EXPECT_EQ(room.SeatOf(lost), -1);
 }
 
-// He confirms no match, however often the others look for one.
+// Bob has closed his game and confirms no match, however often the others look for one.
 TEST_F(RoomsTest, WhoClosesHisGameIsOutOfTheParty) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     Room& party = RoomOf(ann);
@@ -621,7 +622,7 @@ TEST_F(RoomsTest, WhoClosesHisGameIsOutOfTheParty) {
         if (party.status == Room::Teaming) world.rooms.Match(party);
     EXPECT_EQ(party.SeatOf(*bob.role), -1);
     EXPECT_EQ(party.SeatOf(*ann.role), 0);
-    // She reads why they don't look for one any more.
+    // Ann is told why the search has stopped.
     EXPECT_NE(Pushed(ann).find(std::to_string(Id::PushRoomCancelMatch) + '{'), std::string::npos);
 }
 
@@ -636,7 +637,7 @@ TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
     const std::string told = Pushed(bob);
     EXPECT_NE(told.find(R"("score":1030)"), told.npos) << told;
 }
-// The master goes. Whom he had caught is the next one, whom nobody waits for.
+// The master leaves. The caught mate becomes the master, and nobody has to be ready anymore.
 TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     Room& room = RoomOf(ann);
@@ -645,7 +646,7 @@ TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
     EXPECT_EQ(Ask(ann, Id::LadderExit), Done);
     EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
 }
-// Else he can't say that he is ready.
+// Otherwise the mate couldn't get ready.
 TEST_F(RoomsTest, ACaughtMateComesBackIntoARoomForTwo) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     world.rooms.Enter(RoomOf(ann), 1, *bob.role, *ann.role);
@@ -669,7 +670,7 @@ TEST_F(RoomsTest, ACaughtMateInAnotherPartyReadsWhyHeCantCome) {
                room.password, *ann.role);
     EXPECT_EQ(Code(bob.Answer(Id::EnterCaughtRole, comes)), Busy);
 }
-// In the last stage of a draft two pairs swap their heroes at the same time. Everybody wears what is his.
+// In the last stage of a draft, two pairs swap heroes at the same time. Everybody keeps to skins they own.
 TEST_F(RoomsTest, EachMayBeAskedForHisHero) {
     world.rooms.Open({.type = RoomType::T5V5_RANK_BP_CUSTOM, .instance = 100000003, .master = *ann.role});
     Room& room = RoomOf(ann);
@@ -704,7 +705,7 @@ TEST_F(RoomsTest, EachMayBeAskedForHisHero) {
     EXPECT_NE(Pushed(ann).find(R"("spHeroPosList":[1,)"), std::string::npos);
 }
 
-// Whoever asks at the wrong time, from the wrong place or for the wrong thing reads why.
+// Players whose request comes at the wrong time, from the wrong place or for the wrong thing are told why.
 TEST_F(RoomsTest, EachRefusalSaysWhy) {
     const std::string texts = ReadFile(AssetFolder() + "/texts/en/errors.txt").value() +
                               ReadFile(AssetFolder() + "/texts/en/rooms.txt").value() +
@@ -717,7 +718,7 @@ TEST_F(RoomsTest, EachRefusalSaysWhy) {
     const auto leave = [&] {
         while (!world.rooms.All().empty()) world.rooms.Close(world.rooms.All().begin()->second, 0);
     };
-    const auto enter = [&](RoomType type) -> Room& {   // Bob's
+    const auto enter = [&](RoomType type) -> Room& {   // a room of Bob's
         world.rooms.Open({.type = type, .instance = 100000003, .master = *bob.role});
         world.rooms.Enter(RoomOf(bob), 5, *ann.role);
         return RoomOf(bob);
@@ -734,14 +735,14 @@ TEST_F(RoomsTest, EachRefusalSaysWhy) {
          }}};
     for (const auto& [place, go] : places)
         for (const Service& service : RoomsServices()) {
-            if (service.id == Id::OB_RequestHeroSkin) continue;   // has no code
+            if (service.id == Id::OB_RequestHeroSkin) continue;   // the response has no code
             leave();
             go();
             const int code = Ask(ann, service.id, everything);
-            if (code == Done || code == 2) continue;   // 2 comes with what he does
+            if (code == Done || code == 2) continue;   // 2 is sent with what the player is doing
             const std::string name = Format("{0} in {1}: {2}", Id::GetIdString(service.id), place, code);
             EXPECT_NE(texts.find(Format("\n{0} ", code)), texts.npos) << name;
-            // Of bans and wishes the client only hears from pushes.
+            // The client learns about bans and wishes only from pushes.
             const bool draft = name.find("bidHero") != name.npos || name.find("AdvanceHero") != name.npos ||
                                name.find("BanHero") != name.npos;
             EXPECT_TRUE(code != Refused || draft) << name;

@@ -11,10 +11,10 @@
 #include "net/messages/runes.h"
 #include "net/messages/store.h"
 
-// Runes and the pages that they lie in. A rune's id is that of its stack.
+// Runes, and the pages that contain them. A rune's id is that of its stack.
 namespace DevServer {
 
-// What it reads of the client's tables.
+// Columns of the client's tables that the server needs.
 struct RuneAttr {
     int attributeType = 0, attributeValue = 0;
     HAS_FIELDS;
@@ -63,7 +63,7 @@ std::optional<Stack> FindStack(World& world, Role role, int id) {
     if (!row.Next() || !KindOf(int(row.Number(1)))) return {};
     return Stack{int(row.Number(0)), int(row.Number(1)), int(row.Number(2))};
 }
-// In the page that holds most of them.
+// How many copies are in the page that contains most of them.
 int InPages(World& world, Role role, int stack) {
     return Number(
         world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND rune = ? GROUP BY page "
@@ -90,8 +90,8 @@ std::vector<Inlay> InlaysOf(World& world, Role role, int page) {
         inlays.push_back({int(row.Number(0)), int(row.Number(1)), int(row.Number(2))});
     return inlays;
 }
-// Those whose category has the levels for them; of the great ones' the one that the player chose, or the
-// first.
+// The skills of all categories whose levels are high enough. Of the great runes' skills, only the one chosen
+// by the player, or the first.
 std::vector<int> SkillsOf(World& world, Role role, int page) {
     int levels[Great + 1] = {};
     for (const Inlay& inlay : InlaysOf(world, role, page))
@@ -115,7 +115,7 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
 Combat::Runes RunesOf(World& world, Role role, int page) {
     using Combat::Runes;
     static constexpr int Runes::*values[] = {
-        // by the numbers that attributes have in the tables
+        // in the order of the attribute ids in the tables
         &Runes::attack,    &Runes::pierce,   &Runes::haste,  &Runes::drain,     &Runes::life,
         &Runes::lifeRegen, &Runes::armour,   &Runes::resist, &Runes::manaRegen, &Runes::magicPierce,
         &Runes::magic,     &Runes::cooldown, &Runes::crit,   &Runes::speed,     &Runes::mana};
@@ -132,7 +132,7 @@ std::string RunePageName(World& world, Role role, int page) {
     return row.Next() ? row.Text(0) : "";
 }
 namespace {
-// Changes a page, and tells the player which skills come and go with it.
+// Changes a page, and tells the player which skills were added and removed.
 template <class Change> void ChangePage(World& world, Role role, int page, Change change) {
     const std::vector<int> before = SkillsOf(world, role, page);
     change();
@@ -261,11 +261,11 @@ int UseSkill(World& world, Connection& client, const RuneUsePassiveSkillRequest&
 
 // ---- Trade
 
-// Takes copies of a stack. Those that aren't free any more leave the pages.
+// Removes copies from a stack. Copies that no longer exist are removed from the pages, too.
 bool TakeRunes(World& world, Role role, const Stack& stack, int count) {
     if (!Take(world, role, {GoodsKind::Rune, stack.kind, count})) return false;
     const int left = stack.count - count;
-    std::vector<std::pair<int, int>> gone;   // page, hole
+    std::vector<std::pair<int, int>> gone;   // pairs of page and hole
     for (Rows row =
              world.database.Query("SELECT page, hole, row_number() OVER (PARTITION BY page ORDER BY hole) "
                                   "FROM inlaid WHERE role = ? AND rune = ?",
@@ -283,7 +283,7 @@ bool TakeRunes(World& world, Role role, const Stack& stack, int count) {
 int Compose(World& world, Connection& client, const RuneSynthesizeRequest& request,
             RuneSynthesizeResponse& answer) {
     const Role role = *client.role;
-    std::map<int, int> wanted;   // by stack
+    std::map<int, int> wanted;   // count by stack
     for (const auto* const slot :
          {&request.MainRune, &request.SubRune1, &request.SubRune2, &request.SubRune3, &request.SubRune4})
         ++wanted[slot->Id];
@@ -299,7 +299,7 @@ int Compose(World& world, Connection& client, const RuneSynthesizeRequest& reque
     }
     for (const auto& [id, count] : wanted)
         if (!TakeRunes(world, role, *FindStack(world, role, id), count)) return Refused;
-    constexpr int toNext = 10;   // between the ids of a rune's levels
+    constexpr int toNext = 10;   // difference between the ids of two levels
     answer.RuneId = first->id + toNext;
     Give(world, role, {GoodsKind::Rune, answer.RuneId});
     return Done;
@@ -348,7 +348,7 @@ int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& req
     for (int level = kind->level; level < next->level; ++level)
         price += kind->runeType == Great ? great[level] : common[level];
     if (const int refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
-    // One copy is raised, and takes the place of an old one in each page that has any.
+    // One copy is upgraded, and replaces one of the old copies in each page that has any.
     std::vector<std::pair<int, int>> places;
     for (Rows row = world.database.Query(
              "SELECT page, max(hole) FROM inlaid WHERE role = ? AND rune = ? GROUP BY page", role, stack->id);
@@ -372,7 +372,7 @@ int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& req
 
 struct Draws {
     int count = 0, today = 0, day = 0;
-    std::int64_t free = 0;   // the next one, in seconds
+    std::int64_t free = 0;   // when the next free draw is possible, in seconds
 };
 Draws DrawsOf(World& world, Role role, bool gold) {
     Rows row = world.database.Query("SELECT count, today, day, free FROM draws WHERE role = ? AND gold = ?",
@@ -423,7 +423,7 @@ int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reques
     return Done;
 }
 
-// ---- Others' pages
+// ---- Pages of other players
 
 int ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& request,
              RuneObserveSingleRunePageResponse& answer) {
@@ -445,7 +445,7 @@ int ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& 
         AddTo(answer.UsePassiveSkills).SkillId = skill;
     return Done;
 }
-// For judges. Players of the computer have none.
+// For referees. Computer players have no pages.
 int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& request,
               ObserveAllRunePagesResponse& answer) {
     const auto player = FindPlayer(world.database, *request.TargetId);
@@ -488,7 +488,7 @@ int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePag
         int battles, won, lastPage;
     };
     std::vector<Best> best;
-    // Beside max() the page is that of the last battle.
+    // SQLite returns the page from the row with the highest battle, the latest one.
     for (Rows row = world.database.Query("SELECT role, count(*), sum(won), page, max(battle) FROM fought "
                                          "WHERE hero = ? GROUP BY role ORDER BY 3 DESC, 2 LIMIT 20",
                                          request.HeroId);

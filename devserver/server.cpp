@@ -17,11 +17,12 @@
 namespace DevServer {
 namespace {
 constexpr std::size_t mostUnsent = 8 << 20, enoughUnsent = 1 << 18;   // bytes
-// From one network, who haven't logged in, or have to leave; and besides, who wait for an answer there.
+// The limits per network: clients that haven't logged in or are being disconnected and, separately, those
+// awaiting a response.
 constexpr std::size_t mostStrangers = 200, mostWaiting = 64;
-constexpr std::size_t reserve = 200;   // files that aren't connections of clients
+constexpr std::size_t reserve = 200;   // files other than client connections
 
-// Each connection is a file. Returns how many there may be.
+// Each connection needs a file. Returns how many clients are possible.
 std::size_t MostClients() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
@@ -48,7 +49,7 @@ Server::Listener::~Listener() {
 }
 int Server::Listener::Port() const { return SocketAddress::Of(socket).Port(); }
 
-// A port that is free for one may be taken for the other: if any will do, it tries the next.
+// A port that is free for TCP may be taken for UDP: if any port will do, tries the next.
 std::pair<Server::Listener, Server::Listener> Server::ListenForBoth(const std::string& address, int port) {
     for (int tries = port ? 1 : 100;; --tries) {
         Listener listener({address, port});
@@ -61,7 +62,7 @@ std::pair<Server::Listener, Server::Listener> Server::ListenForBoth(const std::s
     }
 }
 
-// A socket with the client at its other end.
+// A socket connected to a client.
 struct Server::Client {
     struct Waiting {
         std::int64_t when;   // by SystemTime::Steady()
@@ -71,7 +72,7 @@ struct Server::Client {
         : connection(world, port, std::move(network)), socket(connected) {}
     ~Client() { close(socket); }
 
-    // Packages go on their way, each with the trouble that it meets.
+    // Sends the packages on their way, with the simulated network problems.
     void Pack(const Trouble& trouble, std::minstd_rand& dice) {
         const auto meets = [&](int each) { return each > 0 && dice() % unsigned(each) == 0; };
         std::string_view rest = connection.out;
@@ -87,8 +88,8 @@ struct Server::Client {
             waiting.push_back({SystemTime::Steady() + trouble.delay, std::move(package)});
         }
         connection.out.clear();
-        if (unsent > mostUnsent) broken = true;   // he asks, and doesn't read
-        constexpr int patience = 5000;            // milliseconds, to take what is left
+        if (unsent > mostUnsent) broken = true;   // the client sends requests but doesn't read the responses
+        constexpr int patience = 5000;            // milliseconds that the client has to read the rest
         if (connection.closed && !leaves) leaves = SystemTime::Steady() + patience;
     }
     void Send(const Trouble& trouble) {
@@ -121,10 +122,10 @@ struct Server::Client {
     Connection connection;
     const int socket;
     std::deque<Waiting> waiting;
-    std::size_t unsent = 0;    // bytes of these
-    std::int64_t leaves = 0;   // when he is gone at the latest; 0: he stays
-    bool busy = false;         // it may have asked for more
-    bool ended = false;        // nothing more comes
+    std::size_t unsent = 0;    // bytes in `waiting`
+    std::int64_t leaves = 0;   // when the client is disconnected at the latest; 0: not leaving
+    bool busy = false;         // there may be more requests
+    bool ended = false;        // nothing more will arrive
     bool broken = false;
 };
 
@@ -148,9 +149,9 @@ Server::~Server() {
 
 void Server::Run() {
     while (!ending_) {
-        // Each has one request in a turn, and nothing more is read from who has many, or hasn't taken what he
-        // was answered. Whoever has taken least comes first; when the turn gets long, the others wait for the
-        // next one.
+        // Each client has one request per turn. Nothing more is read from clients that have many waiting, or
+        // that haven't read their responses. Clients that have used the least time come first; if the turn
+        // takes too long, the others wait for the next one.
         std::ranges::stable_sort(clients_, {}, [](const auto& client) {
             return std::pair(client->connection.Busy(), client->connection.Answered());
         });
@@ -160,8 +161,8 @@ void Server::Run() {
         for (const auto& client : clients_)
             sockets.push_back(
                 {client->ended || client->connection.IsFull() ? -1 : client->socket, POLLIN, 0});
-        // Milliseconds: what nobody's bytes cause waits no longer. A network that splits has a few bytes
-        // each.
+        // Milliseconds. Events that no client has caused wait no longer than this. A simulated network that
+        // splits packages delivers a few bytes per pause.
         const int pause = trouble_.split > 0 ? 2 : 8;
         const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);
@@ -173,7 +174,7 @@ void Server::Run() {
             Client& client = *clients_[i];
             client.busy = SystemTime::Steady() - begin > turn ||
                           (client.unsent < enoughUnsent && client.connection.Next());
-            client.Pack(trouble_, dice_);   // he needn't wait for what others ask
+            client.Pack(trouble_, dice_);   // sends it without waiting for the others' requests
             client.Send(trouble_);
         }
         for (const auto& [come, port] :
@@ -195,7 +196,7 @@ void Server::Run() {
 void Server::Echo() const {
     constexpr int id = GameMsg::EGameMsgProto::_MSG_AUX_PING;
     constexpr std::size_t header = CombatPackage::HeaderLength;
-    constexpr std::string_view answered = "\x18\1";   // a field more: so two servers don't answer each other
+    constexpr std::string_view answered = "\x18\1";   // an extra field: so servers don't answer each other
     static const std::string question = CombatPackage::encode(id, "").substr(2);
     char bytes[64];
     SocketAddress from;
@@ -222,14 +223,13 @@ bool Server::Accept(int listener, Connection::Port port) {
         if ((!client->connection.role || client->connection.closed) && !client->broken &&
             client->connection.network == network)
             (client->connection.Waits() ? waiting : strangers).push_back(client.get());
-    if (strangers.size() >=
-        mostStrangers) {   // who has asked for nothing makes room, or was silent for longest
+    if (strangers.size() >= mostStrangers) {   // removes one without requests, else the longest silent one
         const auto worth = [](const Client* client) {
             return std::pair(client->connection.HasAsked(), client->connection.Heard());
         };
         (*std::ranges::min_element(strangers, {}, worth))->broken = true;
     }
-    if (waiting.size() > mostWaiting)   // who came last
+    if (waiting.size() > mostWaiting)   // removes the latest one
         (*std::ranges::max_element(waiting, {}, [](const Client* client) {
             return client->connection.Answered();
         }))->broken = true;

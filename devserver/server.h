@@ -13,28 +13,28 @@
 
 namespace DevServer {
 
-// What goes wrong on the way from the server to its clients, to see what becomes of them. Packages are
-// concerned at random: 3 is about every third.
+// Simulates network problems between the server and its clients, for tests. Packages are affected at random:
+// 3 means about every third.
 struct Trouble {
     int lose = 0;
     int repeat = 0;
-    int rubbish = 0;   // comes with other bytes
-    int split = 0;     // the most bytes that come at once
+    int rubbish = 0;   // arrives garbled
+    int split = 0;     // maximum number of bytes that arrive at once
     int delay = 0;     // milliseconds
 };
 
-// The login server and the lobby of a small game server, on a thread of its own.
+// The login server and the lobby of a small game server, on their own thread.
 class Server {
 public:
-    explicit Server(const Options& options = {});   // throws std::runtime_error when a port is taken
-    ~Server();                                      // all connections break
+    explicit Server(const Options& options = {});   // throws std::runtime_error if a port is taken
+    ~Server();                                      // closes all connections
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
 
     int LoginPort() const { return login_.first.Port(); }
     int LobbyPort() const { return world_.lobbyPort; }
 
-    // Does it on the server's thread, and returns when it is done.
+    // Runs a task on the server's thread, and returns when it is done.
     void Do(const std::function<void(World&)>& task);
     void Set(const Trouble& trouble);
 
@@ -49,12 +49,12 @@ private:
     };
     void Run();
     static std::pair<Listener, Listener> ListenForBoth(const std::string& address, int port);
-    bool Accept(int listener, Connection::Port port);   // false: nobody waits there
+    bool Accept(int listener, Connection::Port port);   // false: no client is waiting
     void Echo() const;
-    void Work();   // the task that somebody waits for
+    void Work();   // runs the task passed to Do, if any
 
-    // The listeners come before the world: where another server runs already, this one ends before it changes
-    // the other's file. Pings to the login's port are answered, for tests of the network.
+    // The listeners come before the world: if another server is already running, this one fails before it
+    // changes the other's file. The login port also answers pings, for network tests.
     const std::pair<Listener, Listener> login_;   // for TCP and UDP
     const Listener lobby_, watchers_;
     World world_;
@@ -65,7 +65,7 @@ private:
 
     std::mutex mutex_;
     std::condition_variable done_;
-    const std::function<void(World&)>* task_ = nullptr;   // under the mutex
+    const std::function<void(World&)>* task_ = nullptr;   // guarded by the mutex
     std::atomic<bool> ending_ = false;
     std::thread thread_;
 };

@@ -19,7 +19,7 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
-// A player with much gold, in a file.
+// A player with a lot of gold, stored in a file.
 struct KeptWorldTest : testing::Test {
     const std::string folder =
         Format("{0}/devserver{1}", std::filesystem::temp_directory_path().string(), getpid());
@@ -47,8 +47,8 @@ struct KeptWorldTest : testing::Test {
         Asked(Id::StoreBuyPreferentialStoreItem, R"({"itemId":103010,"num":1,"buyType":1,"storeType":12})");
 };
 
-// The server is killed a hundred times while she buys: she has paid for what she has, and has what she was
-// told.
+// The server is killed a hundred times while Ann buys things: she has paid for everything she has, and has
+// everything she was told about.
 TEST_F(KeptWorldTest, NothingBoughtIsLost) {
     const int gold = Gold(), before = Stones();
     int told = 0;
@@ -81,13 +81,13 @@ TEST_F(KeptWorldTest, NothingBoughtIsLost) {
         const int bought = Stones() - before;
         ASSERT_EQ(Gold(), gold - bought * price);
         ASSERT_GE(bought, told);
-        ASSERT_LE(bought, told + 1);   // it was killed before it said so
+        ASSERT_LE(bought, told + 1);   // killed before it sent the response
         told = bought;
     }
     EXPECT_GE(told, 100);
 }
 
-// While the file can't be written, what players ask for is refused, and the world goes on.
+// While the file can't be written, requests are refused and everything else goes on.
 TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
     const LogCapture log;
     const int gold = Gold();
@@ -115,8 +115,8 @@ TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
     EXPECT_FALSE(client.closed);
 }
 
-// She stays away from a ranked battle against the computer. That is a defeat, also when another program
-// writes to the file just then.
+// Ann stays away from a ranked battle against the computer. That counts as a defeat, even if another program
+// is writing to the file at that moment.
 TEST_F(KeptWorldTest, WhoStaysAwayLosesAndTheResultWaitsForTheFile) {
     const LogCapture log;
     FakeTime time(1'790'000'000'000);
@@ -151,8 +151,8 @@ TEST_F(KeptWorldTest, WhoStaysAwayLosesAndTheResultWaitsForTheFile) {
     EXPECT_EQ(Count("SELECT count(*) FROM ladder WHERE score < 1000"), 1);
 }
 
-// Her team wins the final, and another program writes to the file just then: she still gets the first prize.
-// The next server tells the same of it.
+// Ann's team wins the final while another program is writing to the file: it still gets the first prize.
+// After a restart, the server reports the same result.
 TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
     const LogCapture log;
     FakeTime time(1'790'000'000'000);
@@ -211,7 +211,7 @@ TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
     World next(options);
     Connection again(next, Connection::Port::Lobby);
     again.role = ann;
-    client.closed = false;   // there, though she has said nothing for long
+    client.closed = false;   // still connected, though it has been silent for long
     const struct {
         int id;
         const char *asked, *told;
@@ -229,7 +229,7 @@ TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
     EXPECT_EQ(next.cups.All().back().id, 2);
 }
 
-// It is stopped after the sign-up, in a match and between two.
+// The server is stopped after the sign-up, during a match, and between two matches.
 TEST_F(KeptWorldTest, TheNextServerGoesOnWithACup) {
     FakeTime time(1'790'000'000'000);
     std::optional<World> world(std::in_place, options);
@@ -255,7 +255,7 @@ TEST_F(KeptWorldTest, TheNextServerGoesOnWithACup) {
         pass(100);
     }
     restart();
-    pass(170);   // she has three minutes again
+    pass(170);   // three minutes again
     EXPECT_FALSE(match());
     pass(20);
     ASSERT_TRUE(match());
@@ -278,7 +278,7 @@ TEST_F(KeptWorldTest, TheNextServerGoesOnWithACup) {
     EXPECT_EQ(Count("SELECT count(*) FROM cups"), 1);
 }
 
-// An older server doesn't spoil it, nor does a second one that finds its ports taken.
+// The file survives an older server, and a second one that finds its ports taken.
 TEST_F(KeptWorldTest, AFileIsOnlyOpenedByWhomItIsFor) {
     const Server server;
     Database(options.database).Do("PRAGMA user_version = 1000");
@@ -303,7 +303,7 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     ann.Send(Pack(PackageType::Handshake) + Asked(Id::EnterEnter, enter));
     ASSERT_NE(ann.Hear(R"("name":"Ann")"), "");
 
-    // She has more to read than she could ever send at once.
+    // Ann has more to read than fits into one request.
     const std::string text(15'000, 'x');
     for (const int type : {7, 8})
         ann.Send(Asked(Id::UserSaveSettionInfo, Format(R"({{"type":{0},"data":"{1}"}})", type, text)));
@@ -312,14 +312,14 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     ann.Send(ask);
     EXPECT_GT(ann.Hear(text + R"("}]})").size(), 30'000u);
 
-    // Strangers who say nothing make room for others.
+    // Silent strangers make room for others.
     std::vector<std::unique_ptr<Caller>> silent;
     for (int i = 0; i < 300; ++i) silent.push_back(std::make_unique<Caller>(server.LoginPort()));
     EXPECT_EQ(silent.front()->Hear("?"), "");
     silent.back()->Send(Pack(PackageType::Handshake));
     EXPECT_NE(silent.back()->Hear(R"("code":200)"), "");
 
-    // She asks, and doesn't read for a while: nothing gathers for her meanwhile, and it all comes then.
+    // Ann sends requests but reads nothing for a while: no responses pile up, and all of them arrive later.
     std::string much;
     for (int i = 0; i < 300; ++i) much += ask;
     ann.Send(much + Asked(Id::UserSaveSettionInfo, R"({"type":9,"data":"the last one"})"));

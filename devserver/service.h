@@ -4,15 +4,15 @@
 
 namespace DevServer {
 
-constexpr int Later = -1;   // the code of an answer that isn't there yet: it will be asked again
+constexpr int Later = -1;   // the code of a response that isn't ready yet: the request is tried again later
 
-// What the server does with a request. The function gets the request read and the answer to fill, and returns
-// the answer's code:
+// What the server does with one kind of request. The function gets the parsed request and the response to
+// fill, and returns the response's code:
 //
 //     int Enqueue(World&, Connection&, const EnQueueRequest&, EnQueueResponse&);
 //     constexpr Service rows[] = {On<Enqueue>(ELobbyMsgProto::Enqueue)};
 //
-// With any other code than Done, what it has changed in the database is undone, and nobody hears of it.
+// With any code other than Done, its changes to the database are undone, and nobody is told about them.
 struct Reply {
     int code;
     std::string text;
@@ -20,9 +20,9 @@ struct Reply {
 struct Service {
     int id;
     Reply (*answer)(World&, Connection&, std::string_view body);
-    const ::Record& (*request)() = nullptr;   // what it has to say; none: nothing
+    const ::Record& (*request)() = nullptr;   // the fields of the request; null: none
 };
-// Bytes of each text that players send, unless the service names another limit.
+// The maximum size of each text that players send, in bytes, unless the service names another limit.
 constexpr std::size_t longestText = 4096, longestNote = 400;
 template <class Q, class A>
 Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
@@ -46,7 +46,7 @@ template <auto Function, std::size_t longest = longestText> constexpr Service On
             },
             []() -> const ::Record& { return Asked(Function); }};
 }
-// An answer without contents: there is nothing of the kind on this server.
+// An empty response: this server has nothing of the kind.
 template <class A> constexpr Service Nothing(int id) {
     return {id, [](World&, Connection&, std::string_view) {
                 A answer;
@@ -55,7 +55,7 @@ template <class A> constexpr Service Nothing(int id) {
             }};
 }
 
-// A new record in an answer's list.
+// Adds a new record to a list in a response.
 template <class List> auto& AddTo(List& list) {
     auto& record = list.emplace_back();
     ClearFields(record.fields, &record);
@@ -63,7 +63,7 @@ template <class List> auto& AddTo(List& list) {
 }
 
 using ServiceTable = std::span<const Service>();
-std::span<ServiceTable* const> ServicesOf(Connection::Port port);   // the next ones, one for each family
+std::span<ServiceTable* const> ServicesOf(Connection::Port port);   // the tables below, one for each family
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,

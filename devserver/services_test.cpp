@@ -81,13 +81,13 @@ TEST(NamesTest, AreSeenAsTheyAre) {
         EXPECT_FALSE(IsName(name, 14)) << name;
 }
 
-void Fought(World& world, Role role, int battle = 1, int hero = 1001) {   // and has won
+void Fought(World& world, Role role, int battle = 1, int hero = 1001) {   // a won battle
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp) VALUES (?, ?, 200, ?, 1, ?, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
         role, battle, Today(), hero);
 }
-// Before a match, too, with those whom he plays seldom.
+// Also shown before a match, and for heroes that are rarely played.
 TEST_F(LobbyServicesTest, KnowHowAPlayerDoesWithEachHero) {
     for (int battle = 0; const int hero : {1001, 1002, 1003, 1004, 1004}) {
         world.database.Do("INSERT INTO battles (record) VALUES ('')");
@@ -98,7 +98,7 @@ TEST_F(LobbyServicesTest, KnowHowAPlayerDoesWithEachHero) {
         << told;
     for (const int hero : {1001, 1002, 1003})
         EXPECT_NE(told.find(Format(R"("heroId":{0},"totalTimes":1)", hero)), told.npos) << told;
-    // Whoever has won with a hero is among its great players, and can recommend something.
+    // Players who have won with a hero are listed among its best players, and can recommend equipment.
     const std::string great = bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1004})");
     EXPECT_NE(great.find(R"("name":"Ann")"), great.npos) << great;
     EXPECT_NE(great.find(R"("winTimes":2,"winRate":1)"), great.npos) << great;
@@ -115,12 +115,12 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     std::string loud = code;
     std::ranges::transform(loud, loud.begin(), [](char c) { return char(std::toupper(c)); });
     EXPECT_NE(owner(ann, loud + ' ').find(R"("name":"Bob")"), std::string::npos);
-    EXPECT_NE(owner(bob, code).find(R"("code":8825)"), std::string::npos);   // his own
+    EXPECT_NE(owner(bob, code).find(R"("code":8825)"), std::string::npos);   // Bob's own code
     EXPECT_EQ(accept(bob, *bob.role), R"({"code":8825})");
     EXPECT_EQ(accept(ann, *ann.role), R"({"code":1})");
     for (int i = 0; i < 2; ++i) EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");
     const std::string hers = ann.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
-    EXPECT_NE(owner(bob, hers).find(R"("code":8826)"), std::string::npos);   // whom he has invited
+    EXPECT_NE(owner(bob, hers).find(R"("code":8826)"), std::string::npos);   // Bob has invited Ann
     EXPECT_NE(Pushed(bob).find(R"(11309{"inviteRewardTasks":[{"id":1,"num":1,"flag":1})"), std::string::npos);
     EXPECT_NE(bob.Answer(Id::UserGetInviteInfo, "{}").find(R"("invites":[{"uid":"1001","name":"Ann")"),
               std::string::npos);
@@ -133,14 +133,14 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     };
     EXPECT_EQ(near(ann, 10), R"({"code":0})");
     EXPECT_NE(near(bob, 10.1).find(R"("dist":7.1)"), std::string::npos);
-    EXPECT_NE(near(bob, 20).find(R"("dist":7.1)"), std::string::npos);   // nobody is there so soon
+    EXPECT_NE(near(bob, 20).find(R"("dist":7.1)"), std::string::npos);   // too far to travel in that time
     time.Pass(60 * 60'000);
     EXPECT_EQ(near(bob, 20), R"({"code":0})");
     EXPECT_EQ(near(bob, 200), R"({"code":1})");
 
     EXPECT_EQ(ann.Answer(Id::UserBroadcast, R"({"content":"hello"})"), R"({"code":0})");
     EXPECT_EQ(Pushed(bob).substr(0, 47), R"(10607{"msg":[{"content":"hello","roleId":"1001")");
-    // Whom she has fought with she praises, once.
+    // Ann can praise players she has fought with, but only once per battle.
     const char* const praise = R"({"targetId":"1002","battleRecordId":"1"})";
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
@@ -172,7 +172,7 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
          R"(11103{"id":1,"stackNum":1} 10501{"money":21000} )"},
         {Id::ItemUse, R"({"itemId":1,"num":2})", R"({"code":1})", ""},
         {Id::ItemUse, R"({"itemId":1,"num":-2})", R"({"code":1})", ""},
-        {Id::ItemUse, R"({"itemId":11,"num":1})", R"({"code":1})", ""},   // Bob's
+        {Id::ItemUse, R"({"itemId":11,"num":1})", R"({"code":1})", ""},   // Bob's item
         {Id::ItemSell, R"({"itemId":1,"sellNum":1})", R"({"code":0})",
          R"(11102{"id":1} 10501{"money":21400} )"},
         {Id::ItemUse, R"({"itemId":2,"param":"0","num":1})",
@@ -213,7 +213,7 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Ids(Pushed(ann)), "10501 ");
     for (const Goods& goods : {rune, rune, hero, hero, Goods{GoodsKind::Item, GoldStone, 5}})
         Give(world, player, goods);
-    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 11103 10501 ");   // the second hero is chips
+    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10902 11103 10501 ");   // the second hero gives fragments
     EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600130, 4}));
     EXPECT_EQ(Ids(Pushed(ann)), "11002 ");
     EXPECT_EQ(Owned(world, player, rune), 0);
@@ -224,7 +224,7 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     EXPECT_EQ(Owned(world, player, rune), 3);
 }
 
-// Nobody has to ask again: tasks, events, eggs, bets and scores tell what a battle has moved, once.
+// Players needn't ask again: tasks, events, eggs, bets and scores each report once what a battle has changed.
 TEST_F(LobbyServicesTest, WhatMovesIsTold) {
     world.Update();
     Pushed(ann);
@@ -248,12 +248,12 @@ TEST_F(LobbyServicesTest, WhatMovesIsTold) {
     EXPECT_EQ(Pushed(ann), "");
 }
 
-// All hear her horn. Only what she has moved is counted anew by it.
+// Everybody hears Ann's horn, but only Ann's progress is counted again.
 TEST_F(LobbyServicesTest, WhoHearsAHornHasntMoved) {
     Give(world, *ann.role, {GoodsKind::Item, Horn});
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     Fought(world, *bob.role);
-    world.database.touched.clear();   // as if he hadn't
+    world.database.touched.clear();   // as if nothing had changed for Bob
     ann.moved = bob.moved = false;
     ann.Answer(Id::UserBroadcast, R"({"content":"Hi"})");
     world.Update();
@@ -270,7 +270,7 @@ TEST_F(LobbyServicesTest, ATrainingWonEarlyCounts) {
     EXPECT_NE(told.find(R"("trainingId":5)"), told.npos) << told;
 }
 
-// What players show is kept, and others see it.
+// What players show is stored, and others see it.
 TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
     const std::string anns = std::to_string(*ann.role);
     const struct {
@@ -308,7 +308,7 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
               std::string::npos);
 }
 
-// Ann is a voice actor, in a legion and in a team; Bob looks at her.
+// Ann is a voice actor, in a legion and in a team; Bob looks at her data.
 TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
     const std::string uid = std::to_string(*ann.role);
     world.database.Do("INSERT INTO nameplates (role, auth, headgear, voice) VALUES (?, 10, 22, 'v')",
@@ -332,14 +332,14 @@ TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
     EXPECT_THAT(bob.Answer(Id::GetWorldFocusVaTop100, R"({"isOnlyMyself":0})"), HasSubstr(R"("name":"Ann")"));
     EXPECT_THAT(bob.Answer(Id::QueryAllFocusVa, "{}"), HasSubstr(R"("vaFansNum":1)"));
     EXPECT_THAT(ann.Answer(Id::FollowVa, R"({"uid":")" + std::to_string(*bob.role) + R"(","action":1})"),
-                HasSubstr(R"("code":1)"));   // he is none
+                HasSubstr(R"("code":1)"));   // Bob isn't a voice actor
     world.Update();
     Pushed(bob);
-    ann.closed = true;   // her mates hear that she has gone
+    ann.closed = true;   // Ann's mates are told that she has left
     world.Update();
     EXPECT_THAT(Pushed(bob), HasSubstr(R"({"roleId":")" + uid + R"(","state":4)"));
 }
-// One place is left, and two are let in.
+// One place is left, and two players are accepted.
 TEST_F(LobbyServicesTest, AFullLegionKeepsWhoCameFirst) {
     constexpr int places = 50;
     world.database.Do(
@@ -349,7 +349,7 @@ TEST_F(LobbyServicesTest, AFullLegionKeepsWhoCameFirst) {
             "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, 1, ?, 0, 0)",
             role, title);
     };
-    const auto create = [&](const std::string& name) {   // nobody logs in to it
+    const auto create = [&](const std::string& name) {   // nobody ever logs in with it
         world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
         const Role role = world.accounts.RoleOf(name);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);

@@ -2,7 +2,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
 
-// Settings that the lobby keeps for the player.
+// Settings that the lobby stores for players.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -25,7 +25,7 @@ int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRe
 }
 int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
                 UserSaveSettingResponse& answer) {
-    constexpr int most = 200;   // kinds that the lobby keeps for a player
+    constexpr int most = 200;   // kinds of settings stored per player
     Rows saved = world.database.Query(
         "INSERT INTO settings (role, type, version, data) SELECT ?1, ?2, 1, ?3 WHERE "
         "(SELECT count(*) FROM settings WHERE role = ?1 AND type != ?2) < ?4 ON CONFLICT DO UPDATE "
@@ -41,7 +41,7 @@ int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& 
 
 int SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& request,
                SetSwitchFlagResponse& answer) {
-    constexpr int off = 1;   // which sets the flag's bit
+    constexpr int off = 1;   // sets the flag's bit
     if (request.Flag < 1 || request.Flag > 31) return Refused;
     const int bit = int(1u << (request.Flag - 1));
     Rows flags = world.database.Query(

@@ -20,9 +20,9 @@ enum {
     Month = 2001,
     Row,
     Eggs
-};   // as they are noted beside the activities
+};   // ids under which rewards are recorded among the activities
 
-// As the client's table has them.
+// As in the client's table.
 const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},
                       {{K::Item, ExpCard}},   {{K::Item, Horn, 2}},  {{K::Gold, 0, 600}},
                       {{K::Item, GiftBox, 2}}};
@@ -30,7 +30,7 @@ const struct {
     int days;
     Gifts gifts;
 } month[] = {{5, {{K::Item, BagOfGold, 2}}}, {12, {{K::Item, GiftBox, 3}}}, {20, {{K::Item, Chest}}}};
-// A week of days in a row brings the hero whom the client shows.
+// Seven days in a row earn the hero shown by the client.
 constexpr int wholeWeek = 7, rowHero = 1012;
 
 int Monday() {
@@ -45,7 +45,7 @@ int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
     if (TimesTaken(world, role, Week, 0, Today()) || done >= int(std::size(week))) return Already;
     Note(world, role, Week, 0, Today(), 1);
     Note(world, role, Week, 1, Monday(), 1);
-    constexpr int vip = 3;   // from this level on the first and the sixth day bring twice as much
+    constexpr int vip = 3;   // from this level on, the first and the sixth day give twice as much
     const bool twice = (done == 0 || done == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
     for (int times = twice ? 2 : 1; times > 0; --times)
         for (const Goods& gift : week[done]) Give(world, role, gift);
@@ -58,7 +58,7 @@ int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
 template <class Record> void DescribeMonth(World& world, Role role, Record& record) {
     record.LoginNum = DaysThisMonth(world, role);
     std::string flags;
-    for (int day = 1; day <= record.LoginNum; ++day)   // chests of later ones don't shine yet
+    for (int day = 1; day <= record.LoginNum; ++day)   // rewards of later days aren't available yet
         flags += TimesTaken(world, role, Month, day, ThisMonth()) ? '1' : '0';
     record.LoginFlag = flags;
 }
@@ -75,7 +75,7 @@ int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& r
     return Done;
 }
 
-int DaysInRow(World& world, Role role) {   // until today
+int DaysInRow(World& world, Role role) {   // up to today
     DaysHere(world, role);
     int days = 0;
     for (DateTime day = LobbyNow(); days < wholeWeek; ++days, day = day - std::chrono::days(1))
@@ -105,7 +105,7 @@ int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& requ
     return Done;
 }
 
-// ---- Eggs, new ones each month: each has a task, and the last one can be opened from the beginning
+// ---- Eggs, new ones each month. Each has a task, except the last one, which can be opened at once.
 
 constexpr const char *battles = "SELECT count(*) FROM fought WHERE role = ?1 AND day / 100 = ?2",
                      *victories = "SELECT total(won) FROM fought WHERE role = ?1 AND day / 100 = ?2";
@@ -182,7 +182,7 @@ void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
 void TellSignIn(World& world, Role role) {
     PushRoleUpdate days;
     days.WeekLoginNum = SignedInThisWeek(world, role);
-    days.HasWeekLoginNum = true;   // also none
+    days.HasWeekLoginNum = true;   // set even if 0
     Push(world, role, Id::PushRoleUpdate, days);
     PushPerWeekSignInUpdate week;
     week.PerWeekSignIn = TimesTaken(world, role, Week, 0, Today());

@@ -14,7 +14,7 @@
 #include <set>
 #include <tuple>
 
-// What the shop sells, and for how much. The ids are those of the client's tables.
+// The shop's goods and prices. Ids are those of the client's tables.
 namespace DevServer {
 struct ItemName {
     int id = 0;
@@ -35,13 +35,13 @@ struct Ware {
     int id;
     int gold = 0, diamonds = 0, pebbles = 0, chips = 0;
     int limit = None, count = 0;
-    int discount = 0;   // tenths of the price that are left; 0: all
+    int discount = 0;   // tenths of the price to pay; 0: all of it
     int flags = Sell, getWay = 0;
-    int vipLevel = 0;   // that it needs
+    int vipLevel = 0;   // the required level
     int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
 std::vector<Ware> WaresOf(Store store);
-Ware WareOf(Store store, int id) {   // sold in another place, too, or in another way
+Ware WareOf(Store store, int id) {   // goods also sold in another place or way
     const std::vector<Ware> wares = WaresOf(store);
     return *std::ranges::find(wares, id, &Ware::id);
 }
@@ -78,7 +78,7 @@ std::vector<Ware> WaresOf(Store store) {
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level) {
                 const bool great = kind >= 9;
-                constexpr int gold[] = {300, 1400, 6000, 0, 0};   // the highest two are composed
+                constexpr int gold[] = {300, 1400, 6000, 0, 0};   // the highest two aren't sold for gold
                 wares.push_back({.id = 600100 + kind / 3 * 1000 + kind % 3 * 100 + level * 10,
                                  .gold = gold[level - 1],
                                  .diamonds = level < 4 ? 10 * level * level * level : 0,
@@ -115,7 +115,7 @@ std::vector<Ware> WaresOf(Store store) {
             wares.push_back(
                 {.id = voice, .diamonds = 120, .discount = voice == 1004 ? 7 : 0, .flags = Sell | Gift});
         break;
-    case Store::VIP:   // once each, for half of what it costs elsewhere
+    case Store::VIP:   // each can be bought once, for half the usual price
         for (const auto& [item, price] : {std::pair(BagOfGold, 20),
                                           {OldKey, 20},
                                           {GoldCard, 30},
@@ -196,7 +196,7 @@ int QueryRecommended(World& world, Connection& client, const StoreQueryRecommend
     return Done;
 }
 
-// ---- How many the player has bought
+// ---- How much the player has bought
 
 int Bought(World& world, Role role, Store store, const Ware& ware) {
     const int since = ware.limit == Daily ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
@@ -295,7 +295,7 @@ int Buy(World& world, Role role, Store store, int id, int count, int currency) {
                         : tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
     return Done;
 }
-// Each store has a request of its own; some say which one they mean.
+// Each store has its own request; some requests name the store.
 template <Store own, auto Goods, class Request, class Answer>
 int Buys(World& world, Connection& client, const Request& request, Answer& answer) {
     int count = 1;
@@ -303,7 +303,7 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
     if constexpr (requires { request.Num; }) count = request.Num;
     if constexpr (requires { request.StoreType; }) store = Store(request.StoreType);
     if (own == Store::OtherProp && store == Store::Pet)
-        store = Store::OtherProp;   // stones, as the pets' page asks for them
+        store = Store::OtherProp;   // stones, which are requested on the pets' page
     if constexpr (requires { answer.VoiceId; }) answer.VoiceId = request.VoiceId;
     if constexpr (requires { answer.SkinId; }) {
         answer.SkinId = request.SkinId;
@@ -312,11 +312,10 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
     return Buy(world, *client.role, store, request.*Goods, count, request.BuyType);
 }
 
-// ---- The discount shop: a coupon for each player, with which he buys three heroes or skins at half their
-// price
+// ---- The discount shop: each player has a coupon to buy three heroes or skins at half their price
 
 enum { CouponUses = 3, Half = 50 };
-enum CouponRow { Coupon = -1, Use = -2 };   // among the goods that he has bought
+enum CouponRow { Coupon = -1, Use = -2 };   // ids among the goods bought by the player
 bool IsHero(const Ware& ware) { return ware.id < 10000; }
 std::vector<Ware> Discounted() {
     return {WareOf(Store::Hero, 1005), WareOf(Store::Hero, 1010), WareOf(Store::Skin, 100401)};
@@ -337,7 +336,7 @@ int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopI
 int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
                QueryShopDiscountResponse& answer) {
     answer.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
-    if (answer.Coupon) return Done;   // he has drawn it already
+    if (answer.Coupon) return Done;   // the player has already drawn it
     answer.Coupon = Half / 10;
     Remember(world, *client.role, Store::Hero, Coupon, answer.Coupon);
     return Done;
@@ -379,9 +378,9 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
     return Done;
 }
 
-// ---- Gifts: for diamonds, to friends and to those who had something lately
+// ---- Gifts: for diamonds, to friends and to those who already got one from the player
 
-std::string NameOf(int item) {   // its key in the client's texts
+std::string NameOf(int item) {   // returns a key of the client's texts
     static const auto items = ReadTable<std::vector<ItemName>>("configs/Item/Prop/propitems.json", "datas");
     const auto found = std::ranges::find(items, item, &ItemName::id);
     return found == items.end() ? "" : found->name;

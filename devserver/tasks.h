@@ -4,10 +4,10 @@
 namespace DevServer {
 struct World;
 
-void CountShared(World& world, Role role);   // he has shared something, which is a task of the day
-constexpr int lastLevelTask = 10;            // up to this level each has a task
+void CountShared(World& world, Role role);   // the player has shared something, which is a daily task
+constexpr int lastLevelTask = 10;            // each level up to this one has a task
 
-// What new players get on their way up; the client shows it as an activity.
+// What new players get as they level up; the client shows it as an activity.
 struct NewbieGift {
     int level;
     Goods goods;

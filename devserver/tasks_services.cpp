@@ -19,7 +19,7 @@ constexpr const char *present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2",
                      *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?1 AND ?2",
                      *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
                      *battlesWon = "SELECT total(won) FROM fought WHERE role = ?1 AND ?2";
-// As the client's tables have them: what is counted, for the role (and the day), and how often.
+// As in the client's tables: what is counted, for the role (and the day), and the target.
 struct Task {
     int id;
     const char* progress;
@@ -35,7 +35,7 @@ constexpr Task daily[] = {
     {31007, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND day = ?2", 2, 25, 300},
     {31008, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 10, 100},
 };
-constexpr int shared = 0;   // stands in the table of rewards for what was shared
+constexpr int shared = 0;   // in the table of claimed rewards: the player has shared something
 constexpr struct {
     int activity;
     Goods goods;
@@ -60,7 +60,7 @@ constexpr struct {
     {{11109, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND ?2 AND won", 3, 0, 0}, 9, 900, 0},
     {{11110, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2", 50, 0, 0}, 10, 1000, 50},
 };
-constexpr int levelReward = 11000, levels = lastLevelTask;   // the task of each level is its number more
+constexpr int levelReward = 11000, levels = lastLevelTask;   // plus the level: the id of its task
 
 int Progress(World& world, Role role, const Task& task) {
     const int number = Number(world.database.Query(task.progress, role, Today()));
@@ -69,7 +69,7 @@ int Progress(World& world, Role role, const Task& task) {
 int LevelOf(World& world, Role role) {
     return Number(world.database.Query("SELECT level FROM roles WHERE id = ?", role));
 }
-// Those of a day count once on it, all others once and for all: their day is 0.
+// Daily tasks can be claimed once a day, all others only once: these are stored with day 0.
 bool IsTaken(World& world, Role role, int day, int task) {
     return world.database
         .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?", role, day, task)
@@ -85,7 +85,7 @@ template <class Record> void Write(Record& record, int id, int progress, int sta
     record.Flag = state;
 }
 
-// ---- Of the day
+// ---- Daily tasks
 
 template <class Record> void Describe(World& world, Role role, const Task& task, Record& record) {
     const int progress = std::min(Progress(world, role, task), task.target);
@@ -148,7 +148,7 @@ int Share(World& world, Connection& client, const TaskCompleteActionRequest&, Ta
     return Done;
 }
 
-// ---- Of the way up
+// ---- Tasks for each level
 
 template <class List> void DescribeMain(World& world, Role role, List& list) {
     const int level = LevelOf(world, role);
@@ -169,7 +169,7 @@ int QueryMain(World& world, Connection& client, const TaskQueryAllMainTasksReque
     DescribeMain(world, *client.role, answer.MainTasks);
     return Done;
 }
-// What a level brings, beside gold and pebbles.
+// Rewards for levels, besides gold and pebbles.
 constexpr struct {
     int level;
     Goods goods;
@@ -204,9 +204,9 @@ int TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& 
     return Done;
 }
 
-// ---- Of new players
+// ---- Tasks for new players
 
-constexpr int newbieTask = 12000;   // the id of a level's task is its number more
+constexpr int newbieTask = 12000;   // a level's task has this number plus the level as its id
 template <class List> void DescribeNewbie(World& world, Role role, List& list) {
     enum { NotComplete = 1, CompleteNotGet, CompleteAndGet };
     for (const auto& [level, goods] : newbieGifts) {
@@ -234,8 +234,8 @@ int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequ
     return Done;
 }
 
-// ---- Of all players together, each month anew. They have done so much already; each battle is a thousand
-// more.
+// ---- Tasks for all players together, new each month. They start with some progress, and each battle counts
+// for a thousand.
 
 constexpr int begin = 62'000, battle = 1000, target = 100'000, ownTask = 13000;
 constexpr struct {
@@ -269,7 +269,7 @@ int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
     constexpr const char* pattern = "yyyyMMdd'_'HHmmss";
     auto& task = answer.Res;
     task.OpenTime = begins(today).ToString(pattern);
-    task.EndTime = (next - std::chrono::seconds(1)).ToString(pattern);   // players read its day
+    task.EndTime = (next - std::chrono::seconds(1)).ToString(pattern);   // players only see the day
     task.CurrNum = Together(world);
     task.TargetNum = target;
     task.Desc = "Told.Together";

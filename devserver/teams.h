@@ -9,11 +9,11 @@ struct World;
 namespace Teams {
 using Team = std::int64_t;
 enum Title { Captain = 1, ViceCaptain, Common };
-// The rules' places in the client's file of them.
+// Indexes of the rules in the client's file.
 enum Rule {
     RankedLevel,
     OneLaneLevel = 2,
-    MostPointsAsFive = 6,   // of the ladder; MostPointsAsTwo, too
+    MostPointsAsFive = 6,   // ladder points, like MostPointsAsTwo
     WantedHeroes,
     WantedLevel,
     Price,
@@ -28,12 +28,12 @@ struct Member {
     bool Manages() const { return title <= ViceCaptain; }
 };
 std::optional<Member> MemberOf(World& world, Role role);
-// Who asks, if he is in the team that he names.
+// The player who makes the request, if they are in the team that it names.
 template <class Request> std::optional<Member> Asking(World& world, Role role, const Request& request) {
     const auto member = MemberOf(world, role);
     return member && std::to_string(member->team) == *request.BattleTeamId ? member : std::nullopt;
 }
-// Who asks, if he leads that team, or why he has no say there.
+// The player who makes the request, if they lead the team that it names, or the code of the reason why not.
 struct Leading {
     std::optional<Member> member;
     int code = Done;
@@ -45,19 +45,20 @@ Leading Led(World& world, Role role, const Request& request, Title least = ViceC
     return member->title <= least ? Leading{member} : Leading{{}, OnlyLeaders};
 }
 std::vector<Role> MembersOf(World& world, Team team);
-int HeroesOf(World& world, Role role);   // how many he has
+int HeroesOf(World& world, Role role);   // the number of heroes that the player has
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
 
-int WhyNotJoin(World& world, Team team, Role role);   // Done: he may
+int WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join
 void Join(World& world, Team team, Role role, int title);
-// Applies to a team, with the letter of who recommends him. False: he has applied there.
+// Applies to a team, with the letter of a recommending player, if any. Returns false if the player has
+// already applied.
 bool Apply(World& world, Team team, Role role, std::string_view recommender = "",
            std::string_view letter = "");
 int ApplyCount(World& world, Team team);
 void TellApplyCount(World& world, Team team);
-void RefuseApplications(World& world, Team team);   // all of them, who hear it
+void RefuseApplications(World& world, Team team);   // refuses all applications, and tells the applicants
 }   // namespace Teams
 
-// Tells a player's battle team what he does now, as his friends are told.
+// Tells a player's battle team what the player is doing now, as friends are told.
 void TellTeam(World& world, Role role);
 }   // namespace DevServer

@@ -11,7 +11,7 @@
 #include "net/messages/battle_teams.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// Battle teams: who founds them, who comes and goes, and what each may do there.
+// Battle teams: founding, joining and leaving them, and what each member may do.
 namespace DevServer {
 namespace Teams {
 std::optional<Member> MemberOf(World& world, Role role) {
@@ -31,7 +31,7 @@ void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push) {
     for (const Role member : MembersOf(world, team)) Push(world, member, id, push);
 }
 
-// The client tells them to its player from the same file.
+// The client shows players the rules from the same file.
 struct Rules {
     std::vector<std::string> lstParams;
     HAS_FIELDS;
@@ -64,13 +64,13 @@ bool MayHaveTeam(World& world, Role role) {
     return player && player->level >= Limit(WantedLevel) && HeroesOf(world, role) >= Limit(WantedHeroes);
 }
 
-// Who is in the same team.
+// Another member of the same team.
 std::optional<Role> Mate(World& world, Team team, std::string_view uid) {
     const auto player = FindPlayer(world.database, uid);
     const auto member = player ? MemberOf(world, player->id) : std::nullopt;
     return member && member->team == team ? std::optional(player->id) : std::nullopt;
 }
-// ---- What is told of teams and of their members
+// ---- Messages about teams and their members
 
 template <class Info> void DescribeTeam(World& world, Team team, Info& info) {
     Rows row = world.database.Query(
@@ -152,7 +152,7 @@ int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& req
     return Done;
 }
 
-// ---- Coming and going
+// ---- Joining and leaving
 }   // namespace
 
 int Teams::WhyNotJoin(World& world, Team team, Role role) {
@@ -165,7 +165,7 @@ void Teams::Join(World& world, Team team, Role role, int title) {
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
                       title, SystemTime::Utc() / 1000);
     world.database.Do("DELETE FROM teamInvitations WHERE role = ?", role);
-    std::vector<Team> waited;   // for him
+    std::vector<Team> waited;   // teams to which the player had applied
     for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE role = ? RETURNING team", role);
          row.Next();)
         waited.push_back(row.Number(0));
@@ -219,7 +219,7 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
 }
 int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
-    if (!member) return Done;   // he was put out already
+    if (!member) return Done;   // the player was already removed
     if (member->title == Captain) return CaptainStays;
     Leave(world, member->team, *client.role, ByHimself);
     return Done;
@@ -239,13 +239,13 @@ int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& re
     const auto [member, code] = Led(world, *client.role, request);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
-    if (!target) return Done;   // he has left by himself
+    if (!target) return Done;   // the member has already left
     if (MemberOf(world, *target)->title <= member->title) return OnlyLeaders;
     Leave(world, member->team, *target, Removed);
     return Done;
 }
 
-// ---- What its captains do
+// ---- What captains can do
 
 int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& request,
             ChangeBattleTeamDecResponse&) {
@@ -255,11 +255,11 @@ int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& 
     PushTeamInfoUpdate push;
     push.Clear();
     push.TeamInfo.Announcement = *request.Content;
-    push.TeamInfo.HasAnnouncement = true;   // also an empty one
+    push.TeamInfo.HasAnnouncement = true;   // set even if empty
     Tell(world, member->team, Id::BattleTeamInfoUpdate, push);
     return Done;
 }
-// To a member who has the one, the captain gives the other.
+// The captain gives the title `to` to a member who has the title `from`.
 template <Title from, Title to, class Request, class Response>
 int Promote(World& world, Connection& client, const Request& request, Response&) {
     const auto [member, code] = Led(world, *client.role, request, Captain);
@@ -325,7 +325,7 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     push.Info.RecTitle = member->title;
     push.Info.RecContent = *request.RecContent;
     std::string words = WithoutTextMarks(*request.RecContent);
-    std::erase(words, '\t');   // it parts the words of a told text
+    std::erase(words, '\t');   // tabs separate the parameters of a text
     bool asked = false, tooEarly = false;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
@@ -346,7 +346,7 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     }
     return tooEarly && !asked ? int(AskedLately) : int(Done);
 }
-// The team that invited him, by whom he says; it forgets that.
+// The membership of the inviting player, whom the request names. The invitation is then deleted.
 template <class Request>
 std::optional<Member> Inviter(World& world, Connection& client, const Request& request, bool agrees) {
     const auto inviter = FindPlayer(world.database, *request.RecId);
@@ -364,7 +364,7 @@ int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamReque
     if (MemberOf(world, *client.role)) return InBattleTeam;
     if (!inviter) return NoSuchTeam;
     if (const int code = WhyNotJoin(world, inviter->team, *client.role)) return code;
-    if (!inviter->Manages())   // whom an ordinary member recommends applies to the team
+    if (!inviter->Manages())   // invited by an ordinary member, the player only applies to the team
         return Apply(world, inviter->team, *client.role, *request.RecId, *request.RecContent)
                    ? int(Done)
                    : int(HasApplied);

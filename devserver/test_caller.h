@@ -10,13 +10,13 @@
 
 namespace DevServer {
 
-// A request, as the client packs it.
+// A request as packed by the client.
 inline std::string Asked(int route, std::string_view body) {
     const std::string number{1, 5, char(route >> 8), char(route)};
     return Pack(PackageType::Data, number + std::string(body));
 }
 
-// Whoever speaks to the server over its ports.
+// A client that talks to the server over its ports.
 class Caller {
 public:
     explicit Caller(int port, int kind = SOCK_STREAM, const std::string& from = "127.0.0.1")
@@ -29,7 +29,8 @@ public:
     ~Caller() { close(socket_); }
     int Socket() const { return socket_; }
     void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
-    // All that has come until there is `part` in it; empty: it doesn't come, or the server has let him go.
+    // Returns everything received until it contains `part`; empty if that doesn't arrive or the server
+    // disconnects.
     std::string Hear(std::string_view part) const {
         std::string heard;
         char bytes[65536];

@@ -14,7 +14,7 @@ struct LobbyServicesTest : testing::Test {
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         return role;
     }
-    // What the player was told besides the answer, each as id and message.
+    // The pushes that the player has received besides the response, each as id and message.
     static std::string Pushed(Connection& player) {
         std::string told;
         std::string_view rest = player.out;
@@ -29,7 +29,7 @@ struct LobbyServicesTest : testing::Test {
     }
 
     FakeTime time{1'790'000'000'000};
-    World world{{.heartbeat = 0}};   // nobody has to say that he is still there
+    World world{{.heartbeat = 0}};   // nobody needs to send heartbeats
     Connection ann{world, Connection::Port::Lobby}, bob{world, Connection::Port::Lobby};
     LobbyServicesTest() {
         ann.role = Create(world, "Ann");
@@ -37,7 +37,7 @@ struct LobbyServicesTest : testing::Test {
     }
 };
 
-// What a player is told, as ids alone.
+// Only the ids of what a player was told.
 inline std::string Ids(const std::string& pushed) {
     std::string ids;
     for (std::size_t at = 0; at < pushed.size(); at = pushed.find("} ", at) + 2)

@@ -6,7 +6,7 @@
 #include "net/messages/role.h"
 #include "net/messages/voice_actors.h"
 
-// Voice actors, and who follows them.
+// Voice actors and their followers.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -38,7 +38,7 @@ int Follow(World& world, Connection& client, const FollowVaRequest& request, Fol
                           actor->id);
     else
         world.database.Do("DELETE FROM followers WHERE role = ? AND actor = ?", *client.role, actor->id);
-    actor = FindPlayer(world.database, actor->id);   // with as many followers as he has now
+    actor = FindPlayer(world.database, actor->id);   // with the new number of followers
     answer.Uid = request.Uid;
     answer.Action = request.Action;
     answer.VaFansNum = actor->fans;
@@ -80,7 +80,7 @@ int Recommend(World& world, Connection& client, const QueryRecommendVaRequest& r
 }
 int Search(World& world, Connection& client, const FuzzySearchVaRequest& request,
            FuzzySearchVaResponse& answer) {
-    if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // all have come at once
+    if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // the first one had all results
     DescribeAll(world,
                 Actors(world,
                        "AND role != ? AND instr(lower(name), lower(?)) ORDER BY length(name), name LIMIT 50",
@@ -95,14 +95,14 @@ int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest
     return Done;
 }
 
-// The hundred with the most fans.
+// The hundred voice actors with the most fans.
 template <bool followedOnly, class Request, class M>
 int QueryBest(World& world, Connection& client, const Request& request, M& answer) {
     constexpr int most = 100;
     answer.HasRes = !request.IsOnlyMyself;
     if constexpr (!followedOnly) {
         answer.HasSelfRes = true;
-        answer.SelfRes.Rank = -1;   // of who is none
+        answer.SelfRes.Rank = -1;   // for players who aren't voice actors
     }
     int rank = 0;
     for (Rows row = Actors(world,

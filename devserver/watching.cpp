@@ -7,7 +7,7 @@
 
 namespace DevServer {
 namespace {
-constexpr std::size_t longest = 4096;   // request
+constexpr std::size_t longest = 4096;   // bytes of a request
 constexpr int patience = 10'000;        // milliseconds
 
 std::string Answer(const char* status, const std::string& file) {
@@ -20,7 +20,7 @@ WatchPort::~WatchPort() {
     for (const Viewer& viewer : viewers_) close(viewer.socket);
 }
 
-// Who has asked for nothing for longest goes: of those from there, if there are many.
+// Makes room by removing the viewer without a request for longest; from the same network, if it has many.
 void WatchPort::MakeRoom(const std::string& network) {
     constexpr std::ptrdiff_t most = 100, mostNear = 16;
     const bool crowded = std::ranges::count(viewers_, network, &Viewer::network) >= mostNear;

@@ -3,14 +3,14 @@
 
 namespace DevServer {
 
-// Hands battles to those who watch them, as files by HTTP.
+// Serves battles to spectators, as files over HTTP.
 class WatchPort {
 public:
     WatchPort(int listener, const Battles& battles) : listener_(listener), battles_(battles) {}
     ~WatchPort();
     WatchPort(const WatchPort&) = delete;
 
-    void Update();   // what has come; it never waits
+    void Update();   // handles what has arrived; never blocks
 
 private:
     struct Viewer {

@@ -37,7 +37,7 @@ std::string Pack(PackageType type, std::string_view body) {
 }
 
 Request ReadRequest(std::string_view message) {
-    constexpr int withNumber = 1;   // a request whose route is a number
+    constexpr int withNumber = 1;   // the flags of a request with a numeric route
     if (TakeByte(message) != withNumber) throw MalformedMessage("no request");
     Request request{};
     for (int shift = 0;; shift += 7) {

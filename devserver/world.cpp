@@ -28,7 +28,7 @@ Connection* World::Find(Role role) const {
 void World::CallAllIn() {
     for (Connection* const client : connections) {
         if (!client->role) continue;
-        accounts.KeepToken(*client->role);   // which may have ended by the new time
+        accounts.KeepToken(*client->role);   // it may have expired by the new time
         client->closed = true;
     }
 }
@@ -37,8 +37,7 @@ void World::Update() {
     const std::int64_t now = SystemTime::Steady();
     if (now < resting_) return;
     const auto update = [&](const char* name, const auto& part) {
-        constexpr int pause =
-            1000;   // milliseconds: what has failed, as on a full disk, isn't tried all the time
+        constexpr int pause = 1000;   // milliseconds to wait after a failure, such as a full disk
         const bool done = Do(name, [&] {
             part();
             return true;
@@ -46,8 +45,8 @@ void World::Update() {
         if (!done) resting_ = now + pause;
         return done;
     };
-    // The clocks of players who are on this machine have slept with it. One that is set by small steps, as on
-    // virtual machines, throws nobody out.
+    // If this machine was asleep, so were the clocks of players on it. Clocks that are set in small steps, as
+    // on virtual machines, disconnect nobody.
     constexpr int smallStep = 60'000;
     const std::int64_t ahead = SystemTime::Utc() - now;
     if (std::abs(ahead - ahead_) > smallStep && update("Another time", [&] { CallAllIn(); })) ahead_ = ahead;
@@ -56,14 +55,14 @@ void World::Update() {
         turn.Token = place->turn;
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
-    // Something new begins once; what couldn't be written then is tried again.
+    // Runs once for each new day or season, and is repeated if it couldn't be stored.
     const auto begin = [&](int& last, int now, const char* name, const auto& part) {
         if (last != now && update(name, part)) last = now;
     };
     for (Connection* const connection : connections) connection->Update();
     constexpr int memory = 600'000;
     std::erase_if(news, [now](const News& each) { return now - each.told > memory; });
-    // Before a match is settled in it.
+    // Before any match is counted in the new season.
     begin(season, Seasons().back().id, "A new season", [&] { BeginSeason(*this); });
     update("What happens in rooms", [&] { rooms.Update(); });
     update("What happens in cups", [&] { cups.Update(); });
@@ -89,8 +88,8 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
             transaction.Keep();
             return true;
         }
-        if (database.Changed() == before) return false;   // but what it has told is true
-    } catch (const GameMsg::MalformedMessage&) {          // its text may have a password in it
+        if (database.Changed() == before) return false;   // nothing was changed, so sent messages stay valid
+    } catch (const GameMsg::MalformedMessage&) {          // the error's text may contain a password
         EngineError("{0} can't be read", name);
     } catch (const std::exception& error) {
         EngineError("{0} is undone: {1}", name, error.what());

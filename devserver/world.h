@@ -15,17 +15,17 @@ namespace DevServer {
 class Connection;
 
 struct Options {
-    std::string database = ":memory:";   // a file
+    std::string database = ":memory:";   // file name
     std::string address = "127.0.0.1";
     int loginPort = 0, lobbyPort = 0, battlePort = 0;   // 0: any free one
-    int heartbeat = 10;                                 // seconds between those of a client in the lobby
-    float queueRate = 0;                                // seconds that each player in the queue takes
+    int heartbeat = 10;                                 // seconds between heartbeats of a client in the lobby
+    float queueRate = 0;                                // seconds for each player in the queue
     bool favours = true;                                // developers' commands; see developers_services.cpp
-    int voicePort = 0;                                  // of live voices
+    int voicePort = 0;                                  // for live voice chat
     int watchPort = 0;                                  // where battles can be watched
-    int queueAhead = 0;                                 // how many seem to stand there before the first
-    bool beginners = false;   // the guide leads new players; else they have been through it
-    std::string storage;      // address of a web server that keeps players' photos; empty: there is none
+    int queueAhead = 0;                                 // players that seem to be ahead of the first one
+    bool beginners = false;   // the guide leads new players; otherwise they have already finished it
+    std::string storage;      // address of a web server for players' photos; empty: none
 };
 
 struct Place {
@@ -35,7 +35,7 @@ struct Place {
 
 struct Day {
     int number = 0;          // 20261224
-    std::int64_t told = 0;   // by SystemTime::Steady(); 0: the player has asked for all of it himself
+    std::int64_t told = 0;   // by SystemTime::Steady(); 0: the player has requested everything themselves
 };
 struct News {
     Role to;
@@ -44,7 +44,7 @@ struct News {
     std::string text;
 };
 
-// All that the server knows and who is there. One thread at a time.
+// The whole state of the server. Only one thread may use it at a time.
 struct World {
     explicit World(const Options&);
 
@@ -59,39 +59,40 @@ struct World {
     Cups cups{*this};
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
-    std::map<std::string, std::int64_t> strangers;   // by their network; see Connection::Busy
-    std::map<Role, int> known;                       // what those in the lobby do, as their friends were told
-    std::map<Role, std::string> looks;               // how their friends know players
-    std::map<Role, int> channels;                    // in which public one each player talks
-    std::map<Role, Place> places;                    // where players are, as they have told
-    int betsUntil = 0;                               // the day before which all matches are over
-    int lobbyPort = 0;                               // where the login server sends players
-    std::map<Role, Day> days;                        // on which players have last heard how far they are
-    std::map<Role, std::int64_t> spoke;              // when they last said something
-    std::vector<News> news;                          // that nobody is told twice, of the last minutes
-    int season = 0;                                  // of the ladder, that has begun for everybody
-    int told = 0;                                    // messages that nobody had asked for
-    std::string watchUrl;                            // where those who watch get their battles
+    std::map<std::string, std::int64_t> strangers;   // by network; see Connection::Busy
+    std::map<Role, int> known;   // what players in the lobby are doing, as their friends were last told
+    std::map<Role, std::string> looks;    // players' looks, as their friends were last told
+    std::map<Role, int> channels;         // the public channel of each player
+    std::map<Role, Place> places;         // where players are, as reported by them
+    int betsUntil = 0;                    // the day before which all matches are over
+    int lobbyPort = 0;                    // where the login server sends players
+    std::map<Role, Day> days;             // the day for which each player last got their progress
+    std::map<Role, std::int64_t> spoke;   // when each player was last heard from
+    std::vector<News> news;               // recent pushes that can't be requested, for players who reconnect
+    int season = 0;                       // the ladder's season that has begun for everybody
+    int told = 0;                         // number of pushes sent
+    std::string watchUrl;                 // address from which spectators load their battles
 
-    // For tests: instead of its own answers to these ids, the server says this.
+    // For tests: responses to send instead of the server's own, by id.
     std::map<int, std::string> scripted;
-    std::function<bool(int id, std::string_view body)> withholds;   // the answers to these
+    std::function<bool(int id, std::string_view body)> withholds;   // true: withholds the request's response
     std::string storage = options.storage;
-    // What players have paid with, by the proof that the platform gives them. Nothing else is credited.
+    // Proofs of payments that a test has made and that haven't been credited yet. A server on this device
+    // also credits the desktop shop's receipts.
     std::set<std::string, std::less<>> payments;
 
-    Connection* Find(Role role) const;   // with which he is in the lobby; null: he isn't
-    void Update();                       // what happens by itself, several times a second
-    // All players come in once more, as they hear only then what time it is here.
+    Connection* Find(Role role) const;   // the player's connection to the lobby; null: not there
+    void Update();                       // scheduled events; called several times a second
+    // Makes all players enter the lobby again, as only then do they learn the server's time.
     void CallAllIn();
 
-    // Does a part of the world's work whole or not at all: when it returns false or throws, what it has
-    // changed in the database is undone, and nobody hears of it. The log has what was thrown.
+    // Runs a task completely or not at all: if it returns false or throws, its changes to the database are
+    // undone, and nobody is told about them. Exceptions are logged.
     bool Do(std::string_view name, const std::function<bool()>& part);
 
 private:
-    // By SystemTime::Steady(): until then it rests; and the last second in which it looked at what needn't be
-    // at once.
+    // By SystemTime::Steady(): until when the server pauses, and the last second in which it did its less
+    // urgent work.
     std::int64_t resting_ = 0, second_ = 0;
     std::int64_t ahead_;   // milliseconds from SystemTime::Steady() to Utc(), as the players know it
 };

@@ -4,40 +4,40 @@
 class RectObject;
 class SceneObject;
 
-// A behaviour that sits on a scene object. Its object owns it; whoever else holds one sees it become false
-// when it is destroyed, and may still call it until the end of that frame.
+// A behavior of a scene object, which owns it. When it is destroyed, all other references to it become false,
+// but may still be called until the end of that frame.
 //
-// The When… and Every… functions are called by the engine. An error that leaves one is logged, and the frame
+// The engine calls the When… and Every… functions. An exception from one of them is logged, and the frame
 // goes on.
 class Component : public Object {
 public:
     SceneObject& Owner() const;
-    RectObject& OwnerRect() const;   // of a component that only stands on objects with a rectangle
+    RectObject& OwnerRect() const;   // for components that are only used on objects with a rectangle
 
-    // Disabled components take no steps; their object may be active all the same.
+    // Disabled components aren't updated, even if their object is active.
     bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);
     bool ActiveAndEnabled() const;
 
-    // Called while it is being made: its object is there, and the components before it.
+    // Called during creation: its object and the components before it already exist.
     virtual void WhenCreated() {}
-    virtual void WhenEnabled() {}   // it and its object are active from now on, or no longer
+    virtual void WhenEnabled() {}   // it and its object are active now; WhenDisabled: no longer
     virtual void WhenDisabled() {}
     virtual void WhenStarted() {}   // once, before its first frame
     virtual void EveryFrame() {}
-    virtual void EveryFrameLate() {}   // after everybody's update
+    virtual void EveryFrameLate() {}   // after all EveryFrame calls
     virtual void EveryFixedStep() {}   // at a fixed rate of game time
-    virtual void WhenPaused(bool) {}   // the application went to the background, or came back
+    virtual void WhenPaused(bool) {}   // the application goes to the background, or comes back
     virtual void WhenQuitting() {}
-    virtual void WhenDestroyed() {}   // drop what refers back to it
+    virtual void WhenDestroyed() {}   // must drop whatever refers back to it
 
-    virtual void WhenResized() {}          // the rectangle's size is another than before
-    virtual void WhenParentChanging() {}   // its object or one above it is about to move in the tree
+    virtual void WhenResized() {}          // its rectangle has a new size
+    virtual void WhenParentChanging() {}   // its object, or one above it, is about to move in the tree
     virtual void WhenParentChanged() {}
     virtual void WhenChildrenChanged() {}
-    virtual void WhenAnimated() {}   // an animation wrote its fields
+    virtual void WhenAnimated() {}   // an animation has changed its fields
 
-    // Which of the steps above a class takes part in.
+    // The steps that a class takes part in: those whose functions it overrides.
     enum Step : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4, Application = 8 };
     template <class T> static constexpr std::uint8_t StepsOf() {
         using Hook = void (Component::*)();
@@ -59,6 +59,6 @@ private:
     SceneObject* owner_ = nullptr;
     std::uint8_t steps_ = 0;
     bool enabled_ = true;
-    bool active_ = false;   // what WhenEnabled and WhenDisabled last said
+    bool active_ = false;   // whether WhenEnabled or WhenDisabled was called last
     bool started_ = false;
 };

@@ -51,7 +51,7 @@ void Engine::Frame(float seconds) {
     Guard("input", [&] { input_.OnFrame(seconds, screen_); });
     Guard("web", [&] { web_.OnFrame(); });
 
-    for (std::size_t i = 0; i < starting_.size(); ++i) {   // who is inactive waits
+    for (std::size_t i = 0; i < starting_.size(); ++i) {   // inactive components wait
         const Ref<Component> component = starting_[i];
         if (component->started_ || !component->ActiveAndEnabled()) continue;
         component->started_ = true;
@@ -70,7 +70,7 @@ void Engine::Frame(float seconds) {
     Guard("routines", [&] { routines_.OnFrameEnd(); });
 
     std::erase_if(stepping_, [](const Ref<Component>& c) { return c->Destroyed(); });
-    // What dies now may destroy more, which then goes with the next frame.
+    // Destroying these may destroy more objects, whose memory is freed in the next frame.
     std::vector<Ref<Object>>().swap(dead_);
 }
 

@@ -6,11 +6,11 @@
 #include "engine/web/web.h"
 #include <unordered_map>
 
-// Runs what stands in the scene, frame by frame. There is one at a time; a program makes it first and lets it
-// go last, a test makes its own and steps it by hand.
+// Runs the objects of the scene, frame by frame. There is one engine at a time: a program creates it first
+// and destroys it last, a test has its own and steps it by hand.
 //
 // A frame: input, starts and updates, late updates, BeforeDraw, drawing, routines that wait for the frame's
-// end, and the memory of what was destroyed.
+// end, and freeing the memory of destroyed objects.
 class Engine {
 public:
     Engine();
@@ -20,7 +20,7 @@ public:
 
     void Frame(float seconds);
     void Pause(bool paused);
-    void Quit();   // tells everybody once; the program leaves its loop when Quitting()
+    void Quit();   // notifies all components once; the program must leave its loop when Quitting()
     bool Quitting() const { return quitting_; }
 
     SceneObject& Root() { return *root_; }
@@ -30,8 +30,8 @@ public:
     RoutineRunner& Routines() { return routines_; }
     ::Scenes& Scenes() { return scenes_; }
 
-    // Seconds of the present frame, and since the start: in game time, which TimeScale() slows or stops, and
-    // real.
+    // The current frame's duration and the time since the start, in seconds: game time, which TimeScale()
+    // slows or stops, and real time.
     float DeltaTime() const { return delta_ * timeScale_; }
     float RealDeltaTime() const { return delta_; }
     double GameTime() const { return gameTime_; }
@@ -42,16 +42,16 @@ public:
     float TimeScale() const { return timeScale_; }
     void SetTimeScale(float scale) { timeScale_ = scale; }
 
-    Multicast<> BeforeLayout;   // after everybody's updates
-    Multicast<> BeforeDraw;     // places and sizes are final, pictures can still change
+    Multicast<> BeforeLayout;   // after all updates
+    Multicast<> BeforeDraw;     // positions and sizes are final, pictures can still change
     Multicast<> Draw;
 
-    // Grows with every change of who stands where in the tree, and of who is active.
+    // Increases whenever an object moves in the tree, or becomes active or inactive.
     std::uint32_t TreeChanges() const { return treeChanges_; }
     void TreeChanged() { ++treeChanges_; }
 
     void FreeLater(Ref<Object> object) { dead_.push_back(std::move(object)); }
-    bool IsNews(const std::string& error);   // not one that comes back in every frame
+    bool IsNews(const std::string& error);   // false if it also occurred in the frame before
 
 private:
     friend class SceneObject;
@@ -71,12 +71,12 @@ private:
     Vector2 screen_{1280, 720};
     int frame_ = 0;
     std::uint32_t treeChanges_ = 1;
-    std::unordered_map<std::string, int> errors_;   // and in which frame each came last
+    std::unordered_map<std::string, int> errors_;   // with the frame in which each last occurred
     bool quitting_ = false;
 };
 
-// Runs a step of the frame. An error that leaves it is logged with the object's path, or the name of that
-// part of the frame, and the frame goes on. One that comes back in every frame is logged once.
+// Runs a step of the frame. An exception is logged with the object's path, or with the name of that part of
+// the frame, and the frame goes on. If it recurs in every frame, it is logged once.
 void LogStepError(const Component& component, const char* what);
 void LogStepError(const char* part, const char* what);
 template <class Where, class Call> void Guard(const Where& where, const Call& call) {

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Objects stand on layers, by which cameras and lights choose what they see. The program names up to 32 of
-// them at its start; the first is that of new objects.
+// Every object is on a layer; cameras and lights use it to select what they see. The program names up to 32
+// layers at its start, and new objects are on the first one.
 void NameLayers(std::span<const std::string> names);
-int LayerByName(std::string_view name);   // -1: there is none
+int LayerByName(std::string_view name);   // -1 if there is none

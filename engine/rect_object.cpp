@@ -43,7 +43,7 @@ void RectObject::SetPivot(const Vector2& pivot) {
     if (pivot == pivot_) return;
     pivot_ = pivot;
     Place();
-    Tell(&Component::WhenResized);   // what is drawn in it lies elsewhere around the pivot
+    Tell(&Component::WhenResized);   // its content has a new position relative to the pivot
 }
 void RectObject::SetAnchoredPosition(const Vector2& position) {
     if (position == anchored_) return;

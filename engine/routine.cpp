@@ -54,7 +54,7 @@ void RoutineRunner::Resume(Task& task) {
     if (outer.promise().error) Guard(*host, [&] { std::rethrow_exception(outer.promise().error); });
 }
 
-// Who started during the walk has had its turn.
+// Routines that start during the loop have already run in this frame.
 void RoutineRunner::OnFrameEnd() {
     walking_ = true;
     const double now = Engine::Get().GameTime();
@@ -72,7 +72,7 @@ void RoutineRunner::OnFrameEnd() {
 
 void RoutineRunner::Sweep() {
     if (walking_) return;
-    // A routine's end may run what stops or starts others: they are taken out first.
+    // Destroying a routine may stop or start others, so the ended ones are taken out first.
     std::vector<std::unique_ptr<Task>> ended;
     for (auto& task : tasks_)
         if (task->stopped && !task->running) ended.push_back(std::move(task));

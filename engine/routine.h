@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// A function that goes on over several frames. It runs at once up to its first wait, and from then on at the
-// ends of frames:
+// A function that continues over several frames. It runs at once up to its first wait, and then continues at
+// the ends of frames:
 //
 //     Routine Panel::Blink() {
 //         for (;;) {
@@ -16,23 +16,24 @@
 //     }
 //     Engine::Get().Routines().Start(*this, Blink());   // ends with the panel
 //
-// It can wait for EndOfFrame{}, Seconds{of game time}, Until{condition} and another routine's end. What it is
-// given must outlive it: members take arguments by value.
+// It can wait for EndOfFrame{}, Seconds{of game time}, Until{condition} and the end of another routine.
+// Whatever its arguments refer to must outlive it, so members take them by value.
 struct EndOfFrame {};
 struct Seconds {
     float seconds;
 };
-// It captures references and pointers only: gcc 12 ends whatever else a lambda within co_await holds twice.
+// The condition may only capture references and pointers: within co_await, gcc 12 destroys a lambda's other
+// captures twice.
 struct Until {
     explicit Until(std::function<bool()> condition) : done(std::move(condition)) {}
-    std::function<bool()> done;   // asked at the end of each frame, and first at once
+    std::function<bool()> done;   // called at once, and then at the end of each frame
 };
 
 class Routine {
 public:
-    // What a whole chain of routines that wait for one another waits for.
+    // What a whole chain of routines is waiting for.
     struct Waiting {
-        std::coroutine_handle<> next;   // who goes on
+        std::coroutine_handle<> next;   // the routine that continues
         double until = 0;               // game time
         std::function<bool()> done;
     };
@@ -94,7 +95,7 @@ struct Routine::promise_type {
     Awaiter await_transform(const Routine& other) { return {other.handle_}; }
 };
 
-// Names a started routine; of one that has ended it does nothing any more.
+// Identifies a started routine; it has no effect once that has ended.
 struct RoutineId {
     std::uint32_t value = 0;
     explicit operator bool() const { return value; }
@@ -103,7 +104,7 @@ struct RoutineId {
 
 class RoutineRunner {
 public:
-    // The host's end stops it. An error that leaves it ends it and is logged.
+    // The routine stops when the host ends. An exception ends it and is logged.
     RoutineId Start(Component& host, Routine routine, std::string name = {});
     void Stop(RoutineId id);
     void Stop(const Component& host, std::string_view name);   // all of that name

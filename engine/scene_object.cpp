@@ -160,7 +160,7 @@ void SceneObject::Destroy() {
     Engine::Get().FreeLater(alive);
 }
 
-// Children go first, so that a component's last words can still reach what stands above it.
+// Children go first, so that their components can still use the objects above them in WhenDestroyed.
 void SceneObject::Bury() {
     for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->Bury();
     MarkDestroyed();
@@ -198,7 +198,7 @@ void SceneObject::SetScale(const Vector3& scale) {
     MarkMoved();
 }
 
-// A known matrix has only known ones above it, so that one unknown ends the walk.
+// If a matrix is valid, so are all those above it. So the recursion can stop at an invalid one.
 void SceneObject::MarkMoved() {
     ++moves_;
     if (!worldKnown_) return;

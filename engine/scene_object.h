@@ -2,27 +2,27 @@
 #include "base/vector.h"
 #include "engine/component.h"
 
-// A named thing in the tree of a scene: a place relative to its parent, an active flag, a layer and
-// components. The tree owns its objects. Destroy() ends one with everything below it at once; its memory goes
-// at the end of the frame, so that an object may be destroyed from within its own calls.
+// A named object in the tree of a scene: it has a position relative to its parent, an active flag, a layer
+// and components. The tree owns its objects. Destroy() ends an object and everything below it at once, but
+// the memory is freed at the end of the frame, so that an object may be destroyed from within its own calls.
 class SceneObject : public Object {
 public:
-    // Without a parent it stands at the top of the engine's tree.
+    // Without a parent, it is at the top of the engine's tree.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
     SceneObject();   // for Create
 
     const std::string& Name() const { return name_; }
     void SetName(std::string name) { name_ = std::move(name); }
-    int Id() const { return id_; }         // no other object ever has it
+    int Id() const { return id_; }         // unique, never reused
     int Layer() const { return layer_; }   // below 0: no camera sees it
     void SetLayer(int layer) { layer_ = layer; }
 
-    bool Active() const { return active_; }   // its own switch
+    bool Active() const { return active_; }   // its own flag
     bool ActiveInHierarchy() const;
     void SetActive(bool active);
 
     SceneObject* Parent() const { return parent_; }
-    void SetParent(SceneObject* parent, bool keepPlace = true);   // keepPlace: where it is in the world
+    void SetParent(SceneObject* parent, bool keepPlace = true);   // keepPlace: keeps its world position
     std::size_t ChildCount() const { return children_.size(); }
     SceneObject& Child(std::size_t index) const { return *children_.at(index); }
     std::size_t SiblingIndex() const;
@@ -36,7 +36,7 @@ public:
         Attach(component, Component::StepsOf<T>());
         return *component;
     }
-    template <class T> T* Get() const {   // the first that is a T
+    template <class T> T* Get() const {   // the first component that is a T
         for (const Ref<Component>& c : components_)
             if (auto* found = dynamic_cast<T*>(c.get()); found && !c->Destroyed()) return found;
         return nullptr;
@@ -60,14 +60,14 @@ public:
             if (T* found = child->GetBelow<T>()) return found;
         return nullptr;
     }
-    template <class T> std::vector<T*> GetAllBelow() const {   // here too
+    template <class T> std::vector<T*> GetAllBelow() const {   // including this object
         std::vector<T*> all = GetAll<T>();
         for (const Ref<SceneObject>& child : children_)
             for (T* found : child->GetAllBelow<T>()) all.push_back(found);
         return all;
     }
     std::span<const Ref<Component>> Components() const { return components_; }
-    // Components made elsewhere, by the name of their class: see template.h.
+    // Adds a component that was created by its class's name: see template.h.
     void Attach(const Ref<Component>& component, std::uint8_t steps);
 
     void Destroy();
@@ -83,9 +83,9 @@ public:
     const Matrix4& ToWorld() const;
     Vector3 WorldPosition() const;
     void SetWorldPosition(const Vector3& position);
-    // Grows whenever the place in the world may have changed.
+    // Increases whenever its position in the world may have changed.
     std::uint32_t Moves() const { return moves_; }
-    virtual void OnParentRect() {}   // the rectangle it stands in is another than before
+    virtual void OnParentRect() {}   // the rectangle around it has changed
 
 protected:
     friend class Engine;
@@ -93,7 +93,7 @@ protected:
     ~SceneObject() override;
 
     void MarkMoved();
-    void Tell(void (Component::*hook)());   // its own components, in order
+    void Tell(void (Component::*hook)());   // calls its own components, in order
     void TellBelow(void (Component::*hook)());
 
 private:

@@ -87,7 +87,7 @@ TEST_F(Scene, WhatFailsInEveryFrameIsLoggedOnce) {
     engine.BeforeDraw.Clear();
     engine.Frame(0.1f);
     engine.Frame(0.1f);
-    engine.BeforeDraw.Add(bind<&Listener::Fail>(listener.get()));   // it is back
+    engine.BeforeDraw.Add(bind<&Listener::Fail>(listener.get()));   // the error returns
     engine.Frame(0.1f);
     EXPECT_EQ(log.Lines().size(), 2u);
 }
@@ -118,8 +118,8 @@ TEST_F(Scene, RectanglesStretchWithTheirAnchors) {
     panel.SetSizeDelta({400, 300});
     EXPECT_EQ(bar.Size(), Vector2(380, 50));
     EXPECT_EQ(bar.WorldCorners()[2], Vector3(190, 150, 0));
-    panel.SetSizeDelta({400, 200});   // moves it, but its size stays
-    bar.SetPivot({0, 1});             // what stands in it is drawn anew around that
+    panel.SetSizeDelta({400, 200});   // moves the bar, but keeps its size
+    bar.SetPivot({0, 1});             // its content must be redrawn around the new pivot
     EXPECT_EQ(Taken(), (Calls{"bar resized", "bar resized"}));
 }
 }   // namespace

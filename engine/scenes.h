@@ -2,7 +2,7 @@
 #include "engine/scene_object.h"
 #include <functional>
 
-// A scene on its way in or out, over the frames that follow.
+// A scene that is to be loaded or unloaded, within the next frames.
 struct SceneOperation : Object {
     std::string name;
     bool loading = true;
@@ -10,23 +10,23 @@ struct SceneOperation : Object {
     bool done = false;
 };
 
-// Whole scenes from files, each below an object of its own name, beside what is there already.
+// Loads whole scenes from files. Each one becomes an object with the scene's name, beside the existing ones.
 class Scenes {
 public:
-    // Finds a scene's file by name; none: there is no such scene.
+    // Finds a scene's file by name; nothing if there is no such scene.
     struct File {
         std::string path, text;
     };
     std::function<std::optional<File>(const std::string& name)> Source;
 
-    bool Load(const std::string& name);   // false, with a line in the log: there is none
+    bool Load(const std::string& name);   // logs an error and returns false if there is none
     void Unload(const std::string& name);
-    // None where there is no such scene.
+    // Null if there is no such scene.
     Ref<SceneOperation> LoadAsync(const std::string& name);
     Ref<SceneOperation> UnloadAsync(const std::string& name);
     SceneObject* Find(const std::string& name) const;   // the latest of that name
 
-    void OnFrameEnd();   // one scene at a time
+    void OnFrameEnd();   // handles one scene at a time
 
 private:
     std::vector<Ref<SceneObject>> loaded_;

@@ -26,7 +26,7 @@ AssetFinder findAsset = nullptr;
 struct Style {
     std::string kind, settings, parts;
     int line = 0;
-    bool told = false;   // what is wrong with it
+    bool told = false;   // whether its errors have been reported
 };
 std::map<std::string, Style, std::less<>> styles;
 std::map<std::string, std::string, std::less<>> styleValues;
@@ -82,8 +82,8 @@ const std::map<std::string_view, Setting> settings{
              if (text == a.name) {
                  o.SetAnchors(a.min, a.max);
                  o.SetPivot(a.pivot);
-                 if (a.min.x != a.max.x ||
-                     a.min.y != a.max.y)   // a stretched side starts as long as its parent's
+                 // A stretched side is initially as long as its parent's.
+                 if (a.min.x != a.max.x || a.min.y != a.max.y)
                      o.SetSizeDelta({a.min.x != a.max.x ? 0 : o.SizeDelta().x,
                                      a.min.y != a.max.y ? 0 : o.SizeDelta().y});
                  return true;
@@ -123,7 +123,7 @@ const std::map<std::string_view, Setting> settings{
      }},
 };
 
-// The next word of a line, or the text in quotes that it ends with; false at the line's end.
+// Takes the next word of a line, including quoted text at its end; false at the line's end.
 bool NextWord(std::string_view& line, std::string& word) {
     line.remove_prefix(std::min(line.find_first_not_of(" \t"), line.size()));
     if (line.empty() || line[0] == '#') return false;
@@ -160,7 +160,7 @@ public:
         open_.push_back({-1, parent ? parent : &Engine::Get().Root()});
     }
 
-    void LoadParts(const std::string& parts) {   // of the object that was given as the parent
+    void LoadParts(const std::string& parts) {   // for the object that was passed as the parent
         hasOwner_ = true;
         componentsOnly_ = open_.back().object->ChildCount() > 0;
         Load(parts);
@@ -190,8 +190,8 @@ private:
     };
     struct Open {
         int depth;
-        SceneObject* object;                 // none: left out, with what belongs to it
-        const Style* parts = nullptr;        // of which it gets no objects when it has some of its own
+        SceneObject* object;                 // null: skipped, with everything below it
+        const Style* parts = nullptr;        // creates objects only if it has none of its own
         std::vector<Setting> ofParts = {};   // "Label.text=OK"
     };
     struct Later {
@@ -237,7 +237,7 @@ private:
         open_.push_back({depth, nullptr});
         if (leftOut || componentsOnly_) return;
         if (!NextWord(line, name)) throw std::invalid_argument("'" + kind + "' has no name");
-        std::vector<Style*> looks;   // that of the class is the last
+        std::vector<Style*> looks;   // the one of its class comes last
         for (auto style = styles.find(kind); style != styles.end(); style = styles.find(kind)) {
             looks.push_back(&style->second);
             if (std::exchange(kind, style->second.kind) == kind) break;
@@ -295,7 +295,7 @@ private:
         line_ = line;
     }
 
-    // One wrong setting leaves the others standing.
+    // An invalid setting doesn't affect the others.
     void ReadSettings(std::string_view line, SceneObject& object, Component* component) {
         std::string word;
         while (NextWord(line, word)) {
@@ -327,7 +327,7 @@ private:
                        : (c ? c->name : "an object") + " has no setting '" + key + "'");
     }
 
-    // Of a field that refers to one thing or to several.
+    // For fields that refer to one object, or to several.
     static const LinkOps* LinkOf(const Field& field) {
         const Shape* shape = field.shape;
         return shape->kind == Kind::List ? shape->element->link : shape->link;
@@ -361,13 +361,13 @@ private:
             Report(target ? "'" + name + "' is not what " + later.field->key + " takes"
                           : "nothing is called '" + name + "'");
     }
-    // A part may have its object's own name.
+    // Searches only below the object, since a part may have the same name as its object.
     static SceneObject* FindBelow(const SceneObject& object, std::string_view name) {
         for (std::size_t i = 0; i < object.ChildCount(); ++i)
             if (SceneObject* found = object.Child(i).Find(name)) return found;
         return nullptr;
     }
-    // In the object itself, else in the nearest one around it that has it.
+    // Searches the object itself, then outwards until one around it contains the name.
     SceneObject* FindNear(SceneObject& object, std::string_view name) const {
         for (SceneObject* o = &object; o && o != open_[0].object; o = o->Parent())
             if (SceneObject* found = o->Find(name)) return found;
@@ -377,7 +377,7 @@ private:
     const std::string* path_;
     std::vector<TemplateError>* errors_;
     int line_;
-    const Style* style_ = nullptr;   // that is being read
+    const Style* style_ = nullptr;   // the style that is being read
     SceneObject* top_ = nullptr;
     bool hasOwner_ = false, componentsOnly_ = false;
     std::vector<Open> open_;
@@ -411,7 +411,7 @@ void SetTemplateStyle(std::string_view text, std::string path) {
         } else if (!kind.empty()) {
             EngineError("{0}:{1}: '{2}' has no name", stylePath, number, kind);
         } else if (style && !style->parts.empty()) {
-            style->parts += '\n';   // keeps the count of lines
+            style->parts += '\n';   // keeps the line numbers right
         }
     }
 }

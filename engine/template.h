@@ -3,7 +3,7 @@
 #include "base/fields.h"
 #include "engine/rect_object.h"
 
-// Objects from text files: layouts, and whatever else is built from parts.
+// Creates objects from text files: layouts, and everything else that is built from parts.
 //
 //     # What the player sees when a letter arrives.
 //     UIPanel MailPanel anchor=fill
@@ -13,48 +13,50 @@
 //             + UIHotArea
 //             UIImage Icon anchor=fill sprite=ui/common/close
 //
-// A line is an object: the class of its component, its name, and settings. What stands deeper belongs to it:
-// further objects, and after a + further components of its own. `Object` makes one without a component,
-// `Node` one without a rectangle. Settings of every object: anchor, at, size, margin, pivot, scale, rotation,
-// position, layer, active; all others are fields of the component. `Icon.color=$accent` sets one of a part,
-// and to a value of the style. A field that refers to another object or component names it: the nearest,
-// first within the object itself. One that refers to several has commas between them.
-//     anchor  where in its parent it hangs, and with which of its own points: center left right top
+// Each line is an object: the class of its component, its name, and settings. Indented lines below it belong
+// to it: further objects and, after a +, further components. `Object` creates one without a component, `Node`
+// one without a rectangle. All objects have the settings anchor, at, size, margin, pivot, scale, rotation,
+// position, layer and active; any other setting is a field of the component. `Icon.color=$accent` sets a
+// field of a part, here to a value of the style. A field that refers to another object or component contains
+// its name: the nearest one counts, first within the object itself. In a list of references, commas separate
+// the names.
+//     anchor  where in its parent it is attached, by the same point of its own: center left right top
 //             bottom topleft topright bottomleft bottomright; fill; or one stretched side: topbar
-//             bottombar leftbar rightbar middlebar; or its sides as shares of the parent's: 0,0,0.5,1 is the
-//             left half
-//     at      from there;  size  along a stretched side: what it is larger than its parent
-//     margin  of a filling one: for all sides, or left,bottom,right,top
+//             bottombar leftbar rightbar middlebar; or its sides as fractions of the parent's:
+//             0,0,0.5,1 is the left half
+//     at      offset from there;  size  along a stretched side: how much larger it is than its parent
+//     margin  if it fills its parent: for all sides, or left,bottom,right,top
 
 struct TemplateError {
-    std::string where, what;   // "mail.layout:7", "no component is called 'UIImge'"
+    std::string where, what;   // "mail.layout:7", "unknown component 'UIImge'"
 };
 
-// Makes the file's objects below `parent`. What is wrong in it is left out, and told in one line each.
+// Creates the file's objects below `parent`. Whatever is invalid is left out, and gets one line each in
+// `errors`.
 SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneObject* parent,
-                          std::vector<TemplateError>* errors = nullptr);   // without: to the engine's log
+                          std::vector<TemplateError>* errors = nullptr);   // null: logs them
 
-// Settings as in a line of a file, for an object that is there: "anchor=topright color=$accent". `path` says
-// in errors what was read. Its component is told as by an animation.
+// Applies settings, written as in a line of a file, to an existing object: "anchor=topright color=$accent".
+// `path` names the source in errors. Calls WhenAnimated() of its component.
 void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path);
 
-// A setting of a component by its name in files, and where the component keeps it; null: it has none such.
+// A component's setting by its name in files, and its address in the component; null if there is none.
 std::pair<const Field*, void*> FindField(Component& component, std::string_view name);
 
-// How things look where a file doesn't say it: values, and looks with the settings and parts of an object.
+// Defaults for what a file doesn't specify: values, and looks, which have settings and parts of objects.
 //
 //     $accent=#e0a83c
 //     UIText Title fontSize=40 color=$accent                  # in files: Title MailTitle text="Mail"
 //     UIButton UIButton size=240,80 targetGraphic=Back        # every UIButton
-//         + UIHotkey key=Enter                                # in any case
-//         UIImage Back anchor=fill sprite=ui/button           # when it has no objects of its own
+//         + UIHotkey key=Enter                                # always
+//         UIImage Back anchor=fill sprite=ui/button           # only if it has no objects of its own
 void SetTemplateStyle(std::string_view text, std::string path);
 
-// A copy beside the original, with all below it and the settings that their files could have set. What
-// referred to an object or component inside refers to its copy.
+// Copies an object and everything below it, with all settings that files can contain. References to objects
+// and components inside then refer to their copies.
 SceneObject& Clone(const SceneObject& original, SceneObject* parent);
 
-// How files name a component class. Done once, by those who start the program.
+// A component class and its name in files. Registered once, at the program's start.
 struct ComponentClass {
     std::string name;
     const Record* fields;
@@ -72,7 +74,7 @@ template <class T> void RegisterComponent(std::string name) {
 }
 template <class... T> void RegisterComponents() { (RegisterComponent<T>(ShortClassName(typeid(T))), ...); }
 
-// What a field that holds an asset finds by path: pictures, fonts, sounds. Set by those who load assets. It
-// throws what is wrong; an empty text, when that has been told.
+// Finds the asset for a field by its path: pictures, fonts, sounds. Set by the code that loads assets. It
+// throws an error, with an empty text if that has already been logged.
 using AssetFinder = Ref<Object> (*)(std::string_view path, const Shape& wanted);
 void SetAssetFinder(AssetFinder finder);

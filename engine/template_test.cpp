@@ -119,10 +119,10 @@ Press   Press   sound=tick target=Icon size=50,50
     EXPECT_EQ(c.target.get(), top->Find("C")->Find("Icon")->Get<Picture>());
     EXPECT_EQ(colorOf(top->Find("C")->Find("Icon")), warm);
     EXPECT_EQ(sizeOf("Mark"), Vector2(9, 9));
-    const Press& d = *top->Find("D")->Get<Press>();   // it has parts of its own
+    const Press& d = *top->Find("D")->Get<Press>();   // has parts of its own
     EXPECT_EQ(d.sound, "");
     EXPECT_EQ(d.Owner().ChildCount(), 1u);
-    EXPECT_EQ(colorOf(&d.Owner()), colorOf(&c.Owner()));   // its look's other components it has all the same
+    EXPECT_EQ(colorOf(&d.Owner()), colorOf(&c.Owner()));   // but still gets the look's other components
     EXPECT_EQ(d.target.get(), top->Find("D")->Find("Icon")->Get<Picture>());
     std::vector<std::string> told;
     for (const auto& e : errors) told.push_back(e.where + " " + e.what);

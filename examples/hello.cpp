@@ -1,4 +1,4 @@
-// A text, a picture and a button that answers a click, drawn to a file:
+// A text, a picture and a button that responds to a click, drawn to a file:
 //     tools/build hello && build/dev/hello hello.png
 #include "core/ui/controls.h"
 #include "core/ui/text/ui_text.h"
@@ -9,7 +9,7 @@
 
 using namespace GameUI;
 
-// The first screen: assets/layouts/Hello.layout says what it looks like.
+// The first screen. Its layout is assets/layouts/Hello.layout.
 class HelloPanel : public UIPanelBusinessBase {
     Ctl<UIText> greeting{this, "GreetingText"};
     Ctl<UIButton> ok{this, "OkButton"};

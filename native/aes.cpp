@@ -9,7 +9,7 @@ std::optional<std::string> Aes(AesMode mode, AesDirection direction, const std::
                                const std::string& key, const std::string& iv) {
     const std::string name =
         "AES-" + std::to_string(key.size() * 8) + (mode == AesMode::ECB ? "-ECB" : "-CBC");
-    const EVP_CIPHER* const cipher = EVP_get_cipherbyname(name.c_str());   // none for other lengths
+    const EVP_CIPHER* const cipher = EVP_get_cipherbyname(name.c_str());   // null for other key lengths
     if (!cipher || iv.size() != std::size_t(EVP_CIPHER_get_iv_length(cipher))) return {};
     const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(),
                                                                              EVP_CIPHER_CTX_free);

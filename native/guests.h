@@ -5,9 +5,10 @@
 #include <enet/enet.h>
 #include <vector>
 
-// What keeps a server's port free for everybody, whatever single clients do.
+// Keeps a server's port available for everybody, whatever single clients do.
 
-// Whatever somebody says takes him a while, and he may be only so far ahead of that. In milliseconds.
+// Limits how fast somebody may send: each message takes some time, and they may only be so far ahead of it.
+// In milliseconds.
 class Pace {
 public:
     bool Allows(std::int64_t now, int takes, int ahead) {
@@ -20,15 +21,15 @@ private:
     std::int64_t until_ = 0;
 };
 
-// Guests who have connected, and not yet said who they are. They have a few seconds for it, and of those from
-// one address the oldest makes room when there are too many.
+// Guests who have connected, but not yet identified themselves. They have a few seconds to do so. If there
+// are too many from one address, the oldest of them makes room.
 class Strangers {
 public:
     void Add(ENetPeer* peer) { waiting_.push_back({peer, Clock::now()}); }
     void Remove(const ENetPeer* peer) {
         std::erase_if(waiting_, [=](const One& one) { return one.peer == peer; });
     }
-    ENetPeer* WhoMustGo() const {   // null: nobody
+    ENetPeer* WhoMustGo() const {   // null if nobody has to
         constexpr int most = 64;
         constexpr auto patience = std::chrono::seconds(5);
         if (waiting_.empty()) return nullptr;
@@ -46,5 +47,5 @@ private:
         ENetPeer* peer;
         Clock::time_point since;
     };
-    std::vector<One> waiting_;   // the oldest first
+    std::vector<One> waiting_;   // oldest first
 };

@@ -30,7 +30,7 @@ template <class T> bool ReadNumber(const Json& json, T& value) {
 }   // namespace
 
 LooseJson::LooseJson(const std::string& text, Missing missing) : missing_(missing) {
-    constexpr int deepest = 64;   // writing takes stack for each level
+    constexpr int deepest = 64;   // writing uses the stack for each level
     int depth = 0;
     for (const char c : text) {
         depth += (c == '[' || c == '{') - (c == ']' || c == '}');

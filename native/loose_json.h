@@ -8,14 +8,15 @@
 using Bytes = std::vector<std::uint8_t>;
 using TextMap = OrderedMap<std::string, std::string>;
 
-// JSON from those who aren't strict about it: update servers, the Java side of a phone. Numbers may come as
-// texts, and the other way round.
+// JSON from sources that aren't strict: update servers, the Java side of a phone. Numbers may be written as
+// texts, and texts as numbers.
 class LooseJson {
 public:
-    // What a member reads as that isn't there or is something else: 0, false or an empty text; or it throws.
+    // What reading a member does if it is missing or has another type: returns 0, false or an empty text, or
+    // throws.
     enum class Missing { IsEmpty, Fails };
     explicit LooseJson(const std::string& text,
-                       Missing missing = Missing::IsEmpty);   // throws: it isn't JSON
+                       Missing missing = Missing::IsEmpty);   // throws if it isn't JSON
     static std::optional<LooseJson> Object(const std::string& text, Missing missing = Missing::IsEmpty);
 
     template <class T> T Get(const char* key) const {
@@ -27,19 +28,19 @@ public:
     }
     int Int(const char* key) const { return Get<int>(key); }
     std::string Text(const char* key) const { return Get<std::string>(key); }
-    LooseJson Part(const char* key) const;   // null without one
+    LooseJson Part(const char* key) const;   // null if there is none
     std::vector<LooseJson> List(const char* key) const { return Part(key).Elements(); }
     bool Has(const char* key) const { return !Part(key).json_->IsNull(); }
     bool IsObject() const { return json_->IsObject(); }
     bool IsList() const { return json_->IsArray(); }
-    std::vector<LooseJson> Elements() const;                          // of a list; none of anything else
-    std::vector<std::pair<std::string, LooseJson>> Members() const;   // of an object, as they stand there
+    std::vector<LooseJson> Elements() const;                          // of a list; empty for anything else
+    std::vector<std::pair<std::string, LooseJson>> Members() const;   // of an object, in their order
 
-    // The whole value. False, and nothing is changed: it is something else.
+    // Reads the whole value. If it has another type, returns false and changes nothing.
     template <class T> bool Read(T& value) const { return Read(*json_, value); }
-    std::string Text() const;   // of others than texts, their JSON
+    std::string Text() const;   // anything but a text is returned as JSON
 
-    // Writes a value as JSON.
+    // Write a value as JSON.
     static std::string Write(bool value) { return value ? "true" : "false"; }
     static std::string Write(const MaybeText& value);
     static std::string Write(const std::string& value) { return Write(MaybeText(value)); }
@@ -63,7 +64,7 @@ private:
     static bool Read(const rapidjson::Value& json, std::int64_t& value);
     static bool Read(const rapidjson::Value& json, float& value);
     static bool Read(const rapidjson::Value& json, double& value);
-    static bool Read(const rapidjson::Value& json, std::string& value);   // of others than texts, their JSON
+    static bool Read(const rapidjson::Value& json, std::string& value);   // anything but a text as JSON
     static bool Read(const rapidjson::Value& json, MaybeText& value);
     static bool Read(const rapidjson::Value& json, Bytes& value);
     static bool Read(const rapidjson::Value& json, TextMap& value);

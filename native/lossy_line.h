@@ -9,14 +9,14 @@
 #include <thread>
 #include <unistd.h>
 
-// A bad line, for tests: who sends datagrams to its port reaches the other port, but some get lost or come
-// twice, and all come late. For one client.
+// A bad connection, for tests: forwards datagrams from its port to another one, but loses some, doubles some,
+// and delays all. For one client.
 class LossyLine {
 public:
     struct Quality {
         int lost = 5, doubled = 1;   // percent
         int delay = 50;              // milliseconds each way
-        int more = 0;                // in every other second
+        int more = 0;                // additional delay in every other second
     };
 
     explicit LossyLine(int port, Quality quality) : quality_(quality) {
@@ -48,7 +48,7 @@ private:
     };
     void Run() {
         std::minstd_rand dice(7);
-        std::deque<Datagram> under;   // way
+        std::deque<Datagram> under;   // datagrams on their way
         std::array<char, 65536> buffer;
         while (!ending_) {
             std::array<pollfd, 2> waiting{{{sockets_[0], POLLIN, 0}, {sockets_[1], POLLIN, 0}}};

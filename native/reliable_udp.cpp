@@ -15,19 +15,20 @@ struct ReliableUdp::Work {
     void Run() {
         using Clock = std::chrono::steady_clock;
         const auto patience = Clock::now() + std::chrono::milliseconds(ConnectTimeout);
-        constexpr int pause = 4;   // milliseconds that a package waits at most before it goes out
+        constexpr int pause = 4;   // milliseconds that a package waits at most before it is sent
         while (!ending) {
             peer->windowSize = Window;
             SendAll();
             ENetEvent event;
-            // What has come is taken, also at the end: nobody else would free it.
+            // Received data is handled even at the end, as nobody else would free it.
             for (int more = ServeUdp(host, event, pause); more > 0;
                  more = ending ? 0 : enet_host_check_events(host, &event))
                 Handle(event);
             if (status == RakNetStatus::Connecting && Clock::now() > patience) End(RakNetStatus::ConnectFail);
-            // The library itself looks only when it says something again, which is ever more seldom.
+            // The library itself only checks this when it sends again, which happens less and less often.
             if (status == RakNetStatus::Connected && peer->lastReceiveTime &&
-                std::int32_t(host->serviceTime - peer->lastReceiveTime) > LostTimeout) {   // may be set back
+                // Signed, as the clock may be set back.
+                std::int32_t(host->serviceTime - peer->lastReceiveTime) > LostTimeout) {
                 enet_peer_disconnect_now(peer, 0);
                 End(RakNetStatus::Disconnect);
             }
@@ -55,8 +56,8 @@ struct ReliableUdp::Work {
         switch (event.type) {
         case ENET_EVENT_TYPE_CONNECT:
             status = RakNetStatus::Connected;
-            // When a line becomes slower, the library drops some of what isn't reliable, on both sides.
-            // Voices are few bytes, and had gaps by it.
+            // When a line gets slower, the library drops some of the unreliable packages, on both sides. That
+            // caused gaps in voices, though these are only few bytes.
             enet_peer_throttle_configure(peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                          ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
             events.onConnect();
@@ -78,7 +79,7 @@ struct ReliableUdp::Work {
         why == RakNetStatus::ConnectFail ? events.onConnectFail() : events.onDisconnect();
     }
 
-    const std::unique_ptr<UdpRelay> relay;   // to an IPv6 address; else null
+    const std::unique_ptr<UdpRelay> relay;   // to an IPv6 address; otherwise null
     ENetHost* const host;
     ENetPeer* const peer;
     const Events events;
@@ -107,7 +108,7 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     if (!ready || enet_address_set_host_ip(&server, relay ? "127.0.0.1" : address.c_str()) != 0) return false;
     ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
     if (!host) return false;
-    host->maximumPacketSize = 1 << 20;   // whatever the peer sends
+    host->maximumPacketSize = 1 << 20;   // the largest package, whatever the peer sends
     host->maximumWaitingData = Waiting;
     ENetPeer* const peer = enet_host_connect(host, &server, 1, 0);
     if (!peer) {

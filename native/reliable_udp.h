@@ -4,12 +4,12 @@
 #include <string>
 #include <string_view>
 
-// How a package travels.
+// How a package is sent.
 enum class PacketReliability { UNRELIABLE, UNRELIABLE_SEQUENCED, RELIABLE, RELIABLE_ORDERED };
 enum class RakNetStatus { None, Connecting, Connected, ConnectFail, Disconnect, Timeout };
 
-// A connection over UDP that repeats what gets lost, and notices by itself when its peer has gone. Packages
-// come whole. It has a thread of its own, which calls these.
+// A connection over UDP that resends lost data, and notices if its peer is gone. Packages arrive complete. It
+// has its own thread, which calls these events.
 class ReliableUdp {
 public:
     struct Events {
@@ -22,13 +22,13 @@ public:
     ~ReliableUdp();
     ReliableUdp(const ReliableUdp&) = delete;
 
-    // A numeric address. False when there can't be a connection to it; then nothing is called.
+    // Takes a numeric address. False if no connection to it is possible; then no event is called.
     bool Connect(const std::string& address, int port, Events events);
-    void Disconnect();   // after it, nothing is called any more; not by the events
+    void Disconnect();   // no events are called afterwards; must not be called by an event
     RakNetStatus Status() const;
-    void Send(std::string package, PacketReliability mode);   // nothing while it isn't connected
+    void Send(std::string package, PacketReliability mode);   // does nothing while it isn't connected
 
-    // How much may be under way at once. The library forgets it whenever the peer tells of its line.
+    // How much may be on its way at once. The library forgets this whenever the peer reports about its line.
     static constexpr int Window = 1 << 20, Waiting = 8 << 20;   // bytes
 
 private:

@@ -4,8 +4,8 @@
 #include <benchmark/benchmark.h>
 #include <enet/enet.h>
 
-// How many small packages a second come through in order, while 5 % of all datagrams get lost and the way
-// takes 50 ms. The time is real; `late` is how many milliseconds the last ones came after they were due.
+// Measures whether many small packages a second arrive in order, while 5 % of all datagrams get lost and each
+// way takes 50 ms. This runs in real time; `late` is by how many milliseconds the last packages were late.
 static void Packages(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     constexpr int seconds = 4, size = 60;

@@ -7,7 +7,7 @@
 #include <thread>
 
 namespace {
-// A server that sends back what it gets, while it is listening.
+// A server that sends back everything it receives, as long as it listens.
 struct Echo {
     UdpHost host{"127.0.0.1", 0, 5};
     std::atomic<bool> ending = false;
@@ -45,7 +45,8 @@ TEST(ReliableUdpThreads, AClockThatIsSetHoldsNothingUp) {
         for (int i = 0; i < 10; ++i) {
             client.Send("order", PacketReliability::RELIABLE);
             ++sent;
-            if (i == 5) enet_time_set(enet_time_get() + enet_uint32(later));   // as if the day's time were
+            // As if the time of day were changed.
+            if (i == 5) enet_time_set(enet_time_get() + enet_uint32(later));
             ASSERT_TRUE(Until([&] { return heard == sent; })) << later << " " << i << ", lost: " << lost;
         }
     EXPECT_EQ(lost, 0);

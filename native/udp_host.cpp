@@ -27,10 +27,10 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
     if (ready && enet_address_set_host_ip(&address, ipv6 ? "127.0.0.1" : listenAt.c_str()) == 0)
         host_ = enet_host_create(&address, mostClients, 1, 0, 0);
     if (!host_) throw std::runtime_error("Nothing can listen on " + listenAt);
-    // One machine can't take all places, not even with greetings that it never goes on with; by IPv6 all come
-    // through the relay.
+    // One machine can't take all places, not even with greetings that it never continues. With IPv6, all
+    // clients connect through the relay.
     if (!ipv6) host_->duplicatePeers = std::max<std::size_t>(mostClients / 5, 1);
-    host_->maximumPacketSize = host_->maximumWaitingData = 1 << 16;   // of what clients send
+    host_->maximumPacketSize = host_->maximumWaitingData = 1 << 16;   // for what clients send
     ENetAddress bound{};
     enet_socket_get_address(host_->socket, &bound);
     port_ = bound.port;
@@ -58,7 +58,7 @@ void UdpHost::MakeRoom() {
     if (places.size() <= std::min(most, mostNear)) return;
     std::ranges::sort(places, std::greater(), [this](std::size_t i) { return greetings_[i]; });
     std::size_t all = 0;
-    std::map<enet_uint32, std::size_t> near;   // by their address
+    std::map<enet_uint32, std::size_t> near;   // by address
     for (const std::size_t i : places)
         if (++near[host_->peers[i].address.host] > mostNear || ++all > most) {
             enet_peer_reset(&host_->peers[i]);

@@ -7,11 +7,11 @@
 struct _ENetEvent;
 struct _ENetHost;
 
-// What enet_host_service() does, which goes by the time of day: once that is set, it takes everybody for
-// lost, or waits for hours. This goes by a clock that nobody sets.
+// Replaces enet_host_service(), which depends on the time of day: when that is changed, it considers
+// everybody lost, or waits for hours. This function uses a clock that is never set.
 int ServeUdp(_ENetHost* host, _ENetEvent& event, int milliseconds);
 
-// Where clients with a ReliableUdp come to: a port at an address of either kind.
+// The port that clients with a ReliableUdp connect to, at an IPv4 or IPv6 address.
 class UdpHost {
 public:
     UdpHost(const std::string& listenAt, int port, std::size_t mostClients);   // throws std::runtime_error
@@ -21,15 +21,15 @@ public:
     _ENetHost* operator->() const { return host_; }
     _ENetHost* Get() const { return host_; }
     int Port() const { return port_; }
-    // To be called all the time. Whoever only greets, and never goes on, would have a place for a while: the
-    // newest greetings are kept, so that nobody else is kept out.
+    // Must be called regularly. Somebody who only sends greetings, and never continues, would block a place
+    // for a while. So only the newest greetings are kept, and nobody else is locked out.
     void MakeRoom();
 
 private:
     _ENetHost* host_ = nullptr;
     int port_ = 0;
-    std::vector<unsigned>
-        greetings_;   // of the places: in which order they came; 0: it isn't a mere greeting
+    // For each place, the order in which its greeting came; 0 if it isn't just a greeting.
+    std::vector<unsigned> greetings_;
     unsigned last_ = 0;
-    std::unique_ptr<UdpRelay> relay_;   // when it listens at an IPv6 address
+    std::unique_ptr<UdpRelay> relay_;   // if it listens at an IPv6 address
 };

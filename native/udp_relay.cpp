@@ -42,7 +42,7 @@ std::string SocketAddress::Network() const {
     };
     if (Family() != AF_INET6) return text(reinterpret_cast<const sockaddr_in&>(storage).sin_addr, 0, 4);
     const in6_addr& own = reinterpret_cast<const sockaddr_in6&>(storage).sin6_addr;
-    // Whoever comes over IPv4 to a port for both has his address at the end of such a one.
+    // On a port for IPv4 and IPv6, a client's IPv4 address is at the end of an IPv6 one.
     return IN6_IS_ADDR_V4MAPPED(&own) ? text(own, 12, 4) : text(own, 0, 8);
 }
 bool SocketAddress::operator==(const SocketAddress& other) const {
@@ -75,7 +75,7 @@ UdpRelay::~UdpRelay() {
     for (const Client& client : clients_) ::close(client.socket);
 }
 
-// Those who have only greeted the server go first, then who was silent for longest.
+// Clients that have only greeted the server are removed first, then those that have been silent longest.
 void UdpRelay::MakeRoom(const std::string& network) {
     constexpr std::ptrdiff_t most = 128, mostNear = 32;
     const auto isNear = [&](const Client& client) { return client.address.Network() == network; };
@@ -120,7 +120,7 @@ void UdpRelay::Run() {
     while (!ending_) {
         std::vector<pollfd> sockets{{socket_, POLLIN, 0}};
         for (const Client& client : clients_) sockets.push_back({client.socket, POLLIN, 0});
-        constexpr int pause = 50;   // milliseconds until it looks whether to end
+        constexpr int pause = 50;   // milliseconds between checks whether to end
         if (::poll(sockets.data(), sockets.size(), pause) > 0) Forward();
     }
 }

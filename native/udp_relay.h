@@ -5,14 +5,14 @@
 #include <thread>
 #include <vector>
 
-// A numeric address of either kind, with a port.
+// A numeric IPv4 or IPv6 address, with a port.
 struct SocketAddress {
     SocketAddress() = default;
     SocketAddress(const std::string& address, int port);   // throws std::invalid_argument
-    static SocketAddress Of(int socket);                   // its own
+    static SocketAddress Of(int socket);                   // the socket's own address
     int Port() const;
     std::string Text() const;      // without the port
-    std::string Network() const;   // of the household or company: it has one, however many addresses
+    std::string Network() const;   // identifies the household or company, however many addresses it has
     int Family() const { return storage.ss_family; }
     const sockaddr* Get() const { return reinterpret_cast<const sockaddr*>(&storage); }
     bool operator==(const SocketAddress& other) const;
@@ -21,8 +21,9 @@ struct SocketAddress {
     socklen_t size = sizeof storage;
 };
 
-// Takes datagrams that come to one address to a server at another one, and its answers back, for any number
-// of clients. The library below ReliableUdp knows IPv4 only: with a relay on this machine it goes over IPv6.
+// Forwards datagrams from one address to a server at another one, and its responses back, for any number of
+// clients. The library below ReliableUdp only supports IPv4; a relay on the same machine makes it available
+// over IPv6.
 class UdpRelay {
 public:
     UdpRelay(const SocketAddress& listen, const SocketAddress& server);   // throws std::system_error
@@ -33,12 +34,12 @@ public:
 private:
     struct Client {
         SocketAddress address;
-        int socket;              // to the server
-        std::int64_t last = 0;   // when he said something
+        int socket;              // connected to the server
+        std::int64_t last = 0;   // time of its last datagram
         int said = 0;
-        bool answered = false;   // by the server
+        bool answered = false;   // whether the server has responded
 
-        bool GoesOn() const { return answered && said > 2; }   // after a greeting
+        bool GoesOn() const { return answered && said > 2; }   // has sent more than a greeting
     };
     void Run();
     void Forward();

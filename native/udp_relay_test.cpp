@@ -11,7 +11,7 @@ struct Peer {
     }
     ~Peer() { close(socket); }
     void Send(const SocketAddress& to, char what) const { sendto(socket, &what, 1, 0, to.Get(), to.size); }
-    char Hear() {   // and remembers who it was; 0: nothing comes
+    char Hear() {   // and remembers the sender; 0: nothing arrives
         char heard = 0;
         from.size = sizeof from.storage;
         pollfd come{socket, POLLIN, 0};
@@ -23,8 +23,8 @@ struct Peer {
     SocketAddress from;
 };
 
-// Ann and the server talk. Who only greets it takes nobody's place, from however many ports he comes, and
-// though he is answered.
+// Ann and the server talk. Strangers who only greet the server don't take her place, no matter how many ports
+// they use, and even if the server responds to them.
 TEST(UdpRelay, StrangersBreakOffNothing) {
     Peer server("127.0.0.1"), ann("127.0.0.1");
     UdpRelay relay(SocketAddress("127.0.0.1", 0), SocketAddress::Of(server.socket));

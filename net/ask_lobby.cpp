@@ -4,7 +4,7 @@
 #include "net/message_row.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// 0, and a line in the log, for classes that have none or several.
+// Returns 0, and logs why, for classes with no id or with several.
 static int IdOf(const GameMsg::Message& request) {
     static const auto ids = [] {
         std::unordered_map<std::string_view, int> ids;

@@ -1,40 +1,41 @@
 #pragma once
 #include "net/net_manager.h"
 
-// Requests to the lobby, a line each:
+// Sends requests to the lobby, one line each:
 //
 //     if (AskLobby<&HandlePhotoWallRequest::Type, &HandlePhotoWallRequest::DelPos>(2, {place}))
 //         removing_[place] = path;
 //
-// AskLobby waits for the answer: the player sees when that takes long. There is one such request at a time,
-// and while it is on its way the connection refuses others. TellLobby holds nobody up. Both say whether an
-// answer may come, and the log says why none will. So what follows from a request stands behind an `if`.
+// AskLobby waits for the response, and the player sees when that takes long. Only one such request can be
+// under way; until its response arrives, others are refused. TellLobby blocks nothing. Both return whether a
+// response may come; if not, the log says why. So whatever depends on a request stands behind an `if`.
 //
-// Where nothing follows from it, because the answer says all, AskLobbyInTurn isn't refused: the request waits
-// until those before it are answered.
+// Use AskLobbyInTurn where nothing depends on it because the response says everything. It is never refused:
+// the request waits until those before it are answered.
 //
-// Nobody pays twice because he has tapped twice, or because the line is bad: what is open isn't asked for
+// Nobody pays twice because they tapped twice or the line is bad: a request that is still open isn't sent
 // again (net/lobby_requests.h).
 //
-// Many answers don't say what they are about. While one is received, AnsweredRequest has the request that it
-// belongs to:
+// Many responses don't say what they are about. While one is being received, AnsweredRequest returns the
+// request that it belongs to:
 //
 //     QueryStatisticsRequest asked;
 //     Keep(answer, AnsweredRequest(asked) ? asked.SeasonId : chosen_);
 //
-// The message's id follows from its class. Requests of rooms and ranks have several, and name the one they
-// mean.
+// The message's id follows from its class. Some requests of rooms and ranks have several ids; pass the one
+// you mean.
 [[nodiscard]] bool AskLobby(const GameMsg::Message& request);
 bool TellLobby(const GameMsg::Message& request);
 void AskLobbyInTurn(const GameMsg::Message& request);
-// False, and `request` as it was: no answer to such a request is received.
+// Returns false and leaves `request` unchanged if the response being received doesn't belong to such a
+// request.
 bool AnsweredRequest(GameMsg::Message& request);
-bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false: it is of another class
-// What broken connections have left without an answer since the player was in the lobby last, and those of a
-// class: nobody knows whether the lobby has got them. Whoever wants to ask again does so at
+bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false if it is of another class
+// The requests left unanswered by broken connections since the player was last in the lobby; the template
+// returns those of one class. The lobby may or may not have received them. To repeat them, do so at
 // LOBBY_LOGIN_Reconnect.
 std::span<const Outgoing> LostRequests();
-bool MayHavePaid();   // with one of them
+bool MayHavePaid();   // whether one of the lost requests costs something or brings a reward
 template <class Request> std::vector<Ref<Request>> LostRequests() {
     std::vector<Ref<Request>> lost;
     for (const Outgoing& sent : LostRequests())
@@ -52,7 +53,7 @@ inline void AskLobbyInTurn(int id, const GameMsg::Message& request) {
         lobby->SendInTurn(id, request);
 }
 
-// A request of which only these fields are set.
+// A request with only these fields set.
 template <class> struct RequestField;
 template <class R, class V> struct RequestField<V R::*> {
     using Request = R;

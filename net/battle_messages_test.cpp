@@ -15,8 +15,8 @@
 namespace {
 using namespace GameMsg;
 
-// A message with these values is written as this body, and read from it; so it is from a server that leaves
-// out what a cleared message has anyway.
+// Checks that a message with these values is written as this body and read back from it; also if a server
+// leaves out the values that a cleared message has anyway.
 template <class M> void Travels(const char* values, const char* body) {
     M sent, received;
     ReadJson(sent, values, sent.Fields().name);
@@ -92,7 +92,7 @@ TEST(BattleMessages, BodiesAreWhatTheServerExpects) {
 
 TEST(BattleMessages, ResultsMayComeInPieces) {
     MsgPvpBattleResult result;
-    // The winners' totals in two; a player with two items, and between them what isn't known in this form.
+    // The winners' totals in two parts; a player with two items, and unknown fields between them.
     result.Deserialize(Bytes("6A 06 08 05 10 02 18 07 6A 02 08 09 "
                              "7A 16 80 01 03 82 01 02 05 06 B0 01 07 A8 02 0A AA 02 02 0C 0D A8 02 0B"));
     EXPECT_EQ(result.WinTotalBattleInfo.TotalKill, 9u);

@@ -3,16 +3,16 @@
 
 class Remote;
 
-// What became of a connection, and why. The numbers appear in logs.
+// What happened to a connection, and why. The numbers appear in logs.
 enum class ConnectStatus : std::int32_t {
     None,
     StartConnect,
-    Connected,   // those behind this one are failures
+    Connected,   // everything after this is a failure
     ConnectFail,
     Disconnect,
     Timeout,
     Receive,
-    TryReconnect,   // when the player has been asked
+    TryReconnect,   // the player must be asked whether to try again
 };
 enum class SocketErrorType : std::int32_t {
     None,
@@ -31,7 +31,7 @@ enum class SocketErrorType : std::int32_t {
     SendTimeout,
     ReceiveTimeout,
     HeartBeatTimeout,
-    ReceiveException,   // what came can't be read
+    ReceiveException,   // the received data can't be read
     SocketException,
 };
 struct StatusChange {
@@ -39,7 +39,7 @@ struct StatusChange {
     SocketErrorType code;
 };
 
-// One change of one connection, as ELE_RECONNECT_REMOTE_EVENT tells it and the ReconnectManager works it off.
+// One change of one connection, as carried by ELE_RECONNECT_REMOTE_EVENT and handled by the ReconnectManager.
 struct RemoteConnectStatus final : Object {
     RemoteConnectStatus(Ref<Remote> remote, StatusChange change);
     ~RemoteConnectStatus() override;

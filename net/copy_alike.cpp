@@ -5,7 +5,7 @@
 namespace {
 char Small(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 bool Same(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, Small, Small); }
-std::string_view Bare(std::string_view name) {   // "UsKillNum"
+std::string_view Bare(std::string_view name) {   // "KillNum" for "UsKillNum"
     for (const std::string_view kind : {"Uc", "Us", "Un", "Sz"})
         if (name.size() > 2 && name.starts_with(kind) && Small(name[2]) != name[2]) return name.substr(2);
     return name;

@@ -11,7 +11,7 @@ using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
 std::string_view Text(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
 
-// With nothing in it.
+// Writes a value of the same type, but empty.
 void WriteBlank(const Json& json, Writer& out) {
     if (json.IsObject()) {
         out.StartObject();
@@ -74,7 +74,7 @@ std::string WithoutCredentials(const Json& json) { return Written(json, false); 
 std::string WithoutCredentials(std::string_view json) try {
     return WithoutCredentials(GameMsg::JsonBody(json));
 } catch (const GameMsg::MalformedMessage&) {
-    return "***";   // it may be anything
+    return "***";   // unreadable, so it may contain anything
 }
 std::string BlankCredentials(const Json& json) { return Written(json, true); }
 std::string BlankCredentials(std::string_view json) try {

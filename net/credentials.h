@@ -3,14 +3,14 @@
 #include <string>
 #include <string_view>
 
-// Passwords, sessions, tokens and other keys appear in no log: what of a message goes there comes through
-// here.
+// Keeps passwords, sessions, tokens and other keys out of the logs: every message is filtered here before it
+// is logged.
 
-// Whether a JSON key of a message names one.
+// Whether a JSON key of a message names a credential.
 bool IsCredential(std::string_view key);
-// The JSON with each of them as "***", also in the JSON texts that it holds.
+// The JSON with each credential replaced by "***", also in JSON texts nested within it.
 std::string WithoutCredentials(const rapidjson::Value& json);
 std::string WithoutCredentials(std::string_view json);
-// The JSON with empty texts and zeros in their place, for whoever reads the message again.
+// The JSON with credentials replaced by empty texts and zeros, so that it can still be read as a message.
 std::string BlankCredentials(const rapidjson::Value& json);
 std::string BlankCredentials(std::string_view json);

@@ -3,8 +3,8 @@
 #include "net/message.h"
 #include <bit>
 
-// Values one after the other, each in its own width and nothing between them. Enumerations take 16 bits. A
-// list has as many entries as the number before it says, or always the same number of places.
+// Values follow one another without gaps, each in its own width. Enumerations take 16 bits. A list has as
+// many entries as the preceding number says, or always the same number of places.
 namespace GameMsg {
 namespace {
 static_assert(std::endian::native == std::endian::little);
@@ -26,7 +26,7 @@ public:
     explicit Reader(std::string_view body) : body_(body) {}
 
     void Read(const ::Record& record, void* fields) {
-        std::optional<int> entries;   // as the last number said
+        std::optional<int> entries;   // as given by the last number
         for (const ::Field& field : record.fields) {
             const Shape& shape = *field.shape;
             void* value = At(fields, field);
@@ -48,7 +48,7 @@ private:
         const std::string_view bytes = body_.substr(0, text ? width : WidthOf(shape.kind));
         if (!text && bytes.size() < WidthOf(shape.kind)) throw MalformedMessage("End of stream");
         body_.remove_prefix(bytes.size());
-        if (text)   // without the zeros that fill it up
+        if (text)   // without the zeros that pad it
             static_cast<MaybeText*>(value)->emplace(bytes.substr(0, bytes.find_last_not_of('\0') + 1));
         else
             std::memcpy(value, bytes.data(), bytes.size());
@@ -82,7 +82,7 @@ void Write(const ::Field& field, const Shape& shape, const void* value, std::str
     if (!text)
         GameLogging::Fatal(FatalDefine::LocalBattleNULL, "A message's text is missing, and is sent empty");
     std::size_t length = std::min<std::size_t>(text->size(), field.width);
-    // One that is too long ends before the character that doesn't fit.
+    // A text that is too long ends before the character that doesn't fit.
     while (length && length < text->size() && ((*text)[length] & 0xC0) == 0x80) --length;
     out.append(*text, 0, length).append(field.width - length, '\0');
 }

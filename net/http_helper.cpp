@@ -31,8 +31,8 @@ bool HttpHelper::IsResponseOK(int code) {
     return code != ProxyUnknown && code != HostUnknown && code != NoConnection && code != TimedOut;
 }
 
-// The server and the file. What stands between or behind them may be a player's ticket, which no log is to
-// have.
+// The server and the file name only. The rest of the address may contain a player's ticket, which must not be
+// logged.
 static std::string Named(const std::string& url) {
     const std::string path = url.substr(0, url.find('?'));
     const std::size_t server = path.find('/', path.find("://") + 3);

@@ -2,22 +2,22 @@
 #include "engine/routine.h"
 #include "engine/web/web.h"
 
-// Web requests for features, whose addresses are put together from texts of any kind:
+// Web requests for features. Addresses may be put together from any texts:
 //
 //     HttpHelper::Get(url)->OnDone.Add(bind<&RoomBusiness::OnShared>(this));
 //
-// Over TLS when the address says so.
+// Uses TLS if the address says so.
 struct HttpHelper {
-    // The address as it may travel: what can't stand in one is escaped, and what separates its parts stays.
+    // Escapes characters that an address can't contain, and keeps those that separate its parts.
     static std::string URLEncode(std::string_view url);
 
     static Ref<WebTask> Get(std::string_view url);
     static Ref<WebTask> Post(std::string_view url, std::string data);
-    // Whether the server was reached at all, by a task's TransferError().
+    // Whether the server was reached at all; `code` is a task's TransferError().
     static bool IsResponseOK(int code);
 
-    // Fetches a file and hands over its bytes, or notReadyBytes when it can't be had. Of an empty one nobody
-    // hears.
+    // Fetches a file and passes its bytes to the callback, or notReadyBytes if it can't be fetched. For an
+    // empty file the callback isn't called.
     static constexpr std::string_view notReadyBytes{"\x02\0\0\0", 4};
     static Routine DownLoad(std::string url, std::function<void(std::string_view bytes)> callback);
 };

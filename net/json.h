@@ -9,13 +9,13 @@ struct JsonMemory {
     rapidjson::MemoryPoolAllocator<> pool{first, sizeof first};
 };
 
-// The JSON of a received body, taken apart. Throws MalformedMessage when it isn't JSON or is nested deeper
-// than any message.
+// The parsed JSON of a received body. Throws MalformedMessage if it isn't JSON or is nested deeper than any
+// message.
 class JsonBody : JsonMemory, public rapidjson::Document {
 public:
     explicit JsonBody(std::string_view text);
 
-    // What the parser tells while it reads.
+    // Called by the parser while it reads.
     bool StartObject() { return ++depth_ <= maxDepth && Document::StartObject(); }
     bool StartArray() { return ++depth_ <= maxDepth && Document::StartArray(); }
     bool EndObject(rapidjson::SizeType count) { return --depth_, Document::EndObject(count); }

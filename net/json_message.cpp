@@ -23,8 +23,8 @@ std::string JsonText(const Json& json) {
     return {buffer.GetString(), buffer.GetSize()};
 }
 
-// A server writes numbers as texts, flags as numbers and so on as it likes: whatever has the meaning of the
-// field's type is taken.
+// Servers may write numbers as texts, flags as numbers and so on: any value that makes sense for the field's
+// type is accepted.
 class Reader {
 public:
     void Read(const ::Record& record, void* fields, const Json& object);
@@ -92,8 +92,8 @@ private:
         }
     }
 
-    const ::Field* field_ = nullptr;   // being read
-    int elements_ = 100'000;           // that a body may still have: a few bytes each, but much memory
+    const ::Field* field_ = nullptr;   // the field being read
+    int elements_ = 100'000;           // list elements still allowed: each takes few bytes but much memory
 };
 
 void Reader::Read(const ::Record& record, void* fields, const Json& object) {
@@ -102,9 +102,9 @@ void Reader::Read(const ::Record& record, void* fields, const Json& object) {
         Refuse(object, "an object");
     }
     const std::size_t count = record.fields.size();
-    const Json* values[256];   // of the fields: no record has more
+    const Json* values[256];   // by field; no record has more
     std::fill_n(values, count, nullptr);
-    std::size_t next = 0;   // the keys mostly come in the order of the fields
+    std::size_t next = 0;   // keys mostly come in the order of the fields
     for (const auto& member : object.GetObject())
         for (std::size_t tried = 0; tried < count; ++tried) {
             const std::size_t i = next;
@@ -123,7 +123,7 @@ void Reader::Read(const ::Record& record, void* fields, const Json& object) {
         if (values[i] && field_->at != field_->has) {
             Value(*field_->shape, At(fields, *field_), *values[i]);
         } else if (!values[i] && field_->required) {
-            // An answer that tells of an error may leave out the rest.
+            // A response with an error code may leave out the rest.
             const auto code = object.FindMember("code");
             if (code == object.MemberEnd() || Int32(code->value) == 0) throw MissingField(field_->key);
         }
@@ -134,7 +134,7 @@ class Writer {
 public:
     explicit Writer(std::string& out, std::optional<Manner> manner = {}) : out_(out), manner_(manner) {}
 
-    // `failed`: it tells of an error, and may leave out the rest.
+    // `failed`: the message has an error code and may leave out the rest.
     void Write(const ::Record& record, const void* fields, bool failed = false) {
         out_ += '{';
         for (const ::Field& field : record.fields) {
@@ -165,7 +165,7 @@ private:
     }
     void Text(std::string_view text) {
         out_ += '"';
-        std::size_t plain = 0;   // where the text begins that is not yet written
+        std::size_t plain = 0;   // start of the text not yet written
         for (std::size_t i = 0; i < text.size(); ++i) {
             const char c = text[i];
             if (std::uint8_t(c) >= 0x20 && c != '"' && c != '\\') [[likely]]
@@ -211,7 +211,7 @@ private:
     }
 
     std::string& out_;
-    const std::optional<Manner> manner_;   // of a server; clients say everything
+    const std::optional<Manner> manner_;   // a server's style; clients write every field
 };
 }   // namespace
 
@@ -234,7 +234,7 @@ void JsonMessage::Deserialize(const rapidjson::Value& object) { Reader().Read(Fi
 void JsonMessage::Serialize(std::string& out) const { Writer(out).Write(Fields(), this); }
 std::string Spoken(const JsonMessage& message) {
     const ::Field* const code = message.Fields().Find("code");
-    // Only answers say all that there is: of news what is there has changed, also to 0.
+    // Only responses are complete. In pushes, a field that is present has changed, even if to 0.
     const Manner how = manner == Manner::Brief && !code ? Manner::Usual : manner.load();
     std::string out;
     Writer(out, how).Write(message.Fields(), &message, code && Says(*code->shape, At(&message, *code)));

@@ -2,16 +2,17 @@
 #include "base/subscriptions.h"
 #include "net/remote_parts.h"
 
-// Keeps a connection alive as often as its server wants, and reports it as lost after twice that time of
-// silence. What it measures is the ping that the lobby shows: now and then, and at once when it is far
-// better.
+// Keeps a connection alive at the interval that its server wants, and reports it as lost after twice that
+// time without a sign of life. For the small server, the interval is `heartbeat` in devserver/world.h, and
+// `pause` in connection.cpp there has to be a little longer. This class also measures the ping shown in the
+// lobby, which is updated now and then, and at once when it gets much better.
 class LobbyHeartBeat final : public IHeartBeat {
 public:
     static constexpr float PingEventInterval = 45;   // seconds
 
     explicit LobbyHeartBeat(Remote& remote) : remote_(remote) {}
 
-    void OnHandShake(int rate) override;   // below 2 it rests
+    void OnHandShake(int rate) override;   // in seconds; below 2 there is no heartbeat
     void OnUpdate(float elapse) override;
     void Stop() override;
 
@@ -24,6 +25,6 @@ private:
     Subscriptions listening_;
     bool run_ = false;
     float rate_ = 0, interval_ = 0, pingEvent_ = 0;   // seconds
-    int shown_ = 0;                                   // milliseconds
+    int shown_ = 0;                                   // the ping last reported, in milliseconds
     std::int64_t started_ = 0, delayTimeStart_ = 0;   // SystemTime::Steady()
 };

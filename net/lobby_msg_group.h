@@ -2,11 +2,11 @@
 #include "net/messages/connection.h"
 #include "net/remote.h"
 
-// Collects requests to the lobby that are to travel as one.
+// Collects requests to the lobby that will be sent as one message.
 class LobbyMsgGroup {
 public:
     bool IsInOpen() const { return isInOpen_; }
-    void GroupOpen() {   // also drops what was collected and not sent
+    void GroupOpen() {   // also discards what was collected but not sent
         isInOpen_ = true;
         groupReq_.LoadRoutes.clear();
     }

@@ -48,7 +48,7 @@ void LobbyMsgSenderFilter::OnStart(int) {
 void LobbyMsgSenderFilter::OnTimeout(int) {
     const Ref<LobbyMsgSenderFilter> alive(this);
     const int message = awaited_.message;
-    Clear();   // first: who hears of it may ask again
+    Clear();   // first, as listeners may send the request again
     Ports::CommonWindows::Hint("Request.TimeOut", 2);
     Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, message);
 }

@@ -3,8 +3,8 @@
 #include "net/remote_parts.h"
 #include "net/waiting.h"
 
-// Lets one request at a time wait for its answer. When that takes long the player sees it, and in the end
-// that nothing came.
+// Lets only one request at a time wait for its response. If that takes long, the player sees a loading panel
+// and finally a hint that the request timed out.
 class LobbyMsgSenderFilter final : public IMsgSenderFilter {
 public:
     static constexpr int LoadingStartTime = 1500, LoadingTimeout = 4000;   // milliseconds

@@ -3,7 +3,7 @@
 
 void LobbyMsgSenderRetry::OnSendMsg(const Outgoing& message, int retryNum) {
     const float seconds = retryNum < 4 ? float(4 << retryNum) : 60.f;
-    std::erase_if(messages_, [&](const RetryMessage& before) {   // this one's answer does for both
+    std::erase_if(messages_, [&](const RetryMessage& before) {   // one response serves both
         return before.message.id == message.id && before.message.body == message.body;
     });
     messages_.push_back({message, remote_.Ready() ? remote_.LastRequest() + 1 : 0, seconds, retryNum});

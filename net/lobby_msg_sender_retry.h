@@ -1,8 +1,8 @@
 #pragma once
 #include "net/remote.h"
 
-// Repeats questions to the lobby that it hasn't answered: after 4 seconds, 8, 16, 32, and then each minute.
-// Time stands still while the lobby can't be reached.
+// Repeats requests that are marked with `repeats` until the lobby has answered them: after 4, 8, 16 and 32
+// seconds, then every minute. The clock stops while the lobby can't be reached.
 class LobbyMsgSenderRetry {
 public:
     static constexpr int MaxRetry = 16;
@@ -11,15 +11,15 @@ public:
 
     void OnSendMsg(const Outgoing& message, int retryNum);
     void OnRecvMsg(std::uint32_t request);
-    void OnConnectionLost();   // the next one counts its requests anew
+    void OnConnectionLost();   // request ids start again with the next connection
     void OnUpdate(float elapse);
 
 private:
     struct RetryMessage {
         Outgoing message;
-        std::uint32_t request;   // 0: nothing that still comes can answer it
+        std::uint32_t request;   // its id; 0: no response can come for it anymore
         float leftTime;          // seconds
-        int retryNum;            // how often it was repeated
+        int retryNum;            // how often it has been repeated
     };
     Remote& remote_;
     std::vector<RetryMessage> messages_;

@@ -8,20 +8,20 @@ Manner Named(const char* name) {
     static constexpr const char* names[] = {"usual", "brief", "turned", "hasty", "crossed"};
     const auto* const found = std::ranges::find(names, std::string_view(name ? name : *names));
     if (found != std::end(names)) return Manner(found - names);
-    std::fputs("MANNER is usual, brief, turned, hasty or crossed\n", stderr);   // and clients go on
+    std::fputs("MANNER is usual, brief, turned, hasty or crossed\n", stderr);   // clients start all the same
     return Manner::Usual;
 }
 
-// A list belongs here, by its key or by the record that has it, if the client finds things in it by their
-// number: the seats of a room, the sides of a match, who meets whom in a cup, the steps of the ladder, the
-// prices of one draw and of ten.
+// Lists, by key or by the record that contains them, in which the client finds elements by index: the seats
+// of a room, the sides of a match, the pairings of a cup, the steps of the ladder, the prices of one draw and
+// of ten.
 constexpr std::string_view placed[] = {"roomersInfo",      "roomerIds",
                                        "cpTeamsInfo",      "sparismInfo",
                                        "lottery",          "rewardInfo",
                                        "ladderSeasons",    "runePages",
                                        "battleStatistics", "QueryCpVersusListResponse::MsgVersusList"};
-// A record belongs here if the client asks which of its fields came: a 0 or an empty list says something
-// then.
+// Records for which the client checks which fields are present, because 0 or an empty list has a meaning
+// there.
 constexpr std::string_view partial[] = {"LegionQueryMyLegionInfoResponse::_MemberInfo",
                                         "GetFriendFocusVaTop100Response", "GetWorldFocusVaTop100Response"};
 }   // namespace

@@ -2,36 +2,36 @@
 #include "net/message.h"
 #include <atomic>
 
-// How a server words its messages. Each has habits of its own, and the client has to understand them all. The
-// small servers take any of these for tests: a test has a SpokenIn, and who starts a program says
+// How a server words its messages. Servers differ in this, and the client has to understand all of them. For
+// tests the small servers can use any of these styles: tests create a SpokenIn; for a program, set
 // MANNER=brief.
 namespace GameMsg {
 
 enum class Manner {
     Usual,     // optional fields without a value are left out, unless their Has flag is set
-    Brief,     // they always are (but see IsPartial), and in battles whatever a new message holds anyway
-    Turned,    // lists of records come in the other order (but see HasPlaces)
-    Hasty,     // an answer comes first, and a moment later what else the request has caused
-    Crossed,   // of two requests the second is answered first
+    Brief,     // empty optional fields never appear (see IsPartial), in battles no default values either
+    Turned,    // lists of records come in reverse order (but see HasPlaces)
+    Hasty,     // a response comes first, and everything else the request caused a moment later
+    Crossed,   // the second of two requests is answered first
 };
 extern std::atomic<Manner> manner;
 
-// Until it ends, the small servers speak so.
+// As long as it exists, the small servers use this style.
 struct SpokenIn {
     explicit SpokenIn(Manner now) : usual(manner.exchange(now)) {}
     ~SpokenIn() { manner = usual; }
     const Manner usual;
 };
 
-// The message as a server writes it. With an error code all fields without a value are left out.
+// The message as a server writes it. If it has an error code, all fields without a value are left out.
 std::string Spoken(const JsonMessage& message);
 std::string Spoken(const WireMessage& message);
 
-// Whether a value says something: a number other than `usual`, a text that isn't empty, any in a list or
-// record.
+// Whether a value isn't empty: a number other than `usual`, a text or list that isn't empty, or a record with
+// such a field.
 bool Says(const Shape& shape, const void* value, std::int32_t usual = 0);
 
-// What no manner changes, as it has a meaning there; the lists are in manner.cpp.
-bool HasPlaces(const ::Record& record, const ::Field& list);   // whose order says who or what each one is
-bool IsPartial(const ::Record& record);                        // whose fields count only if they are there
+// Exceptions that no style changes, because order or absence has a meaning there; manner.cpp has the lists.
+bool HasPlaces(const ::Record& record, const ::Field& list);   // the order says what each element is
+bool IsPartial(const ::Record& record);                        // the client checks which fields are present
 }   // namespace GameMsg

@@ -3,24 +3,24 @@
 #include <rapidjson/fwd.h>
 #include <stdexcept>
 
-// What travels between the client and its servers. The messages themselves are written down in schema files
-// (net/messages/*.msg, see docs/schema.md), from which the build makes their classes.
+// Messages between the client and its servers. They are defined in schema files (net/messages/*.msg, see
+// docs/schema.md), from which the build generates their classes.
 //
 //     GameMsg::EnQueueRequest request;
 //     request.Account = account;
 //     net.SendToServerLobbyProtocol(ELobbyMsgProto::Enqueue, request);
 //
-// A message is read and written by one thread at a time.
+// A message must not be used by two threads at once.
 namespace GameMsg {
 
 struct Message : Object {
     virtual const ::Record& Fields() const = 0;
 
-    // All values as they start, but texts empty instead of missing. The Has flags stay.
+    // Resets all values to their defaults, but texts to empty instead of missing. The Has flags stay.
     void Clear() { ClearFields(Fields(), this); }
 
-    // Takes over what the body says; what it doesn't say stays, and lists grow. So clear a used message
-    // first. Throws MissingField or MalformedMessage, and what was read until then stays.
+    // Reads the fields that the body contains; others keep their values, and lists grow. So clear a used
+    // message first. Throws MissingField or MalformedMessage; fields read by then keep their new values.
     virtual void Deserialize(std::string_view body) = 0;
     // Appends the body. Throws MissingField when a required text is missing.
     virtual void Serialize(std::string& out) const = 0;
@@ -31,8 +31,8 @@ struct Message : Object {
     }
 };
 
-// Login and lobby: a JSON object. Each field has a flag that tells whether the received object had its key;
-// sending ignores them and writes every field.
+// Login server and lobby: a JSON object. Each field has a flag that says whether the received object had its
+// key; sending ignores these flags and writes every field.
 struct JsonMessage : Message {
     void Deserialize(std::string_view body) override;
     void Deserialize(const rapidjson::Value& object);
@@ -51,13 +51,14 @@ struct FixedMessage : Message {
     void Serialize(std::string& out) const override;
 };
 
-// A required field that the body lacks (by its key), or that a message to send doesn't have (by its name).
+// A required field is missing: in a received body (named by its key) or in a message to send (named by its
+// member).
 struct MissingField : std::runtime_error {
     explicit MissingField(const char* field)
         : runtime_error(std::string(field) + ": Required by proto specification."), name(field) {}
     const char* name;
 };
-// Any other body that can't be read or written.
+// The body can't be read or written for any other reason.
 struct MalformedMessage : std::runtime_error {
     using runtime_error::runtime_error;
 };

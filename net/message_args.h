@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-// What events carry that received messages raise, where the message itself would say too much. Behind each
-// stands the event.
+// Arguments of events raised for received messages, where the message itself would carry too much. The
+// comment behind each names its event.
 
-struct ResultCodeArgs {   // RESULT_CODE: an answer that tells of an error
+struct ResultCodeArgs {   // RESULT_CODE: a response with an error code
     int protoId = 0, resultCode = -1;
 };
 struct PropStatusArgs {   // PROP_STATUS_UPSERT_ITEM
@@ -21,12 +21,12 @@ struct RewardItemArgs {   // TRAINING_REWARD
 struct TrainingUpdateArgs {   // TRAINING_UPDATE
     int step = 0, flag = 0;
 };
-struct LegionUpdateArgs {   // -1: it stays as it is
+struct LegionUpdateArgs {   // -1: unchanged
     int EMoney = -1, Level = -1;
     std::int64_t ThisWeekActiveness = -1, TotalActiveness = -1;
 };
 
-// Arguments of events of the hero selection.
+// Arguments of events during the hero selection.
 struct RoomChatArgs {
     std::string summerId, chatString;
 };
@@ -36,7 +36,7 @@ struct RoomHeroTalkArgs {   // LOBBY_SELECT_HERO_SEND_HERO_TALK
     bool isSelf = false;
 };
 
-// Arguments of events of battles and their ends.
+// Arguments of events during and after battles.
 struct MoneyEventArgs {   // ELE_ACTOR_MONEY
     GameMsg::MsgMoneyEvent::ACTION action{};
     int userID = 0, money = 0, targetID = 0;
@@ -48,13 +48,13 @@ struct MsgActionRecordDataArgs {   // Battle_RecordData
 struct BattleInsEndArgs {   // BATTLE_INS_END
     int WinCamp = 0, Reason = 0;
 };
-struct BattleEndHonorArgss {   // UILogicEvent_LobbyEndHonor: how often
+struct BattleEndHonorArgss {   // UILogicEvent_LobbyEndHonor: how often each was achieved
     int tripleKill = 0, quadraKill = 0, pentaKill = 0, legendary = 0, mvp = 0;
 };
 struct BattleEndMasteryArgs {   // UILogicEvent_LobbyEnd_Mastery
     int heroID = 0, MasteryTotal = 0, MasteryCur = 0;
 };
-struct BattleEndRewardArgs {   // UILogicEvent_LobbyEnd: the parts of what the battle has brought
+struct BattleEndRewardArgs {   // UILogicEvent_LobbyEnd: one reward of the battle, by source
     int daily = 0, first = 0, multi = 0, limited = 0, vip = 0;
     enum RewardType { EXP, MONEY, LADDERSCORE } rewardType = EXP;
     int Total() const { return daily + first + multi + limited + vip; }
@@ -62,9 +62,9 @@ struct BattleEndRewardArgs {   // UILogicEvent_LobbyEnd: the parts of what the b
 struct BattleEndExchangeItemArgs {   // UILogicEvent_LobbyEnd_ExchangeItem
     int itemId = 0, num = 0;
 };
-struct CompetitionEndArgs {   // UILogicEvent_CompetitionEnd: a tournament goes on
+struct CompetitionEndArgs {   // UILogicEvent_CompetitionEnd: the state of a tournament after a match
     int CpType = 0, CpId = 0, CpStep = 0, RiseCamp = 0, WinCamp = 0;
-    int NextTime = 0;    // milliseconds until then
+    int NextTime = 0;    // milliseconds until the next match
     int SelfCamp = -1;   // -1: the player wasn't in the battle
     enum CpEndType { Unknown, Battle, Lobby } Type = Unknown;
     struct CompetitionEndTeamData {
@@ -75,7 +75,7 @@ struct CompetitionEndArgs {   // UILogicEvent_CompetitionEnd: a tournament goes 
     std::vector<CompetitionEndTeamData> TeamInfos;
 };
 
-// Arguments of events of trainings.
-struct TraininSelectInfoArgs {   // TRAININGSEL_QUERY_HEROSELECT: what the player last took along for a hero
+// Arguments of events in trainings.
+struct TraininSelectInfoArgs {   // TRAININGSEL_QUERY_HEROSELECT: the player's last choices for a hero
     int heroId = 0, skinId = 0, runeId = 0, talentId = 0, petId = 0;
 };

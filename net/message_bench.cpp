@@ -84,7 +84,7 @@ struct Request {
     }
 };
 
-// A whole room with ten players, of which only these are compared.
+// A whole room with ten players; only these fields are compared.
 struct Room {
     using Message = EnterRoomResponse;
     static void Fill(Message& message) {
@@ -137,7 +137,7 @@ void Report(benchmark::State& state, double hand, double table) {
     state.counters["ratio"] = table / hand;
 }
 
-// Each against code written for every single field. The ratio is to stay below 1.
+// Each is compared with code written by hand for every field. The ratio should stay below 1.
 template <class Case> void ReadThroughTable(benchmark::State& state) {
     typename Case::Message message;
     Case::Fill(message);

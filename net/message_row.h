@@ -2,13 +2,13 @@
 #include <span>
 
 namespace GameMsg {
-// What one id means on a kind of connection; a `channel` of a schema file lists them.
+// The meaning of one id on a kind of connection; a `channel` in a schema file lists these rows.
 struct MessageRow {
-    // What a request to the lobby does; lobby_msg_proto.ids says what follows from it.
+    // What kind of request to the lobby this is; lobby_msg_proto.ids explains what follows from it.
     enum Mark { Changes, Asks, Repeats, Pays, Says };
 
     int id;
-    const char *sent, *received;   // the classes of what the client sends and gets, null: nothing
+    const char *sent, *received;   // class names of what the client sends and receives; null if nothing
     Mark mark = Changes;
 };
 }   // namespace GameMsg

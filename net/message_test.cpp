@@ -19,7 +19,7 @@
 namespace {
 using namespace GameMsg;
 
-// What became of reading or writing: nothing, "missing NAME", or the error's text.
+// The outcome of reading or writing: empty, "missing NAME", or the error's text.
 template <class Act> std::string Outcome(const Act& act) {
     try {
         act();
@@ -69,7 +69,7 @@ TEST(JsonMessage, RequiredKeysAreJudgedByTheirOwnObject) {
 TEST(JsonMessage, ValuesBecomeWhatTheFieldIs) {
     const struct {
         const char *json, *outcome;
-        double value;   // of HeroId, RoomId and Type together
+        double value;   // sum of HeroId, RoomId and Type
     } rows[] = {
         {R"({"heroId":7})", "", 7},
         {R"({"heroId":"-7"})", "", -7},
@@ -88,7 +88,7 @@ TEST(JsonMessage, ValuesBecomeWhatTheFieldIs) {
         SelectAIRequset message;
         message.Type = GameType(0);
         JsonBody body(row.json);
-        body.AddMember("code", 1, body.GetAllocator());   // so that nothing else is required
+        body.AddMember("code", 1, body.GetAllocator());   // so that no other field is required
         EXPECT_EQ(Outcome([&] { message.Deserialize(body); }), row.outcome);
         if (!*row.outcome) {
             EXPECT_EQ(double(message.HeroId + message.RoomId + int(message.Type)), row.value);
@@ -218,7 +218,7 @@ TEST(WireMessage, ReadsWhatItKnowsAndPassesOverTheRest) {
     hero.Bat = -2;
     hero.Name = "x";
     hero.UsCamp = 7;
-    // A field too many of each kind, one in two bytes; the camp as a float.
+    // One unknown field of each kind, one of them in two bytes; the camp as a float.
     hero.Deserialize(Bytes("E8 07 01 F1 07 01 02 03 04 05 06 07 08 FA 07 02 01 02 FD 07 01 02 03 04 "
                            "A5 01 01 02 03 04 08 09 08 0A"));
     back.Deserialize(hero.SerializeToBytes());
@@ -231,7 +231,7 @@ TEST(WireMessage, ReadsWhatItKnowsAndPassesOverTheRest) {
     attributes.Deserialize(Bytes("1A 00 1A 02 08 02 08 07 1A 0A 10 FF FF FF FF FF FF FF FF 7F"));
     ASSERT_EQ(attributes.AttribInfo.size(), 3u);
     EXPECT_EQ(attributes.IdUser, 7u);
-    EXPECT_EQ(attributes.AttribInfo[0].AttributeType, 0);   // a new element isn't a cleared one
+    EXPECT_EQ(attributes.AttribInfo[0].AttributeType, 0);   // new elements differ from cleared ones
     EXPECT_EQ(attributes.AttribInfo[1].AttributeType, MsgUserAttrib::_USERATTRIB_USEREXP);
     EXPECT_EQ(attributes.AttribInfo[2].AttributeData, 0x7FFFFFFFFFFFFFFFu);
 
@@ -255,7 +255,7 @@ TEST(WireMessage, BrokenBodiesAreTold) {
         {Read<MsgHero>, "D8 02 02", "Invalid boolean value"},
         {Read<MsgHero>, "85 01 00 00 C0", "Stream ended too early"},
         {Read<MsgHero>, "C2 01 0A 61 62 63 64", "Expected 6 got 4"},
-        {Read<MsgHero>, "FA 07 7F", ""},                               // one that nobody reads
+        {Read<MsgHero>, "FA 07 7F", ""},                               // an unknown field
         {Read<MsgUserAttrib>, "1A 01 08 02", "Read past max limit"},   // an element that ends too late,
         {Read<MsgUserAttrib>, "1A 05 08 02", "End of stream"},         // or never
         {Read<MsgUserAttrib>, "1A 03 FA 07 7F", "Read past max limit"},
@@ -269,11 +269,11 @@ TEST(FixedMessage, EveryFieldHasItsPlace) {
     apply.UnInsType = 1;
     apply.UsPSFlag = 4;
     apply.SzSession = "0123456789abcdefghi";
-    apply.UsAmount = 3;   // written as it is
+    apply.UsAmount = 3;   // written as it is, whatever the list's size
     apply.AUserInfo.resize(2);
     apply.AUserInfo[0].SzUserId = apply.AUserInfo[0].SzName = "";
     apply.AUserInfo[1].SzUserId = "me";
-    apply.AUserInfo[1].SzName = std::string(31, 'n') + "\xE4\xBD\xA0";   // ends before what doesn't fit
+    apply.AUserInfo[1].SzName = std::string(31, 'n') + "\xE4\xBD\xA0";   // cut before the character too many
     const std::string body = apply.SerializeToBytes();
     ASSERT_EQ(body.size(), 236u);
     EXPECT_EQ(Hex(body.substr(8, 7)), "01 00 00 00 04 00 30");
@@ -313,7 +313,7 @@ TEST(FixedMessage, ReadsEntriesByTheirCount) {
     std::string body = Bytes("00 00") + std::string("key") + std::string(37, '\0') + Bytes("02 00");
     body += Bytes("50 00 01 00 02 00") + std::string("127.0.0.1") + std::string(7, '\0');
     EXPECT_EQ(Outcome([&] { report.Deserialize(body + "\1"); }), "End of stream");
-    EXPECT_EQ(report.StLoadInfo.size(), 1u);   // the half one is left out
+    EXPECT_EQ(report.StLoadInfo.size(), 1u);   // the incomplete one is left out
     report.Clear();
     report.Deserialize(body + Bytes("51 00 01 00 02 00 31 00 32"));   // a text may end early
     ASSERT_EQ(report.StLoadInfo.size(), 2u);
@@ -333,7 +333,7 @@ TEST(FixedMessage, ReadsEntriesByTheirCount) {
     EXPECT_EQ(result.StInfo[0].AItemType, (std::vector<std::uint32_t>{9, 0, 0, 0, 0, 0}));
 }
 
-// Bodies from outside may hold anything: they are read or refused, whatever they hold.
+// Bodies from outside may contain anything: whatever it is, they are either read or refused.
 template <class M> void Damage(std::string body) {
     std::uint32_t random = 1;
     const auto next = [&](std::size_t below) {

@@ -22,7 +22,7 @@ template <class Read> void Try(Read read) {
     } catch (const MissingField&) {
     }
 }
-// What could be read can be written, and then reads the same.
+// Whatever can be read can also be written, and then reads the same.
 template <class Message> void ReadAs(std::string_view bytes) {
     Try([&] {
         Message message, again;
@@ -34,7 +34,7 @@ template <class Message> void ReadAs(std::string_view bytes) {
         if (again.SerializeToBytes() != written) std::abort();
     });
 }
-// That no other test knows of.
+// A channel with receivers of its own, which other tests don't see.
 std::shared_ptr<const Channel> OwnChannel(std::span<const Receiver> rows, std::span<const MessageRow> ids) {
     Receivers::Clear();
     Receivers::Add(rows);
@@ -57,7 +57,7 @@ FUZZ(FixedMessages) {
     ReadAs<MsgReportGSLoad>(bytes);
     ReadAs<MsgPSPvpBattleResult>(bytes);
 }
-// The server's schemas, a zero, and a body by the one of message 1.
+// Input: the server's schemas, a zero byte, and a body encoded by the schema of message 1.
 FUZZ(Protobuf) {
     const std::string_view schemas = bytes.substr(0, bytes.find('\0'));
     Try([&] {
@@ -68,7 +68,7 @@ FUZZ(Protobuf) {
     });
 }
 
-// What a server sends once the client is connected; the first byte says in which pieces it comes.
+// Input: what a server sends once the client is connected; the first byte sets the size of the pieces.
 FUZZ(Packages) {
     static constexpr Receiver rows[] = {Receive<PushEnQueueTurn>(), Receive<EnQueueResponse>()};
     static constexpr MessageRow ids[] = {{2650, nullptr, "EnQueueResponse"},
@@ -93,7 +93,7 @@ FUZZ(Packages) {
     SocketEventHandler::withTexts = false;
 }
 
-// What a battle server sends, in pieces or as datagrams.
+// Input: what a battle server sends, in pieces or as datagrams; the first byte sets their size.
 FUZZ(BattlePackages) {
     static constexpr Receiver rows[] = {Receive<MsgMonster>().AtFrame<&MsgMonster::FramNum>(),
                                         Receive<MsgUserAttrib>(), Receive<MsgLoginGS>()};

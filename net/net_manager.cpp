@@ -12,7 +12,7 @@ RemoteType NetManager::SwitchRemoteType(RemoteType type) {
 }
 
 void NetManager::Init() {
-    // The one setting of TLS: the name that the servers' certificate is for. Without it they speak plain TCP.
+    // The only setting for TLS: the name on the servers' certificate. Without it, connections are plain TCP.
     if (const std::string name = PrefsDataManager::ReadString("TlsServerName"); !name.empty())
         TransporterTCP::tls = {.on = true, .serverName = name};
     if (Ports::Device::GetNetState) NetState.SetValue(::NetState(Ports::Device::GetNetState()));
@@ -27,7 +27,7 @@ void NetManager::Dispose() {
 void NetManager::Update(float elapse) {
     SocketEventHandler::withTexts =
         DefineConfigMgr::SupportPM && SettingMgr::Instance().PMSetting().LobbyMsg.Value();
-    updated_ = listRemote_;   // they may come and go meanwhile
+    updated_ = listRemote_;   // a copy, as connections may be added or removed meanwhile
     for (const Ref<Remote>& remote : updated_) remote->Update(elapse);
     updated_.clear();
 }

@@ -3,39 +3,40 @@
 #include "base/singleton.h"
 #include "net/remote.h"
 
-// How the device is connected.
+// The device's kind of network connection.
 enum class NetState { NET_NO, NET_2G, NET_3G, NET_4G, NET_WIFI, NET_UNKNOWN };
 
-// A connection's heartbeat was answered; of the event Remote_Hearbeat.
+// Raised as the event Remote_Hearbeat when a connection's heartbeat was answered.
 struct RemoteHeartbeatArgs {
     RemoteType Remote = RemoteType::UNKNOWN;
     std::int64_t RecvTime = 0;   // by SystemTime::Steady()
 };
 
-// All connections of the client: features connect and send through it.
+// All connections of the client: features use it to connect and send.
 //
 //     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::HeroQueryHeroes, request);
 //
-// While a record is played, the connections of the record stand in for those to the servers.
+// While a record is played, connections from the record replace those to the servers.
 class NetManager : public TSingleton<NetManager> {
 public:
     void Init() override;
     void Dispose() override;
     void Update(float elapse);
 
-    std::string FromHere(const std::string& text) const;   // see ServerInfo: of what the lobby tells
-    Ref<Remote> GetRemote(RemoteType type) const;          // none before its first connect
+    std::string FromHere(const std::string& text) const;   // replaces the lobby's addresses; see ServerInfo
+    Ref<Remote> GetRemote(RemoteType type) const;          // null before the first connect
     bool IsConnect(RemoteType type, bool precise) const;
-    // A host's name or address; looks it up first, and waits for that.
+    // `host` is a name or an address; blocks while it is looked up.
     void ConnectServer(const std::string& host, int port, RemoteType type);
     void ConnectServer(const Ref<Object>& server, RemoteType type);   // a ServerInfo
-    void ReconnectServer(RemoteType type);                            // to the address it had
-    void DisconnectServer(RemoteType type);   // the connection stays for the next time
+    void ReconnectServer(RemoteType type);                            // to the same address as before
+    void DisconnectServer(RemoteType type);   // the Remote is kept for the next connect
     void DisposeRemote(RemoteType type);
     void DisposeAllRemote();
 
-    // All of them: false when it didn't go out, which the log explains. Throws what the message lacks. Who
-    // waits for the response has to wait for the last one first, and the player sees when it takes long.
+    // All Send functions return false if the message wasn't sent; the log says why. They throw MissingField
+    // if a required text is missing. With `waitResponse`, the message is refused while another response is
+    // awaited, and the player sees when it takes long.
     bool SendToServerLobbyProtocol(int id, const GameMsg::Message& message,
                                    PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::LOBBY, id, message, type, waitResponse);
@@ -52,7 +53,7 @@ public:
     bool SendToServerCombatProtocol(int id, const GameMsg::Message& message) {
         return Send(RemoteType::COMBAT, id, message, {}, true);
     }
-    // What is sent to the lobby from now on waits, and goes out as one message.
+    // Messages to the lobby between these two calls are collected and sent as one.
     void BeginLobbyProtocolGroup();
     void EndLobbyProtocolGroup(bool waitResponse);
 
@@ -66,5 +67,6 @@ private:
     std::vector<Ref<Remote>> listRemote_, updated_;
 };
 
-// For app/: what the frame of the client calls here, and what the connections themselves receive.
+// Called by app/: connects the functions that the client's main loop calls here, and adds the connections'
+// own receivers.
 void RegisterNet();

@@ -18,12 +18,12 @@
 #include "net/recovery/reconnect_policies.h"
 #include "net/recovery/server_info_manager.h"
 
-// How the connections are tied to the rest of the client.
+// Connects the network layer with the rest of the client.
 
 namespace {
 using namespace GameMsg;
 
-// What they receive themselves.
+// The messages that the connections handle themselves.
 void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) {
     HandShakeArgs args{.heartBeat = answer.Heartbeat, .user = {.version = answer.User.version}};
     received.remote->OnHandShakeSynAckRecv(args);
@@ -70,7 +70,7 @@ void RegisterServers() {
     UniverseClasses::Add<ServerInfoManager>();
     namespace Port = Ports::ServerInfoManager;
     const auto address = [](const Ref<ServerInfo>& server) -> std::optional<std::pair<std::string, int>> {
-        if (!server || server->Domain().empty()) return {};   // none, or it is still being looked up
+        if (!server || server->Domain().empty()) return {};   // there is none, or it is still being looked up
         return std::pair(server->Domain(), server->Port());
     };
     Port::GetGameBoxServer = [address](const std::string& name) {
@@ -110,7 +110,7 @@ void RegisterNet() {
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();
         if (missing > 0) GameLogging::Info("The client has no use for {0} of the lobby's messages", missing);
     };
-    Ports::SocketSenderCreatorHelper::Create = [] {};   // what is sent needs nothing made
+    Ports::SocketSenderCreatorHelper::Create = [] {};   // sending needs no preparation
     Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
     Ports::NetManager::Create = [] { NetManager::Instance(); };
     Ports::NetManager::Update = [](float seconds) { NetManager::Instance().Update(seconds); };

@@ -14,7 +14,7 @@
 #include "net/transport/test_peer.h"
 #include <gmock/gmock.h>
 
-// For tests of connections: frames by hand, and a peer.
+// For tests of connections: runs frames by hand, with a test peer as the server.
 class Net : public App {
 protected:
     Net() {
@@ -51,7 +51,7 @@ protected:
         ReconnectManager::Instance().Update();
         IPortCheckManager::Instance().Update();
     }
-    // Frames until it is true; false when that takes more than ten seconds.
+    // Runs frames until the condition is true; returns false after more than ten seconds.
     template <class Condition> bool Until(Condition condition) {
         for (int i = 0; i < 10'000; ++i) {
             if (condition()) return true;
@@ -69,7 +69,7 @@ protected:
         Connect(RemoteType::LOBBY);
         return Until([&] { return Ready(RemoteType::LOBBY); });
     }
-    // What was said without the panels that come and go.
+    // Returns what was shown, without the panels that open and close.
     static std::string Windows() {
         std::string windows;
         for (const std::string& word : Split(Taken(), " "))
@@ -78,7 +78,7 @@ protected:
     }
 
     TestPeer peer;
-    static inline std::function<void(bool)> answer;   // to the window that asks whether to try again
+    static inline std::function<void(bool)> answer;   // answers the window that asks whether to try again
     NetManager& net = NetManager::Instance();
 
 private:

@@ -10,48 +10,48 @@
 enum class PackageType : std::uint8_t;
 struct PingArgs;
 
-// What the connections ask of modules that they can't include; see core/app/port.h. Texts are keys of the
-// language's table.
+// Functions that the connections need from modules they can't include; see core/app/port.h. Texts are keys of
+// the language's table.
 namespace Ports {
-// Windows, as RegisterNet connects them; tests listen here.
+// Windows: RegisterNet connects these; tests replace them.
 PORT(CommonWindows, ShowPanel, void(const std::string& panel));
 PORT(CommonWindows, HidePanel, void(const std::string& panel));
 PORT(CommonWindows, ShowErrorCodeTip, void(int code));
 PORT(CommonWindows, Alert, void(const std::string& text, UIEnum::WindowsPriority));
 PORT(CommonWindows, Hint, void(const std::string& text, float seconds));
-// Whether to try again; the other answer is to quit.
+// Asks the player whether to try again or to quit.
 PORT(CommonWindows, ConfirmRetry, void(const std::string& text, const std::function<void(bool)>& answer));
-PORT(CommonWindows, WithdrawRetry, void(const std::string& text));   // it is settled
+PORT(CommonWindows, WithdrawRetry, void(const std::string& text));   // closes that question
 PORT(CommonWindows, IsConfirmShown, bool());
 
 // lobby/
-PORT(UserEnterMgr, OnHandShakeSynAck, void(RemoteType));   // that connection can be used now
-PORT(UserEnterMgr, OnDisabled, void(RemoteType));          // it has ended
+PORT(UserEnterMgr, OnHandShakeSynAck, void(RemoteType));   // the connection can be used now
+PORT(UserEnterMgr, OnDisabled, void(RemoteType));          // the connection has ended
 PORT(UserEnterMgr, BackReLogin, void());
-PORT(UserEnterMgr, ReconnectLobby, void());          // connects to it again, and enters it again
+PORT(UserEnterMgr, ReconnectLobby, void());          // connects to the lobby and enters it again
 PORT(SummonerMgr, SetIduser, void(std::uint32_t));   // the local player's id in this battle
 PORT(SummonerMgr, Iduser, std::uint32_t());
 PORT(RoomMgr, ClearCacheRoom, void());
-PORT(RoomMgr, ClearInvalidCacheRoom, void());   // the rooms that the lobby didn't send again
+PORT(RoomMgr, ClearInvalidCacheRoom, void());   // removes the rooms that the lobby didn't send again
 PORT(RoomMgr, SetLastIndexToCurRoom, void());
-PORT(RoomMgr, InvalidateAll, void());   // their battle has gone
+PORT(RoomMgr, InvalidateAll, void());   // their battle no longer exists
 // These concern the current room.
-PORT(Room, RepeatState, void());     // brings it into the state that it is in, with all that this does
-PORT(Room, EnterBS, void());         // connects to its battle, by ROOM_FSM_STATE_ENTERBS
-PORT(Room, Watch, void());           // leads a referee to its battle
+PORT(Room, RepeatState, void());     // enters the current state again, with all its effects
+PORT(Room, EnterBS, void());         // connects to the room's battle, by ROOM_FSM_STATE_ENTERBS
+PORT(Room, Watch, void());           // takes a referee to the room's battle
 PORT(Room, QueryFinished, void());   // raises ROOM_QUERY_ROOMINFO_FINISHED on it
-PORT(Room, IsSettled, bool());       // the lobby has told how its battle ended
+PORT(Room, IsSettled, bool());       // the lobby has reported how the battle ended
 
 // native/ and battle/
-PORT(RTSPlugins, Init, bool());   // it is there, and takes RTS_MODULE_REGISTER_ONFRAME
+PORT(RTSPlugins, Init, bool());   // true if the battle map listens to RTS_MODULE_REGISTER_ONFRAME
 PORT(RTSPlugins, Rts_OnSync, void(std::string_view package));   // on the connection's thread
 PORT(RTSPlugins, Rts_Reset, void());
-// Records what the connections do, where the client records. The second one is for any thread.
+// Record what the connections do, if the client is recording. RecUDPEvent may be called on any thread.
 PORT(RecordHelper, RecLobbyMsg, void(int id, const std::string& json, MsgType, RemoteType, PackageType));
 PORT(RecordHelper, RecUDPEvent, void(SocketEventType, std::string_view package));
 PORT(RecordHelper, RecCombatMsg, void(int id, std::string_view package, RemoteType));
 PORT(RecordHelper, RecCombatHeart, void(HeartBeatType, const PingArgs& ping));
-PORT(Timeline, Frame, std::optional<int>());      // of a watched battle
-PORT(LocalServerMgr, Running, bool());            // it plays battles without a network
-PORT(SimulateLobby, GetSimulateSLCPort, int());   // where its lobby listens to the client
+PORT(Timeline, Frame, std::optional<int>());      // the current frame of a watched battle
+PORT(LocalServerMgr, Running, bool());            // the battle server on this device is running
+PORT(SimulateLobby, GetSimulateSLCPort, int());   // where the lobby on this device listens
 }   // namespace Ports

@@ -48,7 +48,8 @@ struct FieldSchema {
     std::uint32_t tag = 0;
 };
 
-// A field's message type stands in the schema that names the field, or for all messages in the set.
+// The schema of a field's message type: either within the schema that contains the field, or shared by all
+// messages.
 const Json& MessageSchema(const Json& schemas, const Json& schema, std::string_view name) {
     if (const Json* const own = Member(&schema, "__messages")) {
         if (const Json* const found = Member(own, name)) return *found;
@@ -69,8 +70,7 @@ public:
         for (const auto& [name, value] : message.GetObject()) {
             const Json* const described = Member(&schema, Text(name));
             if (!described || Text(name).starts_with("__")) continue;
-            if (value.IsNull() && TextMember(*described, "option") == "optional")
-                continue;   // it has no value
+            if (value.IsNull() && TextMember(*described, "option") == "optional") continue;   // no value
             const FieldSchema field(*described);
             const auto key = [&] { AppendVarint(out, field.tag << 3 | wireTypes[int(field.type)]); };
             if (!field.repeated) {

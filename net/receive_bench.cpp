@@ -16,8 +16,8 @@ template <class Step> double Seconds(Step step) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// A message's whole way, from the socket's bytes through the queue to its receiver, against decoding its body
-// and nothing else. The ratio is to stay below 1.5.
+// A message's whole way, from the socket's bytes through the queue to its receiver, compared with only
+// decoding its body. The ratio should stay below 1.5.
 template <class M> void Receive_(benchmark::State& state, const std::string& body) {
     static constexpr Receiver row = Receive<M>().template Call<Process<M>>();
     Receivers::Clear();

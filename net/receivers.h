@@ -8,8 +8,8 @@
 
 class Remote;
 
-// Receivers: what happens on the main thread when a message has come. The feature that a message belongs to
-// says it in one line, and its function is called from app/ before anything connects:
+// Receivers say what happens on the main thread when a message arrives. The feature that a message belongs to
+// declares this in one line, in a function that app/ calls before anything connects:
 //
 //     void RegisterRoleMessages() {
 //         static constexpr Receiver rows[] = {
@@ -21,13 +21,13 @@ class Remote;
 //         Receivers::Add(rows);
 //     }
 //
-// Which ids bring the message stands in the channels of net/messages/lobby_msg_proto.ids.
+// The channels in net/messages/lobby_msg_proto.ids list which ids carry the message.
 namespace GameMsg {
 
-// How a message came.
+// How a message arrived.
 struct Received {
     int id;
-    Remote* remote;      // the connection; none in tests that only tell
+    Remote* remote;      // the connection; null in tests without one
     std::int64_t time;   // when it was read, by SystemTime::Steady()
 };
 
@@ -37,14 +37,14 @@ struct Receiver {
 
     bool toLatest = false;   // see Receive::ToLatest
 
-    // What a message does when it comes, in this order:
-    bool tip = false;                           // an error code is shown to the player, and that is all
-    int event = 0;                              // is raised on UIEventManager
-    EventArg (*argument)(Message&) = nullptr;   // with this
+    // What happens when the message arrives, in this order:
+    bool tip = false;                           // shows an error code to the player and stops there
+    int event = 0;                              // raised on UIEventManager; 0: none
+    EventArg (*argument)(Message&) = nullptr;   // the event's argument
     void (*call)(Message&, const Received&) = nullptr;
 
     std::int64_t (*frame)(const Message&) = nullptr;
-    // The frame of the battle in which the message takes effect; 0: when it comes.
+    // The battle frame in which the message takes effect; 0: on arrival.
     std::int64_t GetFrame(const Message& message) const { return frame ? frame(message) : 0; }
 
     void Process(Message&, const Received&) const;
@@ -56,8 +56,8 @@ private:
 template <class M> struct Receive : Receiver {
     constexpr Receive() : Receiver{&M::fields, []() -> Ref<Message> { return ::make<M>(); }} {}
 
-    // An answer that is dropped if the player has asked for something else of the kind since, such as for
-    // another card, or has the answer to the same question already.
+    // Drops a response if the player has since requested something else of the kind, such as another card, or
+    // has already received the response to the same request.
     constexpr Receive ToLatest() const {
         return With([](Receive& row) { row.toLatest = true; });
     }
@@ -67,22 +67,22 @@ template <class M> struct Receive : Receiver {
     constexpr Receive Raise(int id) const {
         return With([&](Receive& row) { row.event = id; });
     }
-    // Raises an event with the message. A listener that takes it may keep a Ref to it.
+    // Raises an event with the message. Listeners may keep a Ref to it.
     constexpr Receive RaiseMessage(int id) const {
         return With([&](Receive& row) {
             row.event = id;
             row.argument = [](Message& message) { return EventArg(&message); };
         });
     }
-    // Raises an event with one of its fields: a number or text by value, records and lists as they are in the
-    // message.
+    // Raises an event with one field of the message: numbers and texts by value, records and lists by
+    // reference into the message.
     template <auto Field> constexpr Receive Raise(int id) const {
         return With([&](Receive& row) {
             row.event = id;
             row.argument = [](Message& message) { return Argument(static_cast<M&>(message).*Field); };
         });
     }
-    // The message takes effect in the battle's frame that this field tells.
+    // The message takes effect in the battle frame that this field names.
     template <auto Field> constexpr Receive AtFrame() const {
         return With([](Receive& row) {
             row.frame = [](const Message& message) -> std::int64_t {
@@ -118,23 +118,24 @@ private:
     }
 };
 
-// All receivers, by the names of their messages. On the main thread.
+// All receivers, by message name. For the main thread.
 struct Receivers {
-    // The rows live as long as the program. A message has one receiver: a second one throws.
+    // `rows` must live as long as the program. Each message has one receiver: a second one throws.
     static void Add(std::span<const Receiver> rows);
     static const Receiver* Find(std::string_view message);
-    // Who else hears a message: after its receiver, and nothing of an error code that this has shown.
+    // Adds listeners to messages that already have a receiver. They are called after it, but not for an error
+    // code that it has shown.
     static void AddListeners(std::span<const Receiver> rows);
     static void Clear();   // for tests
 };
 
-// What travels on a kind of connection, with the receivers that there are. It never changes, so that the
-// socket's thread may read it.
+// The messages of a kind of connection, with their receivers. It is immutable, so the socket's thread may
+// read it.
 class Channel {
 public:
     struct Row {
         const char* sent = nullptr;           // the message's class
-        const Receiver* receiver = nullptr;   // none: what comes is dropped
+        const Receiver* receiver = nullptr;   // null: the message is dropped on arrival
         MessageRow::Mark mark{};
     };
     explicit Channel(std::span<const MessageRow> rows);
@@ -143,9 +144,9 @@ public:
         return row == rows_.end() ? nullptr : &row->second;
     }
 
-    // The channel of a kind of connection; none for kinds that have none.
+    // The channel of a kind of connection; null for kinds without one.
     static std::shared_ptr<const Channel> Of(RemoteType);
-    // The messages that would be dropped, because nobody has written their receivers yet.
+    // The messages that would be dropped because they have no receiver yet.
     static std::vector<std::string_view> Missing(std::span<const MessageRow> rows);
 
 private:
@@ -153,5 +154,5 @@ private:
 };
 }   // namespace GameMsg
 
-// A family of messages: a function that gives its rows.
+// A function that returns the receivers of a family of messages.
 using ReceiverTable = std::span<const GameMsg::Receiver>();

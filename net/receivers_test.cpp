@@ -61,7 +61,7 @@ TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
     static constexpr Receiver rows[] = {Receive<EnQueueResponse>(), Receive<PushEnQueueTurn>()};
     static constexpr Receiver again[] = {Receive<EnQueueResponse>()};
     Receivers::Add(rows);
-    Receivers::Add(rows);   // the same ones
+    Receivers::Add(rows);   // the same rows again
     EXPECT_THROW(Receivers::Add(again), std::logic_error);
 
     const auto login = Channel::Of(RemoteType::SEVER_STATUS);
@@ -74,7 +74,7 @@ TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
     EXPECT_THAT(Channel::Missing(LoginMessages()), testing::Contains("QueuePositionResponse"));
     EXPECT_THAT(Channel::Missing(LoginMessages()), testing::Not(testing::Contains("EnQueueResponse")));
 
-    PublicSocketEventHandler replay(login);   // of a record that is played
+    PublicSocketEventHandler replay(login);   // for a record being played
     replay.SimulateProcessNetMsg(ELobbyMsgProto::PushEnQueueTurn, R"({"token":7})");
     replay.SimulateProcessNetMsg(ELobbyMsgProto::QueuePosition, "{}");
     EXPECT_TRUE(Logged("Nobody takes message"));

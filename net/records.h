@@ -2,8 +2,8 @@
 #include "base/fields.h"
 #include <stdexcept>
 
-// A message's list of records. It is used like a vector, and hundreds of kinds of them cost little to
-// compile. Each record stays where it is while the list grows. A place that isn't there throws.
+// A list of records within a message. It works like a vector, but hundreds of record types cost little
+// compile time. Records keep their addresses while the list grows. An index out of range throws.
 namespace GameMsg {
 
 template <class T> class Records {
@@ -66,7 +66,7 @@ private:
         return *record;
     }
 
-    std::vector<void*> records_;   // of one type for all T
+    std::vector<void*> records_;   // the same type for all T
 };
 }   // namespace GameMsg
 

@@ -65,7 +65,7 @@ void Remote::ConnectServer(Ref<ServerInfo> server) {
 void Remote::CheckConnectServer() {
     if (!serverInfo_ || serverInfo_->IsFail()) {
         checkingServerInfo_ = false;
-        // Who connects again goes on trying, as if the server had an address and were away.
+        // When reconnecting, keep trying as if the server had an address but were down.
         if (reconnect_->ReconnectTimes > 0)
             return Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionUnknown});
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, this);
@@ -162,18 +162,19 @@ void Remote::Record(const Outgoing& message, std::string_view package) const {
 
 // ---- Each frame
 
-// What takes its turn: nobody hears whether it goes out.
+// For requests that have waited their turn: no caller learns whether they are sent.
 static void SendOrLose(Remote& lobby, Outgoing request) {
     if (!lobby.Send(request, true, 0)) lobby.Requests()->OnLost(std::move(request));
 }
 void Remote::Update(float elapse) {
-    const Ref<Remote> alive(this);   // what it receives may dispose it
+    const Ref<Remote> alive(this);   // received messages may dispose of it
     if (checkingServerInfo_) CheckConnectServer();
-    // Nobody hears of a lost connection before what came on it last, such as the reason: what this frame
-    // tells is collected first, and then received all that was there by then.
+    // A lost connection is reported only after its last messages, such as the reason: first this frame's
+    // changes are collected, then everything received by then is handled, then the changes are reported.
     if (events_)
         for (StatusChange change : events_->TakeStatuses()) {
-            // A login server that hangs up before its greeting refuses: it is full, or a proxy stands there.
+            // A login server that hangs up before its greeting is refusing: it is full, or a proxy answers in
+            // its place.
             if (change.status == ConnectStatus::Disconnect && !Ready() && Type() != RemoteType::LOBBY)
                 change = {ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused};
             if (change.status == ConnectStatus::ConnectFail || change.code == SocketErrorType::ConnectTimeout)

@@ -16,69 +16,70 @@ class MsgHandler;
 class VirtualReconnect;
 struct RemoteBuilder;
 
-// The server's answer to the first word of a connection.
+// The server's response to the client's greeting.
 struct HandShakeArgs {
-    int heartBeat = 0;   // seconds between two heartbeats, below 2 there are none
+    int heartBeat = 0;   // seconds between two heartbeats; below 2: none
     struct User {
-        int version = 0;   // of the protocol
+        int version = 0;   // protocol version
     } user;
 };
 
-// One connection of the client, put together from the parts that its kind has (net/remote_parts.h). The
-// ReconnectManager enables it once it begins to connect, and disables it when it is lost.
+// One connection of the client, built from the parts of its kind (net/remote_parts.h). The ReconnectManager
+// enables it when it starts to connect, and disables it when it is lost.
 class Remote final : public Object {
 public:
-    static constexpr int LobbyVersion = 1015;   // of the protocol that the client speaks
-    // Seconds that a server which took the connection has to shake hands. It is as good as none otherwise.
+    static constexpr int LobbyVersion = 1015;   // version of the protocol that the client speaks
+    // Seconds that a server has for the handshake once it has accepted the connection. After that, it counts
+    // as unreachable.
     static constexpr float HandShakeTimeout = 6;
 
-    static Ref<Remote> Create(RemoteType type);   // none for kinds that others build, or nobody yet
-    // `socket` is that of somebody who has connected to us.
+    static Ref<Remote> Create(RemoteType type);   // null for kinds that are built elsewhere or not yet
+    // `socket`: that of an incoming connection.
     explicit Remote(const RemoteBuilder& builder, Ref<ISocket> socket = nullptr);
 
     RemoteType Type() const;
-    const char* Name() const;                         // as logs tell it
-    const std::string& Key() const { return key_; }   // whoever made it may give it one
+    const char* Name() const;                         // for logs
+    const std::string& Key() const { return key_; }   // optional, set by its creator
     void SetKey(std::string key) { key_ = std::move(key); }
     int Delay() const { return delay_; }   // milliseconds from a heartbeat to its answer
     void SetDelay(int delay) { delay_ = delay; }
     VirtualReconnect* Reconnect() const { return reconnect_.get(); }
-    const Ref<ServerInfo>& Server() const { return serverInfo_; }   // of the latest connect
+    const Ref<ServerInfo>& Server() const { return serverInfo_; }   // the server of the latest connect
 
-    void ConnectServer(Ref<ServerInfo> server);   // once its address has been checked
+    void ConnectServer(Ref<ServerInfo> server);   // connects once the address has been checked
     void ReconnectServer();                       // to the same address
     void Disconnect();
-    void Dispose();   // for good
+    void Dispose();   // ends it for good
     void Update(float elapse);
 
     void OnEnable();
-    void OnDisable();   // drops everything that is under way but for requests to be repeated
+    void OnDisable();   // drops everything under way except requests that are repeated
     bool Enable() const { return enable_; }
 
     bool IsConnect(bool precise) const;
-    bool IsCanSend() const;   // no request is being waited for, and none waits for its turn
+    bool IsCanSend() const;   // no request awaits a response or its turn
 
-    // False when it didn't go out; the log tells why. Throws what a message lacks. Whoever waits for the
-    // answer has to wait for the last one first.
+    // Returns false if the message wasn't sent; the log says why. Throws MissingField if a required text is
+    // missing. With `waitResponse`, the message is refused while another response is awaited.
     bool SendMessage(int id, const GameMsg::Message& message, PackageType type = {},
                      bool waitResponse = false);
-    // Waits for the answer, too, but what can't go out yet does so after those before it.
+    // Also waits for the response, but a request that can't be sent yet is queued behind those before it.
     void SendInTurn(int id, const GameMsg::Message& message);
-    LobbyRequests* Requests() const { return requests_.get(); }   // none, but for the lobby's
-    // While a message of the lobby is received: the request that it answers.
+    LobbyRequests* Requests() const { return requests_.get(); }   // null except for the lobby
+    // The request that is being answered, while a message of the lobby is received.
     const Outgoing* Answered() const { return answered_ ? &*answered_ : nullptr; }
-    bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
-    void BeginGroup();                                           // what is sent from now on waits
-    void EndGroup(bool waitResponse);                            // and goes out as one
+    bool Send(Outgoing message, bool useFilter, int retryNum);   // `message` is already serialized
+    void BeginGroup();                                           // collects the messages sent from now on
+    void EndGroup(bool waitResponse);                            // sends the collected messages as one
 
     void OnHandShakeSynAckRecv(const HandShakeArgs& args);
     void StartHeartBeat(int rate);                                    // in seconds
-    void Tell(StatusChange change) { statuses_.push_back(change); }   // to the ReconnectManager
+    void Tell(StatusChange change) { statuses_.push_back(change); }   // reports to the ReconnectManager
 
-    std::int64_t LastTime() const;   // of the last package
-    std::uint32_t LastRequest() const { return events_ ? events_->LastRequest() : 0; }   // its id
-    bool Ready() const { return events_ && events_->Ready(); }   // what needs a handshake has had it
-    // For whoever has the data of a connection without a network.
+    std::int64_t LastTime() const;   // when the last package arrived
+    std::uint32_t LastRequest() const { return events_ ? events_->LastRequest() : 0; }   // the request's id
+    bool Ready() const { return events_ && events_->Ready(); }   // any handshake that is needed is done
+    // For code that feeds data into a connection without a network.
     const std::shared_ptr<SocketEventHandler>& EventHandler() const { return events_; }
     IHeartBeat* HeartBeat() const { return heartBeat_.get(); }
 
@@ -90,7 +91,7 @@ private:
     void Receive();
     void NotifyState();
     void Clear();
-    // The message as it goes out; none when the connection's channel doesn't know it.
+    // The serialized message; none if the connection's channel doesn't list it.
     std::optional<Outgoing> Write(int id, const GameMsg::Message& message, PackageType type) const;
     bool SendMsg(const Outgoing& message);
     void Record(const Outgoing& message, std::string_view package) const;
@@ -103,9 +104,9 @@ private:
 
     const std::shared_ptr<const GameMsg::Channel> channel_;
     Ref<ISocket> socket_;
-    std::shared_ptr<SocketEventHandler> events_;       // of the latest connect
+    std::shared_ptr<SocketEventHandler> events_;       // the handler of the latest connect
     float waited_ = 0;                                 // for the server's handshake, in seconds
-    std::vector<StatusChange> statuses_, notifying_;   // to be told, and those of this frame
+    std::vector<StatusChange> statuses_, notifying_;   // still to be reported, and those of this frame
     Ref<VirtualReconnect> reconnect_;
     Ref<MsgHandler> msgHandler_;
     Ref<IHeartBeat> heartBeat_;

@@ -39,7 +39,7 @@ template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr
     return std::make_shared<Part>(std::move(channel));
 }
 
-// Whether the server collects how its players' networks do.
+// The server decides whether the quality of its players' networks is collected.
 Ref<IHeartBeat> BattleHeartBeat(Remote& remote) {
     const bool collects = SettingMgr::Instance().ServerSetting().NetDataCollect;
     if (collects) return make<NetCollectHeartBeat>(remote);
@@ -50,7 +50,7 @@ void SendAck(Remote& remote) {
     remote.SendMessage(ELobbyMsgProto::HandShakeAck, HandShakeAck(), PackageType::PKG_HANDSHAKE_ACK);
 }
 
-// A server that speaks another protocol ends the login, except for developers.
+// If the server speaks another protocol version, the login ends, except for developers.
 void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
     const int version = args.user.version;
     const bool differs = version != 0 && version != Remote::LobbyVersion;
@@ -102,7 +102,7 @@ constexpr RemoteBuilder builders[] = {
      .socket = Over<TransporterTCP>,
      .events = Speaks<PublicSocketEventHandler>,
      .reconnect = Revives<LoginReconnectManager>,
-     .heartBeat = Beats<LobbyHeartBeat>,   // or a player would be cut off while he queues
+     .heartBeat = Beats<LobbyHeartBeat>,   // otherwise players in the queue would be cut off
      .filter = Filters<LobbyMsgSenderFilter>,
      .accept = AcceptPublic},
     {.type = RemoteType::WATCH,
@@ -137,7 +137,7 @@ constexpr RemoteBuilder builders[] = {
      .socket = OnThisDevice,
      .events = Speaks<SimulateLobbySocketEventHandler>,
      .reconnect = Revives<SimulateReconnectManager>},
-    // Its own ends, for those who have connected to it.
+    // The ends on the side of the lobby on this device, for programs that have connected to it.
     {.type = RemoteType::SIMULATE_LOBBY_BATTLE,
      .name = "SIMULATE_LOBBY_BATTLE",
      .atOnce = true,

@@ -1,17 +1,18 @@
 #pragma once
 #include "net/remote.h"
 
-// The parts in which the kinds of connections differ, beside their sockets (net/transport/socket.h), what
-// reads and writes their messages (net/transport/socket_event_handler.h) and what revives them
-// (net/recovery/). Which kind has which stands in remote_builder.cpp. All of them are for the main thread.
+// The parts in which the kinds of connections differ, besides their sockets (net/transport/socket.h), the
+// code that reads and writes their messages (net/transport/socket_event_handler.h) and the code that
+// reconnects them (net/recovery/). remote_builder.cpp lists which kind has which. All of them are for the
+// main thread.
 
-// When a received message takes effect: at once.
+// Decides when a received message takes effect; by default at once.
 class MsgHandler : public Object {
 public:
     explicit MsgHandler(Remote& remote) : remote_(remote) {}
     virtual void AddMessage(ReceiverMeta meta) { Process(meta); }
-    virtual void OnUpdate() {}   // each frame, after the new messages
-    virtual void Clear() {}      // drops what waits
+    virtual void OnUpdate() {}   // called each frame, after the new messages
+    virtual void Clear() {}      // drops waiting messages
     virtual void Dispose() { Clear(); }
 
 protected:
@@ -20,45 +21,45 @@ protected:
     Remote& remote_;
 };
 
-// Speaks up at times, to keep a connection alive or to measure it.
+// Sends a message at intervals, to keep a connection alive or to measure it.
 class IHeartBeat : public Object {
 public:
-    virtual void OnHandShake(int) {}   // the server wants one every so many seconds
+    virtual void OnHandShake(int) {}   // the interval that the server wants, in seconds
     virtual void OnUpdate(float elapse) = 0;
-    virtual void Stop() = 0;   // the connection has ended
+    virtual void Stop() = 0;   // called when the connection has ended
     virtual void Dispose() { Stop(); }
 };
 
-// What may go out.
+// Decides which messages may be sent.
 class IMsgSenderFilter : public Object {
 public:
     struct Request {
-        int message = 0;        // 0: none
-        std::uint32_t id = 0;   // that its answer will name
+        int message = 0;        // message id; 0: none
+        std::uint32_t id = 0;   // the id that its response will carry
     };
-    // True: it must not. `request` is the id that its answer will name.
+    // Returns true if the message must not be sent. `request` is the id that its response will carry.
     virtual bool FilterMsg(const Outgoing& message, std::uint32_t request) = 0;
-    virtual void RecvMsg(std::uint32_t) {}           // the answer to a request has come
-    virtual Request Awaited() const { return {}; }   // whose answer is waited for
-    virtual void Clear() = 0;                        // the connection has ended
+    virtual void RecvMsg(std::uint32_t) {}           // the response to a request has arrived
+    virtual Request Awaited() const { return {}; }   // the request whose response is awaited
+    virtual void Clear() = 0;                        // called when the connection has ended
     virtual void Dispose() { Clear(); }
 };
 
-// What each kind of connection has. Parts that it lacks are null.
+// The parts of each kind of connection. Those that it lacks are null.
 struct RemoteBuilder {
     RemoteType type;
     const char* name;
-    bool debug = false;    // tells of each connect in the log
-    bool atOnce = false;   // there is nobody to connect to: it can be used at once
-    bool played = false;   // by a record: there is no address
+    bool debug = false;    // logs each connect and, for developers, the messages
+    bool atOnce = false;   // usable at once, as there is no server to connect to
+    bool played = false;   // fed by a record: there is no address
     Ref<ISocket> (*socket)() = nullptr;
     std::shared_ptr<SocketEventHandler> (*events)(std::shared_ptr<const GameMsg::Channel>) = nullptr;
     Ref<VirtualReconnect> (*reconnect)(Remote&) = nullptr;
     Ref<MsgHandler> (*msgHandler)(Remote&) = nullptr;
     Ref<IHeartBeat> (*heartBeat)(Remote&) = nullptr;
     Ref<IMsgSenderFilter> (*filter)(Remote&) = nullptr;
-    bool requests = false;                                     // the lobby's: in turn, repeated and in groups
-    void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // the server's handshake
+    bool requests = false;   // lobby only: requests are queued, repeated and grouped
+    void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // handles the server's handshake
 
     static const RemoteBuilder* Of(RemoteType type);
 };

@@ -77,7 +77,7 @@ TEST_F(RemoteThreads, RubbishHarmsNothingBeyondItself) {
 }
 
 TEST_F(RemoteThreads, LastWordsAreHeardBeforeTheEnd) {
-    std::string order;   // of messages and ends of connections
+    std::string order;   // messages and lost connections, in order
     struct Ends : Object {
         void Hear(const EventArg&, const EventArg& args) {
             if (args.As<ReconnectRemoteArgs>()->status->Status > ConnectStatus::Connected) Say("end");
@@ -146,7 +146,7 @@ TEST_F(RemoteThreads, OneRequestAtATimeIsWaitedFor) {
 }
 
 TEST_F(RemoteThreads, TheLobbyIsAskedInALine) {
-    EXPECT_FALSE(TellLobby(QueryNameplateDetailRequest()));   // nobody is there
+    EXPECT_FALSE(TellLobby(QueryNameplateDetailRequest()));   // not connected yet
     ASSERT_TRUE(ConnectLobby());
     using Request = HandlePhotoWallRequest;
     EXPECT_TRUE((AskLobby<&Request::Type, &Request::DelPos>(2, {1, 3})));
@@ -167,7 +167,7 @@ TEST_F(RemoteThreads, RequestsTakeTurns) {
     ASSERT_TRUE(ConnectLobby());
     peer.Answer(Id::HandlePhotoWall, "{}");
     const auto turn = [](int type) { AskLobbyInTurn<&HandlePhotoWallRequest::Type>(type); };
-    // Who taps twice means it once, and who changes his mind means the last.
+    // Two taps count once, and if players change their mind the last request counts.
     for (const int type : {1, 1, 2, 2, 1}) turn(type);
     EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
@@ -181,7 +181,7 @@ TEST_F(RemoteThreads, RequestsTakeTurns) {
     EXPECT_TRUE(lobby->IsCanSend()) << "what waits is forgotten with the connection";
 }
 
-// A line hangs, and the player goes on meanwhile.
+// The connection hangs, and the player goes on meanwhile.
 TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
     using Request = HandlePhotoWallRequest;
     static constexpr Receiver rows[] = {Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
@@ -196,7 +196,7 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
         for (int i = 0; i < 42; ++i) Frame(0.1f);
         EXPECT_TRUE(lobby->IsCanSend());
     };
-    const auto answer = [&](std::uint8_t request) {   // in the order of their way there
+    const auto answer = [&](std::uint8_t request) {   // requests are numbered in the order sent
         peer.Send(PackageType::PKG_DATA, std::string{4, char(request)} + R"({"code":0})");
     };
     const auto count = [&] { return peer.Requests().size(); };
@@ -214,7 +214,7 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
     ASSERT_TRUE(Until([&] { return lobby->IsCanSend(); }));
     EXPECT_EQ(count(), 2u);
 
-    // Once there is an answer it is another one; and who changes his mind means the last.
+    // Once answered, the same request is a new one; and if players change their mind the last request counts.
     for (const int type : {1, 2, 1}) {
         EXPECT_TRUE(type == 2 ? TellLobby<&Request::Type>(type) : ask(type));
         giveUp();
@@ -223,12 +223,12 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
         EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>(twice));
         giveUp();
     }
-    for (int times = 0; times < 3; ++times) {   // a question goes out again
+    for (int times = 0; times < 3; ++times) {   // questions are sent again
         EXPECT_TRUE(AskLobby(QueryNameplateDetailRequest()));
         AskLobbyInTurn(QueryNameplateDetailRequest());
         giveUp();
     }
-    for (const int draw : {1, 2, 1}) {   // who pays for something else meanwhile wants the first one once
+    for (const int draw : {1, 2, 1}) {   // another purchase in between doesn't repeat the first
         EXPECT_TRUE((AskLobby<&StoreRuneLotteryRequest::Type>(draw)));
         giveUp();
     }
@@ -237,11 +237,11 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
                                                : AskLobby(id, SelectHeroRequset()));
         giveUp();
     }
-    for (int times = 0; times < 3; ++times) {   // a room is opened once, however often he asks
+    for (int times = 0; times < 3; ++times) {   // a room is opened once, however often the player asks
         EXPECT_TRUE(AskLobby(Id::LadderCreateRoom, CreateRoomRequest()));
         giveUp();
     }
-    for (const bool open : {true, false, true}) {   // also where it takes another message
+    for (const bool open : {true, false, true}) {   // also if the opposite is a different message
         EXPECT_TRUE(open ? AskLobby(OpenBattleVoiceRequest()) : AskLobby(CloseBattleVoiceRequest()));
         giveUp();
     }
@@ -251,7 +251,7 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
     EXPECT_EQ(LostRequests().size(), 19u);
 }
 
-// Who has tapped two cards sees the second one, and each once.
+// A player who taps two cards sees the second one, and each of them once.
 TEST_F(RemoteThreads, OnlyTheLatestQuestionIsAnswered) {
     using Request = QueryOtherBattleTeamRequest;
     static constexpr Receiver rows[] = {
@@ -264,7 +264,7 @@ TEST_F(RemoteThreads, OnlyTheLatestQuestionIsAnswered) {
     ASSERT_TRUE(ConnectLobby());
     const auto ask = [&](const char* team) {
         EXPECT_TRUE(AskLobby<&Request::BattleTeamId>(team));
-        for (int i = 0; i < 42; ++i) Frame(0.1f);   // nobody waits any more
+        for (int i = 0; i < 42; ++i) Frame(0.1f);   // until no request waits anymore
         Taken();
     };
     const auto answers = [&](std::initializer_list<int> requests) {
@@ -292,7 +292,7 @@ TEST_F(RemoteThreads, OnlyTheLatestQuestionIsAnswered) {
     EXPECT_EQ(answers({9}), "end ");
 }
 
-// Whoever asks again for what was lost does so once the player is back in the lobby.
+// Features that repeat lost requests do so once the player is back in the lobby.
 TEST_F(RemoteThreads, WhatABrokenLineSwallowsIsKnownUntilThePlayerIsBack) {
     ASSERT_TRUE(ConnectLobby());
     const auto breaks = [&] {
@@ -330,7 +330,7 @@ TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {
     EXPECT_FALSE(net.GetRemote(LOGIN));
 }
 
-// Who saw a bad line hears of the good one with the next answer, not after most of a minute.
+// After a bad ping, a good one is shown with the next reply, not most of a minute later.
 TEST_F(RemoteThreads, TellsAtOnceThatTheLineIsGoodAgain) {
     peer.SetHandShake(R"({"code":200,"sys":{"heartbeat":0},"user":{"lv":1015}})");
     ASSERT_TRUE(ConnectLobby());
@@ -388,7 +388,7 @@ TEST_F(RemoteThreads, TheLobbyIsReachedAgain) {
     EXPECT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
 
     Taken();
-    peer.SetRefusing(true);   // accepts and hangs up: five times lost, then the player is asked
+    peer.SetRefusing(true);   // accepts and hangs up: after five failures the player is asked
     peer.Drop();
     std::string windows;
     EXPECT_TRUE(Until([&] {
@@ -407,7 +407,7 @@ TEST_F(RemoteThreads, ALobbyWithANameIsLookedForUntilItIsBack) {
     ASSERT_TRUE(Until([&] { return Ready(LOBBY); }));
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
     lobby.reset();
-    ASSERT_TRUE(Until([&] { return answer != nullptr; }));   // it refuses, and he wants to try again
+    ASSERT_TRUE(Until([&] { return answer != nullptr; }));   // it refuses, and the player wants to try again
     answer(true);
     const int& tries = net.GetRemote(LOBBY)->Reconnect()->ReconnectTimes;
     ASSERT_TRUE(Until([&] {
@@ -425,7 +425,7 @@ TEST_F(RemoteThreads, EndsWithWorkUnderWay) {
     ASSERT_TRUE(ConnectLobby());
     for (int i = 0; i < 3000; ++i) peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
     for (int i = 0; i < 3000; ++i) peer.Push(Id::QueryBatchLoadInfo, R"({"code":0})");
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));   // more than the queue holds
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));   // more messages than the queue holds
     net.DisposeRemote(LOBBY);
     Connect(LOBBY);
 }
@@ -434,7 +434,7 @@ TEST_F(RemoteThreads, QuestionsAreRepeatedUntilTheyAreAnswered) {
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
     const auto asked = [&] { return int(peer.Requests().size()); };
-    for (int i = 0; i < 2; ++i)   // twice is one question
+    for (int i = 0; i < 2; ++i)   // sent twice, but still one question
         lobby->Send({Id::HeroQueryHeroes, PackageType::PKG_DATA, "{}"}, false, 0);
     lobby->Send({Id::CustomExit, PackageType::PKG_DATA, "{}"}, false, 0);   // not a question
     ASSERT_TRUE(Until([&] { return asked() == 3; }));
@@ -444,7 +444,7 @@ TEST_F(RemoteThreads, QuestionsAreRepeatedUntilTheyAreAnswered) {
     ASSERT_TRUE(Until([&] { return asked() == 4; }));
     EXPECT_EQ(peer.Requests().back(), "506 {}");
 
-    peer.Drop();   // the lobby that is reached again gets it too, and answers
+    peer.Drop();   // the question is repeated after the reconnect, and answered
     ASSERT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
     peer.Answer(Id::HeroQueryHeroes, R"({"code":0})");
     lobby->Update(8);

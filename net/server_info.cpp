@@ -10,7 +10,7 @@
 #include <netdb.h>
 #include <unistd.h>
 
-// Belongs to the worker until it is done.
+// Belongs to the worker until `done` is set.
 struct IPortCheckManager::Work {
     explicit Work(const ServerIPort& port) : candidate(port) {}
     void Process() {
@@ -24,7 +24,7 @@ struct IPortCheckManager::Work {
     std::promise<void> ended;
 
 private:
-    // The first address that answers; without a check just the first.
+    // Finds the first address that answers; without a check, simply the first.
     bool Find() {
         const addrinfo wanted{.ai_family = AF_UNSPEC, .ai_socktype = SOCK_STREAM};
         addrinfo* found = nullptr;

@@ -3,7 +3,7 @@
 #include "base/log.h"
 #include <string>
 
-// For tests: bytes as "0A FF".
+// For tests: bytes written as "0A FF".
 inline std::string Bytes(std::string_view hex) {
     std::string bytes;
     for (std::size_t i = 0; i < hex.size(); i += 3)

@@ -2,9 +2,8 @@
 #include <bit>
 #include <fmt/format.h>
 
-// The protocol-buffers encoding: each value behind its field's number and the kind of bytes that follow.
-// Every element of a list stands for itself, never packed, and fields that a record doesn't have are passed
-// over.
+// The protocol-buffers encoding: each value follows its field number and wire type. List elements are written
+// one by one, never packed, and unknown fields are skipped.
 namespace GameMsg {
 namespace {
 static_assert(std::endian::native == std::endian::little);
@@ -24,9 +23,9 @@ class Reader {
 public:
     explicit Reader(std::string_view body) : body_(body) {}
 
-    // Reads to the end of the body, or with a limit exactly up to there.
+    // Reads to the end of the body or, if there is a limit, exactly up to it.
     void Read(const ::Record& record, void* fields, const std::uint64_t* limit = nullptr) {
-        std::size_t next = 0;   // fields mostly come in the order of their numbers
+        std::size_t next = 0;   // fields mostly come in order of their numbers
         while (true) {
             if (limit && at_ > *limit) throw MalformedMessage("Read past max limit");
             if (limit ? at_ == *limit : at_ >= body_.size()) return;
@@ -120,7 +119,7 @@ private:
             while (Byte() >= 0x80) {
             }
             return;
-        // These may go beyond the end, which the next key finds out.
+        // These may pass the end, which is noticed at the next key.
         case Eight: at_ += 8; return;
         case Counted: at_ += Varint32(); return;
         case Four: at_ += 4; return;
@@ -136,7 +135,8 @@ class Writer {
 public:
     explicit Writer(std::string& out, Manner manner = Manner::Usual) : out_(out), manner_(manner) {}
 
-    // `isNew`: the reader makes it for this; else it was cleared.
+    // `isNew`: the reader creates the record for this, so its defaults are those of a new one, not of a
+    // cleared one.
     void Write(const ::Record& record, const void* fields, bool isNew = false) {
         for (const ::Field& field : record.fields) {
             const Shape& shape = *field.shape;
@@ -177,7 +177,7 @@ private:
             out_ += text;
             return;
         }
-        case Kind::Record: {   // its length is known, and put in front, once it is written
+        case Kind::Record: {   // its length is only known, and inserted in front, once it is written
             const std::size_t begin = out_.size();
             Write(*shape.record, value, isNew);
             std::string length;

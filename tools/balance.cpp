@@ -10,22 +10,22 @@
 #include <thread>
 
 // balance [five|fire|lane|duel|guide] [BATTLES] [player|beginner]: plays battles without drawing them, and
-// tells whether they are fair and fun. Run it after each change of a number in content/, from the project's
+// reports whether they are fair and fun. Run it after each change of a number in content/, from the project's
 // folder:
 //
 //     tools/content.py && tools/build -p release balance && build/release/balance five 300
 //
-// The computer plays all heroes, drawn as for any match; with "player", somebody who knows the game steers
-// the first one, and with "beginner" somebody who plays for the first time. "guide" is the first whole battle
-// of new players, which two of three beginners should win. The same battle has the same heroes and random
-// numbers each time, so two runs differ by what was changed.
+// The computer plays all heroes, which are chosen at random as for any match. With "player", somebody who
+// knows the game controls the first one, and with "beginner" somebody who plays for the first time. "guide"
+// is the first whole battle of new players, which two out of three beginners should win. A battle always has
+// the same heroes and random numbers, so two runs differ only by what was changed.
 namespace Combat {
 namespace {
 struct Match {
     const char *name, *map;
     int players;
     bool quick = false;
-    const char* room = nullptr;   // the file that says who plays there
+    const char* room = nullptr;   // the file that defines who plays there
 };
 constexpr Match matches[] = {{"five", "BattleScene5V5", 10},
                              {"fire", "BattleScene5V5", 10, true},
@@ -35,7 +35,7 @@ constexpr Match matches[] = {{"five", "BattleScene5V5", 10},
 constexpr int longest = 40 * minute;   // a battle that lasts longer will never end
 constexpr int greatLamp = 4301;        // the base of either side
 
-// How one battle went.
+// The result of one battle.
 struct Outcome : Audience {
     struct Fighter {
         int hero = 0, camp = 0, level = 0, experience = 0, earned = 0, idle = 0;   // idle: seconds
@@ -43,10 +43,10 @@ struct Outcome : Audience {
     };
     int frames = 0, winner = -1;
     std::vector<Fighter> fighters;
-    std::map<int, int> leads;                    // by minute, in gold, of side A
+    std::map<int, int> leads;                    // side A's lead in gold, by minute
     std::map<int, int> cast, bought, fallen;     // how often, by id
-    int firstPost = 0, posts = 0, drowned = 0;   // posts that fell, and those that the tide took
-    double seconds = 0, slowest = 0;             // of computing
+    int firstPost = 0, posts = 0, drowned = 0;   // posts that fell, and those that the tide destroyed
+    double seconds = 0, slowest = 0;             // of processor time
     const Battle* battle = nullptr;
 
     void OnStage(const Unit& unit, const Action& action, Stage stage) override {
@@ -70,7 +70,7 @@ double ProcessorTime() {
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// Six of each kind, at their third level: as who has played for some weeks.
+// Six of each kind, at level three, as players have them after some weeks.
 Runes RunesFor(const Hero& hero) {
     const bool casts = hero.values.magic > 0;
     return {.attack = casts ? 0 : 900,
@@ -140,7 +140,7 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
     }
     outcome.battle = nullptr;
     for (const Den& den : battle.Dens())
-        outcome.fallen[den.row->id];   // who lives there, even if nobody beat him
+        outcome.fallen[den.row->id];   // creates an entry, even for those that nobody beat
     outcome.frames = battle.Frame();
     outcome.winner = battle.Winner();
     for (std::size_t i = 0; i < stands.size(); ++i) {
@@ -153,7 +153,7 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
     return outcome;
 }
 
-// ---- What they tell
+// ---- Evaluation
 
 double Minutes(const Outcome& battle) { return double(battle.frames) / minute; }
 
@@ -198,7 +198,7 @@ void TellBattles(const std::vector<Outcome>& battles) {
                Mean(battles, [](const Outcome& each) { return each.slowest * 1000; }));
 }
 
-// Whether a battle goes well for the player, and whether he can turn it.
+// Whether battles go well for the player, and whether the player can turn them.
 void TellPlayer(const std::vector<Outcome>& battles) {
     const auto mean = [&](int Record::*what) {
         return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*what; });
@@ -249,7 +249,7 @@ void TellHeroes(const World& world, const std::vector<Outcome>& battles) {
     }
 }
 
-// What hardly anybody has met, of so many battles: less than once in ten.
+// What hardly ever occurred: less than once in ten battles.
 void TellNever(const World& world, const std::vector<Outcome>& battles) {
     const auto tell = [&](const char* what, const std::vector<int>& ids,
                           std::map<int, int> Outcome::*counts) {

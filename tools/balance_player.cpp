@@ -12,7 +12,7 @@ void BalancePlayer::Do(Command command) {
     commands_.push_back(command);
 }
 
-// The foe with the least score within so many millimetres.
+// The enemy with the lowest score within that many millimeters.
 template <class Score> const Unit* BalancePlayer::Best(int kinds, int range, Score score) const {
     const Unit* best = nullptr;
     int least = 0;
@@ -69,7 +69,7 @@ int BalancePlayer::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const 
     return price;
 }
 
-// The next item of his hero's set, or the dearest part of it that he can pay; his pet brings it.
+// Buys the next item of the hero's set, or its most expensive part that is affordable. The pet delivers it.
 void BalancePlayer::Shop() {
     const HeroPart& own = *me_->own;
     const auto has = [&](int id) {
@@ -94,7 +94,7 @@ void BalancePlayer::Shop() {
         Do({.kind = Command::Buy, .id = potion});
 }
 
-// What reaches that foe; where he will be, if it takes a while.
+// Casts a skill that reaches the enemy, at its future position if that takes a while.
 bool BalancePlayer::Cast(const Unit& foe) {
     const int frame = battle_.Frame(), far = Distance(me_->mover.at, foe.mover.at);
     if (me_->action.Runs()) return false;
@@ -103,7 +103,7 @@ bool BalancePlayer::Cast(const Unit& foe) {
         const auto does = [&](EffectKind kind) {
             return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
         };
-        int& tried = tried_[skill.id];   // what was refused isn't tried again at once
+        int& tried = tried_[skill.id];   // refused skills aren't tried again at once
         const bool ready = slot.level && frame >= slot.ready && frame >= tried + 2 * second;
         const bool moves = does(EffectKind::dash) || does(EffectKind::blink) || does(EffectKind::hide);
         const bool other = skill.id == townPortal || does(EffectKind::travel) || does(EffectKind::ride) ||
@@ -112,8 +112,7 @@ bool BalancePlayer::Cast(const Unit& foe) {
         if (foe.own ? skill.creaturesOnly
                     : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.mana))
             continue;
-        if (moves && (me_->now.range > 3000 || IsGuarded(foe.mover.at)))
-            continue;   // that is for the way out
+        if (moves && (me_->now.range > 3000 || IsGuarded(foe.mover.at))) continue;   // kept for escaping
         if (does(EffectKind::heal) && me_->life * 4 > me_->now.life * 3) continue;
         tried = frame;
         const int wait = FramesOf(skill.castMs + skill.delayMs) + 1;
@@ -143,7 +142,7 @@ bool BalancePlayer::Leave() {
     return true;
 }
 
-// Who shoots steps back between two blows.
+// Heroes that shoot step back between two blows.
 void BalancePlayer::Fight(const Unit& foe) {
     if (Cast(foe)) return;
     const int far = Distance(me_->mover.at, foe.mover.at);
@@ -198,7 +197,7 @@ std::vector<Command> BalancePlayer::Decide() {
         const int far = Distance(unit.mover.at, at);
         if (far < 9000) (unit.camp == me_->camp ? mine : theirs) += unit.life;
     }
-    // The weakest of those within his reach, else who is nearest to it.
+    // The weakest enemy within reach, or else the nearest one.
     const Unit* const weakest =
         Best(Kinds::heroes, std::max(me_->now.range, 3000) + 2500, [&](const Unit& unit) {
             return unit.life + std::max(Distance(unit.mover.at, at) - me_->now.range - 500, 0) * 2;
@@ -231,7 +230,7 @@ std::vector<Command> BalancePlayer::Decide() {
             frame > 7 * minute && more >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr)
         return Do({.kind = Command::Attack, .target = prize->id}), commands_;
 
-    // Friends who fight come before soldiers.
+    // Friends who fight are more important than soldiers.
     const Unit* call = nullptr;
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own || !unit.Lives() || unit.camp != me_->camp || id == id_ ||
@@ -265,7 +264,7 @@ std::vector<Command> BalancePlayer::Decide() {
         return commands_;
     }
 
-    // With the soldiers of his lane; later where a post is nearest to its fall, and his friends come along.
+    // Follows the soldiers of its lane; later, goes where a post is closest to falling, with friends.
     int lane = own.lane;
     std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
     for (const auto& [id, unit] : battle_.Units())

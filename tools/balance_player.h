@@ -1,19 +1,18 @@
 #pragma once
 #include "battleserver/battle.h"
 
-// Plays a hero by commands alone, as somebody does who knows the game: takes last blows, keeps out of the
-// posts' reach, strikes the weakest foe, steps back between blows, drinks potions, buys on the way and goes
-// with friends.
+// Plays a hero by commands alone, like somebody who knows the game: takes last blows, stays out of the posts'
+// reach, attacks the weakest enemy, steps back between blows, drinks potions, buys on the way and goes with
+// friends.
 class BalancePlayer {
 public:
     BalancePlayer(const Combat::World& world, const Combat::Battle& battle, Combat::Id hero)
         : world_(world), battle_(battle), id_(hero) {}
 
-    // What he does next; he looks four times a second.
+    // What the player does next. Call it four times a second.
     std::vector<Combat::Command> Decide();
-    // The same of somebody who plays for the first time: he looks once a second, goes along with his
-    // soldiers, strikes whoever is nearest, casts at where that one stands, buys at home, and flees when it
-    // is late.
+    // The same for somebody who plays for the first time: looks once a second, follows the soldiers, attacks
+    // the nearest enemy, casts at its current position, buys at home, and flees late.
     std::vector<Combat::Command> Stumble();
 
 private:
@@ -22,7 +21,7 @@ private:
     void Shop();
     int PriceOf(const Combat::Item& item, std::array<Combat::BagItem, 6>& bag) const;
     bool Sees(const Unit& foe) const;
-    bool IsGuarded(Point place) const;   // by a post that nobody else keeps busy
+    bool IsGuarded(Point place) const;   // by a post that has nobody else to attack
     bool Cast(const Unit& foe);
     bool Leave();
     const Unit* Prize() const;
@@ -35,7 +34,7 @@ private:
     const Combat::Battle& battle_;
     const Combat::Id id_;
     const Unit* me_ = nullptr;
-    bool home_ = false;          // he is on his way there, or heals
+    bool home_ = false;          // on the way home, or healing there
     std::map<int, int> tried_;   // skill -> frame
     std::vector<Combat::Command> commands_;
 };

@@ -1,8 +1,10 @@
-"""What the bodies of all actors look like: put together from simple shapes, into assets/actors/.
+"""Builds the bodies of all actors from simple shapes, into assets/actors/.
 
-Part of tools/content.py. An artist's body stays: only files that this program wrote are written again. What heroes
-look like stands in their files, everybody else here. A part is: shape, place of its foot, size, colour, degrees about x, y
-and z if it leans, and its bone, unless that is the one at its place. What assets/actors/moves/ move are the bones.
+Part of tools/content.py. Bodies by artists stay: only files that this tool has made are written again. What heroes look
+like is in their files; all other actors are here.
+
+A part has its shape, the place of its foot, its size and color; then, if it leans, the degrees about x, y and z; and its
+bone, unless that is the one at its place. The clips of assets/actors/moves/ move the bones.
 """
 from math import cos, radians, sin
 from pathlib import Path
@@ -11,14 +13,14 @@ ROOT = Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
 SKIN, WOOD, IRON, GLIM, BOOTS = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0", "#3B2A20"
 STEEL, RUST, BONE = "#6C7882", "#8A5A3C", "#F6F0DE"
-SIDE = "#E8A13A"   # of what shows whose it is
+SIDE = "#E8A13A"   # parts of this color show the actor's side
 BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
-SMOKE = "Smoke"   # rises from there; its size is how wide a cloud is, how high they go, and how many there are a second
-HURT = "Worn", "Breaking"   # what is seen on a building that has lost a third and two thirds of its life: files of their own
+SMOKE = "Smoke"   # rises from its place. Its size: how wide a cloud is, how high clouds rise, and how many there are a second
+HURT = "Worn", "Breaking"   # what is seen on a building that has lost a third and two thirds of its life, in files of their own
 
 
 def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
-    """Legs, a coat, arms and a head: what most heroes have below what makes them known."""
+    """Legs, a coat, arms and a head: what most heroes have in common."""
     hip, top = height * 0.38, height * 0.8 - 0.08
     return [(ROD, (-0.14, 0, 0), (0.2, hip, 0.2), legs), (ROD, (0.14, 0, 0), (0.2, hip, 0.2), legs),
             (ROD, (0, hip - 0.08, 0), (wide, height * 0.42, wide * 0.7), coat),
@@ -33,7 +35,7 @@ def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
 
 
 def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for i in range(3)}):
-    """Of lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45"."""
+    """Parts from lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45"."""
     def part(line):
         shape, *words = line.split()
         values = dict(word.split("=") for word in words)
@@ -45,7 +47,7 @@ def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for
 
 
 def on(bone, *parts):
-    """They move with it, wherever they are."""
+    """Attaches the parts to this bone, wherever they are."""
     return [(*part, bone) for part in parts]
 
 
@@ -55,15 +57,15 @@ def hero_parts(body):
 
 
 def with_face(parts, skin, hair, looks):
-    """Eyes, hair and a beard, for who comes near enough."""
+    """Adds eyes, hair and a beard, which players see from nearby."""
     (x, y, z), (w, h, d), _, *bone = next(part[1:] for part in parts if part[0] == BALL and part[3] == SKIN)
     face = [(BALL, (x + side * w * 0.2, y + h * 0.46, z + d * 0.42), (w * 0.14, h * 0.18, d * 0.12), "#22262E") for side in (-1, 1)]
-    if d > 0.3:   # no helmet is around it
+    if d > 0.3:   # not inside a helmet
         face += [(DOME, (x, y + h * 0.6, z - d * 0.04), (w * 1.08, h * 0.5, d * 1.08), hair),
                  (BALL, (x, y + h * 0.08, z - d * 0.14), (w * 1.06, h * 0.98, d * 0.8), hair)]
     if "bob_hair" in looks:
         face.append((BALL, (x, y - h * 0.5, z - d * 0.3), (w * 1.1, h * 1.3, d * 0.5), hair))
-    if "long_hair" in looks:   # down her back, and over both shoulders
+    if "long_hair" in looks:   # down the back, and over both shoulders
         face += on("Head", (BALL, (x, y - h * 1.35, z - d * 0.5), (w * 1.2, h * 2.2, d * 0.5), hair),
                    *((BALL, (x + side * w * 0.48, y - h * 0.9, z + d * 0.1), (w * 0.36, h * 1.6, d * 0.4), hair) for side in (-1, 1)))
     if "beard" in looks:
@@ -73,7 +75,7 @@ def with_face(parts, skin, hair, looks):
     return [(*part[:3], skin if part[3] == SKIN else part[3], *part[4:]) for part in parts] + [(*part, *bone) for part in face]
 
 
-# Where bones turn: of somebody on two legs, so high.
+# The points about which the bones of somebody on two legs turn, by their height.
 def two_legs(height=1.7, wide=0.62):
     hip, shoulder = height * 0.38, height * 0.75
     return {"Torso": (0, hip, 0), "Head": (0, height * 0.77, 0), "ArmLeft": (-wide * 0.55, shoulder, 0),
@@ -90,7 +92,8 @@ FOUR_LEGS = four_legs((0, 1.35, -0.1))
 
 
 def bone_of(part, bones):
-    """Legs stand on the ground, things are held at the sides, hats and faces are above the neck."""
+    """The bone that moves a part: legs stand on the ground, things are held at the sides, hats and faces are above the
+    neck."""
     if part[-1] in bones:
         return part[-1]
     _, (x, y, z), (w, h, d), *_ = part
@@ -109,7 +112,7 @@ def bone_of(part, bones):
 
 
 def soldier(*more):
-    """A float that looks at whom it strikes."""
+    """A float with eyes and legs."""
     return [(BOX, (x, 0.74, 0.31), (0.13, 0.16, 0.08), BONE) for x in (-0.13, 0.13)] + \
            [(BOX, (x, 0.75, 0.35), (0.07, 0.1, 0.06), "#22262E") for x in (-0.13, 0.13)] + \
            [part for x in (-0.13, 0.13) for part in ((BOX, (x, 0, 0), (0.12, 0.45, 0.12), WOOD), (BOX, (x, 0, 0.05), (0.19, 0.1, 0.28), BOOTS))] + \
@@ -117,7 +120,7 @@ def soldier(*more):
 
 
 def around(count, far, first=0):
-    """Places of things that stand in a circle, and how each is turned to look out of it."""
+    """Places in a circle, each with the angle at which a thing there looks outwards."""
     return [(far * sin(radians(turn)), far * cos(radians(turn)), turn) for turn in (first + 360 * i / count for i in range(count))]
 
 
@@ -133,7 +136,7 @@ def flames(y, far):
 
 
 def post(height, top, beams, gallery=0):
-    """A lamp above a roof in the colours of its side, on tarred beams. Whoever has hurt it sees how far he is."""
+    """A lamp above a roof in the colors of its side, on tarred beams. It shows how damaged it is."""
     tar, plank = "#5E4630", "#9A7448"
     roof = height - 0.42
     legs = [(("ArmLeft", "ArmRight", "Torso")[min(i, 2)], x, z) for i, (x, z, _) in enumerate(around(beams, 0.62))]
@@ -155,7 +158,7 @@ def post(height, top, beams, gallery=0):
 
 
 def crab():
-    """It lives in a sea chest, from which claws, legs and eyes look out."""
+    """It lives in a sea chest, with claws, legs and eyes sticking out."""
     shell, lid, gold = "#C8452F", "#8F5E3A", "#E0AE3C"
     sides = [part for name, side in (("Left", -1), ("Right", 1)) for part in
              on("Leg" + name, *((BOX, (side * 0.98, 0, z), (0.12, 0.72, 0.14), "#8E2F22", (0, 0, side * 46)) for z in (-0.32, 0, 0.32))) +
@@ -172,7 +175,7 @@ def crab():
 
 
 def hound():
-    """Of weed, which hangs from its back."""
+    """Made of weed, which hangs from its back."""
     fur, weed = "#3F7350", "#9A6A2C"
     return [part for name, z in (("Leg", 0.36), ("Hind", -0.42)) for side, x in (("Left", -0.2), ("Right", 0.2))
             for part in on(name + side, (BOX, (x, 0, z), (0.16, 0.56, 0.18), fur), (BOX, (x, 0, z + 0.05), (0.19, 0.1, 0.26), weed))] + \
@@ -186,7 +189,7 @@ def hound():
 
 
 def heron():
-    """Of iron that rusts, on red legs."""
+    """Made of rusting iron, on red legs."""
     iron, dark, red = "#9DB0C2", "#5F7182", "#D2412F"
     return [part for side, x in (("Left", -0.15), ("Right", 0.15)) for part in
             on("Leg" + side, (ROD, (x, 0, 0), (0.09, 1.1, 0.09), red), (BOX, (x, 0, 0.1), (0.2, 0.05, 0.4), red)) +
@@ -199,7 +202,7 @@ def heron():
            *((BOX, (x, 2.1, 0.74), (0.06, 0.08, 0.08), "#22262E") for x in (-0.13, 0.13)))
 
 
-# Couriers, with what was bought.
+# Couriers, with what was bought
 def fox():
     fur, dark, bag = "#D9682B", "#3B2A20", "#B98A4E"
     return [part for name, z in (("Leg", 0.24), ("Hind", -0.24)) for side, x in (("Left", -0.13), ("Right", 0.13)) for part in on(name + side, (BOX, (x, 0, z), (0.1, 0.32, 0.1), dark))] + \
@@ -228,7 +231,7 @@ def turtle():
         on("Head", (BALL, (0, 0.2, 0.6), (0.34, 0.32, 0.4), green), *((BOX, (x, 0.38, 0.72), (0.07, 0.09, 0.07), "#22262E") for x in (-0.1, 0.1)))
 
 
-# Whose bones are elsewhere than a soldier's, and who moves in another way.
+# Units whose bones aren't where a soldier's are, and units that move in another way.
 JOINTS = {
     1: four_legs((0, 0.5, 0.3), 0.32, 0.13, 0.24), 3: four_legs((0, 0.34, 0.44), 0.18, 0.32, 0.32),
     4401: two_legs(1.1) | {"ArmLeft": (-0.46, 0.46, 0.26), "ArmRight": (0.46, 0.46, 0.26)},
@@ -257,7 +260,7 @@ UNITS = {
           [part for bone, x in (("LegLeft", -1), ("LegRight", 1)) for part in
            on(bone, (ROD, (0, 0.9, 0), (0.36, 1.2, 0.36), STEEL, (0, 0, -118 * x)), (DOME, (1.1 * x, 0, 0), (0.8, 0.5, 0.8), RUST),
               (CONE, (1.16 * x, 0.34, 0), (0.6, 0.86, 0.36), STEEL, (0, 0, -14 * x)))],
-    # A white mountain of plates with one eye, open above.
+    # A white mountain of plates with one eye, open at the top.
     4502: on("Torso", (CONE, (0, 0, 0), (3.6, 3, 3.6), BONE), (ROD, (0, 1.75, 0), (1.5, 1.22, 1.5), "#CFC4AE"), (ROD, (0, 2.95, 0), (1.14, 0.08, 1.14), "#4A3F3A"),
              *((BOX, (1.72 * x, 0, 1.72 * z), (0.34, 2, 0.2), "#CFC4AE", (-31, turn, 0)) for x, z, turn in ((0.81, 0.59, 54), (0.95, -0.31, 108), (0, -1, 180), (-0.95, -0.31, 252), (-0.81, 0.59, 306))),
              (BALL, (0, 0.75, 1), (1.1, 0.95, 0.6), "#E88AA8"), (BALL, (0, 1.32, 1.2), (0.4, 0.36, 0.3), "#22262E"),
@@ -276,7 +279,7 @@ UNITS = {
                                               (BALL, (0.36 * x, 1.14, 0), (0.22, 0.22, 0.22), "#5E452D"), (ROD, (0.4 * x, 0.62, 0), (0.14, 0.6, 0.14), WOOD, (0, 0, 12 * x)))] +
           [(ROD, (0, 0.6, 0), (0.56, 0.7, 0.42), WOOD), (BALL, (0, 1.36, 0), (0.42, 0.44, 0.42), "#A8835A"), (ROD, (0, 0.95, 0.2), (0.48, 0.03, 0.48), BONE, (90, 0, 0)),
            (ROD, (0, 0.95, 0.22), (0.3, 0.03, 0.3), "#C0392B", (90, 0, 0)), (ROD, (0, 0.95, 0.24), (0.12, 0.03, 0.12), BONE, (90, 0, 0))],
-    # A piece of a sluice, alike from all sides: they stand in rows.
+    # A piece of a sluice, the same from all sides: they stand in rows.
     4801: [(ROD, (x, 0, z), (0.3, 1.5, 0.3), IRON) for x in (-0.6, 0.6) for z in (-0.6, 0.6)] +
           [(BOX, (0, 0, 0), (1.2, 1.2, 1.2), WOOD), (BOX, (0, 0.5, 0), (1.26, 0.22, 1.26), SIDE), (BOX, (0, 1.2, 0), (1.4, 0.12, 1.4), IRON)] +
           [(BOX, (0, 1.3, z), (1.24, 0.06, 0.28), colour) for z, colour in ((-0.47, WOOD), (-0.16, "#8A6542"), (0.16, WOOD), (0.47, "#8A6542"))] +
@@ -286,9 +289,9 @@ UNITS = {
            (CONE, (0.7, 0.7, 0), (0.5, 1.1, 0.44), "#C27A42", (0, 0, -52)), (BOX, (0, 2.1, 0), (1.3, 0.1, 0.14), "#2E3A46"), *((BOX, (x, 1.3, 0), (0.1, 0.86, 0.14), "#2E3A46") for x in (-0.6, 0.6)),
            (SMOKE, (1.62, 1.45, 0), (0.5, 1.6, 4), "#FFFFFFA0")],
 }
-# What has no body of its own yet, by its kind.
+# Bodies for units that have none of their own yet, by their kind.
 KINDS = {
-    # It stands where heroes come to life, and is so low that it doesn't hide them.
+    # It stands where heroes come to life, and is low enough not to hide them.
     "HOME": [*on("Torso", (ROD, (0, 0, 0), (4, 0.44, 4), "#7C8088"), (ROD, (0, 0.44, 0), (3.6, 0.2, 3.6), "#B5AE9C"), (ROD, (0, 0.6, 0), (3.1, 0.08, 3.1), SIDE), (ROD, (0, 0.62, 0), (2.7, 0.1, 2.7), "#CFC6B0"),
                  *((BOX, (x, 0.4, z), (0.6, 0.5, 0.34), "#9C9686", (0, turn, 0)) for x, z, turn in around(8, 1.76)),
                  *(part for x, z, turn in around(4, 1.78, 22.5) for part in ((BOX, (x, 0.4, z), (0.4, 0.95, 0.4), "#7C8088", (0, turn, 0)), (BOX, (x, 1.35, z), (0.26, 0.26, 0.26), GLIM, (0, turn, 0)))),
@@ -343,8 +346,8 @@ def drawn(parts, pivot, colours):
 
 
 def template(name, parts, colours, moves="fighter", bones=None, room=0):
-    """moves: a file of assets/actors/moves; people and mounts have an animator, all others play its clips. room: from the
-    top to what stands over its head."""
+    """`moves` is a file of assets/actors/moves: people and mounts have an animator, all others play its clips. `room`
+    is the space between the top and what hangs over the head."""
     top = max(map(upper_end, parts))
     face = next((place[1] for shape, place, size, *_ in parts if shape == BALL and size[0] in (0.42, 0.4, 0.36)), None)
     if not bones:
@@ -352,7 +355,7 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0):
         hip = max((upper_end(part) for part in parts if bone_of(part, bones) == "LegRight"), default=bones["LegRight"][1])
         bones |= {leg: (bones[leg][0], hip, 0) for leg in ("LegLeft", "LegRight")}
     held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
-    large = 1.3 if moves in ("person", "rider") else 1   # heads, which are seen from far above
+    large = 1.3 if moves in ("person", "rider") else 1   # heads are larger, as players see them from far above
     neck = bones["Head"][1]
     top = max([top] + [neck + (upper_end(part) - neck) * large for part in held["Head"]])
     player = "Animator fade=0.12" if moves in ("person", "rider", "mount") else "Animation clip=stand fade=0.1"
@@ -361,7 +364,7 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0):
     if player.startswith("Animator"):
         lines += ["    + MoveSpeed name=run", "    + AttackSpeed name=attack"]
     if moves == "person":
-        lines.append("    + CasualStateMachineBehaviour name=stand")   # he looks around
+        lines.append("    + CasualStateMachineBehaviour name=stand")   # looks around
     lines += [f"    Node Dummy_{point}_0 position=0,{height:g},0"
               for point, height in (("head", top + room), ("middle", top / 2), ("foot", 0))]
     lines += ["    Node Hips"]
@@ -379,7 +382,8 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0):
 
 
 def cloth(hero, skin):
-    """His colours in a skin: the same cut, where his usual card has cloth and trim with those of the skin's card."""
+    """The hero's colors in a skin: where they are colors of the usual card, those of the skin's card take their
+    place."""
     other = dict(zip(map(str.upper, hero["skins"][0]["card"]), map(str.upper, skin["card"])))
     return [other.get(colour.upper(), colour) for colour in hero["colours"]]
 
@@ -389,7 +393,7 @@ def is_artists(path):
 
 
 def make(heroes, units):
-    """The bodies by the names of their files below assets/."""
+    """All bodies, by the names of their files below assets/."""
     made = {}
     for hero in heroes:
         body, portrait = hero["body"], hero["portrait"]

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Names what code, tables, layouts or the small server ask for and nobody has: jumps, screens, texts, pictures,
-effects, sounds, rules, items and answers, a line each. Screens that no player can get to are named, too.
+"""Finds things that code, tables, layouts or the small server refer to, but that don't exist: jumps, screens, texts,
+pictures, effects, sounds, rules, items and answers, a line each. Also lists the screens that players can't reach.
 
-What behaviour trees do is known to app/trees_test.cpp.
+app/trees_test.cpp does the same for behavior trees.
 """
 import collections
 import glob
@@ -13,10 +13,10 @@ import sys
 
 # ---- What may be missing, and why
 
-# Screens that no player comes to.
+# Screens that players can't reach.
 NOT_REACHED = {
     "GamePadGUI": "from the developers' console",
-    # others have taken their place
+    # replaced by others
     "BattleEndComplainPanel": "UserReportPanel",
     "BattleHeroBlured": "the results' own backdrop",
     "HeroDetailPanel": "BattleInfosPanel",
@@ -32,44 +32,44 @@ NOT_REACHED = {
     "LobbyTaskRedPointPanel": "the red points of LobbyTaskPanel",
     "MessageLookPlayerInfoPanel": "the players' cards",
     **dict.fromkeys(("WindowHintPanel_1", "WindowHintPanel_2", "WindowHintPanel_3"), "WindowHintPanel"),
-    # for those who develop or test: commands and records open them
+    # for developers and testers: commands and records open them
     "BattleServerWatchPlayPanel": "",
     "DebugPanel": "",
-    # lessons say it in their notices
+    # named in the notices of lessons
     **dict.fromkeys((
         "NoviceAttackGestureDescPanel", "NoviceBattleJoyStickDescPanel", "NoviceBattleOperateDescPanel",
         "NoviceRewardHeroPanel", "NoviceRewardHonour", "NoviceRewardPetPanel", "NoviceRewardPlateBoxPanel",
         "NoviceSkillGestureDescPanel", "NoviceSkillJoyStickCancelPanel", "NoviceViewSkillDescPanel"), ""),
 }
-# Features that this edition goes without.
+# Features that this edition doesn't have.
 SWITCHED_OFF = {
     "SupportPM", "SupportPlayLocalBattleServerWatch", "SupportWatchWriteToFile",   # for developers
-    "SupportRecord",   # for those whom the update check chooses
+    "SupportRecord",   # for players whom the update check has chosen
     "SupportDataCollect", "SupportLogCollect", "SupportStatistics",   # nobody collects anything
-    "SupportRecharge", "SupportFirstRecharge", "SupporRechargeHelpPermission", "IsShowVideoBtn",   # it costs no money
+    "SupportRecharge", "SupportFirstRecharge", "SupporRechargeHelpPermission", "IsShowVideoBtn",   # the game takes no money
     "SupportLivePush", "SupportH5", "SupportSwitchAccount", "SupportCallCenter", "PushSet",   # services of a publisher
 }
 # Requests that the small server doesn't answer.
 UNANSWERED = {
     "RewardMonthlyCard", "RewardCostReward", "GetFundReward",   # of events that it doesn't hold
     "ItemSellRune",   # runes have no price there
-    "TeachRoomCreate", "LadderLocalBsInfo",   # of battles on the player's own device
+    "TeachRoomCreate", "LadderLocalBsInfo",   # for battles on the player's own device
     "OpenBattleVoice", "CloseBattleVoice", "CompleteEvaluation",   # notes for statistics
 }
-# Events that tell the sound engine something, and sound of nothing.
+# Events that only inform the sound engine, and make no sound.
 SILENT = {"Rank_Low", "Rank_Middle", "Rank_High"}   # how good the device is
-# Of what heroes say, {0} being who speaks: his idling is heard already, by Leisure_{0}.
+# What heroes say, {0} being the speaker: this idling is already covered by Leisure_{0}.
 UNSAID = "leisurefx"
-# Files that an edition may bring; without them there is nothing of it to see.
+# Files that an edition may have; without them their feature isn't visible.
 MAY_LACK = {
     "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset",   # phones that can't draw other textures
-    "Assets/EditorResources/configs/Item/Community/CommunityData.asset",   # pages of the operator
+    "Assets/EditorResources/configs/Item/Community/CommunityData.asset",   # the publisher's pages
     "Assets/EditorResources/configs/Item/Questionnaire/questionnaires.asset",
-    "Assets/EditorResources/configs/Map/PrefabProfiler.asset",   # how long things take to load, to be measured
-    "Assets/RawResources/3DModel/Material/IcedMat.mat",   # of a task that no skill has
+    "Assets/EditorResources/configs/Map/PrefabProfiler.asset",   # loading times, for measurements
+    "Assets/RawResources/3DModel/Material/IcedMat.mat",   # for a task that no skill uses
 }
 
-# ---- What there is
+# ---- What exists
 
 FOLDERS = ("core", "lobby", "battle", "platform", "app", "net", "devserver")
 LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
@@ -80,7 +80,7 @@ def read(path):
 
 
 def sources():
-    """The program's files, without comments; line numbers stay."""
+    """The program's files without comments. Line numbers stay the same."""
     for folder in FOLDERS:
         for path in sorted(pathlib.Path(folder).rglob("*")):
             if path.suffix not in (".cpp", ".h") or re.search(r"(_test|_bench|_fuzz|_stage|_road)\.|/test_", str(path)):
@@ -130,7 +130,7 @@ def at(path, text, offset):
 
 
 def first_argument(text, start):
-    """Where the argument that begins there ends."""
+    """The end of the argument that begins there."""
     depth, i = 0, start
     while i < len(text):
         quoted = LITERAL.match(text, i)
@@ -148,7 +148,7 @@ def first_argument(text, start):
 
 
 def pattern(name):
-    """A composed name, "Hero_{0}", as what it may become."""
+    """A pattern for what a composed name, "Hero_{0}", can become."""
     return re.compile(re.sub(r"\\\{\d[^}]*\\\}", ".+", re.escape(name)))
 
 
@@ -161,7 +161,7 @@ def texts():
             if line and line[0] not in "# \t":
                 known, key = keys[path.split("/")[2]], line.split()[0]
                 if key in known:
-                    fault(f"{path}:{number}", f"{key} stands in {known[key]}, too")
+                    fault(f"{path}:{number}", f"{key} is also in {known[key]}")
                 known[key] = f"{path}:{number}"
     everything = set().union(*keys.values())
     for language, known in keys.items():
@@ -171,21 +171,21 @@ def texts():
     def known(key):
         return key in everything or "UI." + key in everything
 
-    # In code: what is given to those who show texts, and what begins like other keys.
+    # In code: what is passed to functions that show texts, and what begins like other keys.
     shows = re.compile(r"\b(LocalText|LocalTextOr|Hint|Alert|Confirm)\(")
     begins = {re.match(r"[A-Za-z]+\.", key)[0] for key in everything if re.match(r"[A-Za-z]+\.", key)}
     for path, text in CODE:
         asked = {}
         for call in shows.finditer(text):
             start, end = call.end(), first_argument(text, call.end())
-            if text.startswith("Format(", start):   # the rest is put into it
+            if text.startswith("Format(", start):   # the rest is inserted into it
                 start += len("Format(")
                 end = first_argument(text, start)
             for found in LITERAL.finditer(text, start, end):
-                if not re.search(r"\+\s*$", text[start:found.start()]):   # the end of a composed key
+                if not re.search(r"\+\s*$", text[start:found.start()]):   # not the end of a composed key
                     asked[found.start()] = found[1]
         for found in LITERAL.finditer(text):
-            start = re.match(r"[A-Za-z]+\.(?!RoomMgr|RoomInfo)", found[1])   # classes' names
+            start = re.match(r"[A-Za-z]+\.(?!RoomMgr|RoomInfo)", found[1])   # not the names of classes
             if start and start[0] in begins:
                 asked[found.start()] = found[1]
         for offset, key in asked.items():
@@ -195,7 +195,7 @@ def texts():
             found = [k for k in everything if composed.fullmatch(k) or composed.fullmatch(k.removeprefix("UI."))]
             if not found:
                 fault(at(path, text, offset), f"no text {key}")
-            # Of those that are numbered one by one, none is left out.
+            # If keys are numbered one by one, none may be missing.
             counted = {int(number[0]) for k in found if (number := re.search(r"\d+$", k))}
             if len(counted) > 2 and max(counted) - min(counted) < 2 * len(counted):
                 for number in sorted(set(range(min(counted), max(counted))) - counted):
@@ -217,7 +217,7 @@ def rows(folder, key):
 
 
 def numbers(text, name):
-    """What a constant of the file is, or the number that stands there itself."""
+    """The value of a constant of the file, or the number that stands there itself."""
     if name.isdigit():
         return [int(name)]
     return [int(n) for n in re.findall(rf"\b{name.split('::')[-1]} = (\d+)", text)]
@@ -237,7 +237,7 @@ def jumps():
         for found in re.finditer(r"UISkip\(([\w:]+)\)|\.SkipId = (\d+)|Screens = (\d+);", text):
             name = next(filter(None, found.groups()))
             for number in numbers(text, name) or numbers(headers, name):
-                # Runes have a screen for each kind.
+                # Runes have one screen for each kind.
                 for jump in range(number, number + 4) if found[3] else [number]:
                     if jump and jump not in known:
                         fault(at(path, text, found.start()), f"no jump {jump}")
@@ -257,7 +257,7 @@ def rules():
 
 
 def items():
-    """Six digits are an item, a skin, a rune or what else can be owned."""
+    """Numbers of six digits are items, skins, runes or other things that can be owned."""
     known = set()
     for place, key, value in TABLES:
         if re.search("/Item/|/RichBoss/", place) and key in ("id", "Id", "ID", "rewardType"):
@@ -271,7 +271,7 @@ def items():
                       for found in re.finditer(r"(?<![\w.])[16]\d{5}(?!\w| \+)", text)]
     for place, number in asked:
         if 100000 <= number < 200000 or 600000 <= number < 700000:
-            if number not in known and number % 10000:   # where a kind begins
+            if number not in known and number % 10000:   # multiples of 10000 only mark where a kind begins
                 fault(place, f"no item {number}")
 
 
@@ -296,7 +296,7 @@ def effects():
                 fault(at(path, text, found.start()), f"no effect {number}")
 
 
-# ---- Pictures, and whatever else lies below assets/
+# ---- Pictures, and everything else below assets/
 
 def files():
     known = set()
@@ -319,7 +319,7 @@ def files():
     everything = "".join(text for path, text in CODE if not path.endswith("assets_define.h"))
     for path, text in CODE:
         for found in re.finditer(r'(?:(\w+)\s*=\s*)?"((?:Assets|ui)/[^"]*\w\.\w+)"', text):
-            # That list is for plug-ins, too, and may have what the game doesn't.
+            # That list is also for plug-ins, and may name files that the game lacks.
             asked = (not path.endswith("assets_define.h")
                      or re.search(rf"(Image|Prefab|Material)::{found[1]}\b", everything))
             if asked and not there(found[2]):
@@ -367,7 +367,7 @@ def sounds():
 def requests():
     channel = read("net/messages/lobby_msg_proto.ids").split("channel LobbyMessages {")[1].split("\n}")[0]
     sent = [line.split()[:2] for line in channel.split("\n") if re.match(r"\s+\w+\s+\w+\s", line)]
-    # Rooms and ranks share their classes; the server answers them by families.
+    # Rooms and ranks share their classes, and the server answers them by families.
     alone = {name: one for one, name in sent if [other for _, other in sent].count(name) == 1}
     server = "".join(text for path, text in CODE if path.startswith("devserver/"))
     for path, text in CODE:
@@ -384,7 +384,7 @@ def switches():
     named = re.findall(r'name="(\w+)"', read("assets/XML/DefineConfig.xml"))
     for name in re.findall(r"SWITCH\((\w+)\),", read("core/settings/define_config_mgr.cpp")):
         if name not in named and name not in SWITCHED_OFF:
-            fault("assets/XML/DefineConfig.xml", f"{name} is off, and no reason is told")
+            fault("assets/XML/DefineConfig.xml", f"{name} is off: give a reason in SWITCHED_OFF")
 
 
 def screens():
@@ -394,7 +394,7 @@ def screens():
         byClass[row.get("logic", name)].add(name)
         byLayout[row.get("uiName", name)].add(name)
 
-    # Which files make up a screen: what they name can be reached from it.
+    # The files that make up a screen: players get from it to whatever these name.
     owned = collections.defaultdict(set)
     for path, text in CODE:
         for found in re.finditer(r"(?m)^\s*(?:class|struct) (\w+)[^;{(]*\{", text):
@@ -412,7 +412,8 @@ def screens():
         for found in LITERAL.finditer(text):
             before = text[max(0, found.start() - 30):found.start()]
             if found[1] in panels and not asks.search(before):
-                # Who shows a screen in its own file isn't the screen itself. What guides say there, they have to open.
+                # A call that opens a screen counts even in the screen's own file. The guide's panels don't count:
+                # guides open them by name.
                 if path != "lobby/guide/novice_panels.cpp":
                     named.append(("" if shows.search(before) else path, found[1]))
             elif found[1].endswith("_") or "{0}" in found[1]:
@@ -427,7 +428,7 @@ def screens():
     named += [(place, value) for place, key, value in TABLES
               if value in panels and not place.endswith("uiuniverses.json")]
 
-    # A page of another screen has no frame, and no way back.
+    # A page of another screen has no frame and no way back.
     pages = {value for place, control, key, value in MARKS if key == "value" and value in panels}
     for place, control, key, value in MARKS:
         if control == "SetPanel" and key == "file" and value in pages:
@@ -441,7 +442,7 @@ def screens():
     for name in sorted(panels.keys() - reached - NOT_REACHED.keys()):
         fault("assets/configs/UI/uiuniverses.json", f"nothing opens {name}")
     for name in sorted(NOT_REACHED.keys() & reached):
-        fault(__file__, f"{name} can be reached by now")
+        fault(__file__, f"{name} can be reached now: remove it from NOT_REACHED")
 
 
 for check in (texts, jumps, rules, items, effects, files, sounds, requests, switches, screens):

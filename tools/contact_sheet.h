@@ -3,8 +3,8 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include <cmath>
 
-// Small copies of all pictures of a folder side by side, with their names: folder/sheet.png. No stage may be
-// open.
+// Puts small copies of all pictures in a folder side by side, with their names: folder/sheet.png. No stage
+// may be open.
 inline bool DrawContactSheet(const std::string& folder, const std::vector<std::string>& names) {
     constexpr int scale = 4;
     std::vector<Ref<Texture>> pictures;
@@ -15,8 +15,8 @@ inline bool DrawContactSheet(const std::string& folder, const std::vector<std::s
             file ? DecodeImage({reinterpret_cast<const std::uint8_t*>(file->data()), file->size()})
                  : std::nullopt;
         Image small{image ? image->width / scale : 1, image ? image->height / scale : 1, {}};
-        for (int i = 0; image && i < small.width * small.height * 4;
-             ++i) {   // each value is the average of a square
+        // Each value is the average of a square.
+        for (int i = 0; image && i < small.width * small.height * 4; ++i) {
             int sum = 0;
             for (int p = 0; p < scale * scale; ++p)
                 sum += image->At(i / 4 % small.width * scale + p % scale,
@@ -28,7 +28,7 @@ inline bool DrawContactSheet(const std::string& folder, const std::vector<std::s
         width = std::max(width, small.width);
         height = std::max(height, small.height);
     }
-    // About as wide as high: a texture of all of them has its limits.
+    // About as wide as high, since textures have a limited size.
     const int line = height + 20, count = int(names.size()),
               columns = std::max(1, int(std::sqrt(float(count * line) / float(width + 6)))),
               rows = (count + columns - 1) / columns;

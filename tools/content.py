@@ -1,12 +1,12 @@
 #!/usr/bin/env python3
-"""Makes what the game knows of heroes, items, runes and whoever fights, of what content/ says.
+"""Makes everything that the game knows of heroes, items, runes and units from the files in content/.
 
-content.py           makes all of it: tables, texts, bodies, and then the pictures and sounds that are missing or have
-                     changed; run it after each change in content/
-content.py --check   tells which tables, texts and bodies content/ no longer agrees with
+content.py           makes tables, texts and bodies, and then the pictures and sounds that are missing or have changed;
+                     run it after each change in content/
+content.py --check   lists the tables, texts and bodies that no longer match content/
 
-A new hero is a file: content/heroes/README.md. His skills' ids follow from their places: hero * 1000 + section * 100 +
-slot * 10 + level. Texts of skills are written from their effects.
+A new hero is a file: see content/heroes/README.md. The id of a skill is hero * 1000 + section * 100 + slot * 10 + level.
+The texts of skills are written from their effects.
 """
 import json
 import re
@@ -21,7 +21,7 @@ from effects import THINGS_MOVE, Effects
 
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
-files = {}   # that are made: name below assets/ -> text
+files = {}   # the files to write: name below assets/ -> text
 texts = {"en": {}, "zh": {}}
 
 
@@ -73,7 +73,7 @@ def capital(words):
 
 # ---- Skills
 
-# What an effect does, in words: n stands for its strength, p for percent, s seconds, m metres, c for how many.
+# What an effect does, in words: n is its strength, p percent, s seconds, m meters, c how many.
 WORDS = {
     "damage": ("{n} {type} damage", "造成{n}点{type}伤害"),
     "burn": ("{n} {type} damage in {s} s", "{s}秒内造成{n}点{type}伤害"),
@@ -106,7 +106,7 @@ WORDS = {
     "range": ("+{m} m reach for {s} s", "射程+{m}米，持续{s}秒"),
     "purify": ("clears all harmful effects from {others}", "清除{others}的负面效果"),
 }
-# What only items do, and what they do in another way.
+# Effects that only items have, or that items describe in another way.
 ITEM_WORDS = {
     "heal": ("heals {whom} by {n} in {s} s", "{s}秒内为{whom}恢复{n}生命值"),
     "summon": ("places a lamp that sees {m} m for {s} s", "放置一盏灯，照亮{m}米，持续{s}秒"),
@@ -116,17 +116,18 @@ ITEM_WORDS = {
     "steady": ("stuns, roots, silences and slows last {p}% less", "受到的眩晕、定身、沉默和减速时间缩短{p}%"),
     "heavy": ("the next blow hits {p}% harder", "下一次攻击伤害提高{p}%"),
 }
-# And at which moment: battleserver/kinds.ids has them.
+# When an effect of an item works: `When` in battleserver/kinds.ids.
 WHEN = {"always": ("", ""), "used": ("use: ", "使用："), "blow": ("each blow ", "攻击"), "hurt": ("", ""),
         "cast": ("after a skill ", "使用技能后，")}
 WHOM = {"self": ("you", "自身"), "ally": ("an ally", "一名友军"), "allies": ("you and nearby allies", "自身与附近友军")}
 DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
-# Of which number of the caster a part is added, and that number in formulas.
+# The caster's numbers that can add to the strength, with their signs in formulas.
 FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
-ENHANCED_FROM = 12   # the level of a hero who may enhance a skill: Battle::Enhance
+ENHANCED_FROM = 12   # the hero's level from which a skill can be enhanced: Battle::Enhance
 MOVES = ("dash", "blink", "leap")
-PLACES = ("wall", "summon", "reveal")   # they need nobody who is hit
-# What the skill's badge says, and the word on its button while it can be learnt; the first that fits.
+PLACES = ("wall", "summon", "reveal")   # these need no target
+# The badge of a skill, the effects that it stands for, and the word on the skill's button while it can be learned. The
+# first that fits counts.
 KINDS = [
     ("Control", ("stun", "root", "taunt", "push", "pull"), ("Control", "控制")),
     ("Silence", ("silence",), ("Control", "控制")),
@@ -140,8 +141,8 @@ KINDS = [
      ("Damage", "伤害")),
 ]
 ARMY, CREATURES, FRIENDS, ATTACKED = 1117785863, 8392450, 1109393413, 1655639935   # bits of roles
-POSTS = 537378816                                                # of the own side, and lamps
-SK_SKILL_1, ABNORMAL, HELD = 5, 16351, 15310                   # what keeps actors from skills, and from blows
+POSTS = 537378816                                                # towers and lamps of the caster's own side
+SK_SKILL_1, ABNORMAL, HELD = 5, 16351, 15310                   # states that prevent skills, and states that prevent blows
 
 
 def short(number):
@@ -149,12 +150,13 @@ def short(number):
 
 
 def steps(first, step, levels):
-    """The values of all levels, or the one that all have."""
+    """The values of all levels, or a single one if they are equal."""
     return "/".join(short(first + step * i) for i in range(levels if step else 1))
 
 
 def strength(effect, skill):
-    """Its formula: the first effect with a strength is what the level's row has as its damage and factor."""
+    """An effect's strength as a formula. In the formula of a skill's first effect with a strength, [N] and Xg stand for
+    the damage and the factor in the level's row."""
     main = "slot" in skill and effect is main_effect(skill)
     text_ = "[N]" if main else steps(effect.get("base", 0), effect.get("step", 0), skill["levels"])
     factors = [(sign, effect[key]) for key, sign in FACTORS.items() if key in effect]
@@ -180,7 +182,7 @@ def phrase(effect, skill, language, words=WORDS, **more):
     whom = whom_of(effect, skill, language)
     return words[effect["kind"]][language].format(**{
         "n": strength(effect, skill), "type": damage[language], "whom": whom, "blows": blows,
-        "others": whom.removeprefix(("you and ", "自身与")[language]),   # who is stunned can't cast
+        "others": whom.removeprefix(("you and ", "自身与")[language]),   # the caster can't cast while stunned
         "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
         "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000), "c": effect.get("count", 0), **more})
 
@@ -196,7 +198,7 @@ def sentence(skill, language):
 
 
 def whole_skill(skill, hero):
-    """What the battle knows of it: all that follows from the few numbers that content/ has."""
+    """A skill as the battle needs it: completed from the few numbers in content/."""
     levels = 3 if skill["slot"] == 4 else 5
     id_ = hero * 1000 + skill.get("section", 0) * 100 + skill["slot"] * 10 + 1
     cost, (first, last) = skill["cost"], skill["cooldownMs"]
@@ -215,8 +217,8 @@ def whole_skill(skill, hero):
 
 
 def advised():
-    """By a skill's slot, the levels at which a hero's players should raise it. So does the computer: one of each, then the
-    best ones."""
+    """The levels at which players should raise each skill, by its slot: each skill once, then the best ones. The
+    computer does the same."""
     found = {4: [], 1: [], 3: [], 2: []}
     for level in range(1, 19):
         def can_rise(slot):
@@ -233,11 +235,11 @@ def kind_of(effects):
 
 
 def skill_row(skill, type_, level_rows, **more):
-    """A row of a role's skills; what only some have comes last."""
+    """A skill's row in the table of its role. `more` has the fields that only some skills need."""
     id_, effects = skill["id"], skill["effects"]
     aimed = [effect for effect in effects if effect["kind"] not in MOVES + PLACES]
     if skill["operation"] == "ESOP_TARGET":
-        aimed = effects[:1]   # it is for who gets that
+        aimed = effects[:1]   # its first effect says whom it is for
     badge, _, word = kind_of(effects)
     for row in level_rows:
         row["description"] = f"Skill_{id_}.Text"
@@ -308,8 +310,8 @@ def passive_row(hero):
 
 
 effects = Effects(files, table)
-SHOTS = {"Shooter": 9001, "Magic": 9002, "Assist": 9002}   # of those who strike from afar
-WATER, LIGHT = 9003, 9004   # what soldiers and posts shoot
+SHOTS = {"Shooter": 9001, "Magic": 9002, "Assist": 9002}   # what ranged heroes shoot, by their roles
+WATER, LIGHT = 9003, 9004   # what soldiers and towers shoot
 
 
 def shot_of(role, values):
@@ -321,7 +323,7 @@ def skills_of(role, rows):
 
 
 def lobby_skill(skill):
-    """What the lobby shows of a skill: its strength, pauses and cost from level to level."""
+    """What the lobby shows of a skill: its strength, cooldown and cost at each level."""
     grows = []
     for effect in skill["effects"]:
         if effect.get("step") and len(grows) < 3:
@@ -351,13 +353,13 @@ def is_building(role):
 
 
 def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None, shows=(), shoots=(), **more):
-    """An actor with its skins, each with one model; their ids are the actor's * 100 + the skin's number."""
+    """Makes an actor with its skins, each with one model. Their ids are the actor's id * 100 + the skin's number."""
     building, hero = is_building(role), role in MOTION and role != "EROLE_SOLIDER"
     table(f"actor/actor_{id_}", {
         "m_iRoleID": id_, "m_strName": name, "m_eRoleType": role, "m_innerSight": sight / 1000,
         "m_outterSight": sight / 1000, "m_defaultSkinID": id_ * 100,
         "skinDataList": [{"relativeID": i, "skinID": id_ * 100 + i} for i in range(len(skins))],
-        # Who comes back stays; all others are removed a while after their death.
+        # Heroes and buildings are never removed, all others a while after their death.
         "m_deathDely": 2, "m_destroyDely": -1 if hero or building else 4,
         "m_armorType": "ARMOR_BUILDING" if building else "ARMOR_NORMAL", **more})
     for i, skin in enumerate(skins):
@@ -373,7 +375,7 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
                  "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab",
                  "m_modelPath_TBA": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
                  "motionStateType": MOTION.get(role, 7 if building else 3)}
-        if role.startswith("EROLE_TOWER") or role == "EROLE_BASE":   # both have a ring that warns
+        if role.startswith("EROLE_TOWER") or role == "EROLE_BASE":   # these show a ring as a warning
             model |= {"m_innerRange": reach / 1000, "m_outterRange": reach / 1000 + 2}
         table(f"model/model_{skin_id}", model, "staticModelData")
         forms = [more[key] * 100 + i for key in ("m_RiderRelateHeroID", "m_RiderRelateVehicleID") if key in more]
@@ -391,7 +393,7 @@ def make_hero_actors(hero, values, skills):
             "shoots": [shot_of(hero["role"], values)] if shot_of(hero["role"], values) else []}
     if "forms" not in hero:
         return actor(id_, "EROLE_HERO", skins[0], *size, skins, **more)
-    # A rider is shown by two more actors, himself on foot and the mount. He mounts when the server says so.
+    # A rider has two more actors: the hero on foot, and the mount. The server says when the hero mounts.
     forms = hero["forms"]
     back = {"m_RiderRelateRiderID": id_}
     head = f"heroes/{id_}00_head"
@@ -456,14 +458,14 @@ def make_heroes(roles, battle):
                    "headSquareIconPath": head, "skinSquareIconPath": head,
                    "selectEvent": "Select_" + (effects.sounds.get(skin["id"], {}).get("skin")
                                                or effects.sounds.get(id_, {}).get("hero", ""))}
-            screens = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14]   # all that show cards
+            screens = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14]   # all screens that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
                         "skinTabSpecialPosType": [1] * len(screens)}
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))
-        for form in [form for form in hero.get("forms", {}).values() if form != id_]:   # the same person
+        for form in [form for form in hero.get("forms", {}).values() if form != id_]:   # its other forms have the same face and name
             heads.append((form, heads[-1][1]))
             text(f"ActorName.{form}", hero["name"])
     table("Item/Hero/HeroIDData", {"heroData": ids})
@@ -480,7 +482,7 @@ def make_heroes(roles, battle):
 
 
 def item_skill(item):
-    """What using it is: a skill that its hero has as long as he has the item."""
+    """The skill that a usable item gives to the hero who carries it."""
     name = f"Equipment_{item['id']}"
     icon = picture(f"equipment/{item.get('icon', item['id'])}")
     effects.item(item, item["id"] * 10, item["name"]["en"])
@@ -498,7 +500,7 @@ def is_used(item):
 
 
 def item_sentence(item, language):
-    """What it does besides its values."""
+    """What an item does besides adding its values."""
     sight = {unit["id"]: unit["sightMm"] for unit in read("units.json")}
     parts = []
     for effect in item["effects"]:
@@ -513,7 +515,7 @@ def item_sentence(item, language):
 
 
 def make_common_skills(battle, lobby):
-    """Talents, of which each player has one, and what everybody has."""
+    """Makes the talents, of which each player chooses one, and the skills that everybody has."""
     rows = []
     for skill in read("common_skills.json"):
         id_ = skill["id"]
@@ -539,11 +541,11 @@ def make_common_skills(battle, lobby):
     skills_of(1000, rows)
     table("lobbyskill/lobbyskills", lobby, "m_skill")
     talents = [skill["id"] for skill in battle["talents"] if "unlockLevel" in skill]
-    # Of each kind of room; those with one lane have no use for the ferry.
+    # The talents for each kind of room. Those with one lane leave out the ferry.
     short_way = {4, 5, 10, 11}
     table("Common/TalentSkills",
           [{"type": i, "ids": [id_ for id_ in talents if i not in short_way or id_ != 701100]} for i in range(17)])
-    # Each level of a player opens a hole for a rune, and some a talent.
+    # Each player level opens a rune slot, and some levels a talent.
     opened = {skill["unlockLevel"]: skill["id"] for skill in battle["talents"] if "unlockLevel" in skill}
     for level in range(1, 31):
         brings = {"id": level, "runeSlotId": level}
@@ -553,13 +555,13 @@ def make_common_skills(battle, lobby):
         record(f"Item/SummonUpgrade/item_{level}", {"staticData": brings})
 
 
-VALUES = {   # of equipment: what a number is called, and what stands behind it
+VALUES = {   # the values of equipment: their names in both languages, and their unit
     "attack": ("attack", "攻击力", ""), "magic": ("magic", "法术强度", ""), "life": ("health", "生命值", ""),
     "mana": ("mana", "法力值", ""), "armour": ("armour", "护甲", ""), "resist": ("magic resistance", "法术抗性", ""),
     "speed": ("speed", "移速", ""), "haste": ("attack speed", "攻速", "%"), "crit": ("critical hits", "暴击率", "%"),
     "pierce": ("armour penetration", "护甲穿透", "%"), "magicPierce": ("magic penetration", "法术穿透", "%"),
     "drain": ("life steal", "物理吸血", "%"), "cooldown": ("cooldown reduction", "冷却缩减", "%")}
-MOST = {"cooldown": (" (40% at most in all)", "（总上限40%）")}   # that equipment and runes bring together
+MOST = {"cooldown": (" (40% at most in all)", "（总上限40%）")}   # the limit for equipment and runes together
 
 
 def make_equipment(battle, heroes, roles):
@@ -591,7 +593,7 @@ def make_equipment(battle, heroes, roles):
             **{key: item[key] for key in ("effects", "operation", "rangeMm", "cooldownMs") if key in item}})
     table("Item/BattleShop/battle_items", rows)
 
-    # The shop's pages: what is of a type, with all its parts, each in the column of its level.
+    # The shop's pages: the items of a type with all their parts, each in the column of its level.
     by_id = {item["id"]: item for item in items}
     def shop_page(type_):
         shown = [item["id"] for item in items if item["type"] == type_]
@@ -601,7 +603,7 @@ def make_equipment(battle, heroes, roles):
         return {"type": type_, "page": {"columns": columns}}
     table("Map/Item/BattleScene5V5", [shop_page(type_) for type_ in sorted({item["type"] for item in items})])
 
-    # What suits a hero: his role's set first, then one that endures more and one that strikes harder.
+    # Recommended equipment: first the set of the hero's role, then a tougher one and a stronger one.
     def pages(role):
         others = {"Tank": "Assist", "Assist": "Tank"}.get(role, "Tank"), "Magic" if role == "Assist" else "Soldier"
         names = [(role, roles[role]["build"])]
@@ -636,7 +638,7 @@ RUNE_KINDS = ["ItConcerns", "SoulIndia", "Printing", "Essence"]
 
 
 def attribute_texts(language):
-    """How the runes' other screens say what an attribute adds."""
+    """What an attribute adds, in the words of the other rune screens."""
     rows = (line_.split(None, 1) for line_ in (ROOT / f"assets/texts/{language}/runes.txt").read_text().splitlines())
     return {row[0][9:]: row[1] for row in rows if len(row) == 2 and row[0].startswith("RuneAttr_")}
 
@@ -678,7 +680,7 @@ def make_runes(heroes, roles):
     record("Item/RunePage/RunePage", {
         "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"])]})
     make_recommended_runes(heroes, roles)
-    used = [-1] + sorted({item["runeMainAttribute"]["attributeType"] for item in items})   # -1: whatever they improve
+    used = [-1] + sorted({item["runeMainAttribute"]["attributeType"] for item in items})   # -1: any attribute
     for place, attribute in enumerate(used):
         table(f"Item/RuneAttributeItem/item_{attribute}",
               {"id": attribute, "des": f"RuneAttrName_{ATTRIBUTES[attribute]}" if attribute >= 0 else "UI.Rune.AnyAttribute",
@@ -687,7 +689,7 @@ def make_runes(heroes, roles):
 
 
 def make_recommended_runes(heroes, roles):
-    """Five sets for each hero: his own role's first."""
+    """Five sets for each hero, that of its own role first."""
     numbers, elements = ["One", "Two", "Three", "Four", "Five"], ["fire", "wood", "water", "wind"]
     for hero in heroes:
         order = [hero["role"]] + [role for role in roles if role != hero["role"]]
@@ -703,9 +705,9 @@ def make_recommended_runes(heroes, roles):
                                     "runeFixedsId": list(range(1, len(roles) + 1))}})
 
 
-# ---- States that last, in a battle
+# ---- Lasting states, in a battle
 
-# Their names, and what they do to who has them; [Level*1] is the strength that the server tells.
+# Their names, and what they do to an actor. [Level*1] is the strength that the server sends.
 STATES = {
     "burn": ("Burning", "灼烧", "Loses health all the time.", "持续损失生命值。"),
     "stun": ("Stunned", "眩晕", "Can do nothing.", "无法行动。"),
@@ -733,7 +735,7 @@ STATES = {
 
 
 def make_states():
-    """By the numbers that the battle server has for them."""
+    """Makes a table for each state, under the number that the battle server has for it."""
     kinds = re.search(r"enum EffectKind named \{(.*?)\n\}", (ROOT / "battleserver/kinds.ids").read_text(), re.S)[1]
     number, numbers = -1, {}
     for name, told in re.findall(r"(\w+)(?: = (\d+))?", re.sub(r"#.*", "", kinds)):
@@ -748,7 +750,8 @@ def make_states():
 
 
 def make_notices(rules, units):
-    """What everybody is told at a second of the battle; whoever it is about flashes on the minimap."""
+    """Makes the notices that everybody gets at a fixed second of the battle. What a notice is about flashes on the
+    minimap."""
     role = dict(re.findall(r"(EROLE_\w+) = (\d+)", (ROOT / "battleserver/kinds.ids").read_text()))
     born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
     tide = rules["tideMinute"] * 60
@@ -762,10 +765,11 @@ def make_notices(rules, units):
 # ---- What a battle loads before it begins
 
 def make_ahead(rules, units):
-    """Who stands on the map or comes there by himself, and how many of them there are at once; players bring the rest."""
+    """Lists the units that stand on the map or appear by themselves, and how many there are at once. Players bring the
+    rest."""
     known = {unit["id"]: unit for unit in units}
     wave = [*rules["wave"], rules["barrow"]]
-    shared = {"SingleWay1v1Arena"}   # it has the lists of the other duels
+    shared = {"SingleWay1v1Arena"}   # uses the lists of the other duels
     for scene in json.loads((ROOT / "assets/configs/Terrain/terrains.json").read_text())["staticData"]:
         if "MaskPath" not in scene or scene["Scene"] in shared:
             continue
@@ -774,14 +778,14 @@ def make_ahead(rules, units):
         there = "".join(row for row in rows if not row.startswith("way"))
         if scene["Scene"] == "BattleHeroPractice":
             there += "cab"   # the server adds one creature of each kind
-        count = {id_: 4 * ways * wave.count(id_) for id_ in wave}   # those of both sides, and of the wave before
+        count = {id_: 4 * ways * wave.count(id_) for id_ in wave}   # both sides, and the wave before
         shoot = sum(number for id_, number in count.items() if known[id_]["rangeMm"] > 2600)
         count |= {unit["id"]: there.count(unit["letter"]) * unit.get("count", 1)
                   for unit in units if "letter" in unit and unit["letter"] in there}
         posts = sum(number for id_, number in count.items() if known[id_]["roleType"].startswith("EROLE_TOWER"))
         shots = {WATER: shoot, LIGHT: posts}
 
-        # Buildings are seen first, then soldiers, then what lives in the woods. Each side has a byte of it.
+        # Buildings are seen first, then soldiers, then wild creatures. Each side has one byte of the number.
         def urgent(id_):
             role = known[id_]["roleType"]
             return 0x0101 * (3 if is_building(role) else 2 if role == "EROLE_SOLIDER" else 1)
@@ -790,7 +794,7 @@ def make_ahead(rules, units):
                                    "AiActors": [{"Id": id_ * 100, "Priority": 0x0101, "Important": 1} for id_ in shots],
                                    "FxActors": [], "UiFxs": []})
         if name == "BattleHeroPractice":
-            continue   # it has the numbers of a battle
+            continue   # uses the numbers of a normal battle
         record(f"Map/map_{name}", {"staticData": {"SpecificMapMarks": [], "lstGameObjcet": []}})
         def counted(numbers):
             return [{"key": id_ * 100, "value": number} for id_, number in numbers.items()]
@@ -801,7 +805,7 @@ def make_ahead(rules, units):
 # ---- Heroes in 3D
 
 def make_exhibition(heroes):
-    """Every look of every hero: he greets, and does something else when he is touched."""
+    """Makes the 3D view of each skin: the hero greets, and does something else when touched."""
     def skill(key, number):
         return {"m_Key": key, "m_animaTrigger": f"SK_SKILL_{number}_0_0_SK_CP", "m_animaState": f"skill{number}",
                 "m_interruptable": key != "start"}
@@ -850,42 +854,42 @@ def make():
             f"{key:{width}}{words}\n" for key, words in known.items())
 
 
-# Folders of which nobody else writes a file: what is left there of heroes who have gone is removed.
+# Folders that only this tool writes: files of removed heroes are deleted there.
 OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipRecommend", "Item/RuneSkill",
        "Item/RuneRecommendItem", "Item/RuneAttributeItem", "Item/StateItem", "Effect/Effect", "Effect/EffectSkin",
        "Effect/EffectModel", "EyePreCache", "ai", "SkillBehaviour", "SkillSkinReactable"]
 
 
 def names(file, begin):
-    """What stands behind `begin` in the lines of a file."""
+    """The names behind `begin`, from the lines of a file that start with it."""
     return set(re.findall(rf"^{begin}(\w+)", (ROOT / "content" / file).read_text(), re.M))
 
 
 def faults():
-    """What the heroes' files lack, in sentences."""
+    """What is missing or wrong in the heroes' files, a sentence each."""
     sounds = "sounds/banks/Battle.txt"
     known = {
         "The hero": {"role": read("roles.json")},
-        "His portrait": {"wears": names("pictures/parts.txt", "part ")},
-        "His sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""), "walks": names(sounds, "step_")},
-        "His skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"), "walks": names(sounds, "step_")},
-        "His skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"], "damageType": DAMAGE},
+        "Portrait": {"wears": names("pictures/parts.txt", "part ")},
+        "Sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""), "walks": names(sounds, "step_")},
+        "Skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"), "walks": names(sounds, "step_")},
+        "Skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"], "damageType": DAMAGE},
         "What comes with a skill": {"moves": THINGS_MOVE},
         "What skills do": {"kind": WORDS, "to": ["foes", *WHOM]},
-        "His passive": {"sign": names("pictures/signs.txt", "")}}
+        "Passive skill": {"sign": names("pictures/signs.txt", "")}}
     found = [f"{path.relative_to(ROOT)}: {fault}" for path in sorted(files_of_heroes.FOLDER.glob("*.json"))
              for fault in files_of_heroes.faults(path, known)]
     return found or files_of_heroes.namesakes()
 
 
 def draw_and_play():
-    """Pictures and sounds: only what is missing or has changed."""
+    """Makes the pictures and sounds that are missing or have changed."""
     python = next((name for name in (sys.executable, "/usr/bin/python3")
                    if not subprocess.run([name, "-c", "import numpy"], capture_output=True).returncode), None)
     for tool, runs, needs, whose in (("pictures", sys.executable, "rsvg-convert", "librsvg2-bin"),
                                      ("sounds", python, "opusenc", "python3-numpy and opus-tools")):
         if not runs or not shutil.which(needs):
-            print(f"New {tool} weren't made: that takes {whose}. Install them and run this again.")
+            print(f"New {tool} weren't made: install {whose}, and run this again.")
         elif subprocess.run([runs, ROOT / f"tools/{tool}.py"]).returncode:
             return 1
     return 0
@@ -908,7 +912,7 @@ def main():
                if not (assets / name).exists() or (assets / name).read_text() != text_]
     if sys.argv[1:] == ["--check"]:
         for path in changed + left:
-            print(f"{path.relative_to(ROOT)} isn't what content/ says: run tools/content.py")
+            print(f"{path.relative_to(ROOT)} doesn't match content/: run tools/content.py")
         return 1 if changed or left else 0
     for path in changed:
         path.parent.mkdir(parents=True, exist_ok=True)

@@ -1,7 +1,7 @@
-"""What battles look like: the effects of skills, blows and states, and the behaviour trees that show them.
+"""Makes the effects of skills, blows and states, and the behavior trees that play them.
 
-Part of tools/content.py. content/effects.json has what everybody has in common; what a hero's skill looks like follows
-from its aim and shape, in his colours. How effects come and go stands in assets/effects/battle/shows.moves.
+Part of tools/content.py. content/effects.json has the effects that all actors share. What a hero's skill looks like
+follows from its aim and shape, in the hero's colors. How effects come and go is in assets/effects/battle/shows.moves.
 """
 import itertools
 import math
@@ -13,18 +13,18 @@ from heroes import sound_tables
 
 ASSETS = "Assets/EditorResources/"
 ROOT = Path(__file__).resolve().parent.parent
-SIDES = "#2E9BFF", "#FF4030"   # of skills: of the player's own side, and of the other one
+SIDES = "#2E9BFF", "#FF4030"   # of skills: the player's own side, and the other one
 HEALING = "plus", "#6FE07A"
-THINGS_MOVE = "springs", "falls", "rises", "swells", "topples", "flies", "spins", "returns"   # of what comes with a skill
+THINGS_MOVE = "springs", "falls", "rises", "swells", "topples", "flies", "spins", "returns"   # of things that come with a skill
 
 
 def shifted(keys, seconds):
-    """The same, that much later."""
+    """The same keys, so many seconds later."""
     return " ".join(f"{float(time) + seconds:g}:{value}" for time, value in (key.split(":") for key in keys.split()))
 
 
 def later(clip, seconds):
-    """The keys of a clip that everybody has, as they are when it begins later."""
+    """The keys of a shared clip, for a later beginning."""
     if not seconds:
         return clip
     lines = (ROOT / "assets/effects/battle/shows.moves").read_text().splitlines()
@@ -36,8 +36,8 @@ def later(clip, seconds):
 
 
 def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0, covered=True):
-    """A picture that comes and goes, upright or on the ground, by a clip that everybody has or by keys of its own.
-    What its moves bring one unit on goes so many metres in a `way`. One on the ground is covered by who stands there."""
+    """A picture that comes and goes, upright or on the ground, by a shared clip or by keys of its own. If `way` is set,
+    a move by one unit goes that many meters. A picture on the ground is covered by actors who stand there."""
     own = moves if isinstance(moves, dict) else {}
     how = "clip=own" if own else f"clip={moves} moves=effects/battle/shows" + (" loop=true" if loop else "")
     turned = " rotation=90,0,0" if flat else ""
@@ -58,7 +58,7 @@ def sparks(colour, at="0,0,0", flat=False, **values):
 
 
 def pieces(picture, colour, at="0,0.4,0", flat=False, **values):
-    """What bursts out of the ground, or off somebody, and falls again: one sees what it is."""
+    """Pieces that burst out of the ground or off somebody, and fall again: large enough to recognize."""
     return sparks(colour, at, flat, **{
         "texture": f"ui/effects/{picture}", "additive": "false", "burst": 10, "rate": 0, "duration": 0.1, "lifetime": "0.5,0.85",
         "size": "0.35,0.7", "endSize": 0.3, "endColor": colour, "speed": "3,6.5", "direction": 90, "spread": 80,
@@ -66,16 +66,16 @@ def pieces(picture, colour, at="0,0.4,0", flat=False, **values):
 
 
 def dust(far, spread=360, count=12, **values):
-    """Runs over the ground from where it was hit."""
+    """Dust that runs over the ground from where it was hit."""
     return sparks("#D9C29AC0", "0,0.15,0", True, **{
         "texture": "ui/effects/puff", "additive": "false", "burst": count, "rate": 0, "duration": 0.1, "lifetime": "0.35,0.6",
         "size": "0.5,1", "endSize": 2, "endColor": "#D9C29A00", "speed": f"{far:g},{far * 1.9:g}", "spread": spread} | values)
 
 
 def thing(told, colours, reach, edge, waits):
-    """Bodies that come with a skill: `reach` is how far it goes, `edge` how far from the middle it hits."""
+    """The bodies that come with a skill: `reach` is how far it goes, `edge` how far from the middle it hits."""
     copies, moves = told.get("copies", 1), told["moves"]
-    if isinstance(copies, int):   # around the place
+    if isinstance(copies, int):   # in a circle around the place
         places = [(edge * math.sin(2 * math.pi * i / copies), edge * math.cos(2 * math.pi * i / copies), 360 * i / copies)
                   for i in range(copies)] if copies > 1 else [(0, 0, 0)]
     else:
@@ -90,7 +90,7 @@ def thing(told, colours, reach, edge, waits):
             colour = colours[colour] if isinstance(colour, int) else colour
             lines.append(f"        + Shape kind={kind} size={bodies.numbers(size)} at={bodies.numbers(round(v, 3) for v in place)}"
                          f" color={colour}" + (f" turn={bodies.numbers(lean)}" if any(lean) else ""))
-    takes = min(max(reach / 30, 0.25), 0.7)   # seconds, of what flies or runs
+    takes = min(max(reach / 30, 0.25), 0.7)   # seconds, for things that fly or run
     keys = {
         "springs": {"scale": "0:1,0.01,1 0.1:1,1.2,1 0.17:1,1,1 0.75:1,1,1 0.94:1,0.01,1 0.95:0.01,0.01,0.01"},
         "falls": {"position": "0:0,5,0 0.16:0,0,0", "scale": "0:1,1,1 0.16:1,1,1 0.2:1.1,0.85,1.1 0.27:1,1,1 0.7:1,1,1 0.85:0.01,0.01,0.01"},
@@ -111,7 +111,7 @@ def thing(told, colours, reach, edge, waits):
 
 
 def look(kind, colour, size, tall, picture, loop, high=3.6):
-    """The parts of an effect; it stands at its actor's foot unless it is one of those above him."""
+    """The parts of an effect. It is at its actor's foot, unless it is one of those above the head."""
     up = {"direction": 90, "spread": 50, "gravity": 1}
     flat = {"flat": True, "at": "0,0.07,0"}
     if kind == "disc":
@@ -124,7 +124,7 @@ def look(kind, colour, size, tall, picture, loop, high=3.6):
         return sprite("bubble", colour, 2.2, 2.4, "stay" if loop else "flash", loop, at="0,1,0")
     if kind == "above":
         return sprite(picture, colour, size, tall or size, "stay", loop, at=f"0,{high:g},0")
-    if kind == "circling":   # stars, round his head
+    if kind == "circling":   # stars, around the head
         return ["Node Picture position=0,1.9,0", "    + Animation clip=circle moves=effects/battle/shows loop=true", "    Node Shape"] + [
             f"        + Shape kind=Box size={size:g},0.1,{size:g} at={0.8 * math.sin(math.radians(turn)):.3f},0,"
             f"{0.8 * math.cos(math.radians(turn)):.3f} color={colour} turn=0,{turn + more},0" for turn in range(0, 360, 72) for more in (0, 45)]
@@ -151,14 +151,14 @@ def look(kind, colour, size, tall, picture, loop, high=3.6):
                 + sparks(colour, burst=7, rate=0, duration=0.1, speed="2,4"))
     if kind == "blade":
         return sprite("slash", colour, 2 * size, 2 * size, "sweep", flat=True, at="0,1,0", additive=True)
-    if kind == "line":   # a metre along z, which is stretched
+    if kind == "line":   # one meter along z, which is stretched to the length needed
         return sprite("beam", colour, 1, 1, "stay" if loop else "fade", loop, flat=True, at="0,0,0.5", additive=True)
     raise ValueError(kind)
 
 
 def ground(skill, art, side):
-    """A hero's skill on the ground before him, around him, or where he has aimed: where it hits in the colour of his
-    side, what happens there in his own light, with what is his."""
+    """A hero's skill on the ground: in front of the hero, around them or where they aimed. Where it hits is drawn in
+    the color of their side, what happens there in their own."""
     light, great = art["light"], skill.get("slot") == 4
     reach, wide, waits = skill["rangeMm"] / 1000, skill.get("sizeMm", 0) / 1000, skill.get("delayMs", 0) / 1000
     show, aim, magic = skill["show"], skill["operation"], skill["damageType"] == "Magic"
@@ -168,10 +168,10 @@ def ground(skill, art, side):
     def lying(picture, tint, width, height, moves, at="0,0.08,0", **more):
         return sprite(picture, tint, width, height, moves, at=at, flat=True, **more)
 
-    def hits(picture, width, height, moves, at="0,0.08,0"):   # there; it shines through weeds and bodies, too
+    def hits(picture, width, height, moves, at="0,0.08,0"):   # where it hits; also shines faintly through weeds and bodies
         return lying(picture, side, width, height, moves, at) + lying(picture, side + "60", width, height, moves, at, covered=False)
 
-    def bursting(size, count=6, at="0,0.3,0", **more):   # from a piece of ground; so few that heroes are seen where several hit
+    def bursting(size, count=6, at="0,0.3,0", **more):   # out of a piece of ground; few enough that heroes stay visible where several skills hit
         return pieces(picture, tint, at, burst=int(count * (1.7 if great else 1)), area=f"{size:g},{size * 0.6:g}",
                       **({"speed": "4,8.5", "size": "0.45,0.9"} if great else {}) | more)
 
@@ -185,7 +185,7 @@ def ground(skill, art, side):
     if aim == "ESOP_DIR":
         if show == "ESST_SECTOR":
             angle = skill.get("angle", 60)
-            # The picture has 60 degrees.
+            # The picture spans 60 degrees.
             fan = hits("fan", reach * angle / 60, reach, "area", f"0,0.08,{reach / 2:g}")
             front = 2 * reach * math.sin(math.radians(angle / 2))
             blow = (lying("wave", light, front, front / 2, "front", "0,0.5,0", way=reach * 0.85) if magic else
@@ -193,7 +193,7 @@ def ground(skill, art, side):
                     + lying("slash", "#FFFFFF", 1.1 * front, 1.1 * front, "front", "0,0.9,0", way=max(reach - front / 2, 0.4), additive=True))
             return fan + running(reach, angle, 12) + blow + comes(reach)
         wide = max(wide, 1)
-        if any(kind in ("dash", "blink") for kind in kinds):   # he leaves it behind him
+        if any(kind in ("dash", "blink") for kind in kinds):   # the hero leaves it behind
             takes = reach / 14
             path = lying("strip", side, wide, reach, {
                 "position": f"0:0,{reach / 2:g},0 {takes:g}:0,0,0", "scale": f"0:1,0.05,1 {takes:g}:1,1,1",
@@ -222,20 +222,21 @@ def ground(skill, art, side):
             lying("rune", light + "B0", min(1.8 * size, 7), min(1.8 * size, 7), later("turned", waits), "0,0.1,0"))
     hurts = any(effect["to"] == "foes" for effect in skill["effects"])
     area = hits("disc", 2 * size, 2 * size, "area") if hurts else lying("disc", side + "50", 2 * size, 2 * size, "area")
-    if waits:   # it fills until then
+    if waits:   # fills until the hit
         area = (hits("disc", 2 * size, 2 * size, {"opacity": f"0:0 0.1:1 {waits:g}:1 {waits + 0.3:g}:0"})
                 + lying("disc", side, 2 * size, 2 * size, {
                     "scale": f"0:0.1,0.1,1 {waits:g}:1,1,1", "opacity": f"0:0.5 {waits:g}:1 {waits + 0.4:g}:0"}))
     ring = lying("shock", light, 1.9 * size, 1.9 * size, later("burst", waits), "0,0.12,0")
     if great:   # and a second one
         ring += lying("shock", "#FFFFFFB0", 1.9 * size, 1.9 * size, later("burst", waits + 0.12), "0,0.13,0")
-    if "root" in kinds:   # it closes around them
+    if "root" in kinds:   # closes around the targets
         ring += sprite("bubble", light, 2 * size, 2 * size, later("flash", waits), at=f"0,{size * 0.4:g},0")
     late = {"delay": waits, "duration": waits + 0.1} if waits else {}
     return area + mark + ring + comes(size - 0.3, waits) + bursting(size, 8, **late) + (dust(size * 1.1, **late) if breaks else [])
 
 
-# What a skill sounds like: as the first of its effects that is here, or else as its shape. See content/sounds/.
+# What a skill sounds like: the sound of the first of these effects that it has, or else of its shape. See
+# content/sounds/.
 SOUNDS = {"wall": "wall", "summon": "summon", "ride": "ride", "blink": "blink", "taunt": "taunt", "pull": "pull",
           "dash": "dash", "leap": "dash", "bounce": "chain", "silence": "silence", "heal": "heal", "push": "push",
           "stun": "stun", "burn": "burn", "purify": "purify", "shield": "shield", "absorb": "shield", "hide": "hide",
@@ -255,7 +256,7 @@ def heard(*events, self=True):
 
 
 def sounds():
-    """Who sounds how, by their ids."""
+    """The sounds of heroes, skins and units, by their ids."""
     lines = (ROOT / "content/sounds/tables/unit.txt").read_text().splitlines()
     columns, *rows = (line.split() for line in lines if line and line[0] != "#")
     tables = sound_tables()
@@ -277,8 +278,8 @@ class Effects:
         return f"{ASSETS}effects/battle/{name}.prefab"
 
     def effect(self, id_, what, parts, type_="EFX_CHARACTOR", loop=False, dummy="Dummy_foot_0", more=None, first=0, always=False, **model):
-        """An effect with a skin and a model; `more` has others by their keys, that of -1 for the `first` of 1 is what it
-        looks like when the other side has made it."""
+        """Makes an effect with a skin and a model. `more` has further models by their keys. With `first` 1, the one of
+        key -1 is shown when the other side has made the effect."""
         self.table(f"Effect/Effect/effect_{id_}", {
             "id": id_, "defaultSkinID": id_, "fXActorType": type_, "listSkin": [{"relativeID": 0, "skinID": id_}],
             "limitEffectMaxNumber": 0 if loop else 4, **({"isAlwasVisible": True} if always else {})})
@@ -310,8 +311,8 @@ class Effects:
             self.shot(shot)
         for state in content["states"]:
             self.state(state)
-        self.tree("death", [1], "# Somebody dies.\nPlayEffect id=304\n")
-        self.tree("return", [2], "# He lives again.\nPlayEffect id=305\n")
+        self.tree("death", [1], "# Death.\nPlayEffect id=304\n")
+        self.tree("return", [2], "# Revival.\nPlayEffect id=305\n")
 
     def shot(self, shot):
         """A small body, whose front is at +z, with light around and behind it."""
@@ -327,7 +328,7 @@ class Effects:
                                     "skinDataList": [{"relativeID": 0, "skinID": skin}]}, "Data")
 
     def state(self, state):
-        """On its actor from its beginning to its end, which the two parts of its tree are."""
+        """Shows a state on its actor from its beginning to its end, which are the two parts of its tree."""
         kind, begin, end = state["kind"], [], []
         if "look" in state:
             self.effect(kind + 400, state["name"], look(state["look"], state["colour"], state.get("size", 1), state.get("tall"),
@@ -340,7 +341,7 @@ class Effects:
         if "begins" in state:
             begin.append(state["begins"] + " self=false")
             end.append(state["ends"] + " self=false")
-        if "section" in state:   # of the skills that he has meanwhile
+        if "section" in state:   # of the skills that the actor has meanwhile
             for type_ in ("SK_SKILL_1", "SK_SKILL_2"):
                 begin.append(f"ChangeSkill self=false type={type_} section={state['section']}")
                 end.append(f"ChangeSkill self=false type={type_}")
@@ -349,12 +350,12 @@ class Effects:
         if state.get("fades"):
             begin.append("SetActorTransparent self=false")
             end.append("SetActorTransparent self=false")
-        each = ("state" in state) + ("look" in state)   # of what everybody has who puts the same on him
-        if end[each:]:   # the rest lasts as long as somebody's
+        each = ("state" in state) + ("look" in state)   # how many parts end separately for each actor that has caused the state
+        if end[each:]:   # the others last as long as anybody's
             end.insert(each, f"CheckIDStateExist self=false stateID={kind} exist=false")
         again = f"    Sequence {{ SkillStageConditionals stage=SK_RESET  {begin[0]} }}\n" if "state" in state else ""
         self.tree(f"state_{kind}", [kind],
-                  f"# Somebody is so: {state['name']}.\nSelector {{\n"
+                  f"# State: {state['name']}.\nSelector {{\n"
                   f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n" +
                   again +
                   f"    Sequence {{ SkillStageConditionals stage=SK_ADD  {'  '.join(begin)} }}\n}}\n", True)
@@ -363,19 +364,19 @@ class Effects:
         return self.sounds.get(actor, {}).get("weapon", "sword")
 
     def cast(self, skill, name, art):
-        """What is seen of a skill when it comes."""
+        """Makes the effect of the cast, and returns the task that plays it."""
         id_, aim = skill["id"], skill["operation"]
         sides = [ground(skill, art, side) for side in SIDES]
-        if "TARGET" in aim and skill["effects"][0]["to"] == "foes":   # it is on who is hit, and counts as his
+        if "TARGET" in aim and skill["effects"][0]["to"] == "foes":   # it is shown on the target, and counts as the target's
             sides.reverse()
-        far = aim == "ESOP_DIR" and skill["rangeMm"] > 16000   # whom it hits doesn't see who casts
+        far = aim == "ESOP_DIR" and skill["rangeMm"] > 16000   # those who are hit don't see the caster
         self.effect(id_, name, sides[0], "EFX_MAP" if aim == "ESOP_POSITION" else "EFX_ALWAYSPLAY" if far else "EFX_CHARACTOR",
                     first=1, more={-1: sides[1]}, always=far, **({"m_IsRotate": "FromFace"} if far else {}))
         return f"PlayEffectMap play=true id={id_}" if aim == "ESOP_POSITION" else \
                f"PlayEffect self=false id={id_}  PlayLinkEffect self=false id=307" if "TARGET" in aim else f"PlayEffect id={id_}"
 
     def common_skill(self, skill, name):
-        """One that anybody may have: he goes on with what he does, and no weapon sounds."""
+        """A skill that everybody can have: the caster goes on with what they do, and no weapon sounds."""
         skill = {"show": "ESST_NONE", "rangeMm": 0, "damageType": "None"} | skill
         place = self.cast(skill, name, {"light": skill["colour"], "pieces": ("star", skill["colour"])})
         self.tree(f"skill_{skill['id']}", [skill["id"]], f"""# {name}
@@ -386,12 +387,12 @@ Selector {{
 """)
 
     def item(self, item, id_, name):
-        """Using it is heard; what comes of it can be seen."""
+        """The use of an item is only heard; its effects are visible anyway."""
         used = {"show": "ESST_NONE", "damageType": "None", "operation": "ESOP_INST"} | item
         self.tree(f"skill_{id_}", [id_], f"# {name}\nSequence {{ SkillStageConditionals stage=SK_CP  {heard('skill_' + sound(used))} }}\n")
 
     def skill(self, skill, name, art):
-        """From the cast over what is seen of it to its hits."""
+        """The tree of a hero's skill, from the cast to its hits."""
         id_, place = skill["id"], self.cast(skill, name, art)
         motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['section']}"
         hit = 302 if skill["damageType"] == "Magic" else 301
@@ -414,7 +415,7 @@ Selector {{
 """)
 
     def long_cast(self, id_, name):
-        """What takes some seconds has a bar, which goes as soon as it is over or somebody has stopped it."""
+        """A cast that takes some seconds has a bar, which closes when the cast is over or interrupted."""
         bar = f"ShowMagicSingingPanel skillID={id_}"
         self.tree(f"skill_{id_}", [id_], f"""# {name}
 Selector {{
@@ -425,13 +426,13 @@ Selector {{
 """)
 
     def blow(self, id_, shot):
-        """Blows of one kind share a tree; without a shot they are struck."""
+        """Blows of one kind share a tree. Without `shot` they are struck."""
         self.shots.setdefault((shot, self.weapon(id_ // 1000)), []).append(id_)
 
     def finish(self):
         for (shot, weapon), ids in self.shots.items():
             cast = f"AddAIObject id={shot}" if shot else "PlayEffect id=306"
-            self.tree(f"blow_{weapon}", ids, f"""# Blows{' that are shot' if shot else ''}: {weapon}.
+            self.tree(f"blow_{weapon}", ids, f"""# Attack{' with a projectile' if shot else ''}: {weapon}.
 Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CP  ActorAnimationTrigger skill=SK_ATTACK }}
     Sequence {{ SkillStageConditionals stage=SK_CAST  {cast}  {heard("blow_" + weapon)} }}

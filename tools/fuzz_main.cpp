@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <cstring>
 
-// What the fuzzer calls: the target that FUZZ_TARGET names. tools/fuzz sets it.
+// Called by the fuzzer: runs the target that FUZZ_TARGET names. tools/fuzz sets it.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static const FuzzTarget* const target = [] {
         const char* const wanted = std::getenv("FUZZ_TARGET");

@@ -1,7 +1,6 @@
-"""The heroes: each is a file in content/heroes, whose README.md tells what stands in it.
+"""Reads the heroes, each a file in content/heroes, and checks them against the tables of the README.md there.
 
-What a file lacks, or has too much, is told by that page's tables: a field is needed unless the table says that it may
-be left out.
+A field is required unless its row says "May be left out", and every field needs a row.
 """
 import json
 import re
@@ -19,12 +18,12 @@ def heroes():
 
 @cache
 def skins():
-    """Each with its hero."""
+    """All skins by their ids, each with its hero."""
     return {skin["id"]: (skin, hero) for hero in heroes() for skin in hero["skins"]}
 
 
 def sound_tables():
-    """Heroes and their other skins by the names that their sounds have."""
+    """The rows for sounds: one for each hero, and one for each skin with sounds of its own."""
     def called(hero):
         return hero["name"]["en"].replace(" ", "")
     return {"hero": [{"hero": called(hero), "id": str(hero["id"]), **hero["sounds"]} for hero in heroes()],
@@ -34,14 +33,14 @@ def sound_tables():
 
 
 def namesakes():
-    """In a sentence each, as sounds go by names."""
+    """Heroes with the name of another hero, a sentence each: sounds are found by the name."""
     first = {}
-    return [f"content/heroes/{hero['id']}.json: his name is that of {first[name]}: he needs one of his own."
+    return [f"content/heroes/{hero['id']}.json: the name is taken by {first[name]}: choose another one."
             for hero in heroes() if first.setdefault(name := hero["name"]["en"], hero["id"]) != hero["id"]]
 
 
 def fields():
-    """What the page tells of each field, by the heading of its table."""
+    """What the README says of each field, by the heading of its table."""
     found = {}
     for line in (FOLDER / "README.md").read_text().splitlines():
         if line.startswith("## "):
@@ -52,7 +51,7 @@ def fields():
 
 
 def faults(path, known):
-    """In a sentence each; `known` has the words that may stand in a field."""
+    """What is wrong in a hero's file, a sentence each. `known` has the words that a field may contain."""
     try:
         hero = json.loads(path.read_text())
     except ValueError as error:
@@ -64,33 +63,33 @@ def faults(path, known):
             return found.append(f"{name} has to be between braces.")
         found.extend(f"\"{field}\" is missing in {name}. {means}" for field, means in told[table].items()
                      if field not in part and "May be left out" not in means)
-        found.extend(f"nobody knows \"{field}\" in {name}." for field in part if field not in told[table])
+        found.extend(f"there is no field \"{field}\" in {name}." for field in part if field not in told[table])
         for field, words in known.get(table, {}).items():
             for word in part.get(field, []) if isinstance(part.get(field), list) else [part.get(field)]:
                 if word is not None and word not in words:
-                    found.append(f"nobody knows the {field} \"{word}\" in {name}, but {', '.join(sorted(words))}.")
+                    found.append(f"the {field} \"{word}\" in {name} is unknown. Known are {', '.join(sorted(words))}.")
 
-    check(hero, "The hero", "him")
-    for field, table in (("portrait", "His portrait"), ("body", "His body"), ("sounds", "His sounds"), ("values", "His values")):
+    check(hero, "The hero", "the file")
+    for field, table in (("portrait", "Portrait"), ("body", "Body"), ("sounds", "Sounds"), ("values", "Values")):
         if field in hero:
             check(hero[field], table, f"his {field}")
     for skin in hero.get("skins", []):
-        check(skin, "His skins", f"skin {skin.get('id', '')}")
+        check(skin, "Skins", f"skin {skin.get('id', '')}")
     for skill in hero.get("skills", []):
-        check(skill, "His skills", f"skill {skill.get('slot', '')}")
+        check(skill, "Skills", f"skill {skill.get('slot', '')}")
         if "thing" in skill:
             check(skill["thing"], "What comes with a skill", f"the thing of skill {skill.get('slot', '')}")
         for effect in skill.get("effects", []):
             check(effect, "What skills do", f"an effect of skill {skill.get('slot', '')}")
     if "passive" in hero:
-        check(hero["passive"], "His passive", "his passive")
+        check(hero["passive"], "Passive skill", "his passive")
     id_ = hero.get("id")
     if str(id_) != path.stem or not 1000 < id_ < 2000:
-        found.append(f"his id is {id_}: it has to be his file's name, from 1001 to 1999.")
+        found.append(f"the id is {id_}: it has to be the file's name, from 1001 to 1999.")
     elif [skin.get("id") for skin in hero.get("skins", [])] != [id_ * 100 + i for i in range(len(hero.get("skins", [])))]:
-        found.append(f"his skins' ids have to be {id_}00, {id_}01 and so on.")
+        found.append(f"the ids of the skins have to be {id_}00, {id_}01 and so on.")
     if len(hero.get("skins", [])) < 2:
-        found.append("he needs two skins: his usual one, and one that the shop sells.")
+        found.append("two skins are needed: the usual one, and one that the shop sells.")
     if not {1, 2, 3, 4} <= {skill.get("slot") for skill in hero.get("skills", [])}:
-        found.append("he needs a skill for each of the slots 1 to 4.")
+        found.append("a skill is needed for each of the slots 1 to 4.")
     return found

@@ -1,5 +1,5 @@
-// Draws what lies on the ground of battles, from their maps. The small pictures of the lobby and the minimap
-// are from tools/pictures.py.
+// Draws the ground of battles from their maps. tools/pictures.py makes the lobby's small pictures and the
+// minimap.
 #include "battle/world/ground_look.h"
 #include "engine/files.h"
 #include "engine/render/mesh.h"
@@ -10,7 +10,7 @@
 
 namespace {
 Image Draw(const WalkMap& map) {
-    constexpr float scale = 16, around = GroundLook::around;   // pixels a metre
+    constexpr float scale = 16, around = GroundLook::around;   // pixels per meter
     const GroundLook look(map);
     const Point size = map.Size();
     Image image{int((Metres(size.x) + 2 * around) * scale), int((Metres(size.y) + 2 * around) * scale), {}};

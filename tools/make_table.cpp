@@ -5,10 +5,10 @@
 
 namespace {
 constexpr const char* usage = R"(make_table --sheet FILE [--data FOLDER] [--code FOLDER]
-Makes the binary data file of a spreadsheet, and the C++ classes that read it. The sheet is a text with tabs between
-its cells: the class's name and its key property; the columns, "ID int"; then the rows.
-  --data FOLDER   where NAME.data goes: assets/configs/Data
-  --code FOLDER   where the classes go, as includes name it: core/assets
+Turns a spreadsheet into a binary data file and the C++ classes that read it. The sheet is a text file with cells
+separated by tabs: first the class's name and its key property, then the columns, such as "ID int", then the rows.
+  --data FOLDER   folder for NAME.data (assets/configs/Data)
+  --code FOLDER   folder for the classes, as includes name it (core/assets)
 )";
 
 void Write(const std::string& file, std::string_view content) {

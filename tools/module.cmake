@@ -1,14 +1,17 @@
 # module(NAME [DEPENDS modules] [LIBS libraries])
 #
-# Makes the folder NAME one library. Below it, all *_test.cpp make the program NAME_test and all *_bench.cpp
-# NAME_bench; *_fuzz.cpp go into the tests, and make NAME_fuzz for tools/fuzz. Every other *.cpp but main.cpp belongs
-# to the library, and so does what the schema files (*.msg, *.ids) say: net/messages/rooms.msg is compiled to the
-# header "net/messages/rooms.h" (docs/schema.md). New files are found by themselves.
+# Makes a library of the folder NAME. Every *.cpp below it belongs to the library, and so does the C++ that schema files
+# (*.msg, *.ids) are compiled to: net/messages/rooms.msg becomes the header "net/messages/rooms.h" (docs/schema.md).
+# Excepted are main.cpp and these:
+#     *_test.cpp    the program NAME_test
+#     *_bench.cpp   the program NAME_bench
+#     *_fuzz.cpp    part of the tests, and NAME_fuzz for tools/fuzz
+# New files are found automatically.
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
 find_package(Threads REQUIRED)
-# The interpreter itself: what stands in for it under a version manager takes seconds to start.
+# Use the interpreter itself: the wrapper of a version manager takes seconds to start.
 execute_process(COMMAND python3 -c "import sys; print(sys.executable)" OUTPUT_VARIABLE python ERROR_QUIET
                 OUTPUT_STRIP_TRAILING_WHITESPACE)
 if(python)
@@ -43,7 +46,7 @@ function(module NAME)
     endif()
     target_link_libraries(${NAME}_test ${NAME} ${main})
     target_precompile_headers(${NAME}_test REUSE_FROM ${main})
-    if(NAME MATCHES "^(lobby|app)$")   # their players wait more than they work: they play side by side
+    if(NAME MATCHES "^(lobby|app)$")   # their players wait more than they work, so they can play side by side
       foreach(part RANGE 1 6)
         add_test(NAME ${NAME}_${part} COMMAND ${NAME}_test)
         math(EXPR index "${part} - 1")
@@ -66,9 +69,9 @@ function(module NAME)
   endif()
 endfunction()
 
-# Of the test sources named by the variable, those with suites of what several threads may use.
+# Keeps those of the test sources in the variable TESTS that have suites for the thread sanitizer.
 function(keep_threads TESTS)
-  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${${TESTS}})   # one may come to have some
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${${TESTS}})   # a test may gain such a suite
   foreach(test ${${TESTS}})
     file(STRINGS ${test} suites REGEX "^TEST.*Threads")
     if(NOT suites)
@@ -78,8 +81,8 @@ function(keep_threads TESTS)
   set(${TESTS} ${${TESTS}} PARENT_SCOPE)
 endfunction()
 
-# All targets share the precompiled header made with the base library, or that of the core if they have screens; tests
-# have both with GoogleTest too.
+# All targets share the precompiled header of the base library, or that of the core if they have screens. Tests use the
+# same one with GoogleTest added.
 function(precompile NAME)
   if("${NAME}" MATCHES "^(base|core)$")
     target_precompile_headers(${NAME} PRIVATE <${NAME}/precompiled.h>)
@@ -105,7 +108,7 @@ add_test(NAME content COMMAND Python3::Interpreter tools/content.py --check WORK
 add_test(NAME connections COMMAND Python3::Interpreter tools/connections_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 add_test(NAME order COMMAND Python3::Interpreter tools/order_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
-# Sets RESULT to the sources made from the schema files below the folder.
+# Sets RESULT to the sources that are made from the schema files below FOLDER.
 function(compile_schemas FOLDER RESULT)
   file(GLOB_RECURSE schemas CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${FOLDER}/*.msg ${FOLDER}/*.ids)
   set(made)
@@ -118,7 +121,7 @@ function(compile_schemas FOLDER RESULT)
     list(APPEND made ${out}.cpp ${out}.h)
   endforeach()
   if(made)
-    add_custom_target(${FOLDER}_schemas DEPENDS ${made})   # so they don't wait for the libraries the module needs
+    add_custom_target(${FOLDER}_schemas DEPENDS ${made})   # so that they don't wait for the libraries that the module needs
   endif()
   set(${RESULT} ${made} PARENT_SCOPE)
 endfunction()

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Checks that headers include those of their own folder and of the folders before it, in the order that
-docs/architecture.md gives."""
+"""Checks that headers only include headers of their own folder and of the folders before it, in the order of
+docs/architecture.md."""
 import pathlib
 import re
 import sys

@@ -1,4 +1,4 @@
-// Shows what a panel looks like, and writes the first layout of one that has none.
+// Shows what a panel looks like, and writes a first layout if it has none.
 #include "app/modules.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
@@ -9,14 +9,14 @@
 
 namespace {
 constexpr const char* usage =
-    R"(panel draw NAME FILE.png [WIDTHxHEIGHT [LANGUAGE]]     as it is when everything is there
-panel draw all FOLDER [WIDTHxHEIGHT [LANGUAGE]]       each one that is built, and sheet.png with all of them
-panel check NAME ...|all   what is small for a finger, cut or covered, in three shapes and two languages
-panel draft NAME ...       writes assets/layouts/NAME.layout, unless it is there
-panel list                 the panels that are built
+    R"(panel draw NAME FILE.png [WIDTHxHEIGHT [LANGUAGE]]     draws a panel with sample data
+panel draw all FOLDER [WIDTHxHEIGHT [LANGUAGE]]       draws all panels, and sheet.png with an overview
+panel check NAME ...|all   lists controls that are too small, cut off or covered, in three sizes and two languages
+panel draft NAME ...       writes a first assets/layouts/NAME.layout, unless it exists
+panel list                 lists all panels
 )";
 
-// Null when it isn't open.
+// Null if it isn't open.
 SceneObject* FindPanel(GameUI::PanelStage& stage, const std::string& name) {
     UIUniverse* const panel = stage.panels.FindUI(name);
     return panel && panel->View() ? &panel->View()->Owner() : nullptr;
@@ -46,7 +46,7 @@ int Draw(std::span<const std::string> words) {
         GameUI::PanelStage stage(size, language, RegisterModules);
         return DrawPanel(stage, words[0], words[1]) ? 0 : 1;
     }
-    // Each in a client of its own: some lead on to others.
+    // Each one has its own client, since some lead on to others.
     const std::vector<std::string> names = BuiltPanels();
     for (const std::string& name : names) {
         GameUI::PanelStage stage(size, language, RegisterModules);
@@ -61,13 +61,13 @@ int Check(std::span<const std::string> names) {
         for (const Vector2 size : {Vector2{1560, 720}, Vector2{1280, 720}, Vector2{1280, 960}})
             for (const char* const language : {"en", "zh"}) {
                 GameUI::PanelStage stage(size, language, RegisterModules);
-                if (name.starts_with("Lobby"))   // where something always lies behind
+                if (name.starts_with("Lobby"))   // there is always something behind these
                     stage.Show("UIPanel Behind\n UIImage All anchor=fill\n  + UIHotArea");
                 ShowPanel(stage, name);
                 stage.Frames(60);
                 SceneObject* const panel = FindPanel(stage, name);
                 for (const ScreenFault& fault : panel ? ScreenFaults(*panel) : std::vector<ScreenFault>{})
-                    if (told.insert(fault.control + fault.what).second)   // all rows of a list say the same
+                    if (told.insert(fault.control + fault.what).second)   // rows of a list have the same ones
                         std::printf("%s %gx%g %s: %s %s (%s)\n", name.c_str(), size.x, size.y, language,
                                     fault.control.c_str(), fault.what, fault.measure.c_str());
             }

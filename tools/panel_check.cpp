@@ -9,7 +9,7 @@
 using namespace GameUI;
 
 namespace {
-// In units of the layouts, of which 720 are the height of a phone, some 65 mm: a finger needs 5 of them.
+// In units of the layouts: 720 are the height of a phone, about 65 mm. A finger needs 5 mm.
 constexpr int finger = 54, step = 3, smallestLetters = 18;
 
 std::string PathOf(const SceneObject& object, const SceneObject& screen) {
@@ -28,7 +28,7 @@ Rect Common(const Rect& one, const Rect& other) {
     return {x, y, std::min(one.x + one.w, other.x + other.w) - x,
             std::min(one.y + one.h, other.y + other.h) - y};
 }
-// What is seen of it in its list.
+// The part of it that is visible in its list.
 Rect Seen(Rect place, const SceneObject& object) {
     for (const SceneObject* o = object.Parent(); o; o = o->Parent())
         if (const auto* const mask = o->Get<UIRectMask2D>())
@@ -39,9 +39,10 @@ bool SamePlace(const Rect& one, const Rect& other) {
     return std::abs(one.x + one.w / 2 - other.x - other.w / 2) < std::max(one.w, other.w) / 2 &&
            std::abs(one.y + one.h / 2 - other.y - other.h / 2) < std::max(one.h, other.h) / 2;
 }
-// Those that stand in the same place take turns, and so do their parts; only the samples show all at once.
+// Controls in the same place take turns, and so do their parts; only the samples show them all at once.
 bool TakeTurns(const SceneObject& one, const SceneObject& other) {
-    const auto part = [](const SceneObject& of, const SceneObject& with) {   // of what both stand in
+    // The part of their common parent that contains `of`.
+    const auto part = [](const SceneObject& of, const SceneObject& with) {
         const SceneObject* o = &of;
         while (o->Parent() && !with.IsBelow(*o->Parent())) o = o->Parent();
         return dynamic_cast<const RectObject*>(o);
@@ -51,8 +52,8 @@ bool TakeTurns(const SceneObject& one, const SceneObject& other) {
 }
 std::string Size(float width, float height) { return Format("{0}x{1}", int(width), int(height)); }
 
-// A hot area may reach beyond its control, end where another one begins, or be hit in a way of its own: so it
-// is felt for.
+// A hot area may reach beyond its control, end where another one begins, or have its own hit test. So it is
+// measured by touching it.
 int Reach(const UIHotArea& area, const Vector2& middle, const Vector2& way) {
     int reach = 0;
     while (reach < finger && HitByFinger(middle + way * float(reach + step)).get() == &area) reach += step;
@@ -66,7 +67,7 @@ void CheckFingers(SceneObject& screen, std::vector<ScreenFault>& faults) {
         const Vector2 middle{rect.x + rect.w / 2, rect.y + rect.h / 2};
         if (!area.Raycast(middle, UIRoot::Instance().Camera())) continue;   // scrolled away
         if (HitByFinger(middle).get() != &area)
-            continue;   // a row with a button in its middle, or others take turns
+            continue;   // a row with a button in its middle, or a control that takes turns with others
         if (std::min(rect.w, rect.h) >= finger) continue;
         const int width = Reach(area, middle, {-1, 0}) + Reach(area, middle, {1, 0});
         const int height = Reach(area, middle, {0, -1}) + Reach(area, middle, {0, 1});
@@ -90,14 +91,14 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
         if (room.x <= 0 || room.y <= 0) continue;
         const std::string path = PathOf(text->Owner(), screen);
         const float scale = rect.w / room.x;
-        if (scale < 0.1f) continue;   // folded up
+        if (scale < 0.1f) continue;   // collapsed
         const float letters = std::round(float(text->fontSize()) * scale);
         const float least = text->resizeTextForBestFit()
                                 ? float(text->resizeTextMinSize()) / float(std::max(text->fontSize(), 1))
                                 : 1;
         const Vector2 wanted{text->preferredWidth(), text->preferredHeight()};
         if (letters < smallestLetters) faults.push_back({path, "tiny letters", std::to_string(int(letters))});
-        // Smaller letters save room both ways.
+        // Smaller letters save room in both directions.
         const bool oneLine = room.y < 2.3f * float(text->fontSize()) * least;
         const bool cut =
             oneLine ? text->horizontalOverflow() == HorizontalWrapMode::Wrap && wanted.x * least > room.x + 2
@@ -120,7 +121,7 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
         all.push_back({place, &text->Owner(), path});
     }
 }
-// What stays as it is, by the screen and a part of the control's path.
+// Accepted exceptions, by screen and a part of the control's path.
 constexpr struct {
     std::string_view screen, control, why;
 } known[] = {

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/scene_object.h"
 
-// What a player would stumble over.
+// A problem that players would notice.
 struct ScreenFault {
     std::string control;
     const char* what;
     std::string measure;
 };
-// The faults of the screen as it is now: controls too small for a finger; texts that are cut, tiny or lie
-// over others.
+// The problems of a screen in its current state: controls too small for a finger; texts that are cut off,
+// tiny, or overlap others.
 std::vector<ScreenFault> ScreenFaults(SceneObject& screen);

@@ -23,7 +23,7 @@ std::string TextFor(Role role, int at) {
     default: return LocalText(Format("HeroSkill_{0}", hero));
     }
 }
-// What there is room for counts for more than a name.
+// The available room is more important than the name.
 Role RoleOf(UIText& text) {
     const Vector2 room = text.rectTransform().Size();
     const auto letters = float(text.fontSize());
@@ -53,14 +53,14 @@ bool Scrolls(const UIList& list) {
 void FillWithSamples(SceneObject& screen) {
     for (UIList* list : screen.GetAllBelow<UIList>())
         if (list->Count() == 0) {
-            list->CreateBusinessHandler = nullptr;   // its rows would ask for data that aren't there
+            list->CreateBusinessHandler = nullptr;   // its rows would request data that doesn't exist
             list->SetCount(8);
         }
     const auto frames = [] {
         for (int i = 0; i < 3; ++i) Engine::Get().Frame(0.02f);
     };
     frames();
-    // Where nothing scrolls there are as many as have a place.
+    // Lists that don't scroll get as many rows as fit.
     for (UIList* list : screen.GetAllBelow<UIList>()) {
         const Camera* const camera = UIRoot::Instance().Camera();
         int places = 0;
@@ -74,7 +74,7 @@ void FillWithSamples(SceneObject& screen) {
     }
     frames();
 
-    std::map<std::string, int> seen;   // the next one of a name gets something else
+    std::map<std::string, int> seen;   // controls with the same name get different samples
     for (UIText* text : screen.GetAllBelow<UIText>())
         if (const std::string& name = text->Owner().Name();
             text->text().empty() && name != "Label" && name != "Hint")

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene_object.h"
 
-// Fills what a screen shows nothing in, as nobody has told it anything: lists get rows, texts plausible
-// words, pictures something of the kind. For those who look at a screen without playing up to it.
+// Fills the empty parts of a screen with samples: lists get rows, texts plausible words, pictures something
+// of the right kind. For looking at a screen without playing until it has data.
 void FillWithSamples(SceneObject& screen);

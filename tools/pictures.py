@@ -1,12 +1,12 @@
 #!/usr/bin/env python3
-"""Draws the pictures that the game's tables name and that nobody has made yet.
+"""Draws the pictures that the game's tables name and nobody has made yet.
 
-pictures.py               those that are missing; a picture that is there is never touched
-pictures.py --all FOLDER  all that it can draw, there, to look at
+pictures.py               draws those that are missing, and never changes an existing picture
+pictures.py --all FOLDER  draws everything that it can into FOLDER, to look at
 
-What is drawn follows from the path: heroes/100701_card is skin 100701. Heroes are put together, as their files say, from
-the parts in content/pictures/; skills, runes and medals show signs. The frame around a picture, counts and locks are the
-layouts'. Needs librsvg2-bin; the pictures are kept with the sources, so the build doesn't.
+The path says what to draw: heroes/100701_card is skin 100701. Heroes are put together from the parts in
+content/pictures/, as their files say; skills, runes and medals show signs. Layouts add frames, counts and locks.
+Needs librsvg2-bin. The pictures are kept with the sources, so the build doesn't need it.
 """
 import json
 import math
@@ -40,7 +40,7 @@ def signs():
 
 
 def mirrored(path):
-    """The same on the other side of a field that is 128 wide."""
+    """The same path on the other side of a field that is 128 wide."""
     words, at = [], 0
     for word in path.split():
         if word.isalpha():
@@ -56,7 +56,7 @@ class Picture:
         self.box, self.paints, self.shapes = box, {}, []
 
     def paint(self, top, bottom=None):
-        """From above to below in a shape; a colour is #rrggbb or #rrggbbaa."""
+        """A paint for a shape, from its top to its bottom. A color is #rrggbb or #rrggbbaa."""
         if top == (bottom or top):
             return top
         name = self.paints.setdefault((top, bottom), f"p{len(self.paints)}")
@@ -69,7 +69,7 @@ class Picture:
         self.shapes.append(f'<path d="{path}" {look} transform="{where}"/>')
 
     def glow(self, x, y, wide, high, colour, path=None):
-        """Light that fades from a place on, in all of a shape if there is one."""
+        """Light that fades from a point outwards, within a shape if there is one."""
         name, light, strength = f"g{len(self.shapes)}", colour[:7], int(colour[7:], 16) / 255
         stops = "".join(f'<stop offset="{at}" stop-color="{light}" stop-opacity="{strength * part:.2f}"/>'
                         for at, part in ((0, 1), (0.4, 0.36), (1, 0)))
@@ -78,7 +78,7 @@ class Picture:
         self.draw(path or f"M {x - wide} {y - high} h {2 * wide} v {2 * high} h {-2 * wide} Z", f"url(#{name})")
 
     def put(self, lines_, colours, far=None):
-        """Draws the lines of a part; one that is far away takes on that colour."""
+        """Draws the lines of a part. If `far` is set, it takes on some of that color."""
         for paint, path in lines_:
             name, _, width = paint.partition("/")
             both = name.endswith("*")
@@ -124,14 +124,14 @@ def shapes(name):
 
 @cache
 def heroes():
-    """Of each skin five colours, from the sky to the hair, and what he wears."""
+    """For each skin its five colors, from the sky to the hair, and what the hero wears."""
     return {str(id_): [*skin["card"], *(skin.get(key, hero["portrait"][key]) for key in ("skin", "hair")),
                        *hero["portrait"]["wears"], *skin.get("adds", [])]
             for id_, (skin, hero) in content.skins().items()}
 
 
 def figure(picture, skin):
-    """The hero himself, in a field that is 128 wide."""
+    """The hero, in a field that is 128 wide."""
     sky, cloth, trim, face, hair, *worn = heroes()[skin]
     shade = mix(face, "#2a1430", 0.42)
     colours = paints(cloth=cloth, trim=trim, hair=hair) | {
@@ -163,7 +163,7 @@ def figure(picture, skin):
 
 
 def hero(skin, card):
-    # The card shows all of the field, the head what is around the face.
+    # The card shows the whole field, the head only what is around the face.
     picture, sky = Picture("0 -30 128 192" if card else "14 2 100 100"), heroes()[skin][0]
     picture.draw("M -20 -40 L 148 -40 L 148 170 L -20 170 Z", mix(sky, WHITE, 0.12), mix(sky, DARK, 0.72))
     for i in range(12):
@@ -177,9 +177,9 @@ def hero(skin, card):
 
 
 def heroes_before_battle(*skins):
-    """On a button of the main screen, in its lower right corner: the first one stands before the second."""
+    """For a button of the main screen, in its lower right corner. The first hero stands in front of the second."""
     picture = Picture("0 0 240 208")
-    picture.shapes.append('<mask id="seen">')   # hats fade, and the button's corner is round
+    picture.shapes.append('<mask id="seen">')   # hats fade out, and the button's corner is round
     picture.draw("M 0 0 H 240 V 30 H 0 Z", "#000000", WHITE)
     picture.draw("M 0 29 H 240 V 199 Q 240 208 231 208 H 0 Z", WHITE)
     picture.shapes.append('</mask><g mask="url(#seen)">')
@@ -220,15 +220,15 @@ def sign_plate(plate, top, bottom, edge, sign, scale=0.7, small=None):
     return picture
 
 
-# What a skill does most: the first of these that it has, and the next one in small.
+# A skill shows its most important effect, which is the first of these, and the next one in small.
 EFFECTS = ("finish summon home travel wall ride hide reveal taunt pull push leap blink dash stun root silence burn bounce "
            "absorb shield armour heal mana purify drain rage edge range haste weak damage slow").split()
-HAND_LAMP = 4601   # a unit
+HAND_LAMP = 4601   # a unit of content/units.json
 
 
 @cache
 def skills():
-    """Each skill's row and colour."""
+    """Each skill's row and color."""
     world = json.loads((ROOT / "assets/configs/Battle/world.json").read_text())
     found = {}
     for one in world["heroes"]:
@@ -245,21 +245,21 @@ def told_signs():
 def skill(id_):
     if id_ == "attack":
         return sign_plate("square", "#8a94a6", "#3a4254", "#dfe6f0", "damage")
-    if id_ in told_signs():   # round: nobody casts it
+    if id_ in told_signs():   # round: these aren't cast
         colour = heroes()[f"{id_[:4]}00"][0] if len(id_) == 7 else "#c98f2e"
         return sign_plate("round", colour, mix(colour, DARK, 0.6), mix(colour, WHITE, 0.35), told_signs()[id_])
     row, colour = skills()[id_]
     kinds = sorted({effect["kind"] for effect in row["effects"]}, key=EFFECTS.index)
-    if "damage" in kinds:   # by its shape
+    if "damage" in kinds:   # by the skill's shape
         blow = {"ESST_SECTOR": "sweep", "ESST_RECT": "shot", "ESST_LINE": "shot"}.get(row.get("show"), "burst")
         kinds = [blow if kind == "damage" else kind for kind in kinds]
     if any(effect.get("unit") == HAND_LAMP for effect in row["effects"]):
         kinds = ["lamp"]
-    edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the best one has a golden rim
+    edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the great skill has a golden rim
     return sign_plate("square", colour, mix(colour, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
 
 
-# ---- What controls are made of: gray, so that layouts give it a colour
+# ---- What controls are made of: gray, so that layouts can color it
 
 def block(x, y, right, bottom, r):
     return (f"M {x + r} {y} H {right - r} Q {right} {y} {right} {y + r} V {bottom - r} Q {right} {bottom} {right - r} {bottom} "
@@ -267,7 +267,7 @@ def block(x, y, right, bottom, r):
 
 
 def rays():
-    """Behind what the player has won."""
+    """The rays behind what the player has won."""
     picture = Picture("0 0 256 256")
     for i in range(14):
         turn, wide = i * math.tau / 14, 0.1 + 0.05 * (i % 3)
@@ -282,7 +282,7 @@ def control(name):
         return rays()
     picture = Picture("0 0 48 48")
     picture.draw(block(0, 0, 48, 48, 11), DARK + "60", DARK + "a0")
-    if name == "button":   # light from above, and a lower edge to be pressed down
+    if name == "button":   # light from above, and a lower edge as if it could be pressed down
         picture.draw(block(1, 1, 47, 47, 10), "#ffffff", "#7c7c7c")
         picture.draw(block(2.5, 2.5, 45.5, 43, 9), "#ececec", "#bdbdbd")
         picture.draw(block(2.5, 2.5, 45.5, 20, 9), "#ffffff38", "#ffffff08")
@@ -310,7 +310,7 @@ def dial(prizes):
 
 
 def coupon():
-    """A ticket in the house's colours; what it is worth is written over its upper part."""
+    """A ticket in the game's colors; its value is written over the upper part."""
     picture = Picture("0 0 190 280")
     for edge, top, bottom in (0, "#6b3d0c", "#3d2106"), (2, "#ffe6a0", "#b8731c"), (6, "#6b3d0c", "#4a2808"), (8, "#3c5690", "#1b2849"):
         left, right, notch = edge, 190 - edge, 16 + edge
@@ -325,7 +325,7 @@ def coupon():
 
 
 def emblem():
-    """The game's own: a star for each of the five over the bay."""
+    """The game's emblem: a star for each of the five over the bay."""
     picture = Picture("0 0 128 128")
     outline = "M 64 3 C 50 14 30 18 12 16 V 64 C 12 94 36 114 64 125 C 92 114 116 94 116 64 V 16 C 98 18 78 14 64 3 Z"
     half = "M 64 3 C 78 14 98 18 116 16 V 64 C 116 94 92 114 64 125 Z"
@@ -359,14 +359,14 @@ def thing(name):
 
 # ---- Runes
 
-# By the numbers of their attributes and of their quality.
+# By the numbers of their attributes and of their quality
 RUNE_SIGNS = ("damage pierce speed drain health heal armour resist purify pierce magic time critical haste reveal").split()
 QUALITIES = [("#9aa9bd", "#4a5870", "#e3eaf4"), ("#5cc27f", "#1d5f3c", "#b9f5cd"), ("#5aa6ee", "#1d4484", "#c3e2ff"),
              ("#b184f0", "#4c2a8c", "#e9d8ff")]
 
 
 def rune(row):
-    """Its kind is the plate's shape, its quality the colour, its level the dots below."""
+    """The plate's shape shows the rune's kind, its color the quality, the dots below the level."""
     plate = ("round", "six", "diamond", "shield")[row["runeType"]]
     picture = sign_plate(plate, *QUALITIES[row["runeQuality"] - 1],
                          RUNE_SIGNS[row["runeMainAttribute"]["attributeType"]], 0.56)
@@ -378,7 +378,7 @@ def rune(row):
 
 
 def pet_frame(stars):
-    """Around a pet's picture: the colour and the points below tell how rare it is."""
+    """For a pet's picture: the color and the points below show how rare the pet is."""
     colour = ("#8fa3b8", "#4fae6a", "#4a90d9", "#a06bdc", "#e6a73c")[stars - 1]
     picture = Picture("0 0 128 128")
     picture.draw("M 12 4 H 116 L 124 12 V 116 L 116 124 H 12 L 4 116 V 12 Z", colour, width=6)
@@ -414,7 +414,7 @@ ON_MAP = {
 
 
 def overlay(name):
-    """bar_green, state_Stun, streak_2, tower_red ...: a shape or sign, and its colour."""
+    """A shape or sign in its color: bar_green, state_Stun, streak_2, tower_red ..."""
     kind, _, colour = name.partition("_")
     picture = Picture("0 0 128 128")
     if kind == "bar":
@@ -428,7 +428,7 @@ def overlay(name):
     if kind == "streak":
         return sign_plate("round", *[("#d9a02c", "#6e3c0c"), ("#e2662c", "#6e1c0c"), ("#e23c8c", "#5c0c4e")][int(colour) - 1],
                           "#ffe7a0", "rage"), (48, 48)
-    if kind == "plate":   # behind a hero's bars, with the place of his level
+    if kind == "plate":   # behind a hero's bars, with a place for the level
         width = 112
         picture = Picture(f"0 0 {width} 26")
         picture.draw(f"M 12 4 H {width - 2} Q {width} 4 {width} 6 V 20 Q {width} 22 {width - 2} 22 H 12 Z", "#0a0f1ce0")
@@ -444,7 +444,7 @@ def overlay(name):
     if kind not in ("ring", "frame"):
         picture.draw(shape.split(" Z")[0] + " Z", DARK, width=14, where=smaller)
     picture.draw(shape, *look, where=smaller)
-    if kind == "ring":   # it shows where he looks
+    if kind == "ring":   # shows where the hero looks
         picture.draw("M 110 40 L 128 64 L 110 88 Z", *look)
     return picture, (64, 64)
 
@@ -457,7 +457,7 @@ HONOURS = {"battleEndMVP": ("#d98f1f", "heroes", ""), "battleEndGod": ("#d8432f"
            "battleEnd3s": ("#4f9a68", "critical", "3"),
            "HONOUR": ("#d98f1f", "heroes", ""), "RANK": ("#3f7fc8", "ladder", "")}
 
-# On a scoreboard: the best at something, and those who weren't there.
+# On a scoreboard: the best at something, and players who were away.
 MARKS = {"kills": ("#c9453a", "damage"), "damage": ("#d9782f", "burst"), "taken": ("#3f7fc8", "shield"),
          "towers": ("#8a58d0", "home"), "assists": ("#4f9a68", "friends"), "wild": ("#a9774a", "taunt"),
          "idle": ("#7f8a9c", "time"), "left": ("#7f8a9c", "travel")}
@@ -474,7 +474,7 @@ def letters(picture, text, x, y, size, colour=WHITE):
 
 
 def result(name):
-    """A grade, or what was special about a battle."""
+    """A grade, or something special about a battle."""
     if name in GRADES:
         picture, colour = Picture("0 0 128 128"), GRADES[name]
         for i in range(16 if name[0] == "S" else 0):   # the best ones shine
@@ -503,7 +503,7 @@ def vip_title(level):
 
 
 def kill_frame(metal, side):
-    """Around a head when a battle announces a kill; its middle is empty."""
+    """For heads when a battle announces a kill. Its middle is empty."""
     picture, colour = Picture("0 0 128 128"), {"silver": "#b8c4d4", "gold": "#e6a73c"}[metal]
     picture.draw(PLATES["square"], {"blue": "#4f9be0", "red": "#d9564a"}[side], width=9, where="translate(5 5) scale(0.922)")
     picture.draw(PLATES["square"], mix(colour, WHITE, 0.2), width=4, where="translate(2 2) scale(0.969)")
@@ -513,7 +513,7 @@ def kill_frame(metal, side):
     return picture
 
 
-# ---- What players wear: colours by their ids
+# ---- What players wear: colors by their ids
 
 WORN = {"180000": ("#a9774a", "#5c3a20"), "180010": ("#e6c05a", "#8a5a14"), "180020": ("#5fbf7a", "#1d5f3c"),
         "180030": ("#ff8a4a", "#8a1c14"), "181000": ("#35507c", "#141e36"), "181010": ("#3f8f5a", "#12301f"),
@@ -523,7 +523,7 @@ DECORATIONS = {"183010": ("critical", "#ffd23e"), "183020": ("heal", "#5fbf7a"),
 
 
 def head_box(id_):
-    """Around a head; its middle is empty."""
+    """A frame for heads. Its middle is empty."""
     light, dark = WORN[id_]
     picture = Picture("0 0 128 128")
     picture.draw("M 6 6 H 122 V 122 H 6 Z M 15 15 V 113 H 113 V 15 Z", light, dark)
@@ -535,7 +535,7 @@ def head_box(id_):
 
 
 def nameplate(id_):
-    """The card itself, on which everything else lies."""
+    """The background of the card, on which everything else lies."""
     light, dark = WORN[id_]
     picture, outline = Picture("0 0 380 600"), "M 24 3 H 356 L 377 24 V 576 L 356 597 H 24 L 3 576 V 24 Z"
     picture.draw(outline, mix(light, DARK, 0.1), dark)
@@ -557,7 +557,8 @@ def decoration(id_):
 
 
 def billboard(page):
-    """Why nameplates are worth something, without a word: what lies on one, what raises its score, what that brings."""
+    """Explains without a word why nameplates are worth it: what lies on one, what raises its score, what that
+    brings."""
     picture = Picture("0 0 960 480")
     picture.draw("M 0 0 H 960 V 480 H 0 Z", "#35507c", "#141e36")
     rows = {"1": [("181000", "heroes"), ("181010", "ladder"), ("182000", "critical")],
@@ -577,7 +578,7 @@ def billboard(page):
 # ---- The bay between the two towns, behind most screens
 
 def dice(i, salt=0):
-    """From 0 to 1, always the same."""
+    """A random number from 0 to 1, always the same for the same arguments."""
     return math.sin(i * 12.9898 + salt * 78.233) * 43758.5453 % 1
 
 
@@ -586,7 +587,7 @@ def lens(x, y, wide, high):
 
 
 def town(picture, left, count, wall, roof, salt):
-    """Houses on a hill, with windows that are lit."""
+    """Houses on a hill, with lit windows."""
     for i in range(count):
         x, y = left + i * 32, 402 - 40 * math.sin(math.pi * (i + 0.5) / count)
         wide, high = 26 + 14 * dice(i, salt), 26 + 46 * dice(i, salt + 1)
@@ -601,7 +602,7 @@ def town(picture, left, count, wall, roof, salt):
 
 
 def bay(veil):
-    """At ebb, when the sun is down and the lighthouse is lit; the veil's colour lies over all."""
+    """At low tide, after sunset, with the lighthouse lit. `veil` is a color that lies over everything."""
     picture = Picture("0 0 1280 720")
     picture.draw("M 0 0 H 1280 V 240 H 0 Z", "#13214c", "#46589a")
     picture.draw("M 0 239 H 1280 V 410 H 0 Z", "#46589a", "#f3ab84")
@@ -618,7 +619,7 @@ def bay(veil):
         points = [f"{i * 40} {404 - max(0, high * (1.2 * abs(math.cos(i * 0.098)) ** 1.5 + 0.3 * math.sin(i * 0.9 + turn) - 0.2)):.0f}"
                   for i in range(33)]
         picture.draw(f"M 0 404 L {' L '.join(points)} L 1280 404 Z", colour, mix(colour, "#f3ab84", 0.35))
-    # The sea, and the sun's way on it.
+    # The sea, and the sun's reflection on it
     picture.draw("M 0 400 H 1280 V 520 H 0 Z", "#e79f84", "#56689e")
     picture.draw("M 0 519 H 1280 V 720 H 0 Z", "#56689e", "#131f40")
     picture.glow(640, 404, 440, 240, "#ffe0aac0", "M 0 401 H 1280 V 720 H 0 Z")
@@ -651,7 +652,7 @@ def bay(veil):
         picture.draw("M -30 18 Q 0 30 30 18 Q 0 60 -30 18 Z", "#1e244850", where=where)
     for x, y, scale in (452, 262, 1), (494, 284, 0.7), (420, 298, 0.6), (1120, 300, 0.7):
         picture.draw("M -18 -6 Q -8 -10 0 0 Q 8 -10 18 -6", "#e9e4f0", width=2.4, where=f"translate({x} {y}) scale({scale})")
-    # What is near: the pier with its lamps, and rocks.
+    # In front: the pier with its lamps, and rocks
     picture.draw("M -10 640 L 470 560 L 500 566 L 40 724 H -10 Z", "#59465a", "#2a2440")
     for i in range(16):
         picture.draw(f"M {30 * i - 10} {640 - 5 * i} L {40 + 28.75 * i:.0f} {724 - 9.9 * i:.0f}", "#1a1830", width=3 - i / 8)
@@ -678,11 +679,11 @@ BANNERS = {"income": ("coin", "#b07a22"), "gifts": ("critical", "#8a58d0"), "fun
            "weekdays": ("haste", "#3f8f5a"), "month": ("reveal", "#35507c"), "heroes": ("ladder", "#b07a22")}
 
 
-EGGS = ("#4f9a68", "#d8632c", "#35699c", "#6a58b0", "#d9a02c")   # also of the wizards' cards
+EGGS = ("#4f9a68", "#d8632c", "#35699c", "#6a58b0", "#d9a02c")   # also for the wizards' cards
 
 
 def bound(name):
-    """egg1, wizard3_open: an egg or a card; opened it is in two halves."""
+    """egg1, wizard3_open: an egg or a card. An open one is in two halves."""
     kind, number, opened = re.fullmatch(r"([a-z]+)(\d)(_open)?", name).groups()
     colour = EGGS[int(number) - 1]
     picture = Picture("0 0 160 200")
@@ -700,7 +701,7 @@ def bound(name):
 
 
 def banner(name):
-    """Two heroes before hills, in the light of what it is about."""
+    """Two heroes in front of hills, in the light of the event."""
     sign, colour = BANNERS[name]
     skins = [skin for skin in heroes() if skin.endswith("00")]
     first = list(BANNERS).index(name) * 2
@@ -724,13 +725,13 @@ def banner(name):
 
 # ---- Battle maps
 
-GROUNDS = {"~": "#27566e", "=": "#8f9a78", ".": "#b3a27c", '"': "#5f8650", "^": "#d3cbb6"}   # else: rock
+GROUNDS = {"~": "#27566e", "=": "#8f9a78", ".": "#b3a27c", '"': "#5f8650", "^": "#d3cbb6"}   # everything else is rock
 
 
 def battle_map(name):
     rows = [row for row in (ROOT / f"assets/LocalConfigs/Maps/{name}.map").read_text().split("\n")
             if row and not row.startswith("way")]
-    rows = [re.sub(r"[A-Za-z]", ".", row) for row in rows]   # who stands there
+    rows = [re.sub(r"[A-Za-z]", ".", row) for row in rows]   # units that stand there
     picture = Picture(f"0 0 {len(rows[0])} {len(rows)}")
     picture.draw(f"M 0 0 H {len(rows[0])} V {len(rows)} H 0 Z", "#223330")
     for ground, colour in [("[^#]", "#15211f"), *((re.escape(key), colour) for key, colour in GROUNDS.items())]:
@@ -741,10 +742,10 @@ def battle_map(name):
     return picture, (round(len(rows[0]) * scale), round(len(rows) * scale))
 
 
-# ---- What is drawn for a path
+# ---- What a path stands for
 
 def draw(kind, name, row):
-    """The picture and its size; none: it has to be made by hand."""
+    """Returns the picture and its size. None: it has to be made by hand."""
     if kind == "heroes" and name.split("_")[0] in heroes():
         card = name.endswith("_card")
         return hero(name.split("_")[0], card), (480, 720) if card else (128, 128)
@@ -781,7 +782,7 @@ def draw(kind, name, row):
 
 
 def wanted(value, row=None):
-    """All pictures that a table names, with the row that does."""
+    """All pictures that a table names, each with the row that names it."""
     if isinstance(value, dict):
         for field in value.values():
             yield from wanted(field, value)
@@ -842,8 +843,8 @@ def main():
         if drawn := draw(kind, name, row):
             drawn[0].save(file, *drawn[1])
         elif not folder:
-            print(f"{file.relative_to(ROOT)} is missing, which {table} names: tell in "
-                  f"content/pictures/objects.txt what {kind}/{name} looks like, or draw it by hand")
+            print(f"{file.relative_to(ROOT)} is missing, but named by {table}: describe "
+                  f"{kind}/{name} in content/pictures/objects.txt, or draw it by hand")
 
 
 if __name__ == "__main__":

@@ -1,4 +1,4 @@
-"""What content/pictures/ says can be drawn: each hero's parts, each skill's sign."""
+"""Checks that everything in content/pictures/ can be drawn: each hero's parts, each skill's sign."""
 import unittest
 
 import pictures

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""schema.py FILE OUT: writes OUT.h and OUT.cpp, what a schema file (*.msg, *.ids) describes, as C++.
+"""schema.py FILE OUT: writes OUT.h and OUT.cpp, the C++ for a schema file (*.msg, *.ids).
 
-docs/schema.md shows the notation. The build runs this for every such file; see tools/module.cmake.
+docs/schema.md explains the notation. The build runs this for every such file; see tools/module.cmake.
 """
 import pathlib
 import re
@@ -9,7 +9,7 @@ import sys
 import textwrap
 import zlib
 
-TYPES = {   # the C++ type, and the kinds of message that have such fields
+TYPES = {   # the C++ type, and the kinds of messages that can have such fields
     "bool": ("bool", "json wire"),
     "u8": ("std::uint8_t", "fixed"),
     "i16": ("std::int16_t", "fixed"),
@@ -21,11 +21,11 @@ TYPES = {   # the C++ type, and the kinds of message that have such fields
     "f32": ("float", "json wire"),
     "f64": ("double", "json"),
     "str": ("MaybeText", "json wire"),
-    "text": ("MaybeText", "fixed"),   # text40: of 40 bytes
-    "flag": ("", "json"),             # whether the key is there, and nothing else
+    "text": ("MaybeText", "fixed"),   # text40: 40 bytes long
+    "flag": ("", "json"),             # only whether the key is there
 }
 BASES = {"json": "JsonMessage", "wire": "WireMessage", "fixed": "FixedMessage"}
-MARKS = ("asks", "repeats", "pays", "says")   # what a sent message does; see LobbyMessages
+MARKS = ("asks", "repeats", "pays", "says")   # what a request does; see LobbyMessages
 
 
 class Broken(Exception):
@@ -34,7 +34,7 @@ class Broken(Exception):
         self.line = line
 
 
-# ---- What a file says
+# ---- Reading a file
 
 class Words:
     """The words of the text, one after the other."""
@@ -79,7 +79,7 @@ class Words:
         return int(self.want(r"-?\d+", "a number"))
 
     def skip(self):
-        """Goes on to the next thing said, and returns the comment directly above it."""
+        """Skips to the next statement, and returns the comment directly above it."""
         comment = []
         while re.match(r"[\n;#]", self.word):
             if self.word.startswith("#"):
@@ -95,14 +95,14 @@ class Words:
         return comment
 
     def note(self):
-        """The comment that stands here, if one does."""
+        """Takes the comment that begins here, if there is one."""
         if not self.word.startswith("#"):
             return ""
         self.at += 1
         return self.words[self.at - 1][0][1:].strip()
 
     def open(self):
-        """Goes into the braces, and returns the comment behind the first."""
+        """Enters the braces, and returns the comment behind the opening one."""
         self.skip()
         self.want("{", "'{'")
         note = self.note()
@@ -110,7 +110,8 @@ class Words:
 
 
 class Enum:
-    """An enumeration, or a table of plain numbers: `ids` as a struct, `events` as a namespace that many files share."""
+    """An enumeration, or a table of plain numbers: `ids` become a struct, `events` a namespace that many files
+    share."""
 
     kind, others = None, ()
 
@@ -120,7 +121,7 @@ class Enum:
         self.named = words.take("named")
         self.open = words.take("open")
         self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
-        self.marked = []   # the values of those with a star
+        self.marked = []   # the values of names with a star
         self.comment = comment + words.open()
         while True:
             comment = words.skip()
@@ -143,7 +144,7 @@ class Enum:
             raise Broken(self.line, f"{self.name} is empty")
 
     def number(self, name):
-        """That of an event which says none."""
+        """The number of an event that has none in the file."""
         return 1 << 30 | zlib.crc32(f"{self.name}::{name}".encode()) >> 2
 
     def first(self):
@@ -157,7 +158,7 @@ class Enum:
 
 
 class Texts:
-    """Names for texts: keys, names of panels."""
+    """Names for texts: keys of texts, names of panels."""
 
     kind, others = None, ()
 
@@ -187,7 +188,7 @@ class Texts:
 
 
 class Channel:
-    """What travels on a kind of connection: an id, the message that the client sends, the one it receives."""
+    """The messages on a kind of connection: an id, the message that the client sends, and the one that it receives."""
 
     kind, others = None, ()
 
@@ -230,7 +231,7 @@ class Field:
         self.required = words.take("!")
         self.list = words.take("[")
         self.type = words.name("a type")
-        self.width = 0   # bytes of a text, places of a list
+        self.width = 0   # bytes of a text, or places of a list
         if text := re.fullmatch(r"text(\d+)", self.type):
             self.type, self.width = "text", int(text[1])
         if self.list:
@@ -270,11 +271,11 @@ class Struct:
                 self.fields.append(Field(words, comment, kind))
 
     def get(self, name):
-        """The type that this name means in here."""
+        """The type that this name stands for in here."""
         return self.types.get(name) or self.outer.get(name)
 
     def needs(self):
-        """The names of the types outside that must stand before this one."""
+        """The names of the outer types that must be declared before this one."""
         return {field.type for field in self.fields}.union(*(t.needs() for t in self.types.values())) - {*self.types}
 
     def check(self):
@@ -339,10 +340,10 @@ def read(text):
     return space, types
 
 
-# ---- What it is in C++
+# ---- Writing C++
 
 def ordered(types):
-    """The types, each after those that it holds."""
+    """The types, each after those that it contains."""
     done = []
 
     def add(found, above=()):
@@ -408,7 +409,7 @@ def enum_source(enum, outer):
 
 
 def member(struct, field):
-    """Its declaration, with the value that it starts with."""
+    """The declaration of a member, with its initial value."""
     found = struct.get(field.type)
     kind = field.type if found else TYPES[field.type][0]
     if field.list:
@@ -442,7 +443,7 @@ def struct_header(struct):
 
 
 def row(struct, field):
-    """The field's line in the table."""
+    """The field's line in the field table."""
     found, has = struct.get(field.type), "Has" + field.property
     here = has if field.type == "flag" else field.property
     parts = {"key": f'"{field.key}"', "name": f'"{field.property}"', "shape": f"&shapeOf<decltype(Self::{here})>",
@@ -502,7 +503,7 @@ def source(found, outer=""):
 
 
 def look_ups(found, outer=""):
-    """Declarations of the functions that know the names of enumerations."""
+    """Declares the functions that know the names of enumerations."""
     name = outer + found.name
     if isinstance(found, Struct):
         return [line for inner in found.types.values() for line in look_ups(inner, name + "::")]
@@ -536,7 +537,7 @@ def main(schema, gen):
         sys.exit(f"{path.resolve()}:{broken.line}: error: {broken}")
     for suffix, lines in zip((".h", ".cpp"), parts):
         out, text = pathlib.Path(gen) / f"{name}{suffix}", "\n".join(lines) + "\n"
-        if not out.exists() or out.read_text(encoding="utf-8") != text:   # else nothing is compiled for it
+        if not out.exists() or out.read_text(encoding="utf-8") != text:   # else its includers would be compiled again
             out.parent.mkdir(parents=True, exist_ok=True)
             out.write_text(text, encoding="utf-8")
 

@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""What the schema compiler says about broken lines, and what it makes of the rarer forms."""
+"""Tests what the schema compiler says about faulty lines, and what it makes of the rarer forms."""
 import pathlib
 import unittest
 
 import schema
 
-BROKEN = [   # the text, and the line and message of its error
+BROKEN = [   # the text, then the line and the message of its error
     ("json A { a i32", 1, "A has no '}'"),
     ("json A { a i32\n\njson B { b i32 }", 1, "A has no '}'"),
     ("json A {\n a int }", 2, "a: nothing is called int"),
@@ -49,7 +49,8 @@ class SchemaTest(unittest.TestCase):
             self.assertIn(line, lines)
 
     def test_every_event_has_a_number_of_its_own(self):
-        """Else who listens to one hears the other, too. Those of LevelEventDefine travel apart."""
+        """Otherwise listeners of one event would also hear the other. Those of LevelEventDefine are raised
+        separately."""
         known = {}
         for folder in pathlib.Path(__file__).resolve().parent.parent.iterdir():
             for file in folder.rglob("*.ids") if folder.name != "build" else ():

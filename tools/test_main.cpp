@@ -9,9 +9,9 @@
 #include <iostream>
 #include <unistd.h>
 
-// Runs a folder's tests, from wherever it is called. The engine's log shows only what failing tests wrote.
+// Runs a folder's tests, from any working directory. The engine's log is only shown for failing tests.
 namespace {
-std::optional<LogCapture> written;   // by the present test
+std::optional<LogCapture> written;   // lines written by the current test
 
 void Show() {
     if (!written) return;
@@ -23,10 +23,10 @@ void Show() {
     std::raise(signal);
 }
 
-constexpr int patience = 15;   // minutes for a test, where nobody looks on
+constexpr int patience = 15;   // minutes for each test, if nobody is watching
 void Hang(int) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
-    std::cout   // gtest keeps what comes on cerr while a test runs in a process of its own
+    std::cout   // gtest hides cerr while a test runs in a process of its own
         << test.test_suite_name() << '.' << test.name() << " hasn't ended after " << patience << " minutes"
         << std::endl;
     Show();
@@ -42,12 +42,12 @@ struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
         if (test.result()->Failed()) Show();
         written.reset();
         ResetSingletons();
-        GameLogging::Close();   // the client may have started
+        GameLogging::Close();   // the test may have started the client
         alarm(0);
     }
 };
 
-// What fuzzers found once stays harmless.
+// Inputs that fuzzers have found must stay harmless.
 struct Corpus : testing::Test {
     Corpus(const FuzzTarget& target, const std::string& folder)
         : target_(target), folder_(folder + "/corpus/" + target.name) {}
@@ -64,7 +64,7 @@ struct Corpus : testing::Test {
     const FuzzTarget& target_;
     const std::string folder_;
 };
-void AddCorpora(const std::string& program) {   // of the folder that the program is named for
+void AddCorpora(const std::string& program) {   // of the folder in the program's name
     const std::string folder = program.substr(0, program.rfind("_test"));
     for (const FuzzTarget* const target : FuzzTarget::All())
         testing::RegisterTest("Corpus", target->name, nullptr, nullptr, __FILE__, __LINE__,
@@ -79,14 +79,14 @@ extern "C" void __sanitizer_set_death_callback(void (*)());
 int main(int count, char** arguments) {
     AddCorpora(std::filesystem::path(arguments[0]).filename());
     std::filesystem::current_path(PROJECT_FOLDER);
-    // All files of the tests lie in a folder of this process, which goes with it.
+    // All files of the tests are in a folder of this process, which is deleted at its end.
     std::string folder = std::filesystem::temp_directory_path() / "testsXXXXXX";
     if (!mkdtemp(folder.data())) throw std::runtime_error("no folder for the tests' files");
     for (const char* const place : {"TMPDIR", "XDG_DATA_HOME", "XDG_CACHE_HOME"})
         setenv(place, folder.c_str(), 1);
-    setenv("no_proxy", "*", 1);             // their servers are on this machine
+    setenv("no_proxy", "*", 1);             // the tests' servers are on this machine
     setenv("SDL_AUDIODRIVER", "none", 1);   // no loudspeaker and no microphone
-    setenv("LP_NUM_THREADS", "0", 0);       // the graphics driver's: they can trip the search for leaks
+    setenv("LP_NUM_THREADS", "0", 0);       // the graphics driver's threads can disturb the leak check
     GTEST_FLAG_SET(brief, true);
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
     __sanitizer_set_death_callback(Show);
@@ -94,7 +94,7 @@ int main(int count, char** arguments) {
     for (const int signal : {SIGABRT, SIGSEGV}) std::signal(signal, Crash);
 #endif
 #ifdef __SANITIZE_THREAD__
-    GTEST_FLAG_SET(filter, "*Threads*");   // only what several threads may use
+    GTEST_FLAG_SET(filter, "*Threads*");   // only tests of code for several threads
 #endif
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new ShowsTheLogOfFailures);

@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Names the functions that headers declare and nobody calls, neither the client nor a test.
+"""Lists the functions that headers declare and nothing calls, neither the client nor a test.
 
-unused.py [FOLDER ...]     all of them, unless named
+unused.py [FOLDER ...]     by default of all folders
 
-They stay: they belong to what plug-ins may use that are compiled against the client. Look there before you write one.
+They stay, because plug-ins that are compiled against the client may use them. Look there before you write a new one.
 """
 import collections
 import pathlib
@@ -12,7 +12,7 @@ import subprocess
 import sys
 
 WORD = re.compile(r"[A-Za-z_]\w*")
-ASIDE = re.compile(r'//[^\n]*|"(?:\\.|[^"\\\n])*"')   # remarks and texts
+ASIDE = re.compile(r'//[^\n]*|"(?:\\.|[^"\\\n])*"')   # comments and strings
 DECLARED = re.compile(r"(?m)^[^\n(=]*[\w>&*\]]\s+[&*]*([A-Za-z_]\w*)\(.*")
 BY_OTHERS = {"PrintTo", "get_return_object", "initial_suspend", "final_suspend", "return_void", "unhandled_exception"}
 
@@ -21,7 +21,7 @@ def main(folders):
     root = pathlib.Path(__file__).resolve().parent.parent
     files = subprocess.run(["git", "ls-files", "*.h", "*.cpp"], cwd=root, capture_output=True, text=True).stdout.split()
     code = {path: ASIDE.sub("", (root / path).read_text()) for path in files if (root / path).exists()}
-    places = collections.defaultdict(list)   # where each word stands, as often as it does
+    places = collections.defaultdict(list)   # the files in which each word occurs, once for each time
     for path, text in code.items():
         for word in WORD.findall(text):
             places[word].append(path)

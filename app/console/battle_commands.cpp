@@ -24,7 +24,7 @@
 namespace Id = LevelEventDefine;
 
 namespace {
-// Whom the fog hides from the player, this hides, too.
+// Actors that the fog hides from the player aren't found, either.
 DynamicCharacter* Find(int id) {
     DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
     return actor && actor->Visiable.Value() ? actor : nullptr;
@@ -51,7 +51,7 @@ void WhosyourMama() {
         SkillButtonActorHelper::SkillLevelUp(ActorSkillHelper::GetSkillList(*player, type),
                                              GameMsg::MsgUserSkill::Learn_Skill);
 }
-// As if the battle server had said so.
+// As if the battle server had sent it.
 void UseSkill(int skill) {
     const PMClientCommands& settings = PMClientCommands::Instance();
     GameMsg::MsgMasterAction cast;
@@ -115,7 +115,7 @@ const ConsoleCommand commands[] = {
     {"Skill1", "", "shows a cast of the skill skill1ID",
      [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
     {"Player", "", "does nothing any more",
-     [] {}},   // kept for those who are used to typing it, like the next
+     [] {}},   // kept for developers who are used to typing it, like the next one
     {"PlayGroundEffect", "effectID x y z", "does nothing any more", [](int, float, float, float) {}},
     {"RoleInfo", "id", "shows what is known of an actor",
      [](int id) {

@@ -3,12 +3,12 @@
 #include "net/remote_type.h"
 #include "platform/diagnostics/console.h"
 
-// Everything that developers can type at the console; its object brings these with it.
+// All commands that developers can type at the console. The console object has these components.
 
 class PMClientCommands : public ConsoleCommands<PMClientCommands> {   // for the client
 public:
     HAS_FIELDS;
-    int heroID = 100000, targetID = 200000;   // for trying a skill: who uses it, and on whom
+    int heroID = 100000, targetID = 200000;   // for trying out skills: who uses them, and on whom
     int skill0ID = 150011, skill1ID = 261000;
 
     using Table = std::span<const ConsoleCommand>;
@@ -26,9 +26,10 @@ class PMLobbyServerCommands : public ConsoleCommands<PMLobbyServerCommands> {   
 public:
     static std::vector<std::span<const ConsoleCommand>> Tables();
     static void PMCommand(const std::string& pmCmd);
-    // Chooses for a seat of the current room, which has to be there.
+    // Selects the hero of a seat in the current room, which must exist.
     static void SelectAI(int pos, int heroId);
 };
 
-void LoseConnection(RemoteType type);   // the client hears that it has, and gets it back
+// Makes the client believe that it has lost this connection; it then reconnects.
+void LoseConnection(RemoteType type);
 void RegisterConsole();

@@ -27,7 +27,7 @@
 namespace Id = LevelEventDefine;
 
 namespace {
-// As if the login's SDK had said so.
+// As if the login's SDK had reported it.
 template <int code> void LoginState() {
     AnySDKMono::Instance().Call("onLoginStateChange",
                                 Format(R"({{"code": {0}, "sdkCode": 0, "sdkMsg": ""}})", code));
@@ -42,7 +42,7 @@ void AdComplete() {
 }
 void RestartDeviceServer() { Raise(BattleEvent::SIMULATE_SERVER_RESTART); }
 
-// Brings a new library out of an update to where the program looks for it.
+// Copies a new library from an update to where the program looks for it.
 void CopyLibrary(std::string file) {
     if (FileManager::GetFullName(file) != file || file.starts_with('.'))
         throw std::invalid_argument("only the name of a file");   // never outside of these folders

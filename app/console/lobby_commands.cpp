@@ -33,7 +33,7 @@ ModuleOpenData* GetModule(EModuleType type, int rankNum) {
             return module.data.get();
     return nullptr;
 }
-// In place of the server's rule: "08:00:00;12:00:00,18:00:00;23:59:59".
+// Replaces the server's rule: "08:00:00;12:00:00,18:00:00;23:59:59".
 void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTime, std::string beginEndTime,
                   std::string tip) {
     ModuleOpenData* const module = GetModule(EModuleType(gameType), rankNum);

@@ -28,7 +28,7 @@ void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
     request.HeroId = heroId;
     TellLobby(request);
 }
-// The client hears that it has lost it.
+// Makes the client believe that it has lost this connection.
 void LoseConnection(RemoteType type) {
     if (!NetManager::Instance().GetRemote(type)) throw std::invalid_argument("there is no such connection");
     ReconnectRemoteArgs args{.status =

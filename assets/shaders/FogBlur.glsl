@@ -1,5 +1,5 @@
-// What is seen of the map, softly, and a bit later: x and y of sampleParam are how far it spreads, z is how much of
-// the way it comes in this frame.
+// The visible part of the map, with soft edges that follow changes gradually. sampleParam: x and y set the
+// width of the edges, z is the share of the change that is applied in this frame.
 uniform sampler2D _PrevTex;
 uniform vec4 sampleParam;
 vec4 Paint() {

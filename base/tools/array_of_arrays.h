@@ -1,7 +1,8 @@
 #pragma once
 #include "base/fields.h"
 
-// A data asset: a table of numbers by row and column. Its rows may be replaced and then differ in length.
+// A data asset: a table of numbers by row and column. Its rows may be replaced, and may then differ in
+// length.
 class ArrayOfArrays {
 public:
     struct CustomArray {
@@ -17,7 +18,7 @@ public:
 
     ArrayOfArrays() = default;
     ArrayOfArrays(int x, int y) : array(x, CustomArray(y)), x_(x), y_(y) {}
-    // The size it was made with.
+    // The size given to the constructor.
     int X() const noexcept { return x_; }
     int Y() const noexcept { return y_; }
     CustomArray& operator[](int i) { return array.at(i); }

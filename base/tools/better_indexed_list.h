@@ -2,7 +2,7 @@
 #include "base/tools/better_linked_list.h"
 #include <unordered_map>
 
-// A list of items that are there only once, and are found at once.
+// A list that holds each item only once, and finds it without searching.
 template <class T> class TBetterIndexedList {
     using Node = TBetterLinkedListNode<T>;
 
@@ -11,12 +11,12 @@ public:
     bool Contains(const T& item) const { return nodes_.contains(item); }
     T First() const { return list_.Peek(); }
     T Last() const { return ValueOf(list_.Last()); }
-    // The item behind `value`; T{} after the last one and for an unknown one.
+    // The item after `value`; T{} after the last one and for an unknown one.
     T GetNext(const T& value) const {
         const auto found = nodes_.find(value);
         return found == nodes_.end() ? T{} : ValueOf(found->second->Next());
     }
-    // The item at that place, which takes a walk from the first one.
+    // The item at that index. Walks there from the first one.
     T operator[](int index) const {
         if (index < 0 || index >= Count()) {
             ThrowHelper::ThrowArgumentOutOfRangeException();
@@ -30,7 +30,7 @@ public:
     auto end() const { return list_.end(); }
     void CopyTo(std::span<T> array, int index = 0) const { list_.CopyTo(array, index); }
 
-    // An item that is there already is refused.
+    // Refuses an item that is already in the list.
     void Add(const T& item) {
         if (Contains(item))
             return ThrowHelper::ThrowArgumentException(ExceptionResource::LinkedListNodeIsAttached);
@@ -48,7 +48,7 @@ public:
         list_.Clear();
     }
 
-    // As a stack, what came in last goes out first; but Peek() shows the first.
+    // As a stack, it pops the last item; but Peek() returns the first one.
     void Push(const T& item) { Add(item); }
     T Pop() {
         const T last = Last();

@@ -5,7 +5,7 @@
 #include <span>
 #include <utility>
 
-// Outside its list, a node has no neighbours and no value.
+// Outside its list, a node has no neighbors and no value.
 template <class T> class TBetterLinkedListNode final : public Object {
 public:
     explicit TBetterLinkedListNode(T item) : item_(std::move(item)) {}
@@ -21,7 +21,7 @@ private:
     T item_;
 };
 
-// A list from whose middle a known node is removed at once.
+// A linked list, from which a known node can be removed without searching.
 template <class T> class TBetterLinkedList {
     class Walk;
 
@@ -57,7 +57,7 @@ public:
     }
     bool Contains(const T& value) const { return Find(value) != nullptr; }
     bool Remove(const T& value) { return Remove(Find(value)); }
-    // False for none and for one that was already removed. Never one of another list.
+    // False for null, and for a node that was already removed. The node must not belong to another list.
     bool Remove(const Ref<Node> node) {
         if (node == nullptr || (!node->previous_ && node != head_)) return false;
         const Ref<Node> next = std::exchange(node->next_, nullptr);
@@ -73,7 +73,7 @@ public:
     }
     void Dispose() { Clear(); }
 
-    // As a stack, what came in last goes out first; but Peek() shows the first.
+    // As a stack, it pops the last item; but Peek() returns the first one.
     void Push(T value) { Add(std::move(value)); }
     T Pop() {
         if (!last_) return T{};
@@ -90,8 +90,8 @@ public:
         for (Node* node = head_.get(); node; node = node->next_.get()) array[index++] = node->item_;
     }
 
-    // A walk goes over as many items as there were when it began. Whoever adds or removes some meanwhile
-    // finds that in the engine's log; the removal of the node that it stands on ends it.
+    // A loop covers as many items as there were when it began. Adding or removing items meanwhile is logged
+    // as an error; removing the current node ends the loop.
     Walk begin() const { return Walk(*this); }
     std::default_sentinel_t end() const { return {}; }
 

@@ -9,21 +9,21 @@
 #include <span>
 #include <vector>
 
-// Common capacities to start a list with.
+// Common initial capacities for lists.
 struct TBetterDefine {
     static constexpr int Size0 = 0, Size1 = 1, Size2 = 2, Size4 = 4, Size8 = 8, Size16 = 16, Size32 = 32,
                          Size48 = 48, Size64 = 64, Size80 = 80, Size96 = 96, Size128 = 128, Size144 = 144,
                          Size256 = 256;
 };
 
-// A list that bears being used wrongly; also a stack. A call that makes no sense is refused: it writes a line
-// to the engine's log, changes nothing, and gives T{}, -1, false or an empty list. Loops may change the list
-// they walk: they go by position, up to what is then its end. The hottest ones read Buffer() up to Count().
+// A list that tolerates misuse; also a stack. An invalid call is refused: it writes a line to the engine's
+// log, changes nothing, and returns T{}, -1, false or an empty list. Loops may change the list they run over:
+// they go by index, up to its current end. The hottest ones read Buffer() up to Count().
 template <class T> class TBetterList {
     template <class List, class Element> class Walk;
 
 public:
-    int addPlace = 0;   // slots that each growth adds; 0: as many as there are
+    int addPlace = 0;   // slots added when the list grows; 0: doubles its capacity
 
     TBetterList() = default;
     explicit TBetterList(int capacity) {
@@ -51,7 +51,7 @@ public:
         return *this;
     }
 
-    // All slots. It moves when the list grows, and beyond Count() there is nothing to rely on.
+    // All slots. The buffer moves when the list grows, and slots beyond Count() have no defined content.
     T* Buffer() noexcept { return buffer_.get(); }
     const T* Buffer() const noexcept { return buffer_.get(); }
     int Capacity() const noexcept { return capacity_; }
@@ -98,7 +98,7 @@ public:
         if (unsigned(index) > unsigned(size_))
             return ThrowHelper::ThrowArgumentOutOfRangeException(ExceptionArgument::index,
                                                                  ExceptionResource::ArgumentOutOfRange_Index);
-        std::vector<T> copy;   // they may come from this list
+        std::vector<T> copy;   // `items` may come from this list
         if constexpr (requires { std::size(items); }) copy.reserve(std::size(items));
         for (auto&& item : items) copy.push_back(std::forward<decltype(item)>(item));
         if (!copy.empty()) std::move(copy.begin(), copy.end(), Open(index, int(copy.size())));
@@ -112,7 +112,7 @@ public:
     void RemoveAt(int index) {
         if (unsigned(index) >= unsigned(size_)) return ThrowHelper::ThrowArgumentOutOfRangeException();
         T* const slot = Buffer() + index;
-        [[maybe_unused]] const T gone = std::move(*slot);   // ends when the list is whole again
+        [[maybe_unused]] const T gone = std::move(*slot);   // destroyed once the list is consistent again
         std::move(slot + 1, End(), slot);
         Cut(size_ - 1);
     }
@@ -121,7 +121,7 @@ public:
         std::rotate(Buffer() + index, Buffer() + index + count, End());
         Cut(size_ - count);
     }
-    // How many it removed. Asks about each element once, in order.
+    // Returns how many it removed. Calls `match` once for each element, in order.
     template <class Match> int RemoveAll(const Match& match) {
         if (Missing(match)) return -1;
         int kept = 0;
@@ -141,7 +141,7 @@ public:
         else
             Cut(0);
     }
-    // Drops the storage too, unless the list is empty.
+    // Also frees the storage, unless the list is empty.
     void Dispose() {
         if (size_ == 0) return;
         Clear();
@@ -149,7 +149,7 @@ public:
         capacity_ = 0;
     }
 
-    // As a stack, whose top is the end of the list. An empty one pops T{}.
+    // As a stack, whose top is the end of the list. Popping from an empty one returns T{}.
     void Push(T item) { Add(std::move(item)); }
     T Pop() { return size_ == 0 ? T{} : std::exchange(buffer_[--size_], T{}); }
     T Peek() const { return (*this)[size_ - 1]; }
@@ -182,7 +182,7 @@ public:
             if (match(buffer_[i])) return i;
         return -1;
     }
-    // The Last… functions look from startIndex backwards.
+    // The Last… functions search backwards from startIndex.
     template <class Match> int FindLastIndex(const Match& match) const {
         return FindLastIndex(size_ - 1, size_, match);
     }
@@ -210,8 +210,8 @@ public:
         return TBetterList(std::span(Buffer() + index, count));
     }
 
-    // comparison(a, b) is negative where a goes first, and positive where b does; or it tells whether a goes
-    // first. Without one the elements' own order counts. Equal ones keep their places.
+    // comparison(a, b) is negative if a comes first, and positive if b does; or it returns whether a comes
+    // first. Without a comparison, the elements' own order applies. Equal elements keep their order.
     void Sort() { Sort(0, size_); }
     template <class Comparison> void Sort(const Comparison& comparison) {
         if (!Missing(comparison)) Sort(0, size_, comparison);
@@ -296,7 +296,7 @@ private:
         ThrowHelper::ThrowArgumentNullException(ExceptionArgument::match);
         return true;
     }
-    // What an index outside the list refers to. It reads T{}, and what is written there is lost.
+    // What an index outside the list refers to. It reads as T{}, and writes to it are lost.
     [[gnu::noinline]] static T& Nowhere() {
         ThrowHelper::ThrowArgumentOutOfRangeException();
         static thread_local T nowhere;

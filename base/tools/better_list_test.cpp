@@ -108,7 +108,7 @@ TEST(BetterList, AddsAndRemovesAnywhere) {
 
     const List copy = list;
     list.Clear();
-    EXPECT_EQ(list.Buffer()[1], 2);   // plain values stay behind
+    EXPECT_EQ(list.Buffer()[1], 2);   // plain values remain in the buffer
     EXPECT_THAT(copy, ElementsAre(5, 2, 1));
     EXPECT_EQ(copy.ToArray(), (std::vector{5, 2, 1}));
     list.Dispose();
@@ -151,7 +151,7 @@ TEST(BetterList, SortsWithAnyComparisonAndKeepsTheOrderOfEqualOnes) {
     for (int i = 1; i < 1000; ++i)
         ASSERT_LT(runes[i - 1]->level * 1000 + runes[i - 1]->order, runes[i]->level * 1000 + runes[i]->order);
 
-    unsigned seed = 1;   // a comparison that shuffles, and one that fails half-way
+    unsigned seed = 1;   // one comparison that shuffles, and one that throws half-way
     runes.Sort(
         [&](const auto&, const auto&) { return int((seed = seed * 1103515245 + 12345) >> 16) % 3 - 1; });
     int calls = 0;
@@ -169,7 +169,8 @@ TEST(BetterList, MayChangeWhileItIsWalked) {
     TBetterList<Ref<Rune>> runes;
     std::vector<int> seen;
     for (int i = 0; i < 4; ++i) runes.Add(make<Rune>(0, i));
-    // Removes itself, which ends it but for this walk, then adds more than there is room for.
+    // Removes itself, so that only this loop still holds it, then adds more elements than the list has room
+    // for.
     runes[1]->act = [&] {
         runes.RemoveAt(1);
         for (int i = 4; i < 9; ++i) runes.Add(make<Rune>(0, i));

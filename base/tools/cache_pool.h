@@ -1,7 +1,7 @@
 #pragma once
 #include "base/tools/better_list.h"
 
-// Objects put aside to be used again; the last that came goes first.
+// Objects kept for reuse; last in, first out.
 template <class T> class CachePool {
 public:
     explicit CachePool(int size = TBetterDefine::Size8) : listPool_(size) {}
@@ -10,7 +10,7 @@ public:
     void Push(Ref<T> object) { listPool_.Push(std::move(object)); }
     Ref<T> Pop() { return listPool_.Pop(); }
     Ref<T> Peek() const { return listPool_.Peek(); }
-    // Disposes all that it holds.
+    // Disposes of all objects in it.
     void Dispose() {
         for (const auto& object : listPool_) object->Dispose();
         listPool_.Dispose();

@@ -7,11 +7,11 @@
 #include <typeinfo>
 #include <vector>
 
-// A part of something, T, that works while it is enabled.
+// A part of a T that works while it is enabled.
 template <class T> class IController : public Object, public IClear {
 public:
     virtual void Update() = 0;
-    virtual bool AlwaysEnable() const { return false; }   // also while the logic rests
+    virtual bool AlwaysEnable() const { return false; }   // stays enabled while the logic is disabled
     virtual void Dispose() {}
     void Clear() override {}
 
@@ -19,7 +19,7 @@ public:
     bool Enable = false;
 };
 
-// The controllers of one T: one of each class, all of which work or rest together.
+// The controllers of one T, one of each class, which are enabled and disabled together.
 template <class T> class TControllerManager : public IClear {
 public:
     bool AddController(const Ref<IController<T>>& controller) {
@@ -48,7 +48,7 @@ public:
         if (std::exchange(enable_, enable) == enable) return;
         for (const auto& controller : controllers_) controller->Enable = enable;
     }
-    // Lets those rest that aren't always enabled.
+    // Enables or disables all controllers that aren't always enabled.
     void SetLogicEnable(bool enable) {
         if (std::exchange(logicEnable_, enable) == enable) return;
         for (const auto& controller : controllers_) controller->Enable = controller->AlwaysEnable() || enable;

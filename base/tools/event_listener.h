@@ -1,7 +1,7 @@
 #pragma once
 #include "base/callback.h"
 
-// A callback with an object that the listener wants beside it; found in a set by both.
+// A callback together with an object that the listener needs; a set finds it by both.
 template <class Delegate> struct EventListener {
     Delegate callback;
     Ref<Object> userData;

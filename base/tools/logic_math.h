@@ -2,9 +2,8 @@
 #include "base/vector.h"
 #include <functional>
 
-// Mathematics in whole numbers, which gives the same everywhere. D4 is a value * 10000, 1.5 is 15000; a D1
-// angle is degrees * 10, a D4 angle degrees * 10000. Where a product is said to be of 32 bits, it wraps
-// around beyond them.
+// Integer mathematics, which gives the same results everywhere. D4 is a value * 10000: 1.5 is 15000. A D1
+// angle is degrees * 10, a D4 angle degrees * 10000. Products marked as 32 bits wrap around beyond that.
 namespace GameLogic::LogicTransform {
 
 struct LogicVector3;
@@ -19,18 +18,18 @@ struct DecimalMath {
     static std::int64_t Clamp(std::int64_t a, std::int64_t from, std::int64_t to) {
         return a < from ? from : a > to ? to : a;
     }
-    static int Mul(int a, int b);   // of 32 bits
+    static int Mul(int a, int b);   // the product wraps around at 32 bits
     static std::int64_t Product(std::int64_t a, std::int64_t b) { return a * b / lPointUnit; }
     static int Div(int a, int b) { return b ? int(std::int64_t(a) * lPointUnit / b) : 0; }
     static std::int64_t Divide(std::int64_t a, std::int64_t b) { return b ? a * lPointUnit / b : 0; }
     static std::int64_t SqrtD4(std::int64_t n) { return std::int64_t(std::sqrt(float(n) / 10000) * 10000); }
-    static int LerpD4(int iNum1, int iNum2, int iBlendD4);   // 0: the second
+    static int LerpD4(int iNum1, int iNum2, int iBlendD4);   // a blend of 0 gives iNum2
     static int LerpD4Ext(int iNum1, int iNum2, int iBlendD4) { return LerpD4(iNum2, iNum1, iBlendD4); }
     static LogicVector3 LerpD4Ext(const LogicVector3& pos1, const LogicVector3& pos2, int iBlendD4);
 
     static int SinD4(int iAngleD1);
     static int CosD4(int iAngleD1) { return SinD4(iAngleD1 + 900); }
-    static std::int64_t clampAngleD4(std::int64_t angle);    // from 0 to a full turn, which stays one
+    static std::int64_t clampAngleD4(std::int64_t angle);    // from 0 up to a full turn, inclusive
     static QuaternionD4 AngleD4ToQuat(std::int64_t angle);   // about the vertical axis
     static LogicVector3 AngleD4ToDir(std::int64_t angle);
     static float DirToAngleFloat(const LogicVector3& dir);   // degrees, from x towards z
@@ -39,9 +38,9 @@ struct DecimalMath {
     static int TimeD4ToFrames(int time);
     static float IntD4ToFloatD3(int v) { return float(v / 10) / 1000; }
     static int FloatD3ToIntD4(float f) { return int((f + 0.0001f) * 1000) * 10; }
-    static int StringD3ToIntD4(std::string_view text);   // throws, if it is no number
+    static int StringD3ToIntD4(std::string_view text);   // throws if it isn't a number
 
-    // Equal ones keep their order.
+    // Equal elements keep their order.
     template <class T>
     static void StableSort(std::vector<T>& list, const std::function<int(const T&, const T&)>& compare) {
         std::stable_sort(list.begin(), list.end(), [&](const T& a, const T& b) { return compare(a, b) < 0; });
@@ -62,7 +61,7 @@ struct LogicVector3 {
     void FromVector3(const Vector3& v) { *this = LogicVector3(v); }
     Vector3 ToVector3() const { return {float(x) / 10000, float(y) / 10000, float(z) / 10000}; }
 
-    int magnitudeSq() const;   // of 32 bits: up to a length of 4.6
+    int magnitudeSq() const;   // 32 bits: correct up to a length of 4.6
     int magnitudeD4() const;
     void NormalizeD4();
     LogicVector3 ForwardOnDir(int len) const;
@@ -71,15 +70,15 @@ struct LogicVector3 {
     static LogicVector3 CrossD4(const LogicVector3& a, const LogicVector3& b);
     LogicVector3 CrossD4(const LogicVector3& b) const { return CrossD4(*this, b); }
     void Rotate(int angle);    // whole degrees, on the ground
-    void RotateH(int angle);   // upright
+    void RotateH(int angle);   // whole degrees, in the vertical x-y plane
     QuaternionD4 GetRotationTo(const LogicVector3& dest) const;
-    LogicVector3
-    TransformPosAsDir2D(const LogicVector3& pos) const;   // what lies there for who looks this way
+    // `pos` turned into this direction on the ground: x points forward, z sideways.
+    LogicVector3 TransformPosAsDir2D(const LogicVector3& pos) const;
     LogicVector3 TransformPosAsDir3D(const LogicVector3& pos) const { return TransformPosAsDir2D(pos); }
     static LogicVector3 LerpD4(const LogicVector3& a, const LogicVector3& b, int blend);
-    static bool Approximate(const LogicVector3& a, const LogicVector3& b);   // on the ground
+    static bool Approximate(const LogicVector3& a, const LogicVector3& b);   // ignores y
     bool IsZero() const { return *this == zero; }
-    int CompareLen(std::int64_t len) const;   // -1: it is shorter
+    int CompareLen(std::int64_t len) const;   // -1 if it is shorter
 
     constexpr bool operator==(const LogicVector3&) const = default;
     LogicVector3 operator+(const LogicVector3& o) const { return {x + o.x, y + o.y, z + o.z}; }
@@ -99,7 +98,7 @@ struct QuaternionD4 {
     void FromAngleAxis(int AngleD4, const LogicVector3& rkAxis);
     void Negative_FromAngleAxis(int AngleD4, const LogicVector3& rkAxis);
     int Norm() const;
-    int normalise();   // what it was before
+    int normalise();   // returns the norm before
     void product(std::int64_t f);
     QuaternionD4 Inverse() const;
     QuaternionD4 UnitInverse() const { return {w, -x, -y, -z}; }

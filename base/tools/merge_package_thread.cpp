@@ -18,7 +18,8 @@ void MergePackageThread::Start() {
             patcher_(old_, patch_, new_);
         } catch (const std::exception& error) {
             GameLogging::Error("The patch {0} can't be applied: {1}", patch_, error.what());
-            std::filesystem::remove(new_, ignored);   // half a package would pass for a whole one next time
+            // Otherwise, half a package would pass for a complete one next time.
+            std::filesystem::remove(new_, ignored);
         }
     }
     done_ = true;

@@ -5,18 +5,18 @@
 
 namespace GameUtil {
 
-// Makes a new package from an old one and a patch, as a job of the thread pool.
+// Creates a new package from an old one and a patch, as a job of the thread pool.
 class MergePackageThread {
 public:
-    // Writes the last file from the first two.
+    // Writes newFile from oldFile and patch.
     using Patcher =
         std::function<void(const std::string& oldFile, const std::string& patch, const std::string& newFile)>;
 
     MergePackageThread(std::string oldFile, std::string patch, std::string newFile, Patcher patcher);
 
-    // Nothing to do if the new file is there already. A failure is logged and leaves none.
+    // Does nothing if the new file already exists. A failure is logged and leaves no new file behind.
     void Start();
-    // Whether Start() has ended, well or not.
+    // Whether Start() has finished, successfully or not.
     bool IsDone() const { return done_; }
 
 private:

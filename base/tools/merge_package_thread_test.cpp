@@ -27,7 +27,7 @@ TEST(MergePackageThread, LeavesNoHalfPackage) {
                     testing::ElementsAre(testing::HasSubstr("can't be applied: patch is damaged")));
     }
     EXPECT_TRUE(merge(false));
-    EXPECT_TRUE(merge(true));   // what is there already is left alone
+    EXPECT_TRUE(merge(true));   // an existing file is left alone
     std::filesystem::remove(file);
 }
 }   // namespace

@@ -16,6 +16,6 @@ void TPoolClassMgr::UnRegisterClearFunction(ClearFunction function) {
 void TPoolClassMgr::DoClear() {
     std::unique_lock lock(mutex_);
     const std::vector<ClearFunction> all = clearFunctions_;
-    lock.unlock();   // a pool may be used for the first time by what another one drops
+    lock.unlock();   // destroying the records of one pool may register another one
     for (const ClearFunction clear : all) clear();
 }

@@ -13,7 +13,7 @@ public:
     static TPoolClassMgr& Instance();
 
     void RegisterClearFunction(ClearFunction function);
-    void UnRegisterClearFunction(ClearFunction function);   // the latest registration of it
+    void UnRegisterClearFunction(ClearFunction function);   // removes its latest registration
     void DoClear();
 
 private:
@@ -21,8 +21,8 @@ private:
     std::vector<ClearFunction> clearFunctions_;
 };
 
-// Used records that wait to be used again, for what is made and dropped many times a frame. The one that came
-// back last goes out first. T has Clear(). One that isn't given back simply ends.
+// Used records that are kept for reuse, for what is created and dropped many times a frame; last in, first
+// out. T needs Clear(). A record that isn't returned is simply destroyed.
 template <class T> class TPoolClass {
     static_assert(!std::is_base_of_v<Object, T>, "somebody may still refer to an Object after its return");
 

@@ -29,7 +29,7 @@ struct Counted {
     Counted() { ++alive; }
     ~Counted() {
         --alive;
-        TPoolClass<Finger>::AutoCreate();   // the first use of another pool, in the midst of clearing
+        TPoolClass<Finger>::AutoCreate();   // first use of another pool while pools are being cleared
     }
     void Clear() {}
 };

@@ -10,18 +10,18 @@ struct StorageItemSign {
     std::string_view ContentType() const { return "application/octet-stream"; }
 };
 
-// Signs uploads to and deletions from the cloud storage with what the server sent for them beforehand: the
-// client holds no key to sign with.
+// Signs uploads to and deletions from the cloud storage with signatures that the server sent beforehand: the
+// client has no key of its own.
 class ServerAuthListener {
 public:
     using Signs = std::map<std::string, StorageItemSign, std::less<>>;   // by the object's key
     using Headers = std::map<std::string, std::string>;
 
-    // The owner may go on filling them.
+    // The owner may go on adding signatures.
     ServerAuthListener(std::shared_ptr<const Signs> putSigns, std::shared_ptr<const Signs> deleteSigns)
         : putSigns_(std::move(putSigns)), deleteSigns_(std::move(deleteSigns)) {}
 
-    // The signature for the request, whose headers it completes. Empty when there is none.
+    // Returns the signature for the request, and completes its headers. Empty if there is none.
     std::string onCalAuthRequest(std::string_view method, std::string_view resource, Headers& headers) const;
 
 private:

@@ -5,8 +5,8 @@
 #include "base/singleton.h"
 #include <vector>
 
-// All actors of one kind, T, by their InstanceID(). Derive a class Registry from it; it keeps them while
-// somebody has it loaded.
+// All actors of one kind, T, by their InstanceID(). Derive a class Registry from it. It keeps the actors as
+// long as somebody has it loaded.
 template <class T, class Registry> class TSingletonActorDataMgr : public TDataSingleton<Registry> {
 public:
     bool AddCharacter(const Ref<T>& actor) { return actors_.try_emplace(actor->InstanceID(), actor).second; }
@@ -21,7 +21,7 @@ public:
     }
     int ActorCount() const { return int(actors_.size()); }
     const OrderedMap<int, Ref<T>>& ActorDic() const { return actors_; }
-    // Adds to `found` whom the filter wants.
+    // Adds the actors that pass the filter to `found`.
     template <class Filter> void GetActorByFilterFun(const Filter& filter, std::vector<Ref<T>>& found) const {
         for (const auto& [id, actor] : actors_)
             if (filter(*actor)) found.push_back(actor);

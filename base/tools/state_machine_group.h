@@ -26,8 +26,8 @@ public:
         const Machine machine = Find(iIndex);
         return machine == nullptr ? nullptr : machine->PrevState();
     }
-    int CurrentStateIndex(int iIndex) const { return IndexOf(CurrentState(iIndex)); }   // or -1
-    int PrevStateIndex(int iIndex) const { return IndexOf(PrevState(iIndex)); }         // or -1
+    int CurrentStateIndex(int iIndex) const { return IndexOf(CurrentState(iIndex)); }   // -1 if there is none
+    int PrevStateIndex(int iIndex) const { return IndexOf(PrevState(iIndex)); }         // -1 if there is none
 
     void AddStateChangeListener(int iIndex, const ChangeListener& listener) {
         if (const Machine machine = Find(iIndex); machine != nullptr)

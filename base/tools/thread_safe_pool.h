@@ -6,9 +6,9 @@
 #include <mutex>
 #include <type_traits>
 
-// Objects that one thread fills and another one reads, used again instead of made anew: the carriers of
-// received messages, the parts of a battle's record. Any thread may take one and give one back; the one that
-// has been back the longest goes out first. T has Clear(), which makes it as good as new.
+// Objects that one thread fills and another one reads, reused instead of created anew: the carriers of
+// received messages, the parts of a battle's record. Any thread may take and return them; first in, first
+// out. T needs Clear(), which resets it to its initial state.
 template <class T> class ThreadSafePoolClass {
     static_assert(!std::is_base_of_v<Object, T>, "an Object stays on its thread");
 

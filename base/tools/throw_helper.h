@@ -25,8 +25,8 @@ enum class ExceptionResource {
     LinkedListEmpty,
 };
 
-// How the containers refuse a call: nothing is thrown, despite the names. Each writes one line to the
-// engine's log, and the container returns its fallback.
+// How the containers refuse an invalid call: nothing is thrown, despite the names. Each function writes one
+// line to the engine's log, and the container returns its fallback value.
 class ThrowHelper {
 public:
     static void ThrowArgumentOutOfRangeException();
@@ -35,6 +35,6 @@ public:
     static void ThrowArgumentNullException(ExceptionArgument argument);
     static void ThrowInvalidOperationException(ExceptionResource resource);
 
-    // Whether [index, index + count) lies within a container of `size`; if not, it has been logged.
+    // Whether [index, index + count) lies within a container of `size`; logs it if not.
     static bool CheckRange(int index, int count, int size);
 };

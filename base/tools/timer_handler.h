@@ -2,15 +2,15 @@
 #include "base/timer.h"
 #include <map>
 
-// One-shot timers of a panel or business under keys of its own: starting one cancels the one that runs under
-// the same key. They run on the timers of the owner's universe and end with it.
+// One-shot timers of a panel or business, each with a key: starting one cancels a running one with the same
+// key. They use the timers of the owner's universe and end with it.
 class TimerHandler final : public Object {
 public:
     explicit TimerHandler(Ref<ITimerUtil> timers) : timers_(std::move(timers)) {}
 
-    // A timer that the action itself starts under its own key ends with the action.
+    // If the action starts a timer under its own key, that timer ends with the action.
     void AddTimer(int key, int milliseconds, const Callback<void()>& action);
-    bool RemoveTimerAction(int key);   // false when there is none
+    bool RemoveTimerAction(int key);   // false if there is none
     void Clear();
 
 private:

@@ -4,13 +4,14 @@
 #include "base/vector.h"
 #include "core/app/core_util.h"
 
-// What the client steps in a battle: an id, a row of a table, a place, and controllers that do everything
-// else. They talk by the actor's own events, which reach them while the actor is enabled.
+// Base of everything that the client updates in a battle: an id, a table row, a position, and controllers
+// that do the rest. Controllers communicate by the actor's own events, which are delivered only while it is
+// enabled.
 //
-// Whoever removes one disposes it: it tests false from then on, holds nobody, and is never used again.
+// Removing an actor disposes it: from then on it tests false, holds no references, and is never reused.
 template <class T, class TData> class ActorBase : public Object {
 public:
-    CoreUtil* Core = nullptr;   // of the universe that it lives in
+    CoreUtil* Core = nullptr;   // from the universe that contains the actor
 
     virtual bool Init(const TData& data) {
         staticData_ = &data;
@@ -18,8 +19,8 @@ public:
         return true;
     }
     const TData& StaticData() const { return *staticData_; }
-    int InstanceID() const { return instanceID_; }   // the server's, as a rule
-    int ParentID = 0, TargetID = 0;                  // of other actors, 0: none
+    int InstanceID() const { return instanceID_; }   // usually assigned by the server
+    int ParentID = 0, TargetID = 0;                  // ids of other actors; 0: none
 
     Vector3 Position() const { return position_; }
     virtual void SetPosition(const Vector3& position) { position_ = position; }

@@ -3,8 +3,8 @@
 #include "battle/events/skill_args.h"
 #include "core/events/game_event_manager.h"
 
-// Brings what battle messages say of actors to those who have their ids now. Of hits, the victims' life is
-// written first, as whoever hit them may have gone.
+// Passes battle messages about actors on to the actors that have these ids now. For hits, it first updates
+// the victims' life, as the attacker may be gone.
 class ActorMessageChannel : public BaseSceneBusiness, public IChannelEventHandler {
 protected:
     void OnStart() override;

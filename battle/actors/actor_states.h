@@ -3,8 +3,9 @@
 #include "lobby/actors/character_define.h"
 #include <map>
 
-// What is on an actor for a while: stunned, hidden, silent. Several may hold it in one state, each by a
-// number of its own (that of what lasts on it, 0 for the client itself); it lasts until the last has let go.
+// An actor's temporary states: stunned, hidden, silenced. A state may have several holders, each with its own
+// number (the id of the lasting state that causes it; 0: the client itself). It ends when the last holder
+// releases it.
 class ActorStates {
 public:
     using Listener = ListenerRef<IStateEvent>;
@@ -18,12 +19,12 @@ public:
         const auto state = states_.find(type);
         return state != states_.end() && !state->second.holders.empty();
     }
-    bool IsAbnormal() const {   // it can't do as it likes
+    bool IsAbnormal() const {   // the actor can't act freely
         for (auto state = states_.lower_bound(STATE_ABNORMAL_START); state != states_.end(); ++state)
             if (!state->second.holders.empty()) return true;
         return false;
     }
-    // Types that there aren't change nothing.
+    // Unknown types are ignored.
     void Set(int type, bool on, int holder) {
         if (!Exists(type)) return;
         State& state = Find(type);
@@ -32,7 +33,7 @@ public:
         if (!on && held != state.holders.end()) state.holders.erase(held);
         state.on.SetValue(!state.holders.empty());
     }
-    void AddListener(int type, const Listener& listener) {   // who is called at once
+    void AddListener(int type, const Listener& listener) {   // the listener is called immediately
         if (Exists(type)) Find(type).on.AddListener(listener);
     }
     void RemoveListener(int type, const Listener& listener) {
@@ -40,7 +41,7 @@ public:
             state->second.on.RemoveListener(listener);
     }
     void Clear() { states_.clear(); }
-    // Gives the other actor the states of this one, with their holders; both go on by themselves.
+    // Copies all states, with their holders, to another actor; afterwards both are independent.
     void CopyValueTo(ActorStates& other) const {
         for (const auto& [type, state] : states_) {
             State& copy = other.Find(type);
@@ -48,7 +49,7 @@ public:
             copy.on.SetValue(!copy.holders.empty());
         }
     }
-    void End(int type) {   // whoever holds it
+    void End(int type) {   // removes all holders
         if (!Is(type)) return;
         State& state = Find(type);
         state.holders.clear();
@@ -62,5 +63,5 @@ private:
         std::vector<int> holders;
     };
     State& Find(int type) { return states_.try_emplace(type, type).first->second; }
-    std::map<int, State> states_;   // made when they are needed
+    std::map<int, State> states_;   // created on demand
 };

@@ -2,7 +2,7 @@
 #include "base/state_machine.h"
 #include "battle/actors/character.h"
 
-// A state of an actor, or of what moves its body. Any of them may follow any other.
+// A state of an actor or of its animation. Every state may follow every other.
 class BaseActorState : public TState<DynamicCharacter> {
 public:
     bool CanInterrupt(int) override { return true; }

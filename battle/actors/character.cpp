@@ -25,7 +25,7 @@ static bool IsSeen(const DynamicCharacter& actor, int& cause) {
 DynamicCharacter::DynamicCharacter() = default;
 DynamicCharacter::~DynamicCharacter() = default;
 
-// ---- Who it is
+// ---- Identity
 
 bool DynamicCharacter::IsAlly() const { return Team == Battle().PlayerTeam.Value(); }
 bool DynamicCharacter::IsActivePlayerAlly() const {
@@ -37,7 +37,7 @@ bool DynamicCharacter::IsActivePlayerHero() const { return InstanceID() == Battl
 bool DynamicCharacter::IsActivePlayerSummoned() const { return ParentID == Battle().ActivePlayerID(); }
 bool DynamicCharacter::IsPlayerPet() const { return InstanceID() == Battle().PlayerPetID; }
 
-// ---- Its body
+// ---- Model
 
 RoleModelBase* DynamicCharacter::RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
 const CharacterModelData* DynamicCharacter::ModelData() const {
@@ -85,7 +85,7 @@ void DynamicCharacter::SetRimLight(bool on, const Color& color, float width, flo
     model->SetMaterialParam(RoleModelDefine::matID_RimIntensity, intensity);
 }
 
-// ---- Its life
+// ---- Lifecycle
 
 bool DynamicCharacter::Init(const DynamicCharacterData& data) {
     ActorBase::Init(data);
@@ -163,7 +163,7 @@ void DynamicCharacter::Dispose() {
     director_ = nullptr;
 }
 
-// The dead of most kinds stay as they were seen last.
+// Most kinds of actors keep their visibility after death.
 void DynamicCharacter::OnUpdate(float elapse) {
     if (!enable_) return;
     const bool seen = IsSeen(*this, FOWVisibleCause);
@@ -179,7 +179,7 @@ void DynamicCharacter::OnUpdate(float elapse) {
     ActorBase::OnUpdate(elapse);
 }
 
-// ---- Whether it is seen, and which of its controllers may rest therefore
+// ---- Visibility, and pausing controllers accordingly
 
 void DynamicCharacter::SetScreenVisible(bool visible) {
     ScreenVisible.SetValue(visible);

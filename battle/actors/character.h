@@ -14,9 +14,9 @@ class HeroSkillModel;
 class RoleModelBase;
 class RoleSkin;
 
-// Everything in a battle that the server knows by an id: heroes, soldiers, monsters, buildings, pets, wards,
-// what skills put there; and the forms of riders, which the client makes up. It has what others want to know
-// of it; what it does is in its controllers, see creators.cpp.
+// Everything in a battle that has an id on the server: heroes, soldiers, monsters, buildings, pets, wards,
+// objects created by skills; and the forms of riders, which the client creates. It holds the data that others
+// need; its behavior is in its controllers, see creators.cpp.
 class DynamicCharacter final : public ActorBase<DynamicCharacter, DynamicCharacterData>,
                                public IVisibleEvent,
                                public IActivePlayerEvent,
@@ -25,45 +25,45 @@ public:
     DynamicCharacter();
     ~DynamicCharacter() override;
 
-    // ---- Who it is
+    // ---- Identity
     TSimpleNotifier<std::string> ActorName;
     TeamType Team = TeamNone;
-    Ref<Summoner> Owner;   // the player whose hero it is
+    Ref<Summoner> Owner;   // the player who owns this hero
     bool IsSimulate = false, IsRiderSystem = false;
-    int RiderParentID = 0;   // of a rider's other forms: the rider
+    int RiderParentID = 0;   // for a rider's other forms: the rider's id
 
     bool Is(int roles) const { return roles & StaticData().RoleType; }   // bits of EACTORROLETYPE
     bool IsAlly() const;
-    bool IsActivePlayerAlly() const;   // of whom the player watches
-    bool IsPlayerHero() const;         // the local player's own
-    bool IsActivePlayerHero() const;   // whom he steers or watches just now
+    bool IsActivePlayerAlly() const;   // ally of the hero that the player watches
+    bool IsPlayerHero() const;         // the local player's own hero
+    bool IsActivePlayerHero() const;   // the hero that the player currently steers or watches
     bool IsActivePlayerSummoned() const;
     bool IsPlayerPet() const;
 
-    // ---- How it is
-    DecorateDataGroup DynamicData;   // its numbers, by EACTORDATA
+    // ---- Stats and state
+    DecorateDataGroup DynamicData;   // its attributes, by EACTORDATA
     int Value(EACTORDATA type) const { return DynamicData.GetValue(type).value_or(0); }
     ActorStates State;
     std::vector<Ref<HeroSkillModel>> LstSkill;
-    int AttackID = 0;              // of its basic attack, 0: it has none
-    std::vector<int> ItemSkills;   // of heroes: what its six places for items' skills hold, 0 for nothing
-    TSimpleNotifier<int> RecommendSkillPoint;   // of heroes
+    int AttackID = 0;                           // skill id of the basic attack; 0: none
+    std::vector<int> ItemSkills;                // for heroes: the skills in the six item slots; 0: empty
+    TSimpleNotifier<int> RecommendSkillPoint;   // only for heroes
     AliveNotifier Alive;
     MoveNotifier Moving;
     AmbientStateNotifier AmbientState;
     std::int64_t LastAttackTime = -1, DeathMoment = 0;   // by the battle's clock
-    bool AutoRun = false;                                // along a way drawn on the minimap
+    bool AutoRun = false;                                // follows a path drawn on the minimap
 
-    // ---- Its targets
+    // ---- Targets
     TSimpleNotifier<ActorRef> CurrentTarget, LastHitTarget;
     ActorRef PreSelectTarget;
     SelectNotifier Selected;
-    TSimpleNotifierEnum<EGestureType> GestureType;   // shown over it
+    TSimpleNotifierEnum<EGestureType> GestureType;   // the gesture icon above it
     bool IsGestureGreyed = false;
 
-    // ---- Whether it is seen
-    VisibleNotifier Visiable;              // not hidden by fog, grass or magic
-    ScreenVisibleNotifier ScreenVisible;   // within the camera's view
+    // ---- Visibility
+    VisibleNotifier Visiable;              // not hidden by fog, grass or a skill
+    ScreenVisibleNotifier ScreenVisible;   // inside the camera's view
     int FOWVisibleCause = 0;
     TSimpleNotifier<bool> Grass, InWater, BackLight;
     enum EDISAPPEARTYPE : unsigned {
@@ -74,16 +74,17 @@ public:
         EDISAPPEARTYPE_FXACTOR = 8,
         EDISAPPEARTYPE_BATTLEHEAD = 22
     };
-    TSimpleNotifier<std::uint32_t> Disappear;   // what of it a skill hides
+    TSimpleNotifier<std::uint32_t> Disappear;   // the parts that a skill hides, as EDISAPPEARTYPE flags
 
-    // ---- Its body
+    // ---- Model
     Ref<RoleSkin> CurSkin;
-    RoleModelBase* RoleModel() const;              // null: it has none now
-    const CharacterModelData* ModelData() const;   // null: it has no model
+    RoleModelBase* RoleModel() const;              // null if there is none now
+    const CharacterModelData* ModelData() const;   // null if it has no model
     SceneObject* graphic() const;
     int DefaultLayer = 0;
     MotionPauseNotifier IsMotionPause;
-    float HitFrame = -1;   // since it was hit, of 30 a second; it flashes for some
+    // The flash after the player's hero has hit it: frames so far, 30 per second; -1: none.
+    float HitFrame = -1;
     bool bHaste = false;
     ::HasteInfo HasteInfo;
     float FRotation() const { return f_Rotation_; }   // degrees about the vertical axis
@@ -92,7 +93,7 @@ public:
     void SetScale(float scale);
     void EnableRender(bool render);
 
-    // ---- How its body is drawn
+    // ---- Rendering
     std::uint32_t ShaderFlags() const { return shaderFlag_; }
     std::uint32_t SetShaderFlags(std::uint32_t flags) { return shaderFlag_ = flags; }
     bool Outline() const { return Drawn(ShaderFlag_OutterOutline); }
@@ -112,10 +113,10 @@ public:
     void SetAlpha(float alpha);
     void SetRimLight(bool on, const Color& color = {}, float width = 0, float intensity = 0);
 
-    // ---- Its life, for the director
+    // ---- Lifecycle, called by the director
     bool Init(const DynamicCharacterData& data) override;
     void SetParam(const CharacterCreateInfo& info, DynamicCharacterDirector& director);
-    DynamicCharacterDirector* director() const { return director_; }   // null: it has left
+    DynamicCharacterDirector* director() const { return director_; }   // null after it has left the battle
     void OnEnter() override;
     void OnExit() override;
     void OnUpdate(float elapse) override;
@@ -140,7 +141,7 @@ private:
     DynamicCharacterDirector* director_ = nullptr;
     Subscriptions listening_;
     bool wasInWater_ = false;
-    float f_Rotation_ = 0, scale_ = 0;   // 0: that of the model's row
+    float f_Rotation_ = 0, scale_ = 0;   // scale_ 0: use the model's own
     std::uint32_t shaderFlag_ = 0;
     float alpha_ = 1;
 };

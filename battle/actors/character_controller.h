@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/character_director.h"
 
-// One piece of what an actor does: class, when it may rest, what it hears.
+// One piece of an actor's behavior: a class that sets when it may pause, and the events it listens to.
 //
 //     class PetDataController : public DynamicCharacterController {
 //         void OnInit() override { SetOptimize(OptimizeType::None); }
@@ -9,7 +9,7 @@
 //         void OnAttrib(const UserAttribArgs& args);
 //     };
 //
-// Creators name it, see creators.cpp. It is stepped each frame if it implements IUpdate.
+// Creators refer to it by name, see creators.cpp. It is updated every frame if it implements IUpdate.
 class DynamicCharacterController : public ActorController<DynamicCharacter> {
 public:
     DynamicCharacterController() { SetOptimize(OptimizeType::Screen); }
@@ -31,8 +31,8 @@ protected:
     DynamicCharacter& Actor() const { return *Context(); }
     DynamicCharacterDirector& Director() const { return *Actor().director(); }
 
-    // To be called in OnEnable: hears the actor's event until it is disabled. The method takes the event's
-    // argument, or nothing. listening_ does the same for other sources.
+    // Call this in OnEnable: subscribes to an event of the actor until the controller is disabled. The method
+    // takes the event's argument, or none. Use listening_ for other event sources.
     template <auto Method> void Listen(int event) {
         Actor().AddEventListener(
             event, listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));

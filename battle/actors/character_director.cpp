@@ -70,7 +70,8 @@ void DynamicCharacterDirector::SwapInstanceID(DynamicCharacter& a, DynamicCharac
 int DynamicCharacterDirector::ForgeryInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider) {
     using Define = CharacterDataDefine;
     static int lastHero = Define::CLIENT_INSTANCEID_HERO_FIRST;
-    static int lastVehicle = Define::CLIENT_INSTANCEID_RIDER_FIRST;   // they grow from battle to battle
+    // Never reset, so ids differ between battles.
+    static int lastVehicle = Define::CLIENT_INSTANCEID_RIDER_FIRST;
     int& id = forgeryIDs_[{form, rider.InstanceID()}];
     if (!id && form & (EROLE_HERO | EROLE_TRAIN_HERO | EROLE_FLYPET)) id = ++lastHero;
     if (!id && form & EROLE_VEHICLE) id = ++lastVehicle;

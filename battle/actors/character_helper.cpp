@@ -28,8 +28,7 @@ float DistanceSquare(const DynamicCharacter& actor, const DynamicCharacter& targ
 bool CompareDistanceEx(const DynamicCharacter& actor, const DynamicCharacter& target, float range) {
     return CompareSquare(DistanceSquare(actor, target), range);
 }
-// Of whom it carries, if it is a mount. It turns with the actor, not with the body, which follows a bit
-// later.
+// For a mount, this is a point of its rider. It uses the actor's rotation, as the model turns a bit later.
 Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy) {
     const RoleModelBase* const own = actor.RoleModel();
     if (!own) return actor.Position();
@@ -57,7 +56,7 @@ bool CanSelect(const DynamicCharacter& actor) {
 }
 bool CanEnemySelect(const DynamicCharacter& actor) { return !actor.IsAlly() && CanSelect(actor); }
 bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer) {
-    const int pierced = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // per cent
+    const int pierced = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // percent
     const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - pierced) / 100,
                 attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
     float damage = armour < 0 ? (2 - std::pow(0.99f, -armour)) * attack : attack * 100 / (armour + 100);
@@ -148,7 +147,7 @@ void SetLayerForName(DynamicCharacter& actor, std::string_view layerName) {
 }
 void UpdateModelShader(const DynamicCharacter& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight) {
-    static constexpr Color ally{0, 1, 0.8f, 1}, enemy{1, 0, 0, 1};   // of outlines
+    static constexpr Color ally{0, 1, 0.8f, 1}, enemy{1, 0, 0, 1};   // outline colors
     const CharacterModelData* const model = actor.ModelData();
     if (!model) return;
     if (shaderFlag & ShaderFlag_Alpha) material.Set("_Alpha", actor.Grass.Value() ? 0.5f : actor.Alpha());

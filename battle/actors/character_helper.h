@@ -1,57 +1,56 @@
 #pragma once
 #include "battle/actors/character.h"
 
-// What everybody asks of actors, or does to them.
+// Queries and actions for actors.
 
-// ---- Those that belong to it
+// ---- Related actors
 DynamicCharacter* GetSkillActor(const DynamicCharacter& actor,
-                                int roles);               // its first child of these; or null
-DynamicCharacter* GetPet(const DynamicCharacter& hero);   // null: it has none, or is no hero
+                                int roles);   // the first child with one of these roles; null if none
+DynamicCharacter* GetPet(const DynamicCharacter& hero);   // null if it has none, or isn't a hero
 
-// ---- Places; distances are those on the ground
+// ---- Positions; distances ignore the height
 float DistanceSquare(const DynamicCharacter& actor, const DynamicCharacter& target);
 bool CompareDistanceEx(const DynamicCharacter& actor, const DynamicCharacter& target, float range);
 Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy);
-void RefreshTransform(DynamicCharacter& actor);   // puts its body where it is
+void RefreshTransform(DynamicCharacter& actor);   // moves its model to the actor's position
 void OnActorModelVisible(DynamicCharacter& actor, bool visible);
 
 // ---- Targets
 bool CanSelect(const DynamicCharacter& actor);
-bool CanEnemySelect(const DynamicCharacter& actor);   // and it is no ally
-// Whether one blow of the attacker would be the end of the other.
+bool CanEnemySelect(const DynamicCharacter& actor);   // selectable, and not an ally
+// True if one attack would kill the target.
 bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer);
-void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target);   // none: it has none any more
-int GetCurrentEnemyId(const DynamicCharacter& actor);                        // or 0
-int GetAttackID(const DynamicCharacter& actor);                              // or 0
-// Makes it the target of the local player's hero, who then attacks it; false: he can't.
+void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target);   // null: no target
+int GetCurrentEnemyId(const DynamicCharacter& actor);                        // 0 if none
+int GetAttackID(const DynamicCharacter& actor);                              // 0 if none
+// Makes `target` the target of the local player's hero and attacks it; false if that isn't possible.
 bool AttackTarget(DynamicCharacter& actor, const ActorRef& target);
 
-// ---- The places of a hero's items' skills
+// ---- Slots for the skills of a hero's items
 bool HasItemSkill(const DynamicCharacter& actor, int itemSkill);
-int GetActorItemEmptyIndex(DynamicCharacter& actor,
-                           int skillID);   // the one it has, or takes; -1: all are taken
-void SetActorItemIndex(DynamicCharacter& actor, SkillType button);   // is free again
+// Returns the slot that holds the skill, or assigns it a free one; -1 if none is left.
+int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID);
+void SetActorItemIndex(DynamicCharacter& actor, SkillType button);   // frees the slot
 
-// ---- States
-// Begins or ends a state as if the server had said so.
+// Starts or ends a state as if the server had sent it.
 void CreateSkillState(DynamicCharacter& actor, int stateID, int instanceID,
                       GameMsg::MsgState::Actiontype action, int creatorID);
 
-// ---- Its body
+// ---- Model
 std::string GetLayerName(const DynamicCharacter& actor);
 void SetDefaultLayer(DynamicCharacter& actor);
 void SetLayerForName(DynamicCharacter& actor,
-                     std::string_view layerName);   // only the first part of its body
-// What the shader for these flags has to know of the actor.
+                     std::string_view layerName);   // changes only the first part of its model
+// Sets the material values that the shader needs for these flags.
 void UpdateModelShader(const DynamicCharacter& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight);
-Color GetHitColor(float hitFrame);   // how it flashes, so many frames after it was hit
-// A sound where it stands: of those who are seen, of the home, or if it must be.
+Color GetHitColor(float hitFrame);   // the color of the flash, by frames since the hit
+// Plays a sound at the actor's position, if the actor is visible or a base, or if `must` is set.
 void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, bool must = false,
                       bool isOverViewPort = false, float viewportFactor = 1);
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource);   // its skin's sounds
 
-struct CharacterHelper {                                              // names of objects in the scene
-    static int GetInstanceIDFromActorName(const std::string& name);   // or 0
+struct CharacterHelper {                                              // names of actors' scene objects
+    static int GetInstanceIDFromActorName(const std::string& name);   // 0 if the name isn't an actor's
     static std::string AssemblyActorName(int instance, int team, int reuse, int skin);
 };

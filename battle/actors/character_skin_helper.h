@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/actors/character.h"
 
-// Other bodies for an actor: one that he is changed into for a while, or a mount below his own.
+// Changes an actor's model: transforms it for a while, or puts a mount below it.
 struct CharacterSkinHelper {
-    static bool ChangeModel(DynamicCharacter& actor, int modelID);   // false: there is no such model
+    static bool ChangeModel(DynamicCharacter& actor, int modelID);   // false if the model doesn't exist
     static bool Polymorph(DynamicCharacter& actor, const Ref<RoleModelBase>& model);
     static void ResetModel(DynamicCharacter& actor);
     static void TriggerResetMotion(DynamicCharacter& actor);

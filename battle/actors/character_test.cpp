@@ -53,10 +53,10 @@ TEST_F(Actors, LeaveNothingBehind) {
     director->ForEach(EROLE_SOLIDER | EROLE_PETS,
                       [&](DynamicCharacter& actor) { director->RemoveDynamicCharacter(actor); });
     EXPECT_FALSE(soldier);
-    EXPECT_FALSE(stage[7].CurrentTarget.Value());   // as whoever asks sees it
+    EXPECT_FALSE(stage[7].CurrentTarget.Value());   // references to a removed actor are empty
     EXPECT_FALSE(stage[7].HasChild(9));
     Soldier(10);
-    EXPECT_EQ(stage[10].CurSkin, skin);   // which needn't be loaded again
+    EXPECT_EQ(stage[10].CurSkin, skin);   // reused instead of loaded again
     EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 0);
 }
 
@@ -66,7 +66,7 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
               mount = director->ForgeryInstanceID(EROLE_VEHICLE, stage[5]);
     EXPECT_TRUE(BattleDataManager::IsForgeryInstanceID(onFoot) &&
                 BattleDataManager::IsForgeryInstanceID(mount));
-    EXPECT_EQ(stage[5].RiderParentID, 5);   // he begins on foot
+    EXPECT_EQ(stage[5].RiderParentID, 5);   // starts on foot
     EXPECT_EQ(stage[mount].Position(), Vector3(2, 0, 0));
     DynamicCharacter &hero = stage[5], &rider = stage[onFoot];
     director->SwapInstanceID(rider, hero);
@@ -93,7 +93,7 @@ TEST_F(Actors, AreHiddenAndRest) {
     cause = 0, seen = true;
     Frames();
     EXPECT_TRUE(stage[7].Visiable.Value());
-    EXPECT_FALSE(stage[8].Visiable.Value());   // a dead soldier stays as it was seen last
+    EXPECT_FALSE(stage[8].Visiable.Value());   // a dead soldier keeps its last visibility
     EXPECT_FALSE(stage[7].ShaderFlags() & ShaderFlag_Alpha);
     FOWModuleDataMgr::Judge = nullptr;
 }
@@ -116,7 +116,7 @@ TEST_F(Actors, HoldStatesTogether) {
     EXPECT_FALSE(states.Is(STATE_END));
 }
 
-// A choice at the console isn't enough.
+// The console's setting alone isn't enough.
 TEST_F(Actors, AreSeenThroughTheFogOnlyWhereThatIsGranted) {
     FOWModuleDataMgr::Judge = [](int, int& why) { return !(why = IN_FOG); };
     Hero(7).Hero(9, {5, 0, 0}, TeamB);
@@ -133,7 +133,8 @@ TEST_F(Actors, AreSeenThroughTheFogOnlyWhereThatIsGranted) {
 
 TEST_F(Actors, KillWithOneBlow) {
     Hero(7).Soldier(8).Add(9, StageTower, {}, TeamB);
-    const auto needs = [&](int target, int armour, int through) {   // the life that one blow takes
+    // Life that can be removed with one attack.
+    const auto needs = [&](int target, int armour, int through) {
         stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_ARMOR_PENETRATION, through);
         stage[target].DynamicData.ModifyCurrentValue(HERO_CURR_ARMOR, armour);
         int life = 1;
@@ -144,7 +145,7 @@ TEST_F(Actors, KillWithOneBlow) {
     EXPECT_EQ(needs(8, 0, 0), 60);
     EXPECT_EQ(needs(8, 50, 0), 40);
     EXPECT_EQ(needs(8, 50, 60), 50);
-    EXPECT_EQ(needs(8, 0, 30), 60);   // there is nothing to pierce
+    EXPECT_EQ(needs(8, 0, 30), 60);   // no armor to penetrate
     EXPECT_EQ(needs(9, 0, 0), 30);
 }
 }   // namespace

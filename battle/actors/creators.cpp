@@ -3,8 +3,8 @@
 #include "lobby/players/summoner_mgr.h"
 
 namespace {
-// In the order in which they are added. A name with a condition is only for such actors: "…?BOSS", or with !
-// for all others.
+// Controllers are added in this order. A suffix limits a name to some actors: "…?BOSS" only for bosses, with
+// ! for all others.
 struct Creator {
     int roles;
     std::string_view controllers;
@@ -66,7 +66,7 @@ constexpr Creator creators[] = {
      "CharacterDataController RTSMoveController HeroSkillBehaviourController CharacterMotionController "
      "CharacterRendererController SummonedAudioController"},
 };
-// For who only watches, before the others.
+// For spectators; checked before the other table.
 constexpr Creator watching[] = {
     {EROLE_HERO, "HeroMountController" HERO_BODY "HeroAudioController"},
     {EROLE_RIDER, HERO_BODY "RiderUnMountController HeroAudioController"},

@@ -4,14 +4,15 @@
 #include "battle/actors/character.h"
 #include <set>
 
-// What each kind of actor does: the names of its controllers. Those of modules that aren't registered, as in
-// most tests, are left out.
+// Maps each kind of actor to the names of its controllers. Controllers of unregistered modules are skipped,
+// as in most tests.
 struct ActorCreators {
     template <class... T> static void Add() { (Add<T>(ShortClassName(typeid(T))), ...); }
     template <class T> static void Add(std::string_view className) { Classes().Add<T>(className); }
     static std::vector<std::string> Controllers(const DynamicCharacter& actor);
-    static bool AddControllers(DynamicCharacter& actor);   // false, with a line in the log: it is of no kind
-    static std::set<std::string> Missing();                // the names without a class
+    // Returns false and logs an error if the actor is of no known kind.
+    static bool AddControllers(DynamicCharacter& actor);
+    static std::set<std::string> Missing();   // controller names without a class
 
 private:
     static ClassFactory<ActorController<DynamicCharacter>>& Classes();

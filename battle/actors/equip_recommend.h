@@ -1,9 +1,9 @@
 #pragma once
 #include "lobby/items/battle_item_data.h"
 
-// What of what an item is made.
+// The crafting tree of items.
 struct DynamicCharacterEquipRecommend {
-    // Whether the one is a part of the other; with bRecursion also of a part of it.
+    // True if `child` is a part of `parent`; with bRecursion also a part of a part.
     static bool IsChildOf(const BattleItemData* child, const BattleItemData* parent, bool bRecursion) {
         if (!child || !parent) return false;
         for (const int part : parent->children)
@@ -12,7 +12,7 @@ struct DynamicCharacterEquipRecommend {
                 return true;
         return false;
     }
-    // What it becomes in the end, by the first possibility each time; 0: it is that already.
+    // The final item that it can be built into, always following the first option; 0 if it is final already.
     static int GetFirstTopParent(const BattleItemData* equip) {
         int top = 0;
         while (equip && !equip->parents.empty()) {

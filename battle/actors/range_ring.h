@@ -1,8 +1,9 @@
 #pragma once
 #include "battle/actors/character.h"
 
-// A ring on the ground below an actor, to see how far something reaches.
+// Shows a range as a ring on the ground around an actor.
 struct RangeRing {
-    static SceneObject* Show(DynamicCharacter& actor, float range, CoreUtil& core);   // null: it has no body
+    // Null if the actor has no model.
+    static SceneObject* Show(DynamicCharacter& actor, float range, CoreUtil& core);
     static void Close(const DynamicCharacter& actor);
 };

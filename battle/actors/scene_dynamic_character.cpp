@@ -64,7 +64,7 @@ static std::string NameOf(const DynamicCharacter& actor, const CharacterCreateIn
         return LocalText(Format("{0}.{1}", "ActorName", actor.StaticData().RoleID));
     return info.mName;
 }
-static void Note(const ActorRef& actor) {   // what there is one of on each side
+static void Note(const ActorRef& actor) {   // actors that exist once per team
     const bool ally = actor->IsAlly();
     if (actor->StaticData().RoleType == EROLE_SHOP) (ally ? Battle().AllyShop : Battle().EnemyShop) = actor;
     if (actor->StaticData().RoleType == EROLE_HOME) (ally ? Battle().AllyHome : Battle().EnemyHome) = actor;
@@ -117,7 +117,7 @@ void SceneDynamicCharacter::RaiseActorAliveState(int actorID, int parentID) {
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, actorID, EventArg::Record(args));
 }
 
-// The server knows a rider as one. The client has two more actors for him: himself on foot, and his mount.
+// For the server a rider is a single actor. The client adds two more: the hero on foot, and the mount.
 void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacter& rider) {
     const DynamicCharacterData& data = rider.StaticData();
     const auto create = [&](EACTORROLETYPE form, int role) -> ActorRef {

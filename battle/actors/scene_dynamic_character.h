@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/actors/character_director.h"
 
-// Makes actors of what the server announces. The player's own hero comes first, as everything depends on his
-// side; whoever is announced before him waits.
+// Creates the actors that the server announces. The player's own hero comes first, as everything depends on
+// its team; others wait until then.
 class SceneDynamicCharacter : public BaseSceneBusiness {
 protected:
     void OnStart() override;

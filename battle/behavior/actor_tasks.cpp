@@ -14,15 +14,15 @@
 
 namespace Id = LevelEventDefine;
 
-// How actors look and move while something is shown. What is decided is the server's.
+// Tasks that change how actors look and move. They only show what the server has decided.
 namespace {
 struct ActorAnimation : SkillActorAction {
     AnimatorStateAction action = AnimatorStateAction::SetBool;
     std::string paramName;
-    bool paramBool = false, FromDistance = false;   // FromDistance: to whom it is about first
+    bool paramBool = false, FromDistance = false;   // FromDistance: use the distance to the first target
     float paramFloat = 0;
     int paramInt = 0;
-    EACTORDATA FromAtorData = EACTORDATA(-1);   // one of the actor's numbers in place of the task's
+    EACTORDATA FromAtorData = EACTORDATA(-1);   // if set: attribute of the actor that replaces the value
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         ActorStateAnimatorArgs args{action, paramName, paramBool, paramInt, paramFloat};
@@ -48,7 +48,7 @@ struct ActorAnimationTrigger : SkillActorAction {
 };
 
 enum class MotionDirection { Back, Front, Left, Right };
-struct CheckMoveDIR : SkillActorAction {   // from where it comes, as the body sees it
+struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relative to the model
     AnimatorStateAction action = AnimatorStateAction::SetInteger;
     std::string paramName;
     HAS_FIELDS;
@@ -73,7 +73,7 @@ struct PauseAnimation : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override { actor.IsMotionPause.SetValue(play); }
 };
 
-struct ActorChangeModelByID : SkillActorAction {   // into another shape, and back
+struct ActorChangeModelByID : SkillActorAction {   // transforms the actor, and back
     int id = 0;
     bool play = true;
     HAS_FIELDS;
@@ -91,7 +91,7 @@ struct ActorShow : SkillActorAction {
 };
 struct ActorDisappear : SkillActorAction {
     bool disappear = true;
-    std::vector<std::uint32_t> type;   // EDISAPPEARTYPE
+    std::vector<std::uint32_t> type;   // EDISAPPEARTYPE flags
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         for (const std::uint32_t flag : type) {
@@ -104,7 +104,7 @@ struct ActorDelete : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override { director->RemoveDynamicCharacter(actor); }
 };
 struct SetActorScale : SkillActorAction {
-    Vector3 scale{1, 1, 1};   // x is that of all directions
+    Vector3 scale{1, 1, 1};   // x is used for all axes
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override { actor.SetScale(scale.x); }
 };
@@ -127,7 +127,7 @@ struct SetActorLayer : SkillNode {
         return true;
     }
 };
-struct SetActorLayerCommon : BaseNode {   // of somebody by his role
+struct SetActorLayerCommon : BaseNode {   // for the actor with that role
     int roleId = 0;
     std::string layerName;
     bool disableAcotr = false;
@@ -140,7 +140,7 @@ struct SetActorLayerCommon : BaseNode {   // of somebody by his role
         if (disableAcotr) actor->SetEnable(false);
     }
 };
-// A ring on the ground, to see how far something reaches.
+// Shows a range as a ring on the ground.
 struct ActorShowRange : SkillActorAction {
     bool isShowRange = false;
     float fRange = 0;
@@ -181,7 +181,7 @@ struct SetActorFlowLight : SkillActorAction {
         Tell(actor, Id::ELE_ACTOR_FLOWLIGHT, args);
     }
 };
-struct SetActorHaste : SkillActorAction {   // it leaves images behind
+struct SetActorHaste : SkillActorAction {   // leaves afterimages
     bool play = true;
     float illuInterval = 0, illuLife = 0, illuAlpha = 0, illuAlphaRatio = 0, illuSpeed = 0, illuOffset = 0;
     Color illuColor{0, 0, 0, 0};
@@ -203,7 +203,8 @@ struct SetActorIce : SkillActorAction {
         Tell(actor, Id::ELE_ACTOR_ICE, args);
     }
 };
-// As it is hidden just now: friends see it half, enemies only when something has found it.
+// Matches the actor's current invisibility: half transparent for allies, visible for enemies only if
+// detected.
 struct SetActorTransparent : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         const bool hidden = actor.State.Is(STATE_INVISIBLE);
@@ -212,7 +213,7 @@ struct SetActorTransparent : SkillActorAction {
     }
 };
 
-// Riders and their mounts.
+// ---- Riders and their mounts
 struct ActorUnMount : SkillActorAction {
     bool RiderToVehicle = false;
     HAS_FIELDS;

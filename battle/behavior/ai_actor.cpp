@@ -14,7 +14,7 @@ FIELDS_ON(AICharacterData, CharacterData, FIELD_AS("m_fSpeed", Speed), FIELD_AS(
           FIELD_AS("m_fJumpEachTime", JumpEachTime), FIELD_AS("m_rotType", RotationType))
 FIELDS(AICharacterDataObject, FIELD(Data))
 
-// Each look counts for itself.
+// Each skin is counted separately.
 static void Count(const AIActor& actor, ActorStatisticsArgs::ActionType action) {
     const int skin = actor.CurSkin->RelativeSkinID();
     ActorResStatisticsTool::Report(StatisticsType::AIActor, actor.StaticData().RoleID * 100 + skin, action);
@@ -102,7 +102,7 @@ Ref<AIActor> AIActorDirector::Create(const AICharacterData& data) {
     const auto actor = make<AIActor>();
     actor->Core = &Core();
     RoleSkinFactory::Request request{*skin};
-    // Below 0: the other ones are those of actors.
+    // Negative ids, as positive ones belong to the skins of actors.
     actor->CurSkin = Core().Proxy<RoleSkinFactory>().Get(-data.RoleID, {EventArg::Record(request)});
     actor->Init(data);
     actor->AddController(mover);
@@ -149,7 +149,7 @@ void AIActorDirector::RemoveActor(AIActor& actor) {
     actor.Dispose();
     Core().Proxy<RoleSkinFactory>().Recycle(skin);
 }
-// Who has ended stays until the next frame.
+// Finished objects are removed in the next frame.
 void AIActorDirector::Update(float elapse) {
     const std::vector<Ref<AIActor>> all = actors_;
     for (const Ref<AIActor>& actor : all)

@@ -6,10 +6,10 @@
 
 struct AICharacterData : CharacterData {
     AICharacterType Type = AICharacterType::AICharacterNone;
-    float Speed = 0;                   // metres a second; below 0 the curve comes back from the target
+    float Speed = 0;                   // meters per second; if negative, the curve runs back from the target
     float LifeTime = 0, FadeOut = 0;   // seconds
     int JumpCount = 0;
-    float JumpDistanceTimes = 0;   // of the first hop
+    float JumpDistanceTimes = 0;   // length of the later hops, relative to the first one
     float JumpEachTime = 0;        // seconds
     AIRotationType RotationType = AIRotationType::Rot_Y;
     HAS_FIELDS;
@@ -23,42 +23,42 @@ struct AICharacterDataMgr : RowFilesMgr<AICharacterDataMgr, &AICharacterDataObje
     const AICharacterData* GetData(int id) { return Get(id); }
 };
 
-// Something that only shows a cast, such as a shot or what is thrown: the server knows nothing of it. What
-// its kind does is a controller, see ai_actor_movers.cpp.
+// An object that only exists on the client to show a cast, such as a shot or something thrown. Its movement
+// is a controller, see ai_actor_movers.cpp.
 class AIActor final : public ActorBase<AIActor, AICharacterData> {
 public:
     enum EAIObjectState { EAIOS_ACTIVE, EAIOS_FINISHED, EAIOS_STATE_CYCLE } State = EAIOS_ACTIVE;
     TeamType Team = TeamNone;
-    int StartID = 0;   // who has cast it; ParentID is whom it was made for
+    int StartID = 0;   // the caster's id; ParentID is the actor that it belongs to
     Vector3 SkillPosition;
     Ref<RoleSkin> CurSkin;
     RoleModelBase* RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
 
     void SetParam(const CharacterCreateInfo& info, const DynamicCharacterDirector& director,
                   const SkillBehaviourData* cast, int mapEffectID);
-    void SetPosition(const Vector3& position) override;   // its body, too
-    void Turn(const Quaternion& rotation);                // its body, too
+    void SetPosition(const Vector3& position) override;   // also moves its model
+    void Turn(const Quaternion& rotation);                // also turns its model
     void SetAlpha(float alpha);
 
     void OnEnter() override;
     void OnUpdate(float elapse) override;
     void OnExit() override;
-    void Stop();   // it has arrived; its trail is still seen for a while
+    void Stop();   // it has arrived; its trail stays visible for a while
 
 private:
-    int mapEffectID_ = 0;   // that is played where it ends
+    int mapEffectID_ = 0;   // effect to play where it ends
     std::int64_t stopped_ = 0;
 };
 
-// The one way to make them: it gives each what its kind has.
+// Creates, updates and removes all AIActors.
 class AIActorDirector final : public BaseGameTool {
 public:
-    // Plays a tree for each target of the cast, or one of a kind that goes nowhere else than to its place.
-    // Without a row in the table: none.
+    // Creates one object for each target of the cast, or a single one if its kind only moves to a position.
+    // Does nothing if the table has no such row.
     void PlayAI(const CharacterCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID = 0);
     void PlayAI(const CharacterCreateInfo& info, const std::vector<int>& targets,
                 const SkillBehaviourData* cast = nullptr, int mapEffectID = 0);
-    static void CacheSkins(CoreUtil& core, int role, int count);   // ahead of their use
+    static void CacheSkins(CoreUtil& core, int role, int count);   // preloads skins
     void RemoveActor(AIActor& actor);
     const std::vector<Ref<AIActor>>& AIActorAll() const { return actors_; }
     void Update(float elapse);
@@ -74,4 +74,4 @@ class AIActorBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
 };
 
-Ref<ActorController<AIActor>> CreateMover(AICharacterType type);   // none: there is none for it
+Ref<ActorController<AIActor>> CreateMover(AICharacterType type);   // null if the type has none

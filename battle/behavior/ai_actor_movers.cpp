@@ -2,7 +2,7 @@
 #include "battle/actors/character_helper.h"
 #include "battle/behavior/ai_actor.h"
 
-// How things fly that show casts: one controller for each kind.
+// Movement of objects that show casts: one controller for each kind.
 namespace {
 class AIActorController : public ActorController<AIActor>, public IUpdate {
 protected:
@@ -27,7 +27,7 @@ protected:
     float Passed() const { return float(Clocks::Client().Now() - startTime_) / 1000; }   // seconds
     static float Share(float passed, float all) { return all > 0 ? std::clamp(passed / all, 0.f, 1.f) : 1; }
 
-    // Straight on; true: it is there.
+    // Moves in a straight line; returns true once it has arrived.
     bool GoTo(const Vector3& goal, float way) const {
         const Vector3 left = goal - Actor().Position();
         const float length = left.Length();
@@ -35,7 +35,8 @@ protected:
                                                             : Actor().Position() + left * (way / length));
         return (goal - Actor().Position()).LengthSquared() < 1e-10f;
     }
-    // From the body of who has cast it, to where that was aimed. False: he has left.
+    // Starts at the caster's model, towards the target position of the cast. Returns false if the caster has
+    // left.
     bool StartFromCaster() {
         const auto caster = Find(Actor().StartID);
         if (!caster) return false;
@@ -44,7 +45,7 @@ protected:
         end_ = Actor().SkillPosition;
         return true;
     }
-    // What is to be waited for at the end.
+    // Ends after the fade-out time.
     void EndAfterFadeOut(float elapse) {
         if ((fadeOut_ += elapse) > Data().FadeOut) Actor().Stop();
     }
@@ -118,7 +119,7 @@ class AIActorCubicBezierToHeroController final : public AIActorController {
                                        end_ * (t * t * t));
         }
         if (!to_) return Actor().Stop();
-        const Vector3 goal = Goal();   // which may have moved since
+        const Vector3 goal = Goal();   // the target may have moved
         if (Distance(Actor().Position(), goal) < 0.5f || Data().Speed == 0) return Actor().Stop();
         if (!GoTo(goal, std::abs(Data().Speed) * elapse))
             Actor().Turn(Quaternion::LookRotation(goal - Actor().Position()));
@@ -140,7 +141,7 @@ class AIActorChangeSpeedController final : public AIActorController {
         Actor().SetPosition({place.x, Actor().Position().y, place.z});
         if (hop == Data().JumpCount) EndAfterFadeOut(elapse);
     }
-    // Where it touches the ground: first where the cast was aimed, then farther on.
+    // Position where it touches the ground: first the target position of the cast, then farther away.
     Vector3 Stop(int number) const {
         if (number == 0) return start_;
         return end_ + (end_ - start_) * (Data().JumpDistanceTimes * float(number - 1));

@@ -18,7 +18,7 @@ using GameMsg::MsgState;
 using testing::ElementsAre;
 
 std::vector<std::string> seen;
-struct Note : SkillNode {   // says for what its tree is played
+struct Note : SkillNode {   // records what its tree is played for
     bool Holds() override {
         seen.push_back(Format("{0}: {1} at {2}", context->id, int(context->stage), context->FirstTarget()));
         return true;
@@ -34,7 +34,7 @@ struct BattleTrees : testing::Test, BattleStage {
         Business<BehaviorSceneBusiness>();
         seen.clear();
     }
-    // Those that have one are shown by Note, which a tree is called after.
+    // Assigns these ids to the tree "Note", which plays the task of that name.
     static void Show(std::vector<int> ids) {
         SkillSkinReactable common{.ActorID = SkillSkinReactableMgr::commonRoleID};
         common.reactableData.listSkillReactable = {
@@ -60,7 +60,7 @@ struct BattleTrees : testing::Test, BattleStage {
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 8, EventArg::Record(args));
     }
 
-    // Plays a tree of hero 7, whose target is soldier 8; false: it has failed.
+    // Plays a tree for hero 7 with soldier 8 as its target; returns false if it has failed.
     bool Play(const std::string& text, const Ref<SkillActionState>& state = nullptr) {
         static int count = 0;
         const std::string name = "battle" + std::to_string(++count);
@@ -93,7 +93,7 @@ TEST_F(BattleTrees, ShowCastsAndHits) {
     Hero(7).Soldier(8, {3, 0, 0});
     Seen();
     Cast(7, skill, SK_CP, {8});
-    Cast(7, skill + 50, SK_CP);   // he has no such skill
+    Cast(7, skill + 50, SK_CP);   // the hero has no such skill
     Cast(7, attack, SK_CBS, {8});
     Tell(7, Id::ELE_SKILL_DAMAGE, SkillDamageArgs{7, attack, {{8, 30, 970, DamageType_Normal}}});
     EXPECT_THAT(Seen(), ElementsAre("11210: 100 at 8", "11150: 250 at 8", "11150: 1000 at 8"));
@@ -123,7 +123,7 @@ TEST_F(BattleTrees, ShowWhatLasts) {
     Hero(7).Soldier(8, {3, 0, 0});
     SkillActionDataMgr& states = SkillActionDataMgr::Instance();
     Lasting(900, MsgState::acition_add, 1);
-    Lasting(900, MsgState::acition_add, 2);   // again: it begins anew
+    Lasting(900, MsgState::acition_add, 2);   // starts again
     Lasting(900, MsgState::acition_off);
     Lasting(900, MsgState::acition_value, 9);
     EXPECT_THAT(Seen(), ElementsAre("900: 900 at 8", "900: 950 at 8", "900: 1200 at 8", "900: 1350 at 8"));
@@ -155,7 +155,7 @@ TEST_F(BattleTrees, AskBeforeTheyAct) {
              {"CheckStateExist self=false state=STATE_STUN exist=true", true},
              {"CheckStateExist self=true state=STATE_STUN exist=true", false},
              {"CheckIDStateExist self=false stateID=900 exist=false", true},
-             {"CheckStateTimeLeft isTimeOver=false", false},   // nothing lasts
+             {"CheckStateTimeLeft isTimeOver=false", false},   // there is no state
              {"CheckActorData equalInt=0", false},
              {"SetActorLastUsedSkill type=SK_SKILL_2  IsActorLastUsedSkill type=SK_SKILL_2", true},
          })
@@ -224,7 +224,7 @@ TEST_F(BattleTrees, ThrowBodiesUpAndFadeThem) {
     Frames(6);
     EXPECT_EQ(stage[8].RoleModel()->Position().y, 0);
     EXPECT_FALSE(tree->Player);
-    EXPECT_FALSE(Play("PlayTween self=false EnemyMask=2"));   // soldiers stay where they are
+    EXPECT_FALSE(Play("PlayTween self=false EnemyMask=2"));   // soldiers aren't lifted
 
     stage[7].DynamicData.ModifyCurrentValue(HERO_SOON_INVISIBLE, 1);
     Play("PlayGraduallyHiding ySpace=0,0;1,1 PauseTimer=500", State(0));

@@ -1,6 +1,6 @@
 #pragma once
 
-// Behaviour trees in battles: what plays them, and their tasks.
+// Behavior trees in battles: the player for them, and their tasks.
 void RegisterBattleBehavior();
 void RegisterBattleInterfaceTasks();
 void RegisterActorTasks();

@@ -2,7 +2,7 @@
 #include "battle/events/actor_args.h"
 #include "battle/events/skill_args.h"
 
-// Plays the trees that show what actors do, and ends them when an actor leaves.
+// Plays the behavior trees that show what actors do, and stops them when an actor leaves.
 class BehaviorSceneBusiness final : public BaseSceneBusiness {
 protected:
     void OnStart() override;

@@ -15,21 +15,21 @@
 
 namespace Id = LevelEventDefine;
 
-// What is seen and heard of casts and states.
+// Tasks for the effects and sounds of casts and states.
 namespace {
 using Effect = Ref<FXActor>;
 FXActorDirector& Effects(const BaseNode& task) {
     return *task.Context->core->Context()->FindTool<FXActorDirector>();
 }
 
-// Left on the blackboard of what lasts, so that the tree of its end finds the effect.
+// Stored on the state's blackboard, so that the tree at its end finds the effect.
 struct BlackBoardInfoEffect : BlackBoardInfo {
     Effect FX;
     int SkillActionID = 0;
 };
 struct EffectNotes {
     BlackBoard* board;
-    int owner;   // the state's own id
+    int owner;   // id of the state
     int effect;
 
     auto Mine() const {
@@ -48,14 +48,14 @@ struct EffectNotes {
         const auto info = board ? board->Read<BlackBoardInfoEffect>(Mine()) : nullptr;
         return info != nullptr ? info->FX : nullptr;
     }
-    Effect Take() const {   // and forgets all that are like it
+    Effect Take() const {   // also removes all matching entries
         const Effect found = Find();
         if (board) board->Clear<BlackBoardInfoEffect>(Mine());
         return found;
     }
 };
 
-// Plays an effect on each actor. That of what lasts is ended by the same task with play=false.
+// Plays an effect on each actor. For lasting states, the same task with play=false stops it.
 struct EffectTask : SkillActorAction {
     bool play = true;
     int id = 0;
@@ -87,7 +87,7 @@ protected:
 struct PlayEffect : EffectTask {
     float limitRange = 0;
     int changeModelKey = 0;
-    bool leaveActor = false;   // it ends where it was, not with its actor
+    bool leaveActor = false;   // when stopped, the effect ends where it is, without following its actor
     HAS_FIELDS;
 
 protected:
@@ -101,14 +101,14 @@ protected:
         EffectTask::Stop(effect);
     }
 };
-struct PlayEffectDriver : PlayEffect {   // on the mount, if he rides
+struct PlayEffectDriver : PlayEffect {   // on the mount, if the actor is riding
 protected:
     bool OnDriver() const override { return true; }
     void Stop(const Effect& effect) override {
         if (effect) Effects(*this).Stop(effect);
     }
 };
-struct PlayEffectCamera : EffectTask {   // before the player's eyes
+struct PlayEffectCamera : EffectTask {   // in front of the camera
 protected:
     Effect Play(DynamicCharacter& actor) override {
         const Effect effect = Effects(*this).PlayCommonEffect(id, &actor);
@@ -121,7 +121,7 @@ protected:
         return effect;
     }
 };
-struct PlayLinkEffect : EffectTask {   // from who casts to each
+struct PlayLinkEffect : EffectTask {   // from the caster to each target
     float maxRange = 0, minRange = 0;
     HAS_FIELDS;
 
@@ -137,7 +137,8 @@ protected:
         return effect.StaticData().FXActorType == EFXACTORTYPE::FEX_LINKLINE;
     }
 };
-struct PlayLinkEffectMap : PlayLinkEffect {   // to a point of the body, or to where the cast was aimed
+// Plays the line to a point of the target's model, or to the target position of the cast.
+struct PlayLinkEffectMap : PlayLinkEffect {
     DummyType targetDummy = Dummy_root;
     float LifeTime = 0;
     HAS_FIELDS;
@@ -151,7 +152,7 @@ protected:
                      {.maxRange = maxRange, .minRange = minRange, .lifeTime = LifeTime});
     }
 };
-struct SetFxEffect : SkillActorAction {   // shows it with its actor
+struct SetFxEffect : SkillActorAction {   // shows an effect while its actor is visible, or hides it
     bool on = true;
     int id = 0;
     HAS_FIELDS;
@@ -161,7 +162,7 @@ struct SetFxEffect : SkillActorAction {   // shows it with its actor
             effect->EnableRender(on && (actor.Visiable.Value() || actor.IsActivePlayerHero()));
     }
 };
-struct ChangeEffectModel : SkillActorAction {   // by the state's number
+struct ChangeEffectModel : SkillActorAction {   // selects the model by the state's value
     int id = 0;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter&) override {
@@ -170,11 +171,11 @@ struct ChangeEffectModel : SkillActorAction {   // by the state's number
         if (!effect) return;
         const int key = State()->TargetInfo.nParam;
         effect->ChangeFXModel(key);
-        FXActorChaneModeArgs args{key};   // enemies' have their own
+        FXActorChaneModeArgs args{key};   // the effects of enemies have their own models
         effect->RaiseEvent(Id::ELE_FXACTOR_CHANGE_MODE, EventArg::Record(args));
     }
 };
-struct PlayEffectMap : SkillNode {   // where the cast was aimed
+struct PlayEffectMap : SkillNode {   // at the target position of the cast
     bool play = false;
     int id = 0;
     std::string EffectSoundEvent;
@@ -194,7 +195,7 @@ struct PlayEffectMap : SkillNode {   // where the cast was aimed
         return true;
     }
 };
-struct PlayActorEffect : BaseNode {   // on somebody by his role
+struct PlayActorEffect : BaseNode {   // on the actor with that role
     int targetId = 0, effect = 0;
     bool play = true;
     HAS_FIELDS;
@@ -209,7 +210,7 @@ struct PlayActorEffect : BaseNode {   // on somebody by his role
             Effects(*this).RemoveActor(*last);
     }
 };
-struct PlayEffectButton : SkillActorAction {   // on the button of a skill
+struct PlayEffectButton : SkillActorAction {   // on a skill's button
     bool play = true;
     SkillType type = SK_SKILL_1;
     int id = 0;
@@ -242,7 +243,7 @@ struct PlayAudioUI : BaseNode {
     void Do() override { WwiseHelper::PostUISoundEvent(sound); }
 };
 
-namespace Tasks {   // there is a function of that name
+namespace Tasks {   // avoids a conflict with a function of the same name
 struct PlayCameraShake : BaseNode {
     CameraShake shake;
     HAS_FIELDS;
@@ -253,9 +254,9 @@ struct PlayCameraShake : BaseNode {
 };
 }   // namespace Tasks
 
-// ---- What flies
+// ---- Shots
 struct AIObjectTask : SkillActorAction {
-    int id = 0;   // of a row in the table of what flies
+    int id = 0;   // row in the AI actor table
     HAS_FIELDS;
 
 protected:
@@ -290,7 +291,7 @@ struct AddAIObject : AIObjectTask {
         Fly(actor, effectGroups, 0, aim != Vector3() && FOWModuleDataMgr::Instance().IsVisible(aim.x, aim.z));
     }
 };
-struct AddAIObjectAndPlayMapEffect : AIObjectTask {   // the effect comes where it ends
+struct AddAIObjectAndPlayMapEffect : AIObjectTask {   // plays the effect where the object ends
     int MapEffectID = 0;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override { Fly(actor, 0, MapEffectID, false); }

@@ -8,7 +8,7 @@
 #include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 
-// What skills and states show on panels and on the minimap.
+// Tasks that show skills and states on panels and on the minimap.
 namespace {
 struct RaiseUIEvent : SkillNode {
     bool actor = false, pos = false, FirstTarget = false;
@@ -39,7 +39,7 @@ struct ShowMagicSingingPanel : SkillActorAction {
     void Do() override {
         const auto own = std::ranges::find_if(
             targets, [](const Ref<DynamicCharacter>& actor) { return actor && actor->IsActivePlayerHero(); });
-        if (own == targets.end()) return;   // only the player's casts have a bar
+        if (own == targets.end()) return;   // only the player's own casts show a bar
         const Ref<HeroSkillModel> skill = skillID ? ActorSkillHelper::GetSkill(**own, skillID)
                                                   : ActorSkillHelper::GetSkill(**own, skillType, false);
         if (!skill)
@@ -55,7 +55,8 @@ struct BlackBoardInfoUIEffect : BlackBoardInfo {
     Ref<GameUI::UIFxImage> FXImage;
     int SkillActionID = 0;
 };
-// At the actor, while a state lasts: the tree of its beginning plays it, the tree of its end doesn't.
+// Shows a signal at the actor while a state lasts: the tree for its start plays it, the one for its end stops
+// it.
 struct PlayMinimapSignal : SkillNode {
     bool play = false;
     int effect = 0;
@@ -91,7 +92,7 @@ protected:
     }
     virtual bool IsMine(const GameUI::UIFxImage&) const { return true; }
 };
-struct PlayMinimapSignalPosition : PlayMinimapSignal {   // where it happened
+struct PlayMinimapSignalPosition : PlayMinimapSignal {   // at the position of the event
 protected:
     std::optional<Vector3> Place() const override { return context->pos; }
     bool IsMine(const GameUI::UIFxImage& image) const override { return image.fxId() == effect; }

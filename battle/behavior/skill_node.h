@@ -2,18 +2,21 @@
 #include "battle/actors/skills/skill_behaviour_data.h"
 #include "core/events/game_event_manager.h"
 
-// A task about what an actor does. It fails in trees that weren't started by that, such as guides.
+// Base of tasks that show an actor's action. They fail in trees that weren't started for one, such as the
+// guide's.
 class SkillNode : public BaseNode {
 protected:
     void Start() override;
     TaskStatus Update() override { return StatusOf(context && Holds()); }
 
-    DynamicCharacter* Find(int id) const { return director->GetDynamicCharacter(id); }   // null: he has left
+    // Null if the actor has left.
+    DynamicCharacter* Find(int id) const { return director->GetDynamicCharacter(id); }
     DynamicCharacter* Actor() const { return Find(context->actor); }
-    // What it is about in the trees of what lasts on actors; null in others.
+    // The lasting state that the tree shows; null in other trees.
     const SkillActionState* State() const { return context->skillAction.get(); }
 
-    // The actor's own event, or the one by his id, which panels hear, too.
+    // Tell raises an event on the actor itself; TellChannel raises it by actor id, so that panels can listen,
+    // too.
     template <class Args> static void Tell(DynamicCharacter& actor, int event, Args args) {
         actor.RaiseEvent(event, EventArg::Record(args));
     }
@@ -25,8 +28,7 @@ protected:
     DynamicCharacterDirector* director = nullptr;
 };
 
-// A task that does something with the actor, or with those who are concerned: all who are there when it
-// starts.
+// A task that does something with the actor, or with all targets present when it starts.
 //
 //     struct PauseAnimation : SkillActorAction {
 //         bool play = true;
@@ -50,7 +52,7 @@ protected:
 
 struct IdleNode : BaseNode {};   // does nothing, and succeeds
 
-// Waits so many seconds; who attacks faster doesn't wait as long.
+// Waits for some seconds; the wait gets shorter with the actor's attack speed.
 class WaitTime final : public SkillNode {
 public:
     float second = 0;

@@ -14,9 +14,9 @@
 
 namespace Id = LevelEventDefine;
 
-// What a cast or a state is, and what it changes of skills and states.
+// Tasks that check a cast or state, or change skills and states.
 namespace {
-// ---- Questions
+// ---- Conditions
 struct SkillStageConditionals : SkillNode {
     SkillStage stage = SK_IDLE;
     HAS_FIELDS;
@@ -27,7 +27,7 @@ struct CheckSkillRandom : SkillNode {
     HAS_FIELDS;
     bool Holds() override { return from <= context->skill_0_random && context->skill_0_random <= to; }
 };
-struct ActorStateConditionals : SkillNode {   // of whom it is about first
+struct ActorStateConditionals : SkillNode {   // for the first target
     EACTORSTATE actorStateType = STATE_BEGIN;
     bool play = false;
     HAS_FIELDS;
@@ -46,7 +46,7 @@ struct IsActorLastUsedSkill : SkillNode {
         return last != nullptr && last->Type == type;
     }
 };
-// Whether it is so for all whom it is about. For nobody it is.
+// Compares `exist` with whether the condition holds for all targets; without targets, it holds.
 struct ForAll : SkillActorAction {
     bool exist = false;
     HAS_FIELDS;
@@ -80,8 +80,8 @@ struct CheckActorData : SkillActorAction {
 };
 
 // ---- States
-// By whom a state is held that a tree sets: what lasts, or the client. Of two who stun somebody, each has his
-// own.
+// Holder of a state that a tree sets: the lasting state that plays the tree, or 0 for the client. Two stuns
+// on the same actor thus have different holders.
 int Holder(const SkillActionState* state) { return state ? state->InstanceID : 0; }
 
 struct SetActorState : SkillActorAction {
@@ -104,7 +104,7 @@ struct SetActorState : SkillActorAction {
                                                 EventArg::Record(args));
     }
 };
-struct CreateSkillState : SkillActorAction {   // as if the server had told it
+struct CreateSkillState : SkillActorAction {   // as if the server had sent it
     GameMsg::MsgState::Actiontype stage{};
     int stageID = 0;
     HAS_FIELDS;
@@ -151,7 +151,7 @@ struct ChangeSkill : SkillActorAction {
     SkillType type = SK_SKILL_1;
     int section = 0;
     float time = 0, fadeOutTime = 0;
-    int oldSkillID = 0;   // 0: the one that is cast
+    int oldSkillID = 0;   // 0: the skill being cast
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         ActorSkillButtonArgs args{.action = action,
@@ -165,12 +165,12 @@ struct ChangeSkill : SkillActorAction {
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &actor, EventArg::Record(args));
     }
 };
-// For a while he can use only these skills, or all but these.
+// Temporarily limits the actor to these skills, or disables them.
 struct SkillCanUse : SkillActorAction {
     bool play = false, Useable = false;
     std::vector<SkillType> ListUseableSkill;
     std::vector<int> ListSkillByID;
-    int otherHitButton = 0;   // the buttons that look for other targets: below 0 they stay, above they go
+    int otherHitButton = 0;   // buttons that select other targets; negative: hidden, positive: shown
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         ActorSkillButtonArgs args{.action = SkillButtonAction::SkillCanUse, .useAble = !play || Useable};
@@ -204,7 +204,7 @@ struct RefreshSkillAbsorbValue : SkillActorAction {
                 ActorSkillButtonArgs{.oldSkillID = SkillID, .time = float(State()->TargetInfo.power)});
     }
 };
-struct RefreshSkillTierLevel : SkillActorAction {   // what of its charges has changed
+struct RefreshSkillTierLevel : SkillActorAction {   // sends only the selected values
     bool TierLevel = false, TierTime = false, TotalCDTime = false;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
@@ -229,7 +229,7 @@ struct SetActorLastUsedSkill : SkillActorAction {
             actor.DynamicData.ModifyCurrentValue(HERO_USERATTRIB_LAST_HERO_SKILL, skill->SkillID.Value());
     }
 };
-struct SetSkillActive : SkillActorAction {   // the one that is cast
+struct SetSkillActive : SkillActorAction {   // for the skill being cast
     bool active = false;
     HAS_FIELDS;
     void Do() override {
@@ -238,7 +238,7 @@ struct SetSkillActive : SkillActorAction {   // the one that is cast
         if (skill != nullptr && !targets.empty()) skill->Active.SetValue(active);
     }
 };
-struct SetSkillState : SkillNode {   // the same
+struct SetSkillState : SkillNode {   // for the skill being cast
     SkillState state = SkillState::IDLE;
     HAS_FIELDS;
     TaskStatus Update() override {

@@ -6,14 +6,14 @@
 #include "battle/world/terrain.h"
 #include "core/behavior/tree_tasks.h"
 
-// What takes a while: bodies that are thrown up, or fade away.
+// Tasks that take some time: models that are thrown into the air, or fade.
 namespace {
 std::int64_t Now() { return Clocks::Client().Now(); }
 
-// Lifts bodies by a curve of metres over seconds. Where the actors are doesn't change.
+// Lifts models along a curve of meters over seconds. The actors' positions don't change.
 struct PlayTween : SkillActorAction {
     Polyline ySpace{{0, 0}, {1, 0}};
-    int EnemyMask = 0;   // bits of EACTORROLETYPE: who stays where he is
+    int EnemyMask = 0;   // EACTORROLETYPE flags of actors that aren't lifted
     HAS_FIELDS;
 
 protected:
@@ -59,7 +59,7 @@ private:
     std::int64_t startTime_ = 0;
     std::vector<Vector3> from_;
 };
-struct PlayTweenOnlyY : PlayTween {   // while they go on walking, or are pushed
+struct PlayTweenOnlyY : PlayTween {   // while the actors keep walking or are pushed
     PlayTweenOnlyY() { ySpace = {{0, 0}, {0.25f, 6}, {0.5f, 0}}; }
 
 protected:
@@ -68,10 +68,10 @@ protected:
     }
 };
 
-// Fades an actor who is about to be hidden, as long as the state lasts. When that begins anew he is seen
-// again for a moment.
+// Fades out an actor that is about to become invisible, as long as the state lasts. If the state starts
+// again, the actor is briefly visible.
 struct PlayGraduallyHiding : SkillActorAction {
-    Polyline ySpace{{0, 0}, {1, 0}};   // how much of him has gone, over the whole time
+    Polyline ySpace{{0, 0}, {1, 0}};   // how much has faded, over the whole duration
     int PauseTimer = 0;                // milliseconds
     HAS_FIELDS;
 

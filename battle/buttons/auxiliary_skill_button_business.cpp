@@ -30,7 +30,7 @@ void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
 }
 void Business::OnAliveChange(bool alive, bool) {
     alive_ = alive;
-    if (!alive) ShowHitTower();   // the next search for a target brings it back
+    if (!alive) ShowHitTower();   // shown again after the next search for targets
 }
 void Business::OnStateChange(int, bool on, bool) {
     otherBtnState_ = on;

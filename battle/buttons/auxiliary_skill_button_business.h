@@ -3,8 +3,8 @@
 #include "core/app/universe_parts.h"
 #include "core/settings/setting_types.h"
 
-// Shows the buttons that hit soldiers at their last life, and towers, when the player wants them and they are
-// of use.
+// Shows the buttons for last-hitting soldiers and for attacking towers, if the player has enabled them and
+// they are useful now.
 class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
                                            public IActivePlayerEvent,
                                            public IAliveEvent,
@@ -24,7 +24,7 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
     ActorRef Hero_;
     bool alive_ = false;
     AuxiliaryMode mAuxiliaryMode_{};
-    bool closeTowerBtn_ = false;   // there is a tower to hit
-    bool otherBtnState_ = false;   // another button has taken over
-    Subscriptions following_;      // the hero
+    bool closeTowerBtn_ = false;   // a tower is in range
+    bool otherBtnState_ = false;   // another button has replaced them
+    Subscriptions following_;      // listeners on the hero
 };

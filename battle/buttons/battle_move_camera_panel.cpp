@@ -41,7 +41,8 @@ void Panel::OnFingerDown(const Gesture& gesture) {
 void Panel::OnDrag(const Gesture& gesture) {
     constexpr float deadDragSpeed = 0.02f;
     if (gesture.finger != FingerID_) return;
-    const Vector2 move = gesture.move / UIRoot::Instance().Scale();   // as far on any screen
+    // Independent of the screen's resolution.
+    const Vector2 move = gesture.move / UIRoot::Instance().Scale();
     if (HeroIsDead())
         BattleCameraHelper::OnMoveCamera(move * deadDragSpeed, true);
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
@@ -60,7 +61,7 @@ void Panel::OnFingerUp(const Gesture& gesture) {
     joystick->Hide();
 }
 
-// Whoever makes films takes these.
+// For recording videos.
 void Panel::OnVideoPinch(const Gesture& gesture) {
     Gesture told = gesture;
     Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, EventArg::Record(told));

@@ -5,18 +5,18 @@
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// The ground below all other controls of a battle: there the player looks about on the map, by dragging it
-// or with a stick, as he likes it best. While his hero is dead he always drags.
+// The area behind all other controls of a battle, where the player moves the camera: by dragging or with a
+// joystick, depending on the settings. While the hero is dead, always by dragging.
 class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIGesture> uiGesture{this, "Area"},
-        videoAction{this, "VideoAction"};   // for those who make films
+        videoAction{this, "VideoAction"};   // for recording videos
     Ctl<GameUI::Joystick> joystick{this, "Joystick"};
 
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
 
-    void OnOperatorMode(ESkillInputType mode, ESkillInputType) {   // a mouse points at the ground
+    void OnOperatorMode(ESkillInputType mode, ESkillInputType) {   // with a mouse, clicks go to the ground
         uiGesture->SetActive(mode != ESkillInputType::ESIT_Click);
     }
     void OnFingerDown(const Gesture& gesture);
@@ -27,6 +27,6 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     void OnVideoPinch(const Gesture& gesture);
     void OnVideoDrag(const Gesture& gesture);
 
-    int FingerID_ = -1;   // that moves the camera
+    int FingerID_ = -1;   // the finger that moves the camera
     Subscriptions running_;
 };

@@ -63,7 +63,7 @@ void Business::OnRemoveContext() {
     following_.Clear();
     Hero_ = nullptr;
 }
-// The server tells everything anew.
+// The server sends everything again.
 void Business::OnReconnect(const ReConnectArgs& args) {
     if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
     if (args.type == ReConnectArgs::ReConnectStart) OnRemoveContext();
@@ -71,7 +71,7 @@ void Business::OnReconnect(const ReConnectArgs& args) {
         OnActivePlayerChange(BattleDataManager::Instance().ActivePlayer.Value(), {});
 }
 
-// ---- Where his buttons stand
+// ---- Positions of the buttons
 void Business::Refresh() {
     BindSkillButtonActor();
     RefreshDiySkillPosition();
@@ -109,7 +109,7 @@ void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     BattleSkillButtonDataMgr::Instance().OnRefresh();
 }
 
-// ---- What he carries
+// ---- Item skills
 void Business::RefreshItemSkill(DynamicCharacter& actor) {
     if (&actor != Hero_.get()) return;
     int count = 0;
@@ -149,7 +149,7 @@ void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
     Raise(UILogicEventDefine::UILogicEvent_Battle_ItemSkill, &Actor());
 }
 
-// ---- The skill that he aims with
+// ---- The skill being aimed
 void Business::OnCancelSkill() {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     if (!input || !input->Context() || !Hero_) return;

@@ -3,12 +3,12 @@
 #include "battle/buttons/skill_button_panel.h"
 #include "net/recovery/reconnect_policies.h"
 
-// Gives the player's hero his buttons, and puts each where the player wants it.
+// Creates the skill buttons of the player's hero, and puts them where the player wants them.
 class BattleSkillButtonBusiness final : public BaseSceneBusiness,
                                         public IAliveEvent,
                                         public IActivePlayerEvent {
 public:
-    static std::span<const SkillType> Order();   // the buttons by the numbers that arrangements have
+    static std::span<const SkillType> Order();   // the buttons in the order that saved layouts use
 
 private:
     void OnStart() override;
@@ -35,10 +35,10 @@ private:
     SkillButtonManager* player_ = nullptr;
     ActorRef Hero_;
     DiySkillMode curDiySkillMode_{};
-    Subscriptions following_;   // the hero
+    Subscriptions following_;   // listeners on the hero
 };
 
-// Gives the skills of what the player's hero carries their buttons, and takes them.
+// Adds and removes buttons for the skills of the hero's items.
 class HeroSkillButtonController final : public DynamicCharacterController {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;

@@ -19,7 +19,8 @@ int BattleSkillPositionBusiness::HeroId() const {
 }
 void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     activePlayer_ = cur;
-    if (cur && std::exchange(placedFor_, HeroId()) != HeroId())   // else he only has another form
+    // If the id is the same, the hero has only changed its form.
+    if (cur && std::exchange(placedFor_, HeroId()) != HeroId())
         Mode().SetValue(DiySkillMode(
             SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
 }
@@ -35,7 +36,7 @@ void BattleSkillPositionBusiness::OnSkillPositionChange() {
 
 void DiySkillSettingView::OnStart() {
     for (int page = 0; page < int(textDiySkillSetting_.size());
-         ++page)   // the others have their names from the layout
+         ++page)   // the others are named by the layout
         if (const SkillDiyInfo* const info =
                 SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(page + 1)))
             textDiySkillSetting_[std::size_t(page)]->SetText(info->PageName);

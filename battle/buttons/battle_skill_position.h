@@ -6,18 +6,18 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/text/ui_text.h"
 
-// Each hero plays with the arrangement of buttons to which the player has bound him, until he chooses another
-// one in the battle; that is his from then on.
+// Each hero uses the button layout that the player has assigned to it. Choosing another one during the battle
+// assigns that one to the hero.
 class BattleSkillPositionBusiness final : public BaseSceneBusiness, public IActivePlayerEvent {
     void OnStart() override;
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
     void OnSkillPositionChange();
-    int HeroId() const;   // as the lobby knows him
+    int HeroId() const;   // the lobby's id for the active hero
     ActorRef activePlayer_;
-    int placedFor_ = 0;   // that hero
+    int placedFor_ = 0;   // hero id that the buttons are arranged for
 };
 
-// The choice between the arrangements, in the battle's settings. The buttons move at once.
+// The choice of a button layout in the battle's settings. The buttons move at once.
 class DiySkillSettingView final : public GameUI::SettingView {
 public:
     void OnStart() override;
@@ -29,5 +29,5 @@ private:
     GameUI::Ctl<GameUI::UIRadioGroup> group_{this, "SkillPosition",
                                              GameUI::click<&DiySkillSettingView::OnDiySkillToggle>};
     GameUI::CtlRow<GameUI::UIText> textDiySkillSetting_{this, "TextPosition{0}", 4, 1};
-    DiySkillMode pageId_{};   // when it was shown
+    DiySkillMode pageId_{};   // the layout when the view was opened
 };

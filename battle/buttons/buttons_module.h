@@ -1,4 +1,4 @@
 #pragma once
 
-// The buttons of the hero's skills.
+// Registers the buttons of the hero's skills.
 void RegisterBattleButtons();

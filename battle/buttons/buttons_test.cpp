@@ -34,7 +34,7 @@ struct Buttons : testing::Test, BattleStage {
         Business<AuxiliarySkillButtonBusiness>().Business<BattleSkillButtonBusiness>();
         Hero(7).Frames(2);
     }
-    // His first skill can be enhanced, and his third one has two charges.
+    // Makes the first skill enhanceable, and gives the third one two charges.
     void AddSpecialSkills() {
         const std::string path = Format("configs/skill/skill_{0}.json", int(StageHero));
         SkillDataObject table;
@@ -99,9 +99,10 @@ TEST_F(Buttons, SayWhatTheirSkillsAreUpTo) {
     EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
     EXPECT_TRUE(Button(SK_SKILL_1).SkillInput()->Enable());
 
-    // What happens to the hero; what weighs more comes later.
+    // States of the hero, with increasing priority.
     const std::pair<std::function<void(bool)>, Says> cases[] = {
-        {[&](bool on) { hero().State.Set(STATE_IMPRISONMENT, on, 1); }, Says::Ready},   // it doesn't move him
+        // The skill doesn't move the hero.
+        {[&](bool on) { hero().State.Set(STATE_IMPRISONMENT, on, 1); }, Says::Ready},
         {[&](bool on) { Set(HERO_CURR_MP, on ? 10 : 1000); }, Says::NoMana},
         {[&](bool on) {
              hero().State.Set(STATE_STUN, on, 1);
@@ -132,7 +133,7 @@ TEST_F(Buttons, CountDown) {
     hero().State.Set(STATE_SILENCE, false, 1);
     Frames(148);
     EXPECT_EQ(Digits(SK_SKILL_1), "0.5");
-    hero().State.Set(STATE_IMPRISONMENT, true, 1);   // it doesn't move him
+    hero().State.Set(STATE_IMPRISONMENT, true, 1);   // the skill doesn't move the hero
     Frames(11);
     EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
     EXPECT_EQ(Digits(SK_SKILL_1), "");
@@ -151,17 +152,17 @@ TEST_F(Buttons, OfferTheNextLevel) {
     EXPECT_FALSE(Sees(SK_SKILL_2, "LevelUp"));
     Set(HERO_CURR_SKILL_POINT, 1);
     EXPECT_TRUE(Sees(SK_SKILL_2, "LevelUp"));
-    EXPECT_FALSE(Sees(SK_SKILL_4, "LevelUp"));   // not before the sixth level
+    EXPECT_FALSE(Sees(SK_SKILL_4, "LevelUp"));   // not before level six
     Learn(220);
     EXPECT_FALSE(Sees(SK_SKILL_2, "LevelUp"));
     Set(HERO_CURR_LEVEL, 40);
     EXPECT_TRUE(Sees(SK_SKILL_2, "LevelUp"));
     EXPECT_TRUE(Sees(SK_SKILL_4, "LevelUp"));
-    Set(HERO_CURR_SKILL_ENHANCE_POINT, 1);   // that comes first
+    Set(HERO_CURR_SKILL_ENHANCE_POINT, 1);   // has priority
     EXPECT_FALSE(Sees(SK_SKILL_2, "LevelUp"));
 }
 
-// Hidden ones stand in a second column.
+// Hidden buttons move to a second column.
 TEST_F(Buttons, KeepTheirColumnInOrder) {
     OrderedMap<SkillType, Ref<SceneObject>> column;
     for (const SkillType type : {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4}) {
@@ -245,7 +246,7 @@ TEST_F(Buttons, ShowTheBetterSkillOnceItIsThere) {
     EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
     EXPECT_FALSE(Sees(SK_SKILL_2, "EnhanceBtn"));
     Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
-    // As the server answers.
+    // The server's answer.
     Learn(250);
     Told(MsgUserSkill::Switch_Skill, Of(210), 1, Of(250));
     Set(HERO_CURR_SKILL_POINT, 0);
@@ -253,7 +254,7 @@ TEST_F(Buttons, ShowTheBetterSkillOnceItIsThere) {
     EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
     EXPECT_FALSE(Sees(SK_SKILL_1, "EnhanceBtn"));
     Set(HERO_CURR_SKILL_POINT, 1);
-    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));   // it doesn't rise any more
+    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));   // can't be upgraded anymore
 }
 
 TEST_F(Buttons, CountTheirCharges) {
@@ -267,7 +268,7 @@ TEST_F(Buttons, CountTheirCharges) {
     Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 0, 8000, 3000});
     Frames(2);
     EXPECT_EQ(Digits(SK_SKILL_3, Trie), "");
-    EXPECT_EQ(Digits(SK_SKILL_3), "2");   // seconds until the next one
+    EXPECT_EQ(Digits(SK_SKILL_3), "2");   // seconds until the next charge
     EXPECT_FALSE(Button(SK_SKILL_3).SkillInput()->Enable());
     Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 2, 8000, 0});
     Frames(2);
@@ -287,12 +288,12 @@ TEST_F(Buttons, StandWhereThePlayerWantsThem) {
     EXPECT_EQ(placeOf(SK_SKILL_4), "POS1");
     SettingMgr::Instance().CurrentSetting().DiySkillMode.SetValue(DiySkillMode::DiySkillMode_Default);
     EXPECT_EQ(placeOf(SK_SKILL_1), "POS1");
-    page.DiySkillLst[5] = 40;   // from a file that somebody broke
+    page.DiySkillLst[5] = 40;   // as in a damaged file
     EXPECT_FALSE(SkillButtonDiyManager::Instance().AddSkillDiyInfo(1003, page));
 }
 
 TEST_F(Buttons, ComeWithWhatTheHeroCarries) {
-    const int item = SkillOf(StageSoldier, 150);   // any skill that he hasn't
+    const int item = SkillOf(StageSoldier, 150);   // any skill that the hero doesn't have
     SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
     ActorSkillHelper::AddItemSkill(hero(), item, 5001, 3);
     EXPECT_TRUE(Button(SK_ITEM_1).Enable());
@@ -307,7 +308,7 @@ TEST_F(Buttons, AdviseWhatToLearn) {
     EXPECT_EQ(hero().RecommendSkillPoint.Value(), 0);
     Set(HERO_CURR_SKILL_POINT, 1);
     EXPECT_EQ(hero().RecommendSkillPoint.Value(),
-              SK_SKILL_4);   // the stage's tables want it from the first level on
+              SK_SKILL_4);   // recommended from level one in the stage's tables
     Learn(240);
     EXPECT_EQ(hero().RecommendSkillPoint.Value(), SK_SKILL_1);
 }

@@ -31,7 +31,7 @@ void This::FlushSkillRecommendUI(int heroLevel) {
     if (const int skill = GetRecommendSkill(heroLevel); skill != -1)
         Actor().RecommendSkillPoint.SetValue(skill);
 }
-// One that he has learnt has a better form, which he may have by now and hasn't yet.
+// True if a learned skill has an enhancement that is unlocked, but not learned yet.
 bool This::CanEnhance(int heroLevel) const {
     return std::ranges::any_of(Actor().LstSkill, [&](const Ref<HeroSkillModel>& better) {
         const SkillModel& row = better->Model();

@@ -2,14 +2,14 @@
 #include "battle/actors/character_controller.h"
 #include <map>
 
-// Tells the player which skill to learn next, as the tables of his hero's skills advise: his ultimate as soon
-// as he can have it. It also counts the points with which he may enhance one, of which no message tells.
+// Suggests which skill to learn next, based on the skill tables of the player's hero: the ultimate as soon as
+// it is available. Also calculates the enhancement points, which the server doesn't send.
 class HeroRecommendSkillController final : public DynamicCharacterController, public IDataEvent {
     struct sk_lv {
         SkillType skillType;
         int skillLv;
     };
-    using Advice = std::map<int, sk_lv>;   // what he should have, by his own level
+    using Advice = std::map<int, sk_lv>;   // recommended skill levels, by hero level
 
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnDeInit() override;
@@ -18,6 +18,6 @@ class HeroRecommendSkillController final : public DynamicCharacterController, pu
     void Refresh();
     void FlushSkillRecommendUI(int heroLevel);
     bool CanEnhance(int heroLevel) const;
-    int GetRecommendSkill(int heroLevel) const;                // or -1
-    Advice skillRecommendDataPri1_, skillRecommendDataPri2_;   // of the ultimate, and of the others
+    int GetRecommendSkill(int heroLevel) const;                // -1 if there is none
+    Advice skillRecommendDataPri1_, skillRecommendDataPri2_;   // for the ultimate, and for the other skills
 };

@@ -3,14 +3,15 @@
 #include "core/ui/graphics/ui_image.h"
 #include "engine/input/gestures.h"
 
-// Tells of fingers that press a button, and of those that keep it pressed: a tool in the layout of a button.
+// Reports presses and long presses on a button. Attached to the button in its layout.
 class LongPressEventTrigger final : public GameUI::UIToolComponent {
 public:
     HAS_FIELDS;
     bool isLongPressEnabled = false;
     float durationThreshold = 1;   // seconds
     Weak<GameUI::UIImage> Icon;
-    Multicast<int> onPressDown, onLongPress, onPressUp;   // with the finger; none comes up after a long press
+    // They get the finger's id; onPressUp isn't called after a long press.
+    Multicast<int> onPressDown, onLongPress, onPressUp;
 
     void OnInit(GameUI::UIComponent& host) override;
     void OnUpdate(float elapse) override;

@@ -25,7 +25,7 @@ bool SkillButtonActor::Init(const SkillButtonData& data) {
     }
     model_ = make<SkillButtonModel>();
     model_->Init(row);
-    if (!model_->Root()) return false;   // the log tells why
+    if (!model_->Root()) return false;   // the reason is in the log
     model_->Root()->SetName(ToString(data.ESkillType));
     uiPosition_ = row->DefaultPos;
     model_->Show(false);
@@ -54,7 +54,7 @@ void SkillButtonActor::OnRemoveContext() {
     model_->View().Clear();
 }
 
-// The way in which the player aims may have changed.
+// The way the player aims may have changed.
 void SkillButtonActor::OnTargetLockMode() {
     if (context_->Model().OperationType == ESOP_TARGET) NewSkillInput();
 }

@@ -7,37 +7,37 @@ struct SkillButtonData {
     SkillType ESkillType = SK_NONE;
 };
 
-// A wish to have buttons, or to have none any more.
+// Requests to create or remove buttons.
 struct SkillButtonCreateInfo {   // ELE_ACTOR_SKILLBUTTON_BUSINESS
     enum SkillButtonAction { None, Create, Delete, Clear } skillButtonAction = None;
     SkillType buttonType = SK_NONE;
-    Ref<HeroSkillModel> model;   // the skill, of a new one
+    Ref<HeroSkillModel> model;   // only for Create: the skill
     static void FastRaise(SkillButtonAction action, SkillType buttonType = SK_NONE,
                           const Ref<HeroSkillModel>& model = nullptr);
 };
 
-// The button of one skill of the player's hero. What it shows and does is in its controllers; its kind says
-// which it has, see skill_button_manager.cpp. Buttons are kept when nobody needs them.
+// The button of one skill of the player's hero. Its controllers do the work; the table in
+// skill_button_manager.cpp lists them for each kind. Unused buttons are pooled.
 class SkillButtonActor final : public ActorBase<SkillButtonActor, SkillButtonData> {
 public:
-    bool Init(const SkillButtonData& data) override;   // false, with a line in the log: it can't be shown
+    bool Init(const SkillButtonData& data) override;   // returns false and logs an error if it can't be shown
     SkillButtonModel& ButtonModel() const { return *model_; }
 
-    // The button's skill; none while it is idle. Another one may take its place.
+    // The button's skill; null while the button is unused. Another skill may replace it.
     const Ref<HeroSkillModel>& Context() const { return context_; }
     void SetContext(const Ref<HeroSkillModel>& skill);
     TSimpleNotifier<Ref<HeroSkillModel>> ContextNotifier;
     DynamicCharacter* RelatedHero() const { return context_ ? context_->Context() : nullptr; }
-    // Null: the button has none.
+    // Null if the button has none.
     ::SkillInput* SkillInput() const { return skillInput_ ? skillInput_.get() : nullptr; }
     void EnableSkillInput(bool enable) const;
 
-    int uiPosition() const { return uiPosition_; }   // its place on the panel, from 1 on
+    int uiPosition() const { return uiPosition_; }   // its position on the panel, starting at 1
     void SetuiPosition(int place) { uiPosition_ = place; }
     void ResetPosition();
-    SkillType PositionType = SK_NONE;   // of items: the place of theirs that it has
+    SkillType PositionType = SK_NONE;   // for items: the item slot that it belongs to
 
-    // ---- Its life, for SkillButtonManager
+    // ---- Lifecycle, called by SkillButtonManager
     void SetParam(const SkillButtonCreateInfo& info);
     void OnEnable() override;
     void OnDisable() override;
@@ -61,12 +61,12 @@ private:
     int uiPosition_ = 0;
 };
 
-// What others do with buttons.
+// Actions on buttons.
 struct SkillButtonActorHelper {
     static void SkillLevelUp(const std::vector<Ref<HeroSkillModel>>& skills,
-                             GameMsg::MsgUserSkill::ActionType action);   // tells the server
+                             GameMsg::MsgUserSkill::ActionType action);   // sends the request to the server
     static void Show(SkillButtonActor& button, bool show);
-    static void LevelUpShow(SkillButtonActor& button, bool show);   // the sign that its skill can be learnt
+    static void LevelUpShow(SkillButtonActor& button, bool show);   // the sign that its skill can be learned
 };
 struct SkillButtonSkillPointArgs {   // ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE
     bool levelUpShow = false;

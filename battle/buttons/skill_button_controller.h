@@ -3,8 +3,8 @@
 #include "base/subscriptions.h"
 #include "battle/buttons/skill_button_actor.h"
 
-// One piece of what a button does. It works while its button is in use; one that has nothing to do there says
-// so with Rest() in OnEnable.
+// One part of a button's behavior, active while the button is in use. A controller that has nothing to do for
+// the current skill calls Rest() in OnEnable.
 class SkillButtonController : public ActorController<SkillButtonActor> {
 public:
     void Init(SkillButtonActor* button) final {
@@ -25,13 +25,13 @@ protected:
     SkillButtonActor& Button() const { return *Context(); }
     SkillButtonModel& Model() const { return Button().ButtonModel(); }
     SkillButtonModelBehavior& View() const { return Model().View(); }
-    HeroSkillModel* Skill() const { return Button().Context().get(); }   // or null
-    DynamicCharacter* Hero() const { return Button().RelatedHero(); }    // or null
+    HeroSkillModel* Skill() const { return Button().Context().get(); }   // null if there is none
+    DynamicCharacter* Hero() const { return Button().RelatedHero(); }    // null if there is none
     bool IsActivePlayers() const { return Hero() && Hero()->IsActivePlayerHero(); }
-    bool IsHero(const EventArg& sender) const {   // an event is told of its hero
+    bool IsHero(const EventArg& sender) const {   // true if the event concerns the button's hero
         const auto* const actor = sender.As<DynamicCharacter>();
         return actor && Hero() && actor->InstanceID() == Hero()->InstanceID();
     }
 
-    Subscriptions listening_;   // until it is disabled
+    Subscriptions listening_;   // cleared when the controller is disabled
 };

@@ -4,17 +4,17 @@
 #include "lobby/actors/skill_define.h"
 #include <map>
 
-std::string ToString(SkillType type);   // SK_SKILL_1
+std::string ToString(SkillType type);   // e.g. "SK_SKILL_1"
 
-// How the button for a kind of skill looks, and where it stands unless the player has put it elsewhere.
+// The look of the button for a kind of skill, and its default position.
 struct SkillButtonModelData {
     SkillType ESkillType = SK_NONE;
-    std::string QualityPath;   // its template
+    std::string QualityPath;   // path of its template
     float Scale = 1;
     Vector2 Pos;
-    float InitiativeIconSize = 0, PassiveIconSize = 0;   // the sides of its icon,
-    float InitiativeMaskSize = 0, PassiveMaskSize = 0;   // the sides of what is drawn over it
-    int DefaultPos = 0;                                  // a place on the panel
+    float InitiativeIconSize = 0, PassiveIconSize = 0;   // side lengths of the icon
+    float InitiativeMaskSize = 0, PassiveMaskSize = 0;   // side lengths of the images on top of it
+    int DefaultPos = 0;                                  // default position on the panel
     HAS_FIELDS;
 };
 struct SkillButtonObject {
@@ -26,8 +26,8 @@ class SkillButtonModelDataMgr : public TDataSingleton<SkillButtonModelDataMgr> {
 public:
     static constexpr const char* basePath = "Assets/EditorResources/configs/SkillButton/";
 
-    const SkillButtonModelData* GetData(SkillType type);       // null, with a line in the log: there is none
-    void Load(const std::vector<SkillButtonObject>& assets);   // ahead of the battle
+    const SkillButtonModelData* GetData(SkillType type);   // returns null and logs an error if there is none
+    void Load(const std::vector<SkillButtonObject>& assets);   // called before the battle
     using CountedData::Load;
 
 protected:

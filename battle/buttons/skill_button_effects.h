@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/buttons/skill_button_controller.h"
 
-// Lets a button light up when its skill is cast, and turns what shows its aim red while the finger is where
-// it calls the cast off.
+// Lights up a button when its skill is cast, and turns the aim red while releasing the finger would cancel
+// the cast.
 class SkillButtonEffectController final : public SkillButtonController {
 protected:
     void OnEnable() override;
@@ -17,6 +17,6 @@ struct SkillButtonHelper {
         return type >= SK_KILLBOSS && type <= SK_HITTOWER;
     }
     static void AssistButton(JoystickAttackArgs::AttackType type,
-                             DynamicCharacter& actor);   // he attacks such a one
-    static int TriggerEffect(SkillType type);            // 0: it has none
+                             DynamicCharacter& actor);   // attacks a target of that type
+    static int TriggerEffect(SkillType type);            // 0 if there is none
 };

@@ -2,7 +2,7 @@
 #include "battle/buttons/skill_button_controller.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// Hands all that fingers do on a button to its skill's input, which aims and casts.
+// Passes all gestures on a button to its skill's input, which aims and casts.
 class SkillButtonEventController final : public SkillButtonController {
 public:
     void OnEnter() override;
@@ -17,5 +17,5 @@ private:
     void OnGesture(const Gesture& gesture);
     void OnFingerDragIn(GameUI::GestureDragIn& drag);
     void OnSkillButton(const EventArg& sender, const EventArg& args);
-    Ref<GameUI::UIGesture> uIGesture_;   // the part of the button that hears fingers
+    Ref<GameUI::UIGesture> uIGesture_;   // the part of the button that receives touches
 };

@@ -30,7 +30,7 @@ ButtonKind Factory::KindOf(SkillType type) {
     }
 }
 
-// What each kind of button does. Of those that draw on it, later ones have the last word.
+// Controllers for each kind of button. If several draw the same part, the last one wins.
 template <class... Controllers> static void Add(SkillButtonActor& button) {
     (button.AddController(make<Controllers>()), ...);
     using enum SkillButtonState;
@@ -86,7 +86,8 @@ void SkillButtonManager::Clear() {
     }
 }
 void SkillButtonManager::Update(float elapse) {
-    for (auto at = ActorDict_.begin(); at != ActorDict_.end();) {   // some may come and go meanwhile
+    // Buttons may be added or removed during the loop.
+    for (auto at = ActorDict_.begin(); at != ActorDict_.end();) {
         const auto [type, button] = *at;
         button->OnUpdate(elapse);
         at = ActorDict_.upper_bound(type);

@@ -66,8 +66,8 @@ void SkillButtonModel::ShowAbsorbValue(int value, int max) {
     View().OnFillAmount(float(std::max(max - value, 0)) / float(max), Img_Mask);
 }
 
-// Where the finger is, or over the button, but never off the screen. There the finger aims as if it had
-// stayed.
+// Shows the joystick at the finger or over the button, moved if necessary to stay on the screen. Shift
+// compensates for that, so that the finger still aims correctly.
 void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
     if (!joystick_ || !root_) return;
     UIRoot& screen = UIRoot::Instance();

@@ -4,16 +4,16 @@
 #include "battle/buttons/skill_button_view.h"
 #include "battle/input/skill_input.h"
 
-// The button of a skill as the player sees it, with the stick by which he aims.
+// The visible part of a skill button, including its joystick for aiming.
 class SkillButtonModel final : public ActorModel<SkillButtonModelData>, public SkillButtonView {
 public:
     GameUI::UIComponent* Root() const override { return root_.get(); }
     GameUI::Joystick* Joystick() const override { return joystick_.get(); }
     SkillButtonModelBehavior& View() const { return *view_; }
-    TSimpleNotifier<bool> Passive{true};   // its skill works by itself
+    TSimpleNotifier<bool> Passive{true};   // the skill is passive
 
     void Show(bool show) override;
-    void SetActive(bool active);   // only its picture: it still hears fingers
+    void SetActive(bool active);   // only its image; it still receives touches
     void SetParent(GameUI::UIComponent& place);
 
     void RefreshHeroSkillModel(const HeroSkillModel& skill);

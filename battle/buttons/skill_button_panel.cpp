@@ -21,7 +21,7 @@ void BattleSkillButtonPanel::OnInit(UIPanel& panel) {
         dictPos_.back()->Init(panel, "POS" + std::to_string(place));
     }
 }
-// There may be several copies of the panel; the buttons are in the one that is shown.
+// There may be several copies of the panel; only the visible one shows the buttons.
 void BattleSkillButtonPanel::OnShow() {
     BattleSkillButtonDataMgr& data = BattleSkillButtonDataMgr::Instance();
     SettingMgr::Instance().CurrentSetting().AuxiliaryMode.AddListener(
@@ -33,7 +33,7 @@ void BattleSkillButtonPanel::OnShow() {
 void BattleSkillButtonPanel::ViewClear() {
     for (const Ref<UISkillButtonView>& view : dictPos_) view->model().SetContext(nullptr);
 }
-// Two that are never needed at once may share a place.
+// Buttons that are never needed at the same time may share a position.
 void BattleSkillButtonPanel::OnRefresh() {
     ViewClear();
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)

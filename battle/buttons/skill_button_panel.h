@@ -4,20 +4,20 @@
 #include "core/panels/panel.h"
 #include "core/ui/base_view.h"
 
-// One kind of button, and where it stands now.
+// One kind of button, and its current position.
 struct SkillButtonPosModel : Object {
     explicit SkillButtonPosModel(SkillType type) : type(type) {}
     const SkillType type;
-    Ref<SkillButtonActor> buttonActor;   // none: the hero has no such skill
+    Ref<SkillButtonActor> buttonActor;   // null if the hero has no such skill
     int Pos() const { return buttonActor ? buttonActor->uiPosition() : 0; }
 };
 
-// What the business of the buttons and their panel share.
+// Data shared by BattleSkillButtonBusiness and the panel.
 class BattleSkillButtonDataMgr : public TDataSingleton<BattleSkillButtonDataMgr> {
 public:
     std::vector<Ref<SkillButtonPosModel>> TSN_List;
-    TSimpleNotifier<bool> assistBtnState;   // the hero is alive
-    TSimpleNotifier<bool> Refresh;          // each change of it: the buttons stand elsewhere
+    TSimpleNotifier<bool> assistBtnState;   // true while the hero is alive
+    TSimpleNotifier<bool> Refresh;          // toggled whenever buttons have moved
     void OnRefresh() { Refresh.SetValue(!Refresh.Value()); }
 
 protected:
@@ -28,14 +28,14 @@ protected:
     }
 };
 
-// One of the panel's places, with the button that stands there.
+// One position on the panel, with its button.
 class UISkillButtonView final : public GameData::BaseView<SkillButtonPosModel> {
     void OnSetContext(SkillButtonPosModel* place) override;
     void OnRemoveContext(SkillButtonPosModel*) override { SetActive(false); }
-    GameUI::Ctl<GameUI::UIComponent> joystickTran{this, "ListJoystick"};   // over all buttons
+    GameUI::Ctl<GameUI::UIComponent> joystickTran{this, "ListJoystick"};   // drawn above all buttons
 };
 
-// The panel "JoystickPanel": the buttons of the hero's skills, under the player's right thumb.
+// The panel "JoystickPanel": the hero's skill buttons in the bottom right corner.
 class BattleSkillButtonPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIButton> assistHeroButton{this, "AssistHero",
                                                    GameUI::click<&BattleSkillButtonPanel::OnAssistHero>},
@@ -53,5 +53,5 @@ class BattleSkillButtonPanel final : public GameUI::UIPanelBusinessBase {
     void Assist(GameUI::UIButton& button, JoystickAttackArgs::AttackType whom);
 
     static constexpr std::size_t places = 16;
-    std::vector<Ref<UISkillButtonView>> dictPos_;   // by the numbers of the places, from 1 on
+    std::vector<Ref<UISkillButtonView>> dictPos_;   // by position, starting at 1
 };

@@ -10,7 +10,7 @@ namespace Id = LevelEventDefine;
 using State = SkillButtonState;
 
 namespace {
-// ---- Which state may follow another, unless it is forced
+// ---- Allowed transitions between states, unless forced
 using Skill = HeroSkillModel;
 using Test = bool (*)(const Skill&);
 bool Always(const Skill&) { return true; }
@@ -35,8 +35,8 @@ bool Useable(const Skill& s) { return !s.IsUnUseable(); }
 constexpr Test never = nullptr;
 
 struct Leaving {
-    Test any;      // has to hold for whatever follows
-    Test to[10];   // and for each state; in the order of SkillButtonState, as are the rows
+    Test any;      // must be true for every transition
+    Test to[10];   // conditions by target state; columns and rows are in the order of SkillButtonState
 };
 constexpr Leaving leaving[] = {
     // to Inactive, Ready, Disable, CD, NoMana, Dead, Cast, Silence, Imprisonment, UnUseable
@@ -53,7 +53,7 @@ constexpr Leaving leaving[] = {
 };
 
 // ---- The states
-// Draws a picture over the button, which takes no fingers meanwhile.
+// Draws an image over the button, and disables its input.
 class ButtonState : public TState<SkillButtonActor> {
 public:
     explicit ButtonState(ESkillButtonImageType picture = Img_None) : picture_(picture) {}
@@ -106,7 +106,7 @@ struct SkillButtonDisableState final : ButtonState {
         timeout = 0;
         return true;
     }
-    void OnUpdate() override {   // tells once that it lasts too long
+    void OnUpdate() override {   // reports once if the state lasts too long
         const bool before = timeout > longest;
         timeout += Engine::Get().DeltaTime();
         if (!before && timeout > longest) Button().RaiseEvent(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
@@ -198,7 +198,7 @@ void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkill
     OnSkillButtonState();
 }
 
-// What weighs most comes first: who is dead and silent shows that he is dead.
+// Checks the most important state first: a dead hero who is also silenced shows "dead".
 void TBSkillButtonController::OnSkillButtonState() {
     const HeroSkillModel& skill = *Context()->Context();
     const DynamicCharacter* const hero = skill.Context();
@@ -232,7 +232,7 @@ void TBSkillButtonController::OnDataChange(int, int, int) {
     const DynamicCharacter* const hero = skill.Context();
     ChangeWhile(!skill.ManaEnough(), hero && hero->Alive.Value() ? State::NoMana : State::Dead);
 }
-// Its cast has begun and never went on.
+// The cast has started, but never continued.
 void TBSkillButtonController::OnDisableTimeout() {
     TSimpleNotifierEnum<SkillState>& state = Context()->Context()->State;
     if (state.Value() == SkillState::CP) state.SetValue(SkillState::FINISH);

@@ -4,8 +4,8 @@
 #include "base/update.h"
 #include "battle/buttons/skill_button_actor.h"
 
-// Keeps a button in the SkillButtonState that its skill and its hero are in: that is drawn over it, and
-// decides whether it takes fingers.
+// Sets a button's SkillButtonState according to its skill and hero. The state determines what is drawn over
+// the icon, and whether the button accepts touches.
 class TBSkillButtonController final : public TFSMController<SkillButtonActor>,
                                       public IUpdate,
                                       public IAliveEvent,
@@ -20,7 +20,7 @@ public:
 
 private:
     void OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel> last);
-    void OnSkillButtonState();   // finds the right one
+    void OnSkillButtonState();   // determines the current state
     void Change(SkillButtonState state, bool force = false) { ChangeStateTo(int(state), force); }
     void ChangeWhile(bool on, SkillButtonState state);
     void OnActiveSkill(bool active, bool);
@@ -30,5 +30,5 @@ private:
     void OnActorAbnormal(const ActorAbnormalArgs& args);
     void OnDisableTimeout();
 
-    Subscriptions listening_, following_;   // the button; its skill and its hero
+    Subscriptions listening_, following_;   // listeners on the button; on its skill and hero
 };

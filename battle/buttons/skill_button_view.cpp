@@ -30,7 +30,7 @@ void SkillButtonModelBehavior::OnInit(UIComponent& host) {
     text_digit_ = Find<UISpriteText>("MyDigitPrefab");
     tierLevel_ = Find<UISpriteText>("tierLevel");
     for (const char* const source : {"LevelFive", "LevelThree", "PassiveLevelFive", "PassiveLevelThree"})
-        Show(Find<UIImage>(source), false);   // they lend their pictures to Level
+        Show(Find<UIImage>(source), false);   // only used as sources for the sprites of Level
     Clear();
 }
 void SkillButtonModelBehavior::Clear() {
@@ -89,7 +89,7 @@ void SkillButtonModelBehavior::OnDigit(float digit, Digit type) {
     text->SetActive(shown);
     if (!shown) return;
     if (type != Digit::CD) return text->SetText(std::to_string(int(digit)));
-    // It comes in every frame.
+    // Called every frame.
     const int tenths = digit < 1 ? int(std::lround(digit * 10)) : int(digit) * 10;
     if (std::exchange(shownCD_, tenths) == tenths) return;
     text->SetText(digit < 1 ? Format("{0:F1}", digit) : std::to_string(int(digit)));

@@ -6,8 +6,8 @@
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/text/ui_text.h"
 
-// What is drawn on a skill's button, by the pictures below its "IgnoreCast". A tool in the button's template;
-// what that lacks isn't shown.
+// Draws the state of a skill button, using the images below "IgnoreCast" in its template. Missing images are
+// skipped.
 class SkillButtonModelBehavior final : public GameUI::UIToolComponent {
 public:
     HAS_FIELDS;
@@ -15,21 +15,21 @@ public:
     void Clear();
 
     void OnNormal();
-    void OnPassive();   // the skill works by itself
-    void OnAbsorb();    // the skill works by itself once it is filled
+    void OnPassive();   // for passive skills
+    void OnAbsorb();    // for skills that trigger by themselves once filled
     void OnSetLevelRing(int levels, bool isPassive);
     void OnImageShow(bool active, ESkillButtonImageType type);
-    void OnFillAmount(float amount, ESkillButtonImageType type);   // 0 hides it
+    void OnFillAmount(float amount, ESkillButtonImageType type);   // 0 hides the image
     void OnDigit(float digit, ESkillButtonDigitType type);
     void OnSetIcon(const std::string& path);
-    void SetActive(bool active);   // its icon
+    void SetActive(bool active);   // shows or hides the icon
     void SetIconSizeDelta(float side);
     void SetMaskSizeDelta(float side);
     void SetSkillTypeText(std::string_view text);
     void OnUITransformers(GameUI::TransformersEnum layout);
     void PlayUIEffectForBehaviourNode(int effectID, bool play);
 
-    GameUI::UIImage* GetImage(ESkillButtonImageType type) const;   // or null
+    GameUI::UIImage* GetImage(ESkillButtonImageType type) const;   // null if there is none
     GameUI::UISpriteText* GetMyTextImage(ESkillButtonDigitType type) const;
 
 private:
@@ -39,7 +39,7 @@ private:
     GameUI::UIComponent* layer_ = nullptr;   // IgnoreCast
     Weak<GameUI::UIImage> images_[Img_SkillTypeText + 1];
     Weak<GameUI::UISpriteText> text_digit_, tierLevel_;
-    int shownCD_ = 0;   // in tenths
+    int shownCD_ = 0;   // tenths of a second
     Weak<GameUI::UIText> skillTypeText_;
     Weak<GameUI::UIImage> SkillTypeBg_;
     Weak<GameUI::UITransformers> uiTransformers_;

@@ -90,7 +90,7 @@ void Points::SetSkillLevelUp(bool show) {
     if (m_SkillLevelUp_) m_SkillLevelUp_->SetActive(show);
     OnSkillTypeText(show);
 }
-// What kind of skill it is, for who chooses his first one.
+// Shows the type of a skill that isn't learned yet.
 void Points::OnSkillTypeText(bool show) {
     if (!Skill()) return;
     View().OnUITransformers(Model().Passive.Value() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
@@ -110,8 +110,8 @@ void Points::OnLevelUpSkill(SkillType type) {
     if (m_SkillLevelUp_ && m_SkillLevelUp_->Visiable() && Skill() && Skill()->Type == type)
         OnSkillLevelUpClick();
 }
-// All sections of it rise together, but for those that it gets by enhancing. The server says what becomes of
-// it.
+// Upgrades all sections of the skill together, except those unlocked by enhancing. The server sends the
+// result.
 void Points::OnSkillLevelUpClick() {
     if (!Skill() || !Hero()) return;
     using GameMsg::MsgUserSkill;

@@ -3,12 +3,12 @@
 #include "core/ui/ui_button.h"
 #include <array>
 
-// Lets the player learn a button's skill, or its next level, while his hero has points to spend.
+// Lets the player learn or upgrade a button's skill while the hero has skill points.
 class SkillButtonSkillPointController final : public SkillButtonController, public IDataEvent {
 public:
-    static constexpr int highestLevel = 18;   // of heroes
-    // How high a skill may be, by the hero's level from 0 on. Skills of some heroes name the levels at which
-    // each of theirs comes.
+    static constexpr int highestLevel = 18;   // maximum level of heroes
+    // Maximum level of a skill, by hero level (starting at 0). For some heroes, skills define the hero level
+    // at which each of their levels is unlocked.
     using Caps = std::array<int, highestLevel + 1>;
     static Caps CapsOf(SkillType type, const std::vector<int>& unlockedAt);
 
@@ -32,9 +32,9 @@ private:
 
     Caps skillMaxLevel_{};
     int m_heroLevel_ = 0, m_skillPoint_ = 0;
-    bool isSkillEnhance_ = false;   // he has to enhance one first
+    bool isSkillEnhance_ = false;   // the hero must enhance a skill first
     Ref<GameUI::UIComponent> m_SkillLevelUp_, m_SkillLevelUpEffect_;
     Ref<GameUI::UIComponent> m_local_, m_skillRecomm_;
     Ref<GameUI::UIButton> m_levelUpButton_;
-    Subscriptions entered_, following_;   // following its skill
+    Subscriptions entered_, following_;   // following_: listeners on the button's skill
 };

@@ -8,7 +8,7 @@
 namespace Id = LevelEventDefine;
 using Action = SkillButtonAction;
 
-static constexpr int returnsToSection = 834401;   // this skill goes back to the section that it came from
+static constexpr int returnsToSection = 834401;   // this skill returns to the section that it came from
 
 void SkillButtonSkillModelController::OnEnable() {
     mBaseSkillModel_ = Button().Context();
@@ -131,7 +131,7 @@ void SkillButtonSkillModelController::OnCastTimeCallBack() {
     Forget(iTimer_);
 }
 
-// The replacement is over. Everybody hears that the button has its own skill again.
+// The replacement is over. Notifies all listeners that the button has its own skill again.
 void SkillButtonSkillModelController::OnRollBackSkillModel() {
     Forget(rollbackTimer_);
     const Skill base = mBaseSkillModel_, replaced = mNewSkillModel_;

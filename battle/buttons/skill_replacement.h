@@ -2,8 +2,8 @@
 #include "base/timer.h"
 #include "battle/buttons/skill_button_controller.h"
 
-// Puts another skill of the hero on a button, as trees and enhancements want it: after a countdown, for some
-// time or for good, with the cooldown of the one before or without.
+// Replaces the skill of a button with another one, as requested by behavior trees and enhancements: after a
+// countdown, temporarily or permanently, with or without the old skill's cooldown.
 class SkillButtonSkillModelController final : public SkillButtonController,
                                               public IUpdate,
                                               public IAliveEvent {
@@ -23,12 +23,12 @@ private:
     void OnRollBackSkillModel();
     void OnAliveChange(bool cur, bool last) override;
     void OnReborn(const EventArg& sender, const EventArg&);
-    void EndInTime();   // it has a time, and that is over early
+    void EndInTime();   // ends a temporary replacement early
     void Forget(Ref<ITimer>& timer);
 
-    Skill mBaseSkillModel_, mNewSkillModel_;   // the button's own; what replaces it
+    Skill mBaseSkillModel_, mNewSkillModel_;   // the button's own skill, and its replacement
     int oldSkillSection_ = -1;
     float fadeOutTimer_ = 0, maxFadeOutTime_ = 0, effectTime_ = 0;   // seconds
     bool startFadeOut_ = false;
-    Ref<ITimer> iTimer_, rollbackTimer_;   // while it replaces it for some time
+    Ref<ITimer> iTimer_, rollbackTimer_;   // run during a temporary replacement
 };

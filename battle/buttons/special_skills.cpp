@@ -17,7 +17,7 @@ using namespace GameUI;
 namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
-// ---- Enhanced ones
+// ---- Enhanced skills
 using Enhance = SkillButtonSkillEnhanceController;
 
 void Enhance::OnEnter() {
@@ -28,7 +28,7 @@ void Enhance::OnEnter() {
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                                                 entered_.bind<&Enhance::OnLevelUpSkill>(this));
 }
-// The key with which it is learnt.
+// The key for learning the skill.
 void Enhance::OnLevelUpSkill(SkillType type) {
     if (m_SkillEnhance_ && m_SkillEnhance_->Active() && Skill() && Skill()->Type == type)
         OnSkillEnhanceBtnClick();
@@ -41,7 +41,7 @@ void Enhance::OnEnable() {
     if (!IsActivePlayers()) return Rest();
     Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&Enhance::OnHeroSkill>(this));
     Hero()->DynamicData.AddDataChangeListener(HERO_CURR_SKILL_ENHANCE_POINT, listening_.listener(this));
-    // After a lost connection another section may be the one that counts.
+    // After a reconnect, another section may be active.
     const auto active = ActorSkillHelper::GetSkill(*Hero(), Skill()->Type, true);
     if (active != nullptr && active->SkillID.Value() != Skill()->SkillID.Value())
         active->OnSkillEnhanceSucceed(active->SkillID.Value());
@@ -53,7 +53,7 @@ void Enhance::OnDataChange(int, int points, int) {
                                    level->MaxEnhanceNum > float(Skill()->Model().Section));
 }
 
-// The ultimate enhances the others.
+// The ultimate is what enhances the other skills.
 void Enhance::OnSkillEnhanceBtnClick() {
     if (!Skill() || !Hero()) return;
     const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
@@ -88,7 +88,7 @@ void Enhance::OnHeroSkill(const UserSkillArgs& args) {
     }
 }
 
-// ---- Charged ones
+// ---- Charged skills
 using Tiers = SkillButtonTierDisplayController;
 
 int Tiers::MaxTierLevel() const {
@@ -121,7 +121,7 @@ void Tiers::OnSkillTierStateHandler(const SkillStateInfo* info) {
     View().OnDigit(float(curLevel_), ESkillButtonDigitType::Trie);
 }
 void Tiers::OnUpdate(float) {
-    const int most = MaxTierLevel();   // another skill may be on the button by now
+    const int most = MaxTierLevel();   // the button may have another skill by now
     if (isInsEnd_ || most == 0) return;
     HeroSkillModel& skill = *Skill();
     const bool charged = curLevel_ > 0, cools = skill.State.Value() == SkillState::FINISH;
@@ -138,7 +138,7 @@ void Tiers::OnUpdate(float) {
     Model().ShowCD(left / 1000, TotalCDTime_ / 1000);
 }
 
-// ---- Those that are filled
+// ---- Skills that must be filled
 void SkillButtonAbsorbValueDisplayController::OnEnable() {
     const SkillLevel* const level = Skill() ? Skill()->LevelModel : nullptr;
     if (!level || level->AbsorbValue == 0 || !Hero() || !Hero()->IsPlayerHero()) return Rest();

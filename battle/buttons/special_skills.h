@@ -2,9 +2,9 @@
 #include "battle/buttons/skill_button_controller.h"
 #include "core/ui/ui_button.h"
 
-// What buttons show of skills that are enhanced, charged or filled.
+// Button controllers for skills that can be enhanced, charged or filled.
 
-// Lets the player enhance the skill while his hero has a point for it.
+// Lets the player enhance the skill while the hero has an enhancement point for it.
 class SkillButtonSkillEnhanceController final : public SkillButtonController, public IDataEvent {
 public:
     void OnEnter() override;
@@ -23,7 +23,7 @@ private:
     Subscriptions entered_;
 };
 
-// How often it is charged, and when the next charge comes. Without one it can't be used.
+// Shows the number of charges, and the time until the next one. Without a charge the skill can't be used.
 class SkillButtonTierDisplayController final : public SkillButtonController, public IUpdate {
 protected:
     void OnEnable() override;
@@ -36,14 +36,14 @@ private:
     int MaxTierLevel() const;
     void OnEnd() { isInsEnd_ = true; }
 
-    float TotalCDTime_ = 1;   // milliseconds for a charge
+    float TotalCDTime_ = 1;   // milliseconds per charge
     int curLevel_ = 0;
-    std::int64_t endTime_ = 0;   // when the next one is there, by the battle's clock
+    std::int64_t endTime_ = 0;   // when the next charge is ready, by the battle's clock
     bool isInsEnd_ = false;
     Subscriptions following_;
 };
 
-// How much is missing until it works.
+// Shows how much is missing until the skill triggers.
 class SkillButtonAbsorbValueDisplayController final : public SkillButtonController {
 protected:
     void OnEnable() override;

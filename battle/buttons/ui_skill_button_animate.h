@@ -5,26 +5,26 @@
 #include "lobby/actors/skill_define.h"
 #include <map>
 
-// Keeps a column of buttons in order while some of them are shown or hidden: those that are hidden stand in a
-// second column beside it.
+// Keeps a column of buttons in order while some are shown or hidden: hidden buttons move to a second column
+// next to it.
 class UISkillButtonAnimate {
 public:
-    static constexpr float SEPARATE = 170;   // from one column to the other
+    static constexpr float SEPARATE = 170;   // distance between the columns
     struct ButtonInfo {
         SkillType type{};
         Ref<SceneObject> button;
-        Vector2 coordinate;   // column and row
-        bool status = true;   // it is shown
+        Vector2 coordinate;   // column, row
+        bool status = true;   // true if visible
         bool newStatus = true;
         Vector2 newCoordinate;
     };
 
-    void Init(const OrderedMap<SkillType, Ref<SceneObject>>& buttons);   // from the first row down
-    void PlayAnimate(const std::map<SkillType, bool>& shown);            // the others stay as they are
+    void Init(const OrderedMap<SkillType, Ref<SceneObject>>& buttons);   // starting with the first row
+    void PlayAnimate(const std::map<SkillType, bool>& shown);   // buttons not in `shown` stay unchanged
     const std::vector<ButtonInfo>& Buttons() const { return buttons_; }
 
 private:
     void DoAnimate(ButtonInfo& info);
     std::vector<ButtonInfo> buttons_;
-    std::vector<Vector2> places_;   // of the rows of the first column
+    std::vector<Vector2> places_;   // positions of the first column's rows
 };

@@ -30,10 +30,10 @@ void CharacterDataController::OnEnable() {
     Actor().Visiable.AddListener(listening_.listener(this));
 }
 
-// ---- Its numbers
+// ---- Attributes
 
-// Messages may overtake one another: of each number, the newest counts. The order's counter begins anew after
-// two milliards.
+// Messages may arrive out of order: only the newest value of each attribute counts. The order counter
+// restarts after two billion.
 bool CharacterDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
     const auto known = attribSort_.find(attrib.AttributeType);
     if (known == attribSort_.end()) return false;
@@ -137,7 +137,7 @@ void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int 
     }
 }
 
-// ---- Hits, death and return
+// ---- Hits, death and revival
 
 static void Warn(const DynamicCharacter& tower, Ports::MinimapHelper::MinimapMessageType type,
                  const Vector3& place) {
@@ -157,7 +157,8 @@ void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
         return;
     }
     const std::int64_t now = Clocks::Battle().Now();
-    if (!args.attacker || !actor.Is(EROLE_TOWER) || !actor.IsAlly()) return;   // nobody: it crumbles
+    // Without an attacker, the tower decays by itself.
+    if (!args.attacker || !actor.Is(EROLE_TOWER) || !actor.IsAlly()) return;
     if (now - actor.LastAttackTime <= 60'000) return;
     if (const Dummys* const body = BodyOf(actor))
         Warn(actor, Signals::Message_Tower_Attack, body->GetDummyPosition(Dummy_head_0));
@@ -205,13 +206,13 @@ void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
             fade_ = actor->Core->Timer().AddTimer(int(hidden * 1000),
                                                   bind<&CharacterDataController::delayFade>(this));
     };
-    if (!actor->Is(EROLE_SOLIDERS)) {   // a negative time: never
+    if (!actor->Is(EROLE_SOLIDERS)) {   // negative: never
         if (hidden >= 0) fade();
         if (removed >= 0) Remove(removed + 1);
     } else if (onScreen && hidden > 0) {
         fade();
         Remove(removed);
-    } else {   // nobody sees it go
+    } else {   // off screen, or without a delay
         delayFade();
         Director().RemoveDynamicCharacter(*actor);
     }
@@ -223,11 +224,11 @@ void CharacterDataController::Remove(float seconds) {
 }
 
 static void Count(DynamicCharacter& actor, EACTORDATA number) { actor.DynamicData.IncCurrentValue(number); }
-static int Count(TSimpleNotifier<int>& number) {   // what it was
+static int Count(TSimpleNotifier<int>& number) {   // returns the previous value
     number.SetValue(number.Value() + 1);
     return number.Value() - 1;
 }
-// On the killer.
+// Called on the killer.
 void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
     DynamicCharacter* const victim = Director().GetDynamicCharacter(args.IdBeKill);
@@ -254,7 +255,7 @@ void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
     if (boss) battle.UpdateSituationAnalyticalData(killer->Team == blueTeam ? boss : -boss);
 }
 
-// ---- How it looks, and whether it goes
+// ---- Look and removal
 
 void CharacterDataController::OnFlowLight(const ActorFlowLightArgs& args) {
     if (args.flowLight == Actor().FlowLight()) return;

@@ -3,8 +3,8 @@
 #include "battle/actors/character_controller.h"
 #include "battle/events/skill_args.h"
 
-// Writes what the server says of an actor into it: its numbers, its death and its return; and what skills
-// make of its looks. Derived ones do so for heroes, pets and soldiers.
+// Applies the server's messages to an actor: attributes, death and revival; also changes of its look caused
+// by skills. Derived classes handle heroes, pets and soldiers.
 class CharacterDataController : public DynamicCharacterController,
                                 public IVisibleEvent,
                                 public IOutlineEvent,
@@ -33,20 +33,20 @@ private:
     void OnActorMove(const RTSMoveArgs& args);
     void OnActorStop(const RTSMoveArgs& args);
     void Remove(float seconds);
-    void KeepAlive();   // it isn't hidden or removed after all
+    void KeepAlive();   // cancels a pending fade or removal
     void delayFade() { Actor().Visiable.SetValue(false); }
     void OnAlarmRemove(Alarm&) { Director().RemoveDynamicCharacter(Actor()); }
 
-    std::map<int, int> attribSort_;   // the order of the latest value of each
+    std::map<int, int> attribSort_;   // order of the latest value, by attribute
     Ref<Alarm> alarm_;
     Ref<ITimer> fade_;
     bool isDead_ = false;
 };
 
-// The data of soldiers, monsters and buildings.
+// For soldiers, monsters and buildings.
 class SoldierDataController : public CharacterDataController {};
 
-// Heroes, wards and bombs: they have skills, too.
+// For heroes, wards and bombs, which also have skills.
 class HeroDataController : public CharacterDataController, public IUpdate {
 protected:
     void OnEnable() override;

@@ -9,7 +9,7 @@ using CharacterRunState = BaseActorState;
 using CharacterBattleState = BaseActorState;
 using CharacterDeathState = BaseActorState;
 
-// What an actor is doing, in a word: ActorFSMState. It tells each change by ELE_ACTOR_CHARACTER_FSM.
+// An actor's current activity, as ActorFSMState. Raises ELE_ACTOR_CHARACTER_FSM when it changes.
 class CharacterFSMController : public TFSMController<DynamicCharacter>, public IAliveEvent {
 public:
     void Init(DynamicCharacter* actor) override;

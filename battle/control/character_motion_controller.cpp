@@ -23,7 +23,7 @@ void CharacterMotionController::OnExit() {
 void CharacterMotionController::OnEnable() {
     const CharacterModelData* const data = Actor().ModelData();
     if (!data || data->MotionStateType == MotionStateMachineType::None) {
-        enable_ = false;   // nothing of it moves
+        enable_ = false;   // not animated
         return;
     }
     Listen<&CharacterMotionController::OnActorMotion>(Id::ELE_ACTOR_MOTION);
@@ -42,7 +42,7 @@ void CharacterMotionController::OnUpdate(float) {
 }
 void CharacterMotionController::Tell(MotionEvent event) const { Actor().CurSkin->OnModelMotionEvent(event); }
 
-// ---- Skills, and what trees ask for
+// ---- Skills and requests from behavior trees
 
 void CharacterMotionController::OnActorMotion(const ActorMotionArgs& args) {
     if (args.action == ActorMotionArgs::SetRandom)
@@ -70,7 +70,7 @@ void CharacterMotionController::OnSkillMotionInfo(const ActorStateAnimatorArgs& 
     case ActorStateAnimatorArgs::SetTrigger: return skin.OnModelMotionTrigger(args.paramName);
     }
 }
-// He casts while he walks: forwards 1, back 0, to the sides 2 and 3.
+// Casting while walking: 1 forward, 0 backward, 2 and 3 sideways.
 void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) {
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model) return;
@@ -84,7 +84,7 @@ void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
     Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(info));
 }
 
-// ---- What happens to him
+// ---- States and movement
 
 void CharacterMotionController::OnStateChange(int stateIndex, bool cur, bool) {
     if (!ContextAlive_) return;

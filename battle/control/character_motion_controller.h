@@ -3,7 +3,7 @@
 #include "battle/actors/models/motion.h"
 #include "battle/events/skill_args.h"
 
-// Lets an actor's body do what the actor does: it hears of that, and tells the models of his skin.
+// Plays an actor's animations: listens to its events and passes them on to the models of its skin.
 class CharacterMotionController : public DynamicCharacterController,
                                   public IUpdate,
                                   public IStateEvent,
@@ -29,6 +29,6 @@ class CharacterMotionController : public DynamicCharacterController,
     void OnEngineObjectChange(SceneObject* object) override;
     void Tell(MotionEvent event) const;
 
-    std::map<std::tuple<int, int, int, int>, std::string> m_dicParamName_;   // of triggers, made once
+    std::map<std::tuple<int, int, int, int>, std::string> m_dicParamName_;   // names of triggers, built once
     bool ContextAlive_ = false;
 };

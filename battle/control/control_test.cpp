@@ -64,7 +64,7 @@ TEST_F(Control, CountsForTheSide) {
 
 TEST_F(Control, HurtsAlsoWhenTheAttackerHasGone) {
     Hit(7, 8, 100, 900);
-    EXPECT_EQ(stage[8].HitFrame, 0);   // it flashes for him whose blow it was
+    EXPECT_EQ(stage[8].HitFrame, 0);   // flashes because the player's hero has hit it
     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 900);
     Hit(99, 8, 100, 800);
     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 800);
@@ -78,7 +78,7 @@ TEST_F(Control, BuriesTheDead) {
     Kill(8).Kill(9);
     Frames(19);
     EXPECT_TRUE(stage[8].Visiable.Value());
-    Frames(22);   // hidden after a second, removed after two, others after three
+    Frames(22);   // hidden after one second, removed after two; other actors after three
     EXPECT_FALSE(Has(8));
     EXPECT_TRUE(Has(9));
     Frames(20);
@@ -87,7 +87,7 @@ TEST_F(Control, BuriesTheDead) {
     Soldier(10);
     stage[10].SetScreenVisible(false);
     Kill(10);
-    EXPECT_FALSE(Has(10));   // nobody has seen it
+    EXPECT_FALSE(Has(10));   // removed at once, as it was off screen
 }
 
 TEST_F(Control, BringsHeroesBack) {
@@ -98,7 +98,7 @@ TEST_F(Control, BringsHeroesBack) {
     EXPECT_EQ(stage[7].Value(HERO_ALIVE_CD), 2500);
     Revive(7).Revive(9).Frames(80);
     EXPECT_TRUE(stage[7].Alive.Value() && stage[7].Visiable.Value());
-    EXPECT_TRUE(stage[9].Alive.Value() && stage[9].Visiable.Value());   // it isn't buried after all
+    EXPECT_TRUE(stage[9].Alive.Value() && stage[9].Visiable.Value());   // its removal was canceled
 }
 
 TEST_F(Control, MovesBodies) {
@@ -106,7 +106,7 @@ TEST_F(Control, MovesBodies) {
     EXPECT_TRUE(stage[8].Moving.Value());
     EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(10, 1, 4));
     EXPECT_NEAR(stage[8].Rotation().EulerAngles().y, 90, 0.01f);
-    EXPECT_NEAR(stage[8].RoleModel()->Rotation().EulerAngles().y, 0, 0.01f);   // it turns a bit later
+    EXPECT_NEAR(stage[8].RoleModel()->Rotation().EulerAngles().y, 0, 0.01f);   // the model turns a bit later
     Frames(4);
     EXPECT_NEAR(stage[8].RoleModel()->Rotation().EulerAngles().y, 90, 10);
 
@@ -141,13 +141,13 @@ TEST_F(Control, SteersThePlayersHero) {
     stick.OnMoveEnd();
     KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown, {false, true}};
     events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
-    EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // team A plays from the other end of the map
+    EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // team A sees the map turned by 180 degrees
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown, {true, true}}, {Left, KeyUp, {true}}, {Up, KeyUp}})
         events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(key));
     EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
-    // By a stick and a key at once: what is held longer goes on.
+    // With joystick and key at the same time, the one held longer continues.
     events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
     stick.OnMove({}, 90);
     stick.OnMoveEnd();

@@ -1,17 +1,18 @@
 #pragma once
 #include "battle/actors/character_controller.h"
 
-// Looks for the ground ahead of a flying pet.
+// Measures the height of the ground ahead of a flying pet.
 class PetRadar {
 public:
-    void ExplorePosition(const Vector3& position, const Vector3& lastPosition);   // 20 metres, one by one
+    // Samples the next 20 meters, one per meter.
+    void ExplorePosition(const Vector3& position, const Vector3& lastPosition);
     Vector3 GetMax() const;
     Vector3 GetMini() const;
-    float GetHeight(const Vector3& position, const Vector3& lastPosition);   // how much it climbs now
+    float GetHeight(const Vector3& position, const Vector3& lastPosition);   // how much it must rise now
     std::vector<Vector3> explorePositions;
 };
 
-// Lifts a flying pet over what lies ahead while it carries something, and lets it sink behind.
+// Raises a flying pet over obstacles while it carries items, and lowers it behind them.
 class FlyPetHeightController : public DynamicCharacterController, public IUpdate, public IDataEvent {
     void OnInit() override { SetOptimize(OptimizeType::Child); }
     void OnEnable() override;

@@ -100,7 +100,7 @@ void HeroDataController::OnSkillTierLevel(const SkillTierArgs& args) {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.SkillID); skill != nullptr)
         skill->skillTierStateHandler.Set(args);
 }
-// The lists name the exceptions. Without any it holds for all skills, else not for death and return.
+// The lists contain exceptions. Without lists it applies to all skills, otherwise not to death and revival.
 void HeroDataController::OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
     const auto has = [](const auto& list, int value) {
         return list && std::find(list->begin(), list->end(), value) != list->end();

@@ -44,7 +44,7 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
     if (args.stage == SK_FAIL) StopSkill(args);
     StartSkill(args);
 }
-// Attacks go through these animations; the server may ask for a special one.
+// Attacks cycle through these animations; the server may request a special one.
 int HeroSkillBehaviourController::RefreshSkillRandomNum(int param) {
     static constexpr int numbers[] = {16, 80, 48, 64, 32, 96};
     if (param) return 200;
@@ -56,7 +56,7 @@ void HeroSkillBehaviourController::OnAttackingTarget(const SkillMasterArgs& args
 }
 void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
     const Vector3 way = place - Actor().Position();
-    if (way.x * way.x + way.z * way.z <= 1e-5f) return;   // at its own place it keeps its face
+    if (way.x * way.x + way.z * way.z <= 1e-5f) return;   // no direction at its own position
     RTSMoveArgs args{.face = std::atan2(way.z, way.x)};
     Actor().RaiseEvent(Id::ELE_ACTOR_FACE, EventArg::Record(args));
 }
@@ -106,7 +106,7 @@ void HeroSkillBehaviourController::StartSkill(const SkillMasterArgs& args) {
     start.data = data;
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), EventArg::Record(start));
 }
-// All that it shows just now: what it has put on others, too.
+// Stops everything that the actor currently shows, including on others.
 void HeroSkillBehaviourController::StopSkill(const SkillMasterArgs& args) {
     ActorReactableArgs stop{.ActorID = args.actor, .action = ActorReactableArgs::StopReactable};
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), EventArg::Record(stop));

@@ -2,8 +2,8 @@
 #include "battle/actors/character_controller.h"
 #include "battle/events/skill_args.h"
 
-// Shows what an actor's skills do: each stage of a cast and each hit by the behaviour tree that its skin, or
-// the common table, has for it. Whoever was hit is told, and soldiers and monsters turn to whom they attack.
+// Shows an actor's skills: plays the behavior tree for each stage of a cast and each hit, from its skin or
+// from the common table. Also notifies victims of hits, and turns soldiers and monsters towards their target.
 class HeroSkillBehaviourController : public DynamicCharacterController {
 protected:
     void OnInit() override;

@@ -2,7 +2,7 @@
 #include "battle/actors/character_controller.h"
 #include "battle/events/battle_args.h"
 
-// Makes the kills of the player's hero his mood, by which the music goes.
+// Turns the kills of the player's hero into a mood, which the music follows.
 class HeroStatisticsController final : public DynamicCharacterController {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;

@@ -42,14 +42,14 @@ void JoystickMoveController::OnEnable() {
     GamePadMgr::Instance().Mode.AddListener(listening_.bind<&JoystickMoveController::OnPadMode>(this));
 }
 
-// By the last one that has moved, and when that is let go, by what is still held.
+// Uses the device that moved last; when it is released, one that is still held.
 void JoystickMoveController::Steer(MoveJoystick::By by, float angle) {
     auto& held = MoveJoystick::Instance().held;
     held[by] = angle;
     if (angle == -1) angle = *std::ranges::max_element(held);
     const bool go = angle != -1;
     if (go) MoveJoystick::Instance().sent = false;
-    // Team A looks at the map from its other end.
+    // Team A sees the map turned by 180 degrees.
     if (go && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), go ? angle * 0.017453292f : 0, go};
     GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, EventArg::Record(args));
@@ -66,7 +66,7 @@ void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
         GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad)
         Steer(MoveJoystick::Pad, args.angle);
 }
-// Else its stick moves the cursor.
+// In other modes the stick moves the cursor.
 void JoystickMoveController::OnPadMode(GamePadMode mode, GamePadMode) {
     if (mode != GamePadMode::GamePad && MoveJoystick::Instance().held[MoveJoystick::Pad] != -1)
         Steer(MoveJoystick::Pad, -1);

@@ -3,24 +3,25 @@
 #include "battle/actors/character_controller.h"
 #include "core/gamepad/game_pad_mgr.h"
 
-// The stick on the screen by which the player steers; its panel calls these. And how he steers otherwise.
+// State of the on-screen joystick, updated by its panel, and of the other ways to steer the hero.
 class MoveJoystick : public TDataSingleton<MoveJoystick> {
 public:
-    int fingerID = -1;                  // that has it; -1: none
-    bool IsMoving = false;              // that finger has moved
-    Multicast<Vector2, float> OnMove;   // each frame: the axis, and degrees from the right, -1 in the middle
+    int fingerID = -1;       // the finger on the joystick; -1: none
+    bool IsMoving = false;   // true once that finger has moved
+    // Called every frame with the axis, and the angle in degrees from the right; -1 in the middle.
+    Multicast<Vector2, float> OnMove;
     Multicast<> OnMoveEnd;
 
     enum By { Stick, Pad, Keys, all };
-    std::array<float, all> held{-1, -1, -1};   // where each steers now, as above
-    bool sent = false;                         // if the hero goes, it is to a place that was pointed at
+    std::array<float, all> held{-1, -1, -1};   // current angle of each device; -1: not steering
+    bool sent = false;                         // the hero is walking to a position that the player pointed at
     static constexpr std::int64_t never = -1'000'000;
-    std::int64_t attackedAt = never;   // when he was last told to attack, by the battle's clock
+    std::int64_t attackedAt = never;   // time of the last attack command, by the battle's clock
 
-    bool Steers(const DynamicCharacter& hero) const {   // he goes where the player wants him, by any of them
+    bool Steers(const DynamicCharacter& hero) const {   // the hero moves as the player wants, by any device
         return IsMoving || (sent && hero.Moving.Value()) || std::ranges::max(held) != -1;
     }
-    void OnAttack();   // he goes after somebody, or stands
+    void OnAttack();   // the hero now follows a target, or stands still
 
 protected:
     void OnUnload() override {
@@ -32,10 +33,10 @@ protected:
     }
 };
 
-// The player's hero goes there by a way that the server finds.
+// Sends the player's hero to a position, on a path that the server finds.
 void WalkTo(const Vector3& place);
 
-// Steers the player's hero by stick, keys or gamepad: tells the battle's map where he wants to go.
+// Steers the player's hero with joystick, keys or gamepad, by sending the direction to the battle's map.
 class JoystickMoveController : public DynamicCharacterController {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::Myself); }

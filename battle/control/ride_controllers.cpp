@@ -57,7 +57,7 @@ void RideController::OnStateChange(int stateIndex, bool cur, bool) {
     if (std::exchange(waitingUnMount_, false)) OnUnMount();
 }
 
-// ---- From one to the other
+// ---- Changing forms
 
 void RideController::OnChangeState(RIDESTATE state) {
     mState_ = state;
@@ -84,7 +84,7 @@ void RideController::HandOver(const ActorRef& next) {
 void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     DynamicCharacter& last = Actor();
     const bool own = last.IsPlayerHero(), pet = last.IsPlayerPet();
-    const auto follow = [&](auto& followed) {   // whoever watches her goes on, too
+    const auto follow = [&](auto& followed) {   // also for spectators of the rider
         if (own || followed.Value() == &last) followed.SetValue(&next);
     };
     if (next.Is(EROLE_HEROS)) {
@@ -134,7 +134,7 @@ void RideController::OnUnMount() {
 }
 
 void HeroMountController::Mount() {
-    const Ref<RideController> alive = this;   // its actor is switched off meanwhile
+    const Ref<RideController> alive = this;   // keeps this alive while its actor is disabled
     if (!mRider_) return;
     HandOver(mRider_);
     Restart(*mRider_);
@@ -159,7 +159,7 @@ void RiderUnMountController::UnMount() {
     const Ref<RideController> alive = this;
     OnLink();
     if (bRiderToVehicle_ && mVehicle_) {
-        constexpr float beside = 0.9f;   // metres: he gets down on its right
+        constexpr float beside = 0.9f;   // meters; dismounts on the right side
         DynamicCharacterRiderExtension::CopyValueTo(*mRider_, *mVehicle_);
         mVehicle_->SetPosition(mRider_->Position() + mRider_->Rotation() * Vector3(-beside, 0, 0));
     }

@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/actors/character_controller.h"
 
-// A hero who can ride is three actors: he himself on foot, he on his mount, and the mount alone. The first
-// two take turns: who is there just now has the hero's id, and so all that the server says of him. What asks
-// for a change while the hero has another shape waits until he has his own again.
+// A hero who can ride consists of three actors: the hero on foot, the rider on the mount, and the mount
+// alone. Hero and rider take turns: the active one has the hero's id, and so receives all its messages. A
+// request to mount or dismount waits while the hero is transformed.
 class RideController : public DynamicCharacterController, public IStateEvent {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::None); }
@@ -11,7 +11,7 @@ protected:
     void OnEnable() override;
     virtual void Mount() {}
     virtual void UnMount() {}
-    // Hands the player and his camera from who was there to who comes.
+    // Passes player control and camera on to the next actor.
     void HandOver(const ActorRef& next);
     void OnSwapInstanceID(DynamicCharacter& next);
     static void OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver);
@@ -35,12 +35,12 @@ private:
     bool waitingMount_ = false, waitingUnMount_ = false, actorDeformation_ = false;
 };
 
-// Has the hero on foot mount.
+// Makes the hero on foot mount.
 class HeroMountController : public RideController {
     void Mount() override;
 };
 
-// Has the hero on his mount get down.
+// Makes the rider dismount.
 class RiderUnMountController : public RideController {
     void OnEnable() override;
     void UnMount() override;

@@ -19,13 +19,13 @@ struct Riding : BattleStage, testing::Test {
         onFoot = director->ForgeryInstanceID(EROLE_HERO, (*this)[5]);
         mount = director->ForgeryInstanceID(EROLE_VEHICLE, (*this)[5]);
     }
-    // Who is there, by what he was made as.
+    // The rider's current form.
     EACTORROLETYPE Here() { return (*this)[5].StaticData().RoleType; }
     int onFoot = 0, mount = 0;
 };
 
 TEST_F(Riding, GoesOnAsTheOther) {
-    EXPECT_EQ(Here(), EROLE_HERO);   // he begins on foot
+    EXPECT_EQ(Here(), EROLE_HERO);   // starts on foot
     EXPECT_EQ(BattleDataManager::Instance().ActivePlayer.Value().get(), &(*this)[5]);
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 321);
     (*this)[5].State.Set(STATE_UNUSABLE, true, 9);
@@ -43,7 +43,8 @@ TEST_F(Riding, GoesOnAsTheOther) {
     (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_UNMOUNT, EventArg::Record(stays));
     EXPECT_EQ(Here(), EROLE_HERO);
     EXPECT_EQ(&(*this)[5], &before);
-    EXPECT_NEAR(Distance((*this)[mount].Position(), {7, 0, 7}), 0.9f, 0.01f);   // he doesn't stand in it
+    // Next to the mount, not inside it.
+    EXPECT_NEAR(Distance((*this)[mount].Position(), {7, 0, 7}), 0.9f, 0.01f);
 }
 TEST_F(Riding, WaitsUntilHeHasHisOwnShape) {
     (*this)[5].State.Set(STATE_DEFORMATION, true, 1);
@@ -53,7 +54,7 @@ TEST_F(Riding, WaitsUntilHeHasHisOwnShape) {
     EXPECT_EQ(Here(), EROLE_RIDER);
 }
 
-// Who watches sees how a rider does, in the saddle and on foot.
+// Spectators see a rider's status in both forms.
 TEST_F(Riding, IsWatchedOnAsTheOther) {
     PanelClasses::Add<UIWatchPlayerParticularPanel>();
     BattleDataManager::Instance().PlayerHeroID = 0;
@@ -64,7 +65,7 @@ TEST_F(Riding, IsWatchedOnAsTheOther) {
     EXPECT_EQ(Find<GameUI::UIText>("TextHP").text(), "100/1000");
 }
 
-// The camera shows all who come into its view, but not the form that isn't there.
+// The camera shows all actors who come into view, except for the rider's inactive form.
 TEST_F(Riding, IsSeenInOneFormOnly) {
     RegisterComponents<BattleCamera, Camera>();
     LoadTemplate("Node BattleCamera rotation=55,0,0 position=2,13,-9\n"
@@ -78,7 +79,7 @@ TEST_F(Riding, IsSeenInOneFormOnly) {
     EXPECT_TRUE((*this)[5].ScreenVisible.Value());
     EXPECT_FALSE((*this)[onFoot].ScreenVisible.Value());
 }
-// Who mounts in the water has the same ripples around him, until he leaves it.
+// A hero who mounts in the water keeps the same ripples until leaving it.
 TEST_F(Riding, BringsHisRipplesAlong) {
     static int ripples;
     ripples = 0;

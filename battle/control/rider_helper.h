@@ -1,10 +1,11 @@
 #pragma once
 #include "battle/actors/character.h"
 
-// Riders are several actors, which take over from one another.
+// Copies state between the actors of a rider, which replace each other.
 struct DynamicCharacterRiderExtension {
     static void CopyValueTo(DynamicCharacter& actor, DynamicCharacter& other);
     static void CopyItemSkillTypeValue(DynamicCharacter& actor,
-                                       const DynamicCharacter& other);   // into the first
-    static int GetHeroRelateID(const DynamicCharacter& actor);   // under which role his things are kept
+                                       const DynamicCharacter& other);   // to the first one
+    // The role id under which the hero's data is stored.
+    static int GetHeroRelateID(const DynamicCharacter& actor);
 };

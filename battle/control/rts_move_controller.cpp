@@ -55,7 +55,7 @@ float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
     const Vector3 place = Actor().Position();
     switch (model ? model->MoveType : EACTORMOVETYPE::Ground) {
     case EACTORMOVETYPE::Parallel: return place.y;
-    case EACTORMOVETYPE::Target: {   // as much of the height as of the way
+    case EACTORMOVETYPE::Target: {   // changes height in proportion to the distance covered
         const Ref<DynamicCharacter> target = target_.get();
         if (!target || !target->ModelData()) return place.y;
         const Vector3 aim = GetDummyPosition(*target, target->ModelData()->TargetDummy);

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/actors/character_controller.h"
 
-// Puts an actor where the battle's map says that it is. Its body stands there while somebody can see it, and
-// turns a little later than the actor itself.
+// Moves an actor to its position on the battle's map. Its model follows only while it is visible, and turns a
+// little later than the actor.
 class RTSMoveController : public DynamicCharacterController,
                           public IUpdate,
                           public IStateEvent,
@@ -30,18 +30,18 @@ private:
     float HeightAt(const RTSMoveArgs& args) const;
     void TurnTo(float face);
 
-    Weak<DynamicCharacter> target_;   // of a shot: to whom it flies
+    Weak<DynamicCharacter> target_;   // for a shot: the target that it flies to
     bool isSustained_ = false, isMoveCasting_ = false, isJump_ = false;
-    bool ended_ = false;              // nobody moves any more
-    bool isOverScreenMode_ = false;   // the camera looks elsewhere, for a skill's aim
+    bool ended_ = false;              // the battle is over: nothing moves anymore
+    bool isOverScreenMode_ = false;   // the camera looks elsewhere to aim a skill
     Quaternion desiredRot_;
 };
 
-// Moves heroes, under whom grass bends.
+// Moves heroes, who also bend the grass.
 class HeroRTSMoveController : public RTSMoveController {
 public:
     float PlayerSpeed = 0;   // smoothed
-    Vector3 PlayerDir;       // on the ground
+    Vector3 PlayerDir;       // direction on the ground
 
 protected:
     void OnEnable() override;

@@ -75,7 +75,7 @@ void ActorResStatisticsManager::CountPlayers() {
         }
     std::map<std::int64_t, int> linked;
     for (const auto& [key, number] : all) {
-        if (number == 1) continue;   // nothing is divided by it
+        if (number == 1) continue;   // no need to divide
         const std::string path = Format(CharacterSkinResObj::path, key);
         const auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(path);
         if (!file)

@@ -3,16 +3,17 @@
 #include "core/app/universe_parts.h"
 #include <map>
 
-// How many effects and shots of each kind a battle has at the same time, at most: for those who prepare
-// battles. One client of each battle counts, if the feature is switched on.
+// Records the maximum number of effects and shots of each kind that a battle has at the same time, as a basis
+// for preloading. One client of each battle records, if the feature is enabled.
 class ActorResStatisticsTool {
 public:
-    // Whoever makes or removes one tells it here. The key is its id * 100 + its skin.
+    // Call this whenever one is created or removed. The key is id * 100 + skin.
     static void Report(StatisticsType type, std::int64_t key, ActorStatisticsArgs::ActionType action);
 
     void Add(std::int64_t key, int count);
     void Remove(std::int64_t key, int count);
-    // A line for each that was there twice or more: how many a player needs who brings it.
+    // One line for each key with a maximum of at least 2. With `players`, the maximum is per player who
+    // brings it.
     std::string SaveStatistics(const std::map<std::int64_t, int>* players) const;
 
 private:
@@ -25,10 +26,10 @@ class ActorResStatisticsManager final : public BaseSceneBusiness {
     void OnEnd() override;
     void OnActorStatistics(const ActorStatisticsArgs& args);
     void CountPlayers();
-    int LeastSeconds() const;   // a shorter battle tells nothing
+    int LeastSeconds() const;   // shorter battles aren't recorded
 
     std::map<StatisticsType, ActorResStatisticsTool> tools_;
-    std::map<StatisticsType, std::map<std::int64_t, int>> players_;   // how many bring each
+    std::map<StatisticsType, std::map<std::int64_t, int>> players_;   // number of players who bring each key
     std::map<std::string, bool> scenes_;
     std::string bucket_;
     std::int64_t start_ = 0;

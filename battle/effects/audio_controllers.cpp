@@ -6,8 +6,8 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/sound/wwise_controller.h"
 
-// The sounds of casts. Whoever shows a cast asks its actor for one; by his kind it sounds as that of the
-// player's own or as somebody else's, or isn't heard at all.
+// Sounds of casts. Code that shows a cast requests them from the actor; depending on the kind of actor, it
+// plays the player's own version, that for others, or nothing.
 namespace {
 class CharacterAudioController : public DynamicCharacterController {
 protected:
@@ -34,7 +34,7 @@ class HeroAudioController final : public CharacterAudioController {
         Post(args, sounder, own, args.must || own, false);
     }
 };
-class SoldierAudioController final : public CharacterAudioController {   // only when it concerns the player
+class SoldierAudioController final : public CharacterAudioController {   // only if the player is involved
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         if (sounder.IsActivePlayerHero()) Post(args, sounder, true, args.must, false);
     }
@@ -50,7 +50,7 @@ class CommonlyAudioController final : public CharacterAudioController {
         Post(args, sounder, true, args.must, false);
     }
 };
-class SummonedAudioController final : public CharacterAudioController {   // as its master's
+class SummonedAudioController final : public CharacterAudioController {   // same as its owner's
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
         const bool own = player && player->HasChild(Actor().InstanceID());

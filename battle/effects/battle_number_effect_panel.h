@@ -3,8 +3,8 @@
 #include "core/ui/effects/number_effects.h"
 #include <map>
 
-// The numbers that float over actors: damage, healing, gold. NumberEffectHelper asks for one. What one actor
-// does to another within a frame is one number for each kind.
+// Shows the numbers that float over actors: damage, healing, gold. Use NumberEffectHelper to show one.
+// Numbers of the same kind, attacker and victim within a frame are added up.
 class BattleNumberEffectPanel final : public GameUI::UIPanelBusinessBase {
 protected:
     void OnInit(GameUI::UIPanel& panel) override;
@@ -23,5 +23,5 @@ private:
     std::map<Type, Entity> templates_;
     std::map<Type, std::vector<Entity>> idle_;
     std::vector<Entity> running_;
-    std::vector<GameUtil::NumberEffectInfo> pending_;   // of this frame
+    std::vector<GameUtil::NumberEffectInfo> pending_;   // collected in this frame
 };

@@ -27,7 +27,7 @@ std::string BuffData::Desc(int level) const {
         if (to == text.npos) break;
         const std::string term = text.substr(from + 1, to - from - 1);
         const std::size_t sign = term.find_first_of(operators, 1);
-        if (sign == term.npos) continue;   // no term
+        if (sign == term.npos) continue;   // not a term
         const auto value = [&](const std::string& part) {
             return part == "Level" ? std::optional(float(level)) : parseNumber<float>(part);
         };

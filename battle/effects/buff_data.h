@@ -4,17 +4,19 @@
 #include <optional>
 #include <unordered_map>
 
-// What is told of a state that lasts for some time: a file for each that has a picture.
+// Description of a temporary state; each state with an icon has a file.
 struct BuffData {
-    enum BuffDataShowType { CD, AlwaysVisible, ITEM };   // ITEM: of an item, shown with that only
+    // ITEM: belongs to an item, and is only shown with it.
+    enum BuffDataShowType { CD, AlwaysVisible, ITEM };
     int m_ID = 0;
-    std::string m_IconPath, m_Name, m_Desc;   // keys of texts; the next two give the texts
-    bool m_isReversed = false;                // the shade over the picture grows
+    // m_Name and m_Desc are text keys; Name() and Desc() return the texts.
+    std::string m_IconPath, m_Name, m_Desc;
+    bool m_isReversed = false;   // the shade over the icon grows instead of shrinking
     int showType = CD;
     bool m_UnShowLevel = false;
     HAS_FIELDS;
     std::string Name() const;
-    // Terms in brackets are worked out: "[Level*10]" is 30 at level 3.
+    // Evaluates terms in brackets: "[Level*10]" becomes 30 at level 3.
     std::string Desc(int level) const;
 };
 struct BuffDataObject {
@@ -23,7 +25,7 @@ struct BuffDataObject {
 };
 class BuffDataMgr : public TDataSingleton<BuffDataMgr> {
 public:
-    const BuffData* GetStateItemData(int stateID);   // null: nothing is told of it
+    const BuffData* GetStateItemData(int stateID);   // null if the state has no description
 
 protected:
     void OnUnload() override { states_.clear(); }

@@ -28,7 +28,7 @@ using GameUtil::NumberEffectHelper;
 using GameUtil::NumberEffectType;
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
-static int Between(int from, int to) {   // with both
+static int Between(int from, int to) {   // including both
     static std::minstd_rand lots;
     return std::uniform_int_distribution(from, to)(lots);
 }
@@ -50,7 +50,7 @@ void CharacterEffectController::OnDisabled() {
 
 void CharacterEffectController::OnActorDamage(ActorDamageArgs& args) {
     if (!Actor().Visiable.Value()) return;
-    // There the numbers are a thousand times as large, for everybody who hears of it after this.
+    // In this mode all numbers are a thousand times larger, also for later listeners.
     if (args.power && MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
         args.power = args.power * 1000 + Between(-1000, 999);
     const ActorRef& player = Battle().ActivePlayer.Value();
@@ -102,7 +102,7 @@ void CharacterEffectController::ShowHealing(const ActorDamageArgs& args) {
         Effects().PlayCommonEffect(Fx::HEAL, &Actor());
 }
 
-// ---- What else is told of him
+// ---- Other events
 
 void CharacterEffectController::OnActorKill(const ActorKillInfoArgs& args) {
     static constexpr struct {
@@ -128,7 +128,7 @@ void CharacterEffectController::OnSelectChange(bool cur, bool) {
     const bool tower = Actor().Is(EROLE_TOWER), camp = Actor().Is(EROLE_ALLCAMP);
     int ring = Actor().Is(EROLE_HEROS) ? 103 : 100;
     if (tower || camp) ring = tower ? 101 : 102;
-    const int friendly = Actor().IsAlly() ? 10 : 0;   // each is there in the colour of friends, too
+    const int friendly = Actor().IsAlly() ? 10 : 0;   // each model also exists in the allies' color
     if (selected_.effect) selected_.effect->ChangeFXModel(ring + friendly);
     if (tower || camp) return;
     selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
@@ -189,7 +189,7 @@ void HeroEffectController::OnReborn() {
         Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVibrate.Value());
 }
 
-// ---- Others
+// ---- Other actors
 
 void SoldierEffectController::OnEnable() {
     CharacterEffectController::OnEnable();
@@ -208,7 +208,7 @@ void SoldierEffectController::OnTarget(int id) {
 
 void TowerEffectController::OnActorDamage(ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
-    if (!args.attacker) return;                              // it crumbles by itself
+    if (!args.attacker) return;                              // it decays by itself
     constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
     constexpr int seconds = 5;
     const auto now = Clocks::Battle().Now();

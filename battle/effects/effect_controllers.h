@@ -4,8 +4,8 @@
 #include "battle/events/battle_args.h"
 #include "battle/events/skill_args.h"
 
-// Shows by effects and numbers what happens to an actor: hits, healing, kills, that he is chosen. What
-// happened stands in the events; nothing is decided here.
+// Shows what happens to an actor with effects and numbers: hits, healing, kills, being selected. It only
+// reacts to events and decides nothing.
 class CharacterEffectController : public DynamicCharacterController, public ISelectEvent, public IDataEvent {
 protected:
     void OnInit() override {
@@ -14,10 +14,10 @@ protected:
     void OnEnable() override;
     void OnDisabled() override;
     virtual void OnActorDamage(ActorDamageArgs& args);
-    virtual void OnTarget(int id);   // whom he attacks
+    virtual void OnTarget(int id);   // id of the actor's new target
 
     FXActorDirector& Effects() const;
-    // An effect that isn't played again while the last one is still there.
+    // An effect that isn't played again while it is still playing.
     struct Kept {
         Ref<FXActor> effect;
         bool IsAlive() const { return effect && effect->IsAlive(); }
@@ -55,7 +55,7 @@ class HeroEffectController final : public CharacterEffectController, public IAct
 };
 
 class SoldierEffectController final
-    : public CharacterEffectController {   // marked while he is after the player
+    : public CharacterEffectController {   // marked while it attacks the player
     void OnInit() override { SetOptimize(OptimizeType::ScreenRival); }
     void OnEnable() override;
     void OnDisabled() override;
@@ -63,7 +63,7 @@ class SoldierEffectController final
     void OnDeath() { Stop(hatred_); }
     Kept hatred_;
 };
-class TowerEffectController final : public CharacterEffectController {   // calls for help
+class TowerEffectController final : public CharacterEffectController {   // raises the alarm when attacked
     void OnInit() override { SetOptimize(OptimizeType::None); }
     void OnActorDamage(ActorDamageArgs& args) override;
     std::int64_t lastAlarm_ = 0;

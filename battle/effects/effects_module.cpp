@@ -8,7 +8,7 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
-// For the camera and the water.
+// Connects the ports for camera and water.
 static void ConnectView() {
     static const auto find = [] {
         const auto* const actors = DynamicCharacterDirector::Current();

@@ -1,6 +1,6 @@
 #pragma once
 
-// What battles show and sound like.
+// Visual effects and sounds of battles.
 void RegisterBattleEffects();
 void RegisterAudioControllers();
 void RegisterSoundControllers();

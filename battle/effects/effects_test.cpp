@@ -36,7 +36,7 @@ struct BattleEffects : testing::Test, BattleStage {
             return !inFog;
         };
         inFog = false;
-        // Half a second long, and for ever: that fades at its end.
+        // One lasts half a second, the other one forever, and fades when stopped.
         AddFile("effects/once.prefab",
                 "Node Once\n    ParticleSystem Sparks burst=5 rate=0 duration=0.2 lifetime=0.3,0.3");
         AddFile("effects/lasting.prefab", "Node Lasting\n"
@@ -80,7 +80,7 @@ TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
     Hero(7);
     const auto once = effects->Play(1, &stage[7]), lasting = effects->Play(2, &stage[7]);
     ASSERT_TRUE(once && lasting);
-    EXPECT_FALSE(effects->Play(1, &stage[7]));   // he has it already
+    EXPECT_FALSE(effects->Play(1, &stage[7]));   // already playing on the hero
     EXPECT_EQ(effects->Play(2, &stage[7]), lasting);
     EXPECT_FALSE(effects->Play(3, &stage[7]));
     Frames(5);
@@ -99,7 +99,7 @@ TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
     EXPECT_TRUE(effects->Play(2, &stage[7]));
 }
 
-// While the ring of the last time still fades.
+// The previous ring may still be fading.
 TEST_F(BattleEffects, OfWhoIsChosenAgainAreBack) {
     Hero(7).Soldier(8, {3, 0, 0});
     for (const bool chosen : {true, false, true}) {
@@ -117,7 +117,7 @@ TEST_F(BattleEffects, OfASoldierAfterThePlayerEndWithHim) {
     EXPECT_THAT(Playing(), ElementsAre(FXDataDefine::MonsterHatred));
     Kill(8);
     Frames(10);
-    EXPECT_TRUE(Has(8));   // he still lies there
+    EXPECT_TRUE(Has(8));   // the soldier's body is still there
     EXPECT_THAT(Playing(), testing::Not(testing::Contains(FXDataDefine::MonsterHatred)));
 }
 
@@ -151,7 +151,7 @@ TEST_F(BattleEffects, AreSeenWithTheirActor) {
     Hero(7).Soldier(8, {3, 0, 0});
     const auto own = effects->Play(1, &stage[7]), enemy = effects->Play(1, &stage[8]);
     EXPECT_EQ(own->ModelKey(), 1);
-    EXPECT_EQ(enemy->ModelKey(), -1);   // as enemies' look
+    EXPECT_EQ(enemy->ModelKey(), -1);   // the model for enemies
     inFog = true;
     Frames();
     EXPECT_TRUE(own->Visible.Value());
@@ -183,7 +183,7 @@ TEST_F(BattleEffects, CoverGroundOfSomeShape) {
     SkillActionArea onActor(Actor, 0, 0);
     onActor.SetOrigin({}, {7, 0, 0});
     FOWModuleDataMgr::Judge = [](int target, int& cause) {
-        cause = IN_GRASS;   // where the player's side may see him
+        cause = IN_GRASS;   // the player's team may still see the actor
         return target == 7;
     };
     EXPECT_TRUE(onActor.IsVisible());
@@ -226,7 +226,7 @@ Selector {
     EXPECT_THAT(Playing(), ElementsAre());
 }
 
-// Two may slow somebody at once, or shield him: each one's mark ends with what he did.
+// Two heroes may slow or shield the same actor; each effect ends with its own state.
 TEST_F(BattleEffects, OfTheGamesStatesEndWithThese) {
     Hero(7);
     int count = 0;
@@ -280,8 +280,8 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
     cast->pos = {10, 0, 0};
     cast->targetList = {{.id = 8}, {.id = 9}};
     struct Case {
-        int id, count, frames;   // that it flies
-        Vector3 end;             // of the first one, just before
+        int id, count, frames;   // frames: flight time
+        Vector3 end;             // position of the first object just before its end
     };
     for (const Case& c : {Case{1, 2, 10, {4.75f, 1, 0}},
                           {2, 1, 20, {9.5f, 0, 0}},
@@ -305,7 +305,7 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
     }
 }
 
-// What the game ships: each tree can be made, each effect has what is to be seen, and each skill shows one.
+// For all shipped content: each tree can be created, each effect is complete, and each skill shows one.
 TEST_F(BattleEffects, OfTheGameAreThere) {
     const auto files = [](const std::string& folder) {
         std::vector<std::string> names;
@@ -321,7 +321,7 @@ TEST_F(BattleEffects, OfTheGameAreThere) {
         cast->targetList = {{.id = 8}};
         const std::string path = "Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset";
         EXPECT_TRUE(Scene().FindTool<BehaviorPlayer>()->StartBehavior(path, 7, cast)) << name;
-        const bool carried = name.size() == std::string_view("skill_11050").size();   // it is only heard
+        const bool carried = name.size() == std::string_view("skill_11050").size();   // only has a sound
         if (name.starts_with("skill_") && !carried) EXPECT_FALSE(Playing().empty()) << name;
         while (!effects->FXActorAll().empty()) effects->RemoveActor(*effects->FXActorAll()[0]);
     }
@@ -354,7 +354,7 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     hit(7, 50, DamageType_Normal);
     hit(7, 60, DamageType_Normal);
     hit(7, 5, DamageType_Magic);
-    hit(9, 70, DamageType_Normal);   // a stranger's
+    hit(9, 70, DamageType_Normal);   // another actor's damage
     PanelStage::Frames(1);
     EXPECT_EQ(shown(), "-110 -5 ");
     Frames(40);

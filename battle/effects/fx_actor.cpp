@@ -14,7 +14,7 @@ using enum EFXACTORTYPE;
 static constexpr float radian = 0.017453292f;
 static std::int64_t Now() { return Clocks::Client().Now(); }
 
-// ---- Its looks
+// ---- Models
 
 bool FXActorModel::LoadEngine() {
     Area = SkillActionArea(staticData().AreaType, staticData().Length, staticData().Range);
@@ -104,7 +104,7 @@ Ref<FXSkin> FXSkinFactory::Create(const int& key, std::span<const EventArg>) {
     return skin->curModel() ? skin : nullptr;
 }
 
-// ---- Where it is
+// ---- Position
 
 DynamicCharacter* FXActor::Find(int id) const { return DynamicCharacterDirector::Find(id); }
 bool FXActor::IsAlly() const { return Team == BattleDataManager::Instance().PlayerTeam.Value(); }
@@ -172,7 +172,7 @@ void FXActor::SetFRotation(float radians) {
     if (ActorModelHelper* const helper = Model()->Helper())
         helper->SetRotation(radians, Model()->staticData().RotateType, true);
 }
-// By a body that doesn't carry it: one of many that are drawn at once.
+// Called by instanced models, which can't be the effect's parent.
 void FXActor::SetRotation(const Quaternion& rotation) {
     ActorBase::SetRotation(rotation);
     if (ActorModelHelper* const helper = Model()->Helper())
@@ -198,7 +198,7 @@ void FXActor::RefreshTransform() {
     helper->SetParent(parent_.get());
     helper->SetLocalPosition(look.OffsetPosition);
 }
-// On a point of the actor's body, which then carries it.
+// Attaches the effect to a point of the actor's model, which then moves it.
 void FXActor::SetBindTarget() {
     bindTarget_ = Find(TargetID);
     if (!bindTarget_)
@@ -210,7 +210,7 @@ void FXActor::SetBindTarget() {
     attachBase_ = own->Driver && !onDriver_ ? own->Driver.get() : own;
     attachBase_->AttachParticle(Model()->staticData().StartDummy, *this);
 }
-// Somebody else has that id now, such as the hero on his mount.
+// Another actor has that id now, such as the hero on a mount.
 void FXActor::OnChangedTarget() {
     SetBindTarget();
     const CharacterModelData* const body = bindTarget_ ? bindTarget_->ModelData() : nullptr;
@@ -233,7 +233,7 @@ void FXActor::OnFaceCamera() {
                 (camera->Owner().WorldPosition() - anchor).Normalized() * Model()->staticData().CameraOffset);
 }
 
-// ---- Its life
+// ---- Lifecycle
 
 void FXActor::OnEnter() {
     State = FX_ACTOR_STATE_ALIVE;

@@ -7,20 +7,20 @@
 
 class FXActor;
 
-// What of an effect is seen and heard.
+// The visible and audible part of an effect.
 class FXActorModel final : public ActorModel<FXModelData> {
 public:
-    float LifeDeltaTime = 0;   // seconds since the effect began
+    float LifeDeltaTime = 0;   // seconds since the effect started
     SkillActionArea Area;
 
     void SetContext(FXActor* effect);
-    // Null: its template is missing.
+    // Null if the effect's template is missing.
     ActorModelHelper* Helper() const { return helper_ ? helper_.get() : nullptr; }
     ::Dummys* dummy() const { return helper_ ? helper_.get()->dummy() : nullptr; }
     bool IsPlaying() const;
     int TrialTime() const { return helper_ ? int(helper_.get()->TrialTime() * 1000) : 0; }   // milliseconds
     void Show(bool show) override;
-    void ChangeDummyRenderLayer(bool show) const;   // in place of Show: it goes on unseen
+    void ChangeDummyRenderLayer(bool show) const;   // hides it without stopping it, unlike Show
 
 private:
     bool LoadEngine() override;
@@ -29,13 +29,13 @@ private:
     Weak<FXActor> context_;
 };
 
-// All looks of an effect. They are kept for the next one of their kind.
+// All models of an effect. They are reused for the next effect of the same kind.
 class FXSkin final : public ActorSkin<FXActorModel, FXSkinData> {
 public:
     void Init(const FXSkinData& skinData) override;
-    Ref<FXActorModel> GetModel(int modelID) override;   // none: it has none such
+    Ref<FXActorModel> GetModel(int modelID) override;   // null if there is none
     Ref<FXActorModel> GetModelByKey(int key) { return GetModel(staticData().GetModelIDByKey(key)); }
-    void Reset();   // nobody plays it now
+    void Reset();   // called when no effect uses it anymore
 };
 struct FXSkinFactory : IReuseFactory<FXSkin, int> {   // by the skin's id
     Ref<FXSkin> Create(const int& key, std::span<const EventArg>) override;
@@ -44,31 +44,31 @@ struct FXSkinFactory : IReuseFactory<FXSkin, int> {   // by the skin's id
 
 struct FXActorCreateInfo {
     const FXData* staticData = nullptr;
-    int fromID = 0, toID = 0;        // of actors, 0: nobody
-    Vector3 position, mapPosition;   // mapPosition: where the cast was aimed
+    int fromID = 0, toID = 0;        // actor ids; 0: none
+    Vector3 position, mapPosition;   // mapPosition: the target position of the cast
     float rotation = 0;              // radians
     float scale = 1;
     TeamType creatorTeam = TeamNone, targetTeam = TeamNone;
-    SceneObject* parent = nullptr;   // of those on screens
+    SceneObject* parent = nullptr;   // only for UI effects
     Vector2 pivot{0.5f, 0.5f};
-    bool onDriver = false;   // of whom a mount carries: on the mount itself
+    bool onDriver = false;   // if the actor is on a mount: attach to the mount itself
 };
 
-// One visual effect that is played. The director makes it, see there; when it is seen and what it follows is
-// in its controllers, fx_controllers.cpp.
+// A playing visual effect, created by FXActorDirector. Its controllers decide when it is visible and what it
+// follows, see fx_controllers.cpp.
 class FXActor final : public ActorBase<FXActor, FXData>, public IBodyEffect {
 public:
     enum EFXState {
         FX_ACTOR_STATE_ALIVE,
         FX_ACTOR_STATE_FADEOUT_STOP,
-        FX_ACTOR_STATE_STOP,   // its trails are still in the air
-        FX_ACTOR_STATE_CYCLE   // it can go
+        FX_ACTOR_STATE_STOP,   // only its trails are still visible
+        FX_ACTOR_STATE_CYCLE   // ready to be removed
     } State = FX_ACTOR_STATE_ALIVE;
-    int StartID = 0;    // of who has made it
-    int UsingNum = 1;   // of lasting ones on one actor there is one, and so many want it
+    int StartID = 0;    // id of the actor that created it
+    int UsingNum = 1;   // number of users; a looping effect is shared by all who play it on the same actor
     TeamType Team = TeamNone;
     Vector3 MapPosition;
-    float LifeTime = 0;   // seconds; 0: as long as it takes
+    float LifeTime = 0;   // seconds; 0: the effect's own duration
     TSimpleNotifier<bool> ScreenVisible, Visible;
     Ref<FXSkin> CurFXSkin;
     FXActorModel* Model() const { return CurFXSkin->curModel().get(); }
@@ -78,30 +78,30 @@ public:
     bool IsAlive() const { return State == FX_ACTOR_STATE_ALIVE; }
     bool IsLoop() const { return Model()->staticData().IsLoop; }
     bool IsShared() const { return StaticData().FXActorType == EFXACTORTYPE::EFX_CHARACTOR && IsLoop(); }
-    bool IsAlly() const;               // of the local player
-    bool IsActivePlayerTeam() const;   // of whom he watches
+    bool IsAlly() const;               // on the local player's team
+    bool IsActivePlayerTeam() const;   // on the watched player's team
 
     void SetParam(const FXActorCreateInfo& info);
     void OnEnter() override;
     void OnUpdate(float elapse) override;
     void OnExit() override;
-    void End();   // in its own way: it fades, or stops
+    void End();   // stops it the way its kind ends, such as by fading out
     void Stop();
     void ChangeFXModel(int key);
     void RefreshTransform();
     void Show(bool show);
     void EnableRender(bool render);
     void Post3DSoundEvent(const std::string& event) const;
-    void OnFaceCamera();   // stands a bit nearer to it
+    void OnFaceCamera();   // moves it a bit towards the camera
 
     void SetPosition(const Vector3& position) override;
-    float FRotation() const { return rotation_; }   // radians; relative to whom it sits on
+    float FRotation() const { return rotation_; }   // radians, relative to the actor that it is attached to
     void SetFRotation(float radians);
     void SetScale(float scale);
     void SetBindTarget();
     void Detach();
 
-    // ---- For the body that it sits on
+    // ---- Called by the model that it is attached to
     int EffectID() const override { return ID(); }
     void SetParent(SceneObject* parent) override;
     void SetRotation(const Quaternion& rotation) override;
@@ -127,4 +127,4 @@ private:
     bool justEntered_ = false, onDriver_ = false;
 };
 
-void AddFXControllers(FXActor& effect);   // those of its kind
+void AddFXControllers(FXActor& effect);   // adds the controllers for its kind

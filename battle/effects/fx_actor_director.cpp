@@ -67,7 +67,7 @@ Ref<FXActor> FXActorDirector::PlayUIEffectRefreshOrder(int id, SceneObject* pare
     return effect;
 }
 
-// Whether there may be one more.
+// True if another effect may be played.
 bool FXActorDirector::Admits(const FXData& data, const FXActorCreateInfo& info) const {
     if (data.FXActorType == EFX_UI) return true;
     const auto same = [&](const Effect& effect) { return effect->ID() == data.ID; };
@@ -77,7 +77,7 @@ bool FXActorDirector::Admits(const FXData& data, const FXActorCreateInfo& info) 
     if (Count(same) >= most) return false;
     if (data.LimitEffectMaxNumber > 0) return Count(sameThere) <= data.LimitEffectMaxNumber;
     const FXModelData* const look = data.DefaultModelData();
-    if (look && look->IsLoop) return true;   // the last one of them may still fade
+    if (look && look->IsLoop) return true;   // the previous one may still be fading
     const DynamicCharacter* const target =
         data.FXActorType == EFX_CHARACTOR ? DynamicCharacterDirector::Find(info.toID) : nullptr;
     return !target || !target->RoleModel() || !target->RoleModel()->HasFX(data.ID);
@@ -156,7 +156,7 @@ bool FXActorDirector::SetFxActorVisible(int instanceID, bool visible) {
     return effect;
 }
 
-// Who has ended stays until the next frame.
+// Finished effects are removed in the next frame.
 void FXActorDirector::Update(float elapse) {
     for (std::size_t i = actors_.size(); i-- > 0;)
         if (actors_[i]->State == FXActor::FX_ACTOR_STATE_CYCLE) RemoveActor(*actors_[i]);

@@ -2,38 +2,39 @@
 #include "battle/effects/fx_actor.h"
 #include "core/app/universe_parts.h"
 
-// Plays the visual effects of a battle, each by its id in the table of effects
-// (lobby/actors/effect_tables.h):
+// Plays the visual effects of a battle. Ids refer to the effect table (lobby/actors/effect_tables.h):
 //
 //     director.Play(FXDataDefine::UPGRADE, hero);
 //
-// What plays one gets it, or none: there is no such effect, the player wants fewer, or there are enough of
-// them. A lasting one on an actor is there once; whoever asks for it has to stop it as often.
+// Functions that play an effect return null if it doesn't exist, if the player has reduced effects, or if too
+// many are playing. A looping effect exists only once per actor: every caller that plays it must also stop
+// it.
 class FXActorDirector final : public BaseGameTool {
 public:
     using Effect = Ref<FXActor>;
 
-    // Plays an effect on an actor. mapPosition is where the cast was aimed; on a mount it sits on who rides
-    // it, or on the mount.
+    // Plays an effect on an actor. mapPosition is the target position of the cast. If the actor is on a
+    // mount, the effect is attached to the rider, or with onDriver to the mount.
     Effect Play(int id, DynamicCharacter* target, int creatorID = 0, const Vector3& mapPosition = {},
                 bool onDriver = false);
     Effect PlayCommonEffect(int id, DynamicCharacter* target) { return Play(id, target); }
-    // Plays an effect at a place, turned by so many radians.
+    // Plays an effect at a position; the rotation is in radians.
     Effect Play(int id, const Vector3& position, float rotation, int creatorID);
-    Effect PlayCommonEffect(int id, const Vector3& position);   // whatever quality the player has chosen
-    // Plays an effect between two actors, or from one to a place.
+    Effect PlayCommonEffect(int id, const Vector3& position);   // ignores the player's quality setting
+    // Plays an effect between two actors, or between an actor and a position.
     Effect PlayLinkEffect(int id, int fromID, int toID);
     Effect PlayLinkEffectMap(int id, int fromID, const Vector3& position);
-    // Plays an effect below an object of a screen.
+    // Plays an effect as a child of a UI object.
     Effect PlayUIEffect(int id, SceneObject* parent, const Vector2& pivot = {0.5f, 0.5f});
     Effect PlayUIEffectRefreshOrder(int id, SceneObject* parent);
 
-    void Stop(const Effect& effect, bool immediate = false);   // it ends in its own way, or is gone at once
-    void PendingStop(const Effect& effect);   // one less wants it; who plays it ends it later
+    // `immediate` removes it at once, unless it fades out or leaves a trail.
+    void Stop(const Effect& effect, bool immediate = false);
+    void PendingStop(const Effect& effect);   // releases a shared effect without ending it
     void RemoveActor(FXActor& effect);
-    bool SetFxActorVisible(int instanceID, bool visible);   // false: there is none such
+    bool SetFxActorVisible(int instanceID, bool visible);   // returns false if there is no such effect
 
-    FXActor* FindActor(int instanceID) const;   // null: it has gone
+    FXActor* FindActor(int instanceID) const;   // null if it is gone
     const std::vector<Effect>& FXActorAll() const { return actors_; }
     void Update(float elapse);
 
@@ -41,7 +42,7 @@ protected:
     void OnEnd() override;
 
 private:
-    static constexpr int most = 11;   // of one kind
+    static constexpr int most = 11;   // maximum number of effects with the same id
     template <class Fits> int Count(const Fits& fits) const {
         return int(std::ranges::count_if(actors_, fits));
     }

@@ -9,7 +9,7 @@
 
 namespace Id = LevelEventDefine;
 
-// What effects do by themselves. Their kinds and what each has stand at the end.
+// The behavior of effects. The table at the end lists the controllers for each kind.
 namespace {
 class FXActorController : public ActorController<FXActor> {
 protected:
@@ -26,7 +26,7 @@ protected:
     Subscriptions listening_;
 };
 
-// ---- Whether it is seen
+// ---- Visibility
 
 class FXActorRendererController final : public FXActorController {
     void OnEnable() override {
@@ -35,7 +35,8 @@ class FXActorRendererController final : public FXActorController {
     void OnVisibleChange(bool cur, bool) { Effect().EnableRender(cur); }
 };
 
-bool IsSeen(int actorID, const Vector3& otherwise) {   // if there is no such actor on the map: its place
+// If the map has no such actor, checks the position `otherwise`.
+bool IsSeen(int actorID, const Vector3& otherwise) {
     int cause = 0;
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     if (fog.IsVisible(actorID, cause)) return true;
@@ -56,7 +57,7 @@ protected:
     }
     virtual bool Sees() = 0;
 };
-class FXActorCharacterVisibleController final : public FXActorVisibleController {   // with its actor
+class FXActorCharacterVisibleController final : public FXActorVisibleController {   // visible with its actor
     void OnEnable() override {
         const auto target = Find(Effect().TargetID);
         if (!target) return Effect().Visible.SetValue(false);
@@ -79,10 +80,11 @@ class FXActorMapVisibleController final : public FXActorVisibleController {
     }
     bool Sees() override {
         return seen_ = seen_ || Effect().Model()->Area.IsVisible();
-    }   // from then on it stays so
+    }   // stays visible afterwards
     bool seen_ = false;
 };
-class FXActorLinkEffectVisibleController final : public FXActorVisibleController {   // with either end
+// Visible if either end is.
+class FXActorLinkEffectVisibleController final : public FXActorVisibleController {
 public:
     FXActorLinkEffectVisibleController() { SetOptimize(OptimizeType::None); }
 
@@ -104,9 +106,9 @@ private:
     }
 };
 
-// ---- How it looks
+// ---- Look
 
-class FXActorEnemyController final : public FXActorController {   // enemies' effects have models of their own
+class FXActorEnemyController final : public FXActorController {   // enemies' effects have their own models
     void OnEnable() override {
         ChangeModelForEnemy(Effect().CurFXSkin->staticData().DefaultModelKey);
         Listen<&FXActorEnemyController::OnChangeMode>(Id::ELE_FXACTOR_CHANGE_MODE);
@@ -117,7 +119,7 @@ class FXActorEnemyController final : public FXActorController {   // enemies' ef
     }
 };
 class FXActorLimitRangeController final : public FXActorController,
-                                          public IUpdate {   // another one far from its aim
+                                          public IUpdate {   // uses another model far from its target
     void OnEnable() override { Listen<&FXActorLimitRangeController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE); }
     void OnRange(const FXActorLimitRangeArgs& args) { range_ = args; }
     void OnUpdate(float) override {
@@ -130,9 +132,10 @@ class FXActorLimitRangeController final : public FXActorController,
     FXActorLimitRangeArgs range_;
 };
 
-// ---- Where it is
+// ---- Position
 
-class FXActorCharacterTransformController final : public FXActorController, public IUpdate {   // on its actor
+// Follows its actor.
+class FXActorCharacterTransformController final : public FXActorController, public IUpdate {
     void OnEnable() override {
         bindActor_ = Find(Effect().TargetID);
         fromActor_ = Find(Effect().StartID);
@@ -158,13 +161,13 @@ class FXActorCharacterTransformController final : public FXActorController, publ
     Ref<DynamicCharacter> bindActor_, fromActor_;
 };
 
-// A line from one actor to another one, or to a place. It ends with them.
+// A line between two actors, or from an actor to a position. It ends with its actors.
 class FXActorLinkLineController final : public FXActorController, public IUpdate {
     void OnEnable() override {
         toPlace_ = Effect().MapPosition != Vector3();
         FindEnds();
         Listen<&FXActorLinkLineController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE);
-        for (const int id : {Effect().StartID, Effect().TargetID})   // riders take over from one another
+        for (const int id : {Effect().StartID, Effect().TargetID})   // for riders changing forms
             FXBindTargetEventManager::Instance().AddEventListener(
                 id, listening_.bind<&FXActorLinkLineController::FindEnds>(this));
     }
@@ -212,7 +215,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
     }
     Ref<DynamicCharacter> from_, to_;
     Vector3 begin_, end_;
-    float minRange_ = 0;   // shorter, it ends
+    float minRange_ = 0;   // a shorter line ends
     bool toPlace_ = false;
 };
 

@@ -22,10 +22,10 @@
 
 namespace Id = LevelEventDefine;
 
-// What actors say, and the mood of the music.
+// Voices of actors, and the mood of the music.
 namespace {
 std::int64_t Now() { return Clocks::Battle().Now(); }
-constexpr float viewport = 2;   // so far beyond the screen sounds are heard
+constexpr float viewport = 2;   // sounds are heard up to this many times the visible range
 const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
 class HeroSoundController final : public DynamicCharacterController,
@@ -54,11 +54,11 @@ class HeroSoundController final : public DynamicCharacterController,
         if (chatter_ != nullptr) Actor().Core->Timer().RemoveTimer(chatter_);
     }
 
-    // ---- Lines of his own
+    // ---- Voice lines
     void OnBattleStart() {
         lastProvocation_ = Now();
         if (std::exchange(born_, true) || !Actor().IsActivePlayerHero()) return;
-        dead_ = !Actor().Alive.Value();   // he comes back to a battle
+        dead_ = !Actor().Alive.Value();   // the player has rejoined the battle
         if (!dead_) Say("Born_{0}", true);
     }
     void OnSkillDamage(const SkillDamageArgs& args) {
@@ -91,7 +91,7 @@ class HeroSoundController final : public DynamicCharacterController,
         if (cur && born_ && std::exchange(dead_, false)) Say("ReBorn_{0}");
     }
 
-    // ---- While nothing happens
+    // ---- Idle lines
     void OnMotionState(const ActorMotionStateArgs& args) {
         using enum MotionState;
         const bool enters = args.action == ActorMotionStateArgs::StateEnter,
@@ -127,7 +127,7 @@ class HeroSoundController final : public DynamicCharacterController,
         return time ? time->Now() / 1000 : 0;
     }
 
-    // ---- Steps, by the way that he has gone
+    // ---- Footsteps, by distance walked
     void OnUpdate(float) override {
         constexpr float step = 1.6f, leap = 5;
         const float way = Distance(Actor().Position(), lastStep_);
@@ -136,11 +136,11 @@ class HeroSoundController final : public DynamicCharacterController,
         if (way > leap || !Actor().Alive.Value()) return;
         Post3DSoundEvent(Actor(), Actor().InWater.Value()                  ? "step_water"
                                   : Actor().Grass.Value()                  ? "step_grass"
-                                  : Actor().StaticData().RiderRelateHeroID ? "step_hooves"   // he rides
+                                  : Actor().StaticData().RiderRelateHeroID ? "step_hooves"   // riding
                                                                            : Name("step_{0}"));
     }
 
-    // ---- Names of sounds have the skin's key in them
+    // ---- Sound names contain the skin's key
     std::string Name(const char* pattern) const {
         const CharacterSkinData* const skin =
             Actor().CurSkin ? Actor().CurSkin->staticData().skinData() : nullptr;
@@ -191,10 +191,9 @@ class BigBossSoundController final : public DynamicCharacterController {
     std::int64_t lastProvocation_ = 0, lastHit_ = 0;
 };
 
-class BuildingSoundController final : public DynamicCharacterController {};   // they are silent
+class BuildingSoundController final : public DynamicCharacterController {};   // silent
 
-// The mood of the music follows what happens to the player's hero. Some moods last for a while, whatever
-// comes.
+// The mood of the music follows what happens to the player's hero. Some moods last for a minimum time.
 class HeroAmbientController final : public DynamicCharacterController,
                                     public IAmbientStateEvent,
                                     public IDataEvent {
@@ -231,7 +230,7 @@ class HeroAmbientController final : public DynamicCharacterController,
                                                         bind<&HeroAmbientController::OnStateFinish>(this));
             }
     }
-    // He fights for a while after each blow between him and a hero or a tower of the others.
+    // The hero counts as fighting for a while after each hit from or on an enemy hero or tower.
     void OnDamage(const ActorDamageArgs& args) { Fight(args.attacker); }
     void OnSkillDamage(const SkillDamageArgs& args) {
         for (const auto& target : args.targetList) Fight(target.id);
@@ -258,7 +257,7 @@ class HeroAmbientController final : public DynamicCharacterController,
         if (const auto timer = std::exchange(timer_, nullptr)) Actor().Core->Timer().RemoveTimer(timer);
     }
     void OnDeInit() override { EndTimer(); }
-    Hero_AmbientState in_ = Hero_AmbientState::Usual;   // that lasts just now
+    Hero_AmbientState in_ = Hero_AmbientState::Usual;   // the mood that lasts at the moment
     Ref<ITimer> timer_;
     std::int64_t lastPassion_ = 0;
 };

@@ -19,7 +19,7 @@
 
 namespace Id = LevelEventDefine;
 
-// What buildings that shoot show: how far they reach, and at whom they aim.
+// Shows the range and the target of buildings that shoot.
 namespace {
 const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
@@ -32,7 +32,7 @@ protected:
     void OnDataChange(int dataIndex, int cur, int) override {
         if (dataIndex == HERO_CURR_TARGET) OnTarget(cur, Director().GetDynamicCharacter(cur));
     }
-    virtual void OnTarget(int id, DynamicCharacter* target) = 0;   // null: there is none
+    virtual void OnTarget(int id, DynamicCharacter* target) = 0;   // null if there is none
     virtual void OnTowerDeath() {}
 
     FXActorDirector& Effects() const { return *Actor().Core->Context()->FindTool<FXActorDirector>(); }
@@ -41,7 +41,7 @@ protected:
     }
 };
 
-// A ring on the ground that says how dangerous an enemy's tower is for the player: green, yellow, red.
+// A ring on the ground that shows how dangerous an enemy tower is for the player: green, yellow, red.
 class TowerEarlyWarningController final : public AimingController, public IUpdate {
     void OnTarget(int id, DynamicCharacter*) override { target_ = id; }
     void OnDisabled() override { CloseRenderer(); }
@@ -54,7 +54,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         const float inner = body->InnerRange, outer = body->OuterRange,
                     distance = DistanceSquare(Actor(), *player);
         if (distance >= outer * outer) return CloseRenderer();
-        const int target = Actor().Is(EROLE_BASE) ? 0 : target_;   // it burns everybody at once
+        const int target = Actor().Is(EROLE_BASE) ? 0 : target_;   // the kettle burns everybody at once
         if (distance >= inner * inner && !target) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
         if (target && target != player->InstanceID()) return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
         Raise(NormalEvent::Tower_Warning, std::string("Red"));
@@ -77,7 +77,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         shown->texture = Actor().Core->Resource().GetRes<Texture>(std::string(picture));
         shown->WhenAnimated();
     }
-    // Twice as wide as it reaches inside.
+    // Its width is twice the inner range.
     SceneObject* Ring() {
         if (ring_) return ring_.get();
         const RoleModelBase* const model = Actor().RoleModel();
@@ -86,7 +86,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         SceneObject& ring = SceneObject::Create("EarlyWarning", &foot);
         auto& look = ring.Add<SpriteRenderer>();
         look.covered = true;
-        look.opacity = 1.5f;   // the colours are faint on sand
+        look.opacity = 1.5f;   // the colors are faint on sand
         ring.SetPosition({0, 0.06f, 0});
         ring.SetRotation(Quaternion::Euler({90, 0, 0}));
         const Vector3 scale = foot.ToWorld().Scale();
@@ -137,7 +137,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         Effects().Play(FXDataDefine::TowerFalls, &Actor());
         ShowWear();
     }
-    // What is seen on a building that has lost a third of its life, and two thirds: files of its own.
+    // Shows damage on a building that has lost one third or two thirds of its life, using separate templates.
     void ShowWear() {
         const RoleModelBase* const model = Actor().RoleModel();
         SceneObject* const body = model ? model->engineObject() : nullptr;
@@ -177,10 +177,10 @@ class CharacterTowerController final : public AimingController, public IUpdate {
     }
     Ref<DynamicCharacter> target_;
     Ref<FXActor> line_;
-    Weak<SceneObject> body_;   // that shows how worn it is
+    Weak<SceneObject> body_;   // the model that damage was last shown on
 };
 
-// The base burns whoever comes too near.
+// The kettle next to the base burns enemies who come too close.
 class CharacterBuildingLinkController final : public AimingController {
     void OnDisabled() override { End(true); }
     void OnTowerDeath() override { End(false); }

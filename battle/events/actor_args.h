@@ -13,25 +13,26 @@
 
 struct DynamicCharacterData;
 
-// What the battle's events tell of actors; behind each stands its event, a line in a folder's events.ids.
-// They live for the call. Actors go by their instance ids, places are the world's: y is the height.
+// Arguments of the battle's events about actors; each struct names its events, which a folder's events.ids
+// declares. They are valid only during the call. Ids are actors' instance ids; positions are in world space,
+// with y as the height.
 
-// An actor that is to come into the scene.
+// An actor about to be created.
 struct CharacterCreateInfo {
     int mActorId = 0;
-    int mRoleId = 0;   // its row in the table of actors
-    int mSkinId = 0;   // the server's number for it; -1: that of its parent
+    int mRoleId = 0;   // its row in the actor table
+    int mSkinId = 0;   // the skin's number on the server; -1: same as its parent's
     TeamType mTeamId = TeamA;
-    std::string mName;   // of one that is no player's
+    std::string mName;   // only for actors that belong to no player
     Vector3 position;
     float fRotate = 0;        // degrees about the vertical axis
-    int mParentActorID = 0;   // whose pet or summoned thing it is, 0: nobody's
+    int mParentActorID = 0;   // the actor that owns or summoned it; 0: none
     int mTargetID = 0;
     bool isDead = false;
-    const DynamicCharacterData* param = nullptr;   // its row, once somebody has looked it up
-    bool simulate = false;                         // the client makes it up: a rider's other forms
-    bool isRider = false;                          // it is a rider or one of his forms,
-    int RiderParentID = 0;                         // and these tell whose
+    const DynamicCharacterData* param = nullptr;   // its row, if already looked up
+    bool simulate = false;   // created by the client, not the server: a rider's other forms
+    bool isRider = false;    // a rider, or one of a rider's other forms
+    int RiderParentID = 0;   // the rider that this form belongs to
     int mGroups = 0;
 };
 struct ActorCreateArgs {   // ELE_ACTOR_CREATE
@@ -46,21 +47,21 @@ struct ActorRemoveArgs {   // ELE_ACTOR_EXIT
 
 struct RTSMoveArgs {   // ELE_ACTOR_MOVE, _PAUSE, _FACE, _GOAL, _SET_FACE
     int actorId = 0;
-    float x = 0, y = 0, z = 0;   // on the ground x and y, as the map has it, and the height
-    float face = 0;              // radians, from x towards y
+    float x = 0, y = 0, z = 0;   // x and y are the map's ground plane, z is the height
+    float face = 0;              // radians, from the x axis towards y
     int type = 0;                // an RTSMoveType
     float time = 0;
 };
-struct RTSForwardArgs {   // RTS_MODULE_FORWARD: the player steers
+struct RTSForwardArgs {   // RTS_MODULE_FORWARD: the player steers the hero
     std::uint32_t id = 0;
     float dir = 0;     // radians
-    bool go = false;   // or stops
+    bool go = false;   // false: the hero stops
 };
 struct MoveTargetChangeArgs {   // ELE_ACTOR_MOVE_TARGET
     int mActorID = 0, mTargetActorID = 0;
 };
 struct ActorMoveCastingArgs {   // ELE_ACTOR_MOVE_CASTING_POS
-    Vector3 nextPos, curPos;    // where the actor is now, and where its body still stands
+    Vector3 nextPos, curPos;    // the actor's current position, and where its model still is
 };
 
 struct UserAttribArgs {   // ELE_ACTOR_ATTRIB
@@ -69,7 +70,7 @@ struct UserAttribArgs {   // ELE_ACTOR_ATTRIB
         USERATTR AttributeType = GameMsg::MsgUserAttrib::_USERATTRIB_USERLEV;
         std::int64_t AttributeData = 0;
         float FAttributeData = 0;
-        int IdOrder = 0;   // rises; what comes late is dropped. -1: it has none
+        int IdOrder = 0;   // increases with each update; older ones are dropped. -1: no order
     };
     int ActorID = 0;
     std::vector<Attrib> AttribInfos;
@@ -86,11 +87,11 @@ struct PvpBattleDataArgs {   // ELE_PVP_BATTLE_DATA
     int UserId = 0, DataType = 0, Data = 0;
 };
 
-struct ActorStateArgs {   // ELE_ACTOR_STATE: something that lasts begins, changes or ends
-    int InstanceID = 0;   // of the state
+struct ActorStateArgs {   // ELE_ACTOR_STATE: a state begins, changes or ends
+    int InstanceID = 0;   // id of this state
     GameMsg::MsgState::Actiontype action{};
-    int actorID = 0, targetID = 0;                                         // who made it, and whose it is
-    int stateID = 0;                                                       // its kind
+    int actorID = 0, targetID = 0;                                         // who caused it, and who has it
+    int stateID = 0;                                                       // kind of state
     int interval = 0, nParam = 0, power = 0, timeleft = 0, duration = 0;   // times in milliseconds
     Vector3 position;
     float rotation = 0;
@@ -98,7 +99,7 @@ struct ActorStateArgs {   // ELE_ACTOR_STATE: something that lasts begins, chang
 };
 struct DeadEventArgs {   // ELE_ACTOR_ALIVE, ELE_ACTOR_DEATH
     int iDeadActorID = 0;
-    int fAliveTime = 0;   // milliseconds until it lives again
+    int fAliveTime = 0;   // milliseconds until the actor revives
 };
 struct ActorAbnormalArgs {   // ELE_ACTOR_UPDATE_ABNORMAL, ELE_ACTOR_ABNORMAL
     int totalTime = 0, leftTime = 0;
@@ -113,7 +114,7 @@ struct KillInfoArgs {   // ELE_ACTOR_KILL_INFO
     std::vector<int> ListAssistUser;
 };
 
-// How an actor looks.
+// The look of an actor.
 struct ActorAlphaArgs {   // ELE_ACTOR_ALPHA
     float alpha = 1;
 };
@@ -125,7 +126,7 @@ struct FlowLightInfo {
 struct ActorFlowLightArgs : FlowLightInfo {   // ELE_ACTOR_FLOWLIGHT
     bool flowLight = false;
 };
-struct HasteInfo {   // the images that it leaves behind
+struct HasteInfo {   // the afterimages of a fast actor
     float illuInterval = 0, illuLife = 0, illuAlpha = 0, illuAlphaRatio = 0, illuSpeed = 0, illuOffset = 0;
     Color illuColor{0, 0, 0, 0};
 };
@@ -143,14 +144,14 @@ struct ActorFSMArgs {   // ELE_ACTOR_CHARACTER_FSM
 struct JoystickAttackArgs {   // ELE_JOYSTICK_ATTACK
     enum AttackType { None, LastHitSolider, LastHitTower, AssistHero, AssistSolider } type = None;
 };
-struct TargetSearchArgs {   // ELE_ACTOR_ENEMY_SEARCH: finds the hero a target, which stands in his slot then
+struct TargetSearchArgs {   // ELE_ACTOR_ENEMY_SEARCH: finds a target and stores it in the hero
     enum SearchTargetType { None, CurrentTarget, LastTarget, PreSelect } target = None;
     SearchType type = SearchType::None;
     int skill = 0;
     Vector3 SelectPosition;
 };
 
-// Riders: three actors that stand for one.
+// A rider consists of three actors: rider, hero and vehicle.
 struct RideInfoArgs {   // ELE_RIDE_SYSTEM_INSTANCEID
     ActorRef Rider, Hero, Vehicle;
 };
@@ -162,7 +163,7 @@ struct VehiclePosArg {   // ELE_RIDE_SYSTEM_VEHICLE_POS
     float mRotation = 0;
 };
 struct RiderArgs {                 // ELE_RIDE_SYSTEM_UNMOUNT
-    bool RiderToVehicle = false;   // the mount stays there as he was
+    bool RiderToVehicle = false;   // the vehicle stays behind, with the rider's state
 };
 struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS
     ActorRef last, cur;
@@ -171,5 +172,5 @@ struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS
 struct KeyboardArgs {   // ELE_KEY_EVENT
     KeyboardEvent::KeyCode keyCode{};
     KeyboardEvent::KeyEvent keyEvent{};
-    std::array<bool, 4> held{};   // now: up, left, down, right
+    std::array<bool, 4> held{};   // keys held down now: up, left, down, right
 };

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-// What events tell of the battle as a whole: kills, deaths, votes, what players say, marks on the map. Behind
-// each stands its event. They live for the call.
+// Arguments of events about the whole battle: kills, deaths, votes, chat, marks on the map. Each struct names
+// its events. They are valid only during the call.
 
 enum KillType {
     KT_Normal_Kill,
@@ -32,16 +32,16 @@ struct ActorKillInfoArgs {   // ELE_ACTOR_KILLEVENT
     std::vector<int> ListAssistUser;
 };
 
-// What the player's hero has died of.
+// What killed the player's hero.
 struct DamageInfo {
     enum DamageSourceType { None, Skill, Item };
-    int skillId = 0;   // or the item
+    int skillId = 0;   // or the item's id
     DamageSourceType skillType = None;
     int damageValue = 0, damagePercent = 0, damageType = 0;
 };
 struct AttackerInfo {
     int AttackerId = 0;
-    std::vector<int> bagsId;   // what he had in his bag
+    std::vector<int> bagsId;   // items in the attacker's bag
     std::vector<DamageInfo> damageInfo;
 };
 struct DeathDetailData {
@@ -73,25 +73,25 @@ struct GuideCursorArgs {   // GuideCursor_Event
     int step = 0;
 };
 
-struct TalkInfoArgs {   // BATTLE_TALK: one of the phrases, or what a signal on the map says
+struct TalkInfoArgs {   // BATTLE_TALK: a quick phrase, or the text of a signal on the map
     enum class IcoType { None, Attack, Defence, Warn, MassTeam };
     int IdSpeaker = 0;
     std::uint32_t time = 0;   // seconds since 1970
     std::string StrContent, strVoice;
     Color textColor;
-    int IdTarget = 0;   // whom a signal means, 0: nobody
+    int IdTarget = 0;   // the actor that a signal refers to; 0: none
     IcoType icoType = IcoType::None;
 };
 struct DontChatInfoArgs {   // BATTLE_DONT_CHAT
     int actionType = 0, maskuserid = 0;
-    std::vector<int> maskuserlist;   // whom the player doesn't want to hear
+    std::vector<int> maskuserlist;   // players that the player has muted
 };
 
 struct MapMarkItem {
     int idGroup = 0;
     bool bMark = false;
     Vector3 vPos;
-    int ico = 0;   // a kind of icon of the small map
+    int ico = 0;   // a minimap icon, as MinimapHudElemType
 };
 struct MapMarkArgs {   // MSG_MAP_MARK
     std::vector<MapMarkItem> m_mapMarks;

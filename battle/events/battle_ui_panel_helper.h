@@ -3,7 +3,7 @@
 #include "battle/events/interface_args.h"
 #include "core/events/ui_event_manager.h"
 
-// Opens or closes a panel of the battle; the battle closes at its end what is still open.
+// Opens or closes a panel of the battle. Panels still open when the battle ends are closed then.
 struct BattleUIPanelHelper {
     static void BattleUIPanel(const std::string& panelName, bool show, const Intent& intent = {}) {
         BattleUIArgs args{panelName, show, intent};

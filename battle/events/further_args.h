@@ -7,7 +7,7 @@ class SceneObject;
 class SkillActionState;
 enum class RemoteType : std::int32_t;
 
-// What events of battles carry that nobody raises so far; plug-ins may.
+// Arguments of battle events that nothing raises yet; plug-ins may.
 
 struct DirEventArgs {
     float x = 0, z = 0;
@@ -43,7 +43,7 @@ struct SkillActionArgs {   // SKILLACTION_RECYCLE_DATA
     Ref<SkillActionState> skillAction;
 };
 struct PlayUIEffectArgs {
-    int effectId = 0;   // of the table
+    int effectId = 0;   // row in the effect table
     Ref<SceneObject> parent;
     bool isFront = true;
 };

@@ -3,11 +3,12 @@
 #include "base/vector.h"
 #include "core/app/intent.h"
 
-// What the battle's events tell panels; behind each stands its event. They live for the call.
+// Arguments of the battle's events for panels. Each struct names its events. They are valid only during the
+// call.
 
 enum class CombState { NormalState, FeverState };
 struct BattleCombArgs {   // BATTLE_COMB_START, BATTLE_COMB_SET_COMB_COUNT
-    int feverComb = 0;    // from so many hits in a row on
+    int feverComb = 0;    // hits in a row that start the fever
     CombState combState = CombState::NormalState;
     int combCount = 0;
 };
@@ -18,8 +19,8 @@ struct RefreshBuffCDArgs {   // Battle_RefreshBuff_EnterCD
 // A skill whose target is chosen on the large minimap.
 struct TalentDeliverArgs {   // Battle_Start_TalentDeliver, Battle_Trigger_TalentDeliver
     int SkillID = 0;
-    ActorRef Actor;          // who casts it
-    bool IsInvoke = false;   // the player has chosen
+    ActorRef Actor;          // the caster
+    bool IsInvoke = false;   // true once the player has chosen the target
     Vector3 worldPos;
     bool IsQuickMove = false;
 };

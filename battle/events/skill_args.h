@@ -6,14 +6,15 @@
 #include "net/messages/battle_skills.h"
 #include <optional>
 
-// What the battle's events tell of skills; behind each stands its event. They live for the call.
+// Arguments of the battle's events about skills. Each struct names its events. They are valid only during the
+// call.
 
-struct SkillMasterArgs {   // ELE_SKILL_MASTER: an actor comes to a stage of a cast
+struct SkillMasterArgs {   // ELE_SKILL_MASTER: an actor enters a stage of a cast
     int actor = 0, id = 0;
     SkillType type = SK_ATTACK;
     SkillStage stage = SK_IDLE;
     Vector3 pos;
-    int skill_0_random = 0;   // picks the animation of a basic attack
+    int skill_0_random = 0;   // selects the animation of a basic attack
     int effect = 0;           // bits of DamageEffect
     int fromActor = 0;
     struct TargetInfo {
@@ -23,16 +24,16 @@ struct SkillMasterArgs {   // ELE_SKILL_MASTER: an actor comes to a stage of a c
     };
     std::vector<TargetInfo> targetList;
 };
-struct SkillDamageArgs {   // ELE_SKILL_DAMAGE: on the attacker
+struct SkillDamageArgs {   // ELE_SKILL_DAMAGE, raised on the attacker
     static constexpr int DamageId_FanHunShui_Hp = 1950120, DamageId_FanHunShui_Mp = 2950120;
-    static constexpr int onlyShown = -1, unordered = -2;   // in place of the life that is left
+    static constexpr int onlyShown = -1, unordered = -2;   // special values of `life`
     int actor = 0, id = 0;
     using TargetInfo = SkillMasterArgs::TargetInfo;
     std::vector<TargetInfo> targetList;
 };
-struct ActorDamageArgs {   // ELE_ACTOR_DAMAGE: on who was hit
+struct ActorDamageArgs {   // ELE_ACTOR_DAMAGE, raised on the victim
     int attacker = 0, id = 0, defender = 0, power = 0;
-    int life = 0;   // that is left, or what SkillDamageArgs has in its place
+    int life = 0;   // life left, or one of the special values in SkillDamageArgs
     DamageType type = DamageType_none;
     int effect = 0;
 };
@@ -46,11 +47,11 @@ struct ActorSkillCDArgs {   // ELE_ACTOR_SKILL_CD
     int actorID = 0, Framenum = 0;
     struct SkillCDInfo {
         int skillID = 0;
-        float time = 0;   // seconds that are left
+        float time = 0;   // seconds left
     };
     std::vector<SkillCDInfo> SkillInfo;
 };
-struct SkillTierArgs {   // ELE_ACTOR_SKILL_TIERLEVEL; -1 in any but the first: it isn't told
+struct SkillTierArgs {   // ELE_ACTOR_SKILL_TIERLEVEL; -1 in any field but the first: unchanged
     int SkillID = 0, TierLevel = 0;
     int TierDurationTime = 0, TierTimeleft = 0;   // milliseconds
 };
@@ -77,16 +78,17 @@ struct ActorSkillInputArgs {   // ELE_ACTOR_SKILL_INPUT
     SkillType skillType = SK_NONE;
 };
 
-struct ActorReactableArgs {   // ELE_ACTOR_REACTABLE: a behaviour tree shows what an actor does
+// ELE_ACTOR_REACTABLE: starts or stops a behavior tree that shows what an actor does.
+struct ActorReactableArgs {
     enum Actiontype { StartReactable, StopReactable };
-    int ActorID = 0;   // whose trees these are; a stop ends them all
+    int ActorID = 0;   // owner of the trees; a stop ends all of them
     Actiontype action = StartReactable;
-    std::string path;   // empty: nothing is shown
+    std::string path;   // empty: shows nothing
     Ref<ReactorData> data;
-    Ref<BlackBoard> blackBoard;   // may be none
+    Ref<BlackBoard> blackBoard;   // may be null
 };
 
-// What is asked of an actor's body.
+// Requests to an actor's model.
 struct ActorMotionArgs {   // ELE_ACTOR_MOTION
     enum MotionStateAction { None, SetRandom, Trigger } action = None;
     std::string triggerName;
@@ -96,7 +98,7 @@ struct ActorMotionStateArgs {   // ELE_ACTOR_MOTION_STATE
     enum ActorMotionStateAction { None, StateEnter, StateExit } action = None;
     MotionState state = MotionState::MotionStateNull;
     std::string clipName;
-    MotionState nextState = MotionState::MotionStateNull;   // that is asked for
+    MotionState nextState = MotionState::MotionStateNull;   // the requested next state
 };
 struct ActorSkillAnimationArgs {   // ELE_ACTOR_SKILL_MOTION
     SkillType skill = SK_NONE;

@@ -7,7 +7,7 @@
 #include "core/start/game_app.h"
 #include "core/ui/effects/ui_effect_define.h"
 
-// What differs for those who are no heroes.
+// UI above actors other than heroes.
 namespace {
 using Base = CharacterUIControllerNew;
 using enum HeroHudElemType;
@@ -21,12 +21,12 @@ struct MonsterUIControllerNew : Base {
 struct BuildingUIControllerNew : Base {
     BuildingUIControllerNew() : Base(Layout::Buildings) {}
 };
-// The player's own pet has a shadow, and nothing else.
+// The player's own pet only has a shadow.
 struct PetUIControllerNew : Base {
     PetUIControllerNew() : Base(Layout::Actors, AtFeet) { SetOptimize(OptimizeType::Child); }
     void DrawCustomUI() override {}
 };
-// A boss shows in figures what life he has left.
+// Bosses show their life as a number.
 struct BigBossUIControllerNew : Base {
     BigBossUIControllerNew() : Base(Layout::Bosses, AtFeet) {}
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
@@ -36,7 +36,7 @@ struct BigBossUIControllerNew : Base {
     }
 };
 
-// It lives for some time only, and shows how much is left.
+// An actor with limited lifetime, which shows the time left.
 class ShortLived : public Base, public IDataEvent {
 public:
     using Base::Base;
@@ -59,7 +59,8 @@ protected:
     }
 
 private:
-    // It may be told longer, never shorter. Before the battle's clock runs, that of the client counts.
+    // The lifetime may be extended, but never shortened. Until the battle's clock runs, the client's clock is
+    // used.
     void OnDataChange(int, int left, int) override {
         const std::int64_t now = BattleTimeMgr::ServerVirtualTime().Now();
         toldBefore_ = left && !now ? GameApp::ClientTime().Now() : 0;
@@ -73,7 +74,7 @@ struct SummonMonsterUIControllerNew : ShortLived {
     SummonMonsterUIControllerNew() : ShortLived(Layout::Actors, AtFeet) {}
 };
 
-// Wards, and bombs that the player's hero has laid, stand so many blows. The minimap tells of the last
+// Wards, and bombs of the player's hero, withstand a number of hits. The minimap announces their last
 // seconds.
 class EyeUIControllerNew : public ShortLived {
 public:

@@ -15,7 +15,7 @@ void Mgr::Add(const ActorAbnormalArgs& args) {
     std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
     auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
     if (state == states.end()) state = states.insert(state, {args.actorStateType});
-    if (Now() + args.leftTime <= state->EndTime) return;   // another one of them lasts longer
+    if (Now() + args.leftTime <= state->EndTime) return;   // another one lasts longer
     state->TotalTime = args.leftTime;
     state->EndTime = Now() + state->TotalTime;
 }

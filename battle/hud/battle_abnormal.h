@@ -3,8 +3,8 @@
 #include "battle/hud/hud_kinds.h"
 #include "core/app/universe_parts.h"
 
-// What keeps actors from acting: stuns, silence and the like. Of several, the one that lasts longest is
-// shown.
+// States that prevent actors from acting, such as stuns and silences. If there are several, the
+// longest-lasting one is shown.
 struct BattleAbnormalData {
     EACTORSTATE actorStateType = STATE_BEGIN;
     int TotalTime = 0;          // milliseconds
@@ -14,20 +14,20 @@ class BattleAbnormalDataMgr : public TDataSingleton<BattleAbnormalDataMgr> {
 public:
     void Add(const ActorAbnormalArgs& args);
     void Remove(const ActorAbnormalArgs& args);
-    const BattleAbnormalData* Get(int instanceID) const;   // null: he can act
+    const BattleAbnormalData* Get(int instanceID) const;   // null if nothing prevents the actor from acting
 
 protected:
     void OnUnload() override { dictAbnormal_.clear(); }
 
 private:
-    std::unordered_map<int, std::vector<BattleAbnormalData>> dictAbnormal_;   // by the actor's id
+    std::unordered_map<int, std::vector<BattleAbnormalData>> dictAbnormal_;   // by actor id
 };
 
-// Tells the actor and, of the player's hero, the screens what he has now.
+// Notifies the actor of its current state and, for the player's hero, also the UI.
 class BattleAbnormalBusiness : public BaseSceneBusiness {
     void OnStart() override;
     void OnUpdateAbnormal(const EventArg& sender, const EventArg& e);
 };
 
-// The picture over an actor's head that names the state; None: it has none.
+// The icon for the state, shown above the actor's head; None if it has none.
 HeroHudElemType GetAbnormalName(EACTORSTATE state);

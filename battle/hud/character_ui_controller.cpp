@@ -41,7 +41,7 @@ void Bars::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
     if (type == BG) DrawImage(elem);
     if (type == HP) DrawBar(elem, GetHPSprite(), Ratio(HERO_CURR_HP, HERO_CURR_HP_LIMIT));
 }
-// A soldier whom one blow of the player's hero would kill looks different.
+// A soldier that the player's hero can kill with one attack looks different.
 const Ref<Sprite>& Bars::GetHPSprite() const {
     enum { ally, nearlyDead, enemy };
     if (Actor().IsAlly()) return Picture(ally);

@@ -4,11 +4,10 @@
 #include "battle/hud/hud_mesh.h"
 #include "battle/view/cluster_render_manager.h"
 
-// What is over an actor's head, by the layout of his kind: his life, and for some more. It is drawn anew in
-// each frame in which he is seen, so it shows what he has just then.
+// Draws the UI above an actor's head, using the layout for its kind: its life, and for some kinds more. It is
+// redrawn every frame while the actor is visible, so it always shows current values.
 //
-// Kinds differ in what they draw for the layout's elements: they override DrawElem, and leave the rest to
-// this.
+// Subclasses override DrawElem for elements that they draw differently, and call this class for the others.
 class CharacterUIControllerNew : public DynamicCharacterController,
                                  public IUpdate,
                                  public ICharacterUIController {
@@ -21,27 +20,28 @@ public:
     void OnUpdate(float elapse) override;
     DynamicCharacter* UIActor() const override { return Context().get(); }
     void DrawCustomUI() override;
-    void DrawExtra() override;   // his shadow on the ground
+    void DrawExtra() override;   // the actor's shadow on the ground
 
 protected:
-    virtual HudMesh& Mesh() const;   // which covers those of the others
+    virtual HudMesh& Mesh() const;   // the mesh to draw into; heroes have their own, above the others
     virtual Vector3 Head() const;
     virtual void DrawElem(HeroHudElemType type, const CustomUIElem& elem);
     const Ref<Sprite>& GetHPSprite() const;
 
     const CustomUIData& UI() const { return CustomUIDataMgr::Instance().GetCustomUIData(layout_); }
-    const Ref<Sprite>& Picture(int number) const;      // of the layout; none: it hasn't so many
-    Rect Place(const CustomUIElem& elem) const;        // on the screen, in this frame
-    float Ratio(EACTORDATA part, float whole) const;   // of its numbers, 0 to 1
+    const Ref<Sprite>& Picture(int number) const;      // by its number in the layout; null if there are fewer
+    Rect Place(const CustomUIElem& elem) const;        // screen position in this frame
+    float Ratio(EACTORDATA part, float whole) const;   // attribute as a share of `whole`, 0 to 1
     float Ratio(EACTORDATA part, EACTORDATA whole) const { return Ratio(part, float(Actor().Value(whole))); }
     void DrawBar(const CustomUIElem& elem, const Ref<Sprite>& picture, float part) const;
     void DrawImage(const CustomUIElem& elem) const;
-    void Write(const CustomUIElem& elem, std::string_view text, int size) const;   // around its corner
+    // Writes text, centered on the element's lower left corner.
+    void Write(const CustomUIElem& elem, std::string_view text, int size) const;
 
 private:
     const Layout layout_;
     const Shadow shadow_;
-    Vector2 corner_;   // of the layout, on the screen
+    Vector2 corner_;   // screen position of the layout's corner
     float scale_ = 1;
 };
 

@@ -4,28 +4,29 @@
 #include "core/assets/sprite_atlas.h"
 #include <array>
 
-// Where each bar, text and picture lies that floats over actors, and the marks of the minimap: the files of
-// assets/CustomUI/. Places are UI units from the actor's head, the layout's middle.
+// Layouts of the bars, texts and images above actors, and of the minimap's marks: the files in
+// assets/CustomUI/. Positions are in UI units; the actor's head is at x = size.x / 2, y = 0.
 struct CustomUIElem {
-    int type = 0;   // what it is, by a number that each layout has for it
+    int type = 0;   // kind of element; the numbers depend on the layout
     Rect bound;
-    std::string spriteRes;   // its path
+    std::string spriteRes;   // path of its sprite
     HAS_FIELDS;
-    HeroHudElemType kind = HeroHudElemType::None;   // by that number; the minimap goes by the order
-    Ref<Sprite> sprite;                             // none: it has no picture
+    // Derived from `type`; the minimap uses the element's index instead.
+    HeroHudElemType kind = HeroHudElemType::None;
+    Ref<Sprite> sprite;   // null if it has no image
 };
 struct CustomUIData {
     float fScale = 1;
     Vector2 size;
     int nameFontSize = 14, nameFontAdvance = 0, levelFontSize = 12;
-    std::vector<CustomUIElem> lstElem;    // in the order of drawing
-    std::vector<std::string> lstSprite;   // paths of pictures that are known by their number
+    std::vector<CustomUIElem> lstElem;    // in drawing order
+    std::vector<std::string> lstSprite;   // paths of further images, referenced by index
     HAS_FIELDS;
 
-    float DPIScale = 1;   // of an enlarged minimap
+    float DPIScale = 1;   // for the enlarged minimap
     std::vector<Ref<Sprite>> Sprites;
-    float Scale() const;                                       // pixels to a unit
-    const CustomUIElem* Icon(MinimapHudElemType icon) const;   // null: it has none
+    float Scale() const;                                       // pixels per unit
+    const CustomUIElem* Icon(MinimapHudElemType icon) const;   // null if there is none
 };
 struct CustomUIDataObject {
     CustomUIData m_data;
@@ -38,10 +39,10 @@ public:
     const CustomUIData& GetCustomUIData(Layout id) const { return layouts_[id]; }
     void OnMinimap(float scale) { layouts_[Minimap].DPIScale = scale; }
 
-    // Marks of the minimap are drawn with others' pictures, which lie on their texture then: found by their
+    // Packs the minimap's marks and other images into one texture, from which MinimapSprite finds them by
     // path.
     void PackMinimap(const std::vector<std::string>& more);
-    Ref<Sprite> MinimapSprite(const std::string& path) const;   // none: it isn't packed
+    Ref<Sprite> MinimapSprite(const std::string& path) const;   // null if it isn't packed
 
 protected:
     void OnLoad() override;

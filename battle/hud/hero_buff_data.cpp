@@ -29,7 +29,7 @@ static auto FindBuff(HeroBuffPack& pack, const BuffData& buff) {
         return one.StaticBuffData->m_Name;
     });
 }
-// Puts it in the place of the one with that name, or at the end.
+// Replaces the buff with the same name, or appends it.
 static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff,
                          int moreReports) {
     pack.instanceID = args.targetID;
@@ -85,7 +85,7 @@ void HeroBuffBusiness::RefreshBuffInstanceID(int actor) {
     HeroBuffPack* const buffs = Mgr::Instance().GetBuff(actor);
     Announce(buffs ? buffs : &none);
 }
-// The server tells all of them anew.
+// The server sends all buffs again.
 void HeroBuffBusiness::OnActorClearData() {
     for (const int actor : Mgr::Instance().ClearBuff()) RefreshBuffInstanceID(actor);
 }

@@ -17,7 +17,7 @@ void Panel::OnShow() {
     Listen<&Panel::OnEnemy>(BattleEvent::Battle_RefreshBuff_CurrentEnemy);
     player_.actor = BattleDataManager::Instance().PlayerHeroID;
     Raise(BattleEvent::Battle_RefreshBuff_InstanceID, player_.actor);
-    // Whom he has as his target was told before.
+    // The target was set before the panel was opened.
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     OnEnemy(hero ? EventArg(hero->CurrentTarget.Value()) : EventArg());
 }
@@ -33,7 +33,7 @@ static void Show(Panel::Buffs& buffs) {
     buffs.view->SetCount(int(buffs.list.size()));
     buffs.view->RefreshAll();
 }
-// They go when their time is over, even if the server is late to say so.
+// Removes expired buffs, even if the server's message is late.
 void Panel::OnUpdate() {
     const std::int64_t now = GameApp::ClientTime().Now();
     for (Buffs* const buffs : {&player_, &enemy_})
@@ -66,7 +66,7 @@ void Panel::Row::OnRefresh() {
     if (!buff) return;
     const BuffData& told = *buff->StaticBuffData;
     buffIcon->SetSprite(told.m_IconPath);
-    cd->SetSprite(told.m_IconPath);   // its shade has its shape
+    cd->SetSprite(told.m_IconPath);   // so that the shade has the icon's shape
     levelNum->SetText(std::to_string(buff->Level));
     levelNum->SetActive(buff->Level > 1 && !told.m_UnShowLevel);
     if (explains_) {

@@ -5,16 +5,17 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// What helps or hinders the player's hero, and the enemy that he looks at: pictures that run out.
+// Shows the buffs and debuffs of the player's hero and of the selected enemy, as icons with their remaining
+// time.
 class HeroBuffPanel final : public GameUI::ArrangedPanel {
 public:
-    struct Buffs {   // of one of them, as they are shown
+    struct Buffs {   // the displayed buffs of one actor
         int actor = 0;
         std::vector<HeroBuffData> list;
         GameUI::UIList* view = nullptr;
     };
 
-    // The picture of one state. A finger on those of the player's own hero is told more.
+    // The icon of one buff. Touching one of the player's own hero shows its description.
     class Row : public GameUI::UIListItemBusiness {
     protected:
         Row(Buffs& buffs, bool explains) : buffs_(buffs), explains_(explains) {}

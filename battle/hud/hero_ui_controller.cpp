@@ -15,7 +15,7 @@ HudMesh& Bars::Mesh() const {
     const HUDDrawer& drawer = *HUDDrawer::Instance();
     return IsOwn() ? *drawer.PlayerHUDMesh : *drawer.HeroHUDMesh;
 }
-// Those of whom the camera follows stand still on the screen, while it glides after him.
+// The UI of the hero that the camera follows doesn't move on the screen while the camera catches up.
 Vector3 Bars::Head() const {
     const Vector3 head = CharacterUIControllerNew::Head();
     if (!BattleCameraHelper::IsMoveWithCamera(Actor())) return head;
@@ -59,7 +59,7 @@ void Bars::DrawLife(const CustomUIElem& elem) const {
         {HERO_CURR_SHIELD, Sprite_WhiteBar},
         {HERO_CURR_MAGIC_SHIELD, Sprite_PurpleBar},
         {HERO_CURR_NORMAL_SHIELD, Sprite_OrangeBar}};
-    static constexpr int step = 200, most = 50;   // a line for each so much life, every fifth a long one
+    static constexpr int step = 200, most = 50;   // a line for every 200 life, every fifth one longer
     const DynamicCharacter& actor = Actor();
     int whole = actor.Value(HERO_CURR_HP_LIMIT);
     for (const auto& [shield, picture] : shields) whole += actor.Value(shield);
@@ -90,7 +90,7 @@ void Bars::DrawExperience(const CustomUIElem& elem) const {
                     Actor().Value(HERO_CURR_LEVEL) < lastLevel ? Ratio(HERO_CURR_EXP, HERO_CURR_EXP_LIMIT)
                                                                : 1);
 }
-// Which swipe makes an enemy the target, where the player has chosen to aim so.
+// The gesture that targets this enemy, if the player aims with gestures.
 void Bars::DrawFlag(const CustomUIElem& elem) const {
     static constexpr float quarter = std::numbers::pi_v<float> / 2;
     static constexpr struct {
@@ -112,7 +112,7 @@ void Bars::DrawFlag(const CustomUIElem& elem) const {
     if (const auto& arrow = Picture(picture + actor.IsGestureGreyed))
         Mesh().DrawTurned(Place(elem), *arrow, angle);
 }
-// From the fifth on that he kills in a row without dying.
+// Shown from the fifth kill without dying.
 void Bars::DrawStreak(const CustomUIElem& elem) const {
     const int level = std::min(Actor().Value(HERO_STATICS_CUR_KILL_SERIAL_NUM) - 4, 3);
     if (level > 0 && Picture(Sprite_Streak + level - 1))

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/hud/character_ui_controller.h"
 
-// Over heroes: name, level, experience, life with shields and a line for each 200 of it, mana; how many he
-// has killed in a row, and what keeps him from acting, in place of his name.
+// The UI above heroes: name, level, experience, mana, kill streak, and life with shields and a line for every
+// 200 points. A state that prevents the hero from acting replaces the name.
 class HeroUIControllerNew : public CharacterUIControllerNew {
 public:
     HeroUIControllerNew() : CharacterUIControllerNew(Layout::Heroes, AtFeet) {}
@@ -13,7 +13,7 @@ protected:
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override;
 
 private:
-    bool IsOwn() const;   // the player's, who doesn't only watch
+    bool IsOwn() const;   // the player's own hero, unless the player only watches
     void DrawLife(const CustomUIElem& elem) const;
     void DrawExperience(const CustomUIElem& elem) const;
     void DrawFlag(const CustomUIElem& elem) const;

@@ -2,17 +2,17 @@
 #include "battle/hud/hud_mesh.h"
 #include "engine/component.h"
 
-// Draws what floats over actors: a component of the battle's scene, before the HUD's camera.
+// Draws the UI above actors. A component of the battle's scene, in front of the HUD camera.
 class HUDDrawer : public Component {
 public:
     HAS_FIELDS;
-    // Null: no battle is there.
+    // Null if there is no battle.
     static HUDDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }
 
     Ref<Font> font;
-    // The meshes, each of which covers those before it.
-    Ref<HudMesh> HUDMesh, HeroHUDMesh, PlayerHUDMesh;   // of all others, of heroes, of the player's own
-    Ref<HudMesh> FontMesh;                              // all texts
+    // The meshes; each covers those before it: for other actors, for heroes, for the player's own hero.
+    Ref<HudMesh> HUDMesh, HeroHUDMesh, PlayerHUDMesh;
+    Ref<HudMesh> FontMesh;   // all texts
 
     void BeginDraw();
     void EndDraw();

@@ -25,7 +25,7 @@ void HudMesh::DrawTurned(const Rect& place, const Sprite& sprite, float angle) {
 }
 
 void HudMesh::DrawRound(const Rect& place, const Sprite& sprite) {
-    static const auto edge = [] {   // of a circle that is 1 wide, in 12 pieces
+    static const auto edge = [] {   // a circle of width 1, in 12 segments
         std::array<Vector2, 13> points;
         for (std::size_t i = 0; i < points.size(); ++i) {
             const float angle = float(i) * std::numbers::pi_v<float> / 6;
@@ -54,7 +54,7 @@ void HudMesh::DrawLine(const Vector2& from, const Vector2& to, float halfWidth, 
 }
 
 void HudMesh::DrawRing(const Rect& place, const Sprite& sprite, float width, float part) {
-    static constexpr int pieces = 24;   // of a whole one
+    static constexpr int pieces = 24;   // for a full ring
     const Vector2 middle = place.Center();
     const float radius = place.w / 2, inner = radius - width;
     const auto at = [&](float turn) {

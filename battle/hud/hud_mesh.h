@@ -2,9 +2,9 @@
 #include "core/ui/graphics/ui_base_mesh.h"
 #include "engine/text/font.h"
 
-// Pictures and texts over the battle that are written anew in each frame, and drawn at once: all bars of
-// heroes, all marks of the minimap. Its pictures lie on one texture. Places are pixels, from the screen's
-// lower left corner.
+// Images and texts on top of the battle, rebuilt every frame and drawn together: all bars of heroes, all
+// marks of the minimap. All images must be in the same texture. Positions are in pixels from the lower left
+// corner of the screen.
 //
 //     mesh.BeginDraw();
 //     mesh.Draw({100, 80, 64, 8}, *green);
@@ -19,25 +19,27 @@ public:
     }
     void EndDraw() {
         if (rebuilds_ != Font::Rebuilds())
-            Reset();   // its letters lay elsewhere: they are back in the next frame
+            Reset();   // the font texture has changed: texts return in the next frame
         UIColorMesh::EndDraw();
     }
     void Draw(const Corners& place, const Sprite& sprite, const Color& tint = {});
     void Draw(const Rect& place, const Sprite& sprite, const Color& tint = {}) {
         Draw(CornersOf(place), sprite, tint);
     }
-    // Draws only so much of the picture, from its lower left corner: `place` is that of the whole.
+    // Draws only a part of the image, starting at its lower left corner; `place` is the area of the whole
+    // image.
     void DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part);
-    // Turned to the left by so many radians.
+    // Rotated counterclockwise; `angle` is in radians.
     void DrawTurned(const Rect& place, const Sprite& sprite, float angle);
-    // What a circle cuts out of it.
+    // Cropped to a circle.
     void DrawRound(const Rect& place, const Sprite& sprite);
-    // The picture is stretched from one point to the other.
+    // Stretches the image between two points.
     void DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite,
                   const Color& tint = {});
-    // The first part of a ring, from its top clockwise.
+    // Draws the first part of a ring, clockwise from the top.
     void DrawRing(const Rect& place, const Sprite& sprite, float width, float part);
-    // A line of text with a dark rim; `middle` lies on its baseline. Letters are `size` pixels high.
+    // Writes a line of text with a dark outline; `middle` is on its baseline, `size` the height of letters in
+    // pixels.
     void Write(Font& font, std::string_view text, float size, const Vector2& middle, const Color& color = {});
     static float WidthOf(const Font& font, std::string_view text, float size);
 

@@ -11,7 +11,7 @@
 #include "core/app/ports.h"
 #include "engine/template.h"
 
-// A camera that sees the place where everybody stands, and the bars before it.
+// A BattleStage with a camera that sees the actors, and the UI above their heads.
 struct HudStage : BattleStage {
     HudStage() {
         RegisterBattleWorld();
@@ -35,7 +35,7 @@ struct HudStage : BattleStage {
         Frames(2);
         BattleCamera::Instance()->SetEnable(true);
     }
-    void Draw() {   // one frame's bars
+    void Draw() {   // draws the UI above heads for one frame
         Ports::HUDDrawer::BeginDraw();
         PanelStage::Frames(1);
         Ports::ClusterRenderManager::OnRender();

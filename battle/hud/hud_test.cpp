@@ -7,7 +7,7 @@ namespace {
 using GameMsg::MsgState;
 
 struct BarsStage : HudStage {
-    // What a frame draws, as rectangles in order: their widths.
+    // The widths of the rectangles drawn in a frame, in order.
     std::vector<float> Draw(const Ref<HudMesh> HUDDrawer::*mesh) {
         HudStage::Draw();
         std::vector<float> widths;
@@ -23,7 +23,7 @@ TEST(Bars, AreShownOfThoseWhoLiveAndAreSeen) {
     stage.Hero(7).Soldier(8, {2, 0, 0});
     constexpr auto others = &HUDDrawer::HUDMesh;
     const std::vector<float> whole = stage.Draw(others);
-    ASSERT_EQ(whole.size(), 2u);   // a dark field, and life on it
+    ASSERT_EQ(whole.size(), 2u);   // a dark background, and the life bar
     stage[8].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 250);
     EXPECT_NEAR(stage.Draw(others)[1], whole[1] / 4, 1e-4f);
     stage[8].Disappear.SetValue(DynamicCharacter::EDISAPPEARTYPE_BLOOD);
@@ -38,7 +38,7 @@ TEST(Bars, OfHeroesShareTheirLengthWithShields) {
     BarsStage stage;
     stage.Hero(7);
     constexpr auto own = &HUDDrawer::PlayerHUDMesh;
-    // The plate, then life, and a line for each 200 of it.
+    // The plate, the life bar, and a line for every 200 life.
     const std::vector<float> before = stage.Draw(own);
     ASSERT_GT(before.size(), 5u);
     stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_SHIELD, 500);
@@ -65,7 +65,7 @@ TEST(AbnormalStates, TheOneThatLastsLongestIsShown) {
     EXPECT_EQ(shown(), STATE_SILENCE);
     report(STATE_SILENCE, false, 0);
     EXPECT_EQ(shown(), STATE_STUN);
-    report(STATE_STUN, true, 100);   // begins anew, for the longest time that was told
+    report(STATE_STUN, true, 100);   // ignored, as the first stun lasts longer
     stage.Frames(30);
     EXPECT_EQ(shown(), STATE_STUN);
     stage.Frames(15);
@@ -86,10 +86,10 @@ TEST(Buffs, EndWithTheLastOfTheirReports) {
     stage.State(7, slow, MsgState::acition_del);
     EXPECT_FALSE(buffs.GetBuff(7));
     EXPECT_EQ(BuffDataMgr::Instance().GetStateItemData(slow)->Desc(30), "Walks 30% slower.");
-    EXPECT_FALSE(BuffDataMgr::Instance().GetStateItemData(1));   // nothing is told of death
+    EXPECT_FALSE(BuffDataMgr::Instance().GetStateItemData(1));   // death has no description
 }
 
-// Pictures go when their states do, also those that end while the panel is hidden or the connection lost.
+// Icons disappear with their states, even if these end while the panel is hidden or the connection is lost.
 TEST(Buffs, DontStayAfterDeath) {
     using Hide = void (*)(HudStage&);
     const Hide ways[] = {[](HudStage&) {}, [](HudStage& stage) { stage.panels.HideUI("HeroBuffPanel"); }};
@@ -115,7 +115,7 @@ TEST(Buffs, DontStayAfterDeath) {
     }
 }
 
-// What is told of a buff goes with it, also under a finger that rests there.
+// A buff's description closes when the buff ends, even while it is being touched.
 TEST(Buffs, CloseWhatTheyTell) {
     HudStage stage;
     stage.Hero(7);

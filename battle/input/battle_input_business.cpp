@@ -26,7 +26,7 @@ using enum KeyboardEvent::KeyCode;
 using Pad = GamepadEvent::PadKeyCode;
 
 namespace {
-// Of a keyboard.
+// Keyboard layout.
 constexpr std::pair<const char*, KeyboardEvent::KeyCode> keys[] = {{"w", Up},
                                                                    {"a", Left},
                                                                    {"s", Down},
@@ -70,11 +70,11 @@ constexpr std::pair<Pad, KeyboardEvent::KeyCode> buttons[] = {
     {Pad::R1, Attack}, {Pad::R2, SummonerSkill_1}, {Pad::L1, Item1},        {Pad::L2, Item2},
     {Pad::Left, Eye},  {Pad::Right, TownPortal},   {Pad::Up, AttackSignal}, {Pad::Down, DefenceSignal}};
 
-// What the buttons on the screen stand for, in their order.
+// The keys for the buttons on the screen, in the order of the buttons.
 constexpr KeyboardEvent::KeyCode defaultKeyRule[SkillDiyInfo::buttons] = {
     Skill1, Skill2, Skill3, Skill4, Item1, Item2, Item3, Item4, Item5, Item6, Eye, SummonerSkill_1};
 
-// Of the record panel.
+// Keys for the pages of the statistics panel.
 constexpr std::pair<KeyboardEvent::KeyCode, const char*> pages[] = {
     {TAB, "BattleInfo"},
     {ShowBattleRecordPanel_BattleInfo, "BattleInfo"},
@@ -88,8 +88,8 @@ constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
     {ShopItem1, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1},
     {ShopItem2, BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2}};
 
-// Equipment has the key of its place in the bag. What can't be used there leaves its key to the buttons,
-// which stand in the order in which they came.
+// Item keys stand for the slots of the bag: returns the key of the button for the item there. If that item
+// can't be used, the key stands for a button, in the order in which they were added.
 KeyboardEvent::KeyCode ByPlace(KeyboardEvent::KeyCode code) {
     if (code < Item1 || code > Item6) return code;
     const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerBag();
@@ -99,7 +99,7 @@ KeyboardEvent::KeyCode ByPlace(KeyboardEvent::KeyCode code) {
     return KeyboardEvent::KeyCode(int(Item1) + skill->Type - SK_ITEM_1);
 }
 
-constexpr float pushed = 0.5f;   // as far a stick has a direction
+constexpr float pushed = 0.5f;   // minimum deflection of a stick
 }   // namespace
 
 void Business::OnStart() {
@@ -120,11 +120,12 @@ void Business::OnEnd() {
 // ---- The keyboard
 void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
-    // Also what ends it. The settings hide the whole battle: nobody plays it unseen.
+    // Includes the key that ends typing. The settings hide the battle, so keys are ignored while they are
+    // open.
     const bool awayNow = GameUI::UIKeyboard::Edited() || Core().UI().IsShow("BattleSettingPanelTab"),
                away = std::exchange(away_, awayNow) || awayNow;
     for (const auto& [key, code] : keys) {
-        // A direction counts as long as it is held, also if that began meanwhile.
+        // Directions count while held, even if they were pressed while keys were ignored.
         const bool goes = code <= Right && input.Held(key) && !held_.contains(key);
         if ((input.Pressed(key) || goes) && !away) {
             held_[key] = ByPlace(code);
@@ -143,7 +144,7 @@ void Business::OnUpdate(float elapse) {
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading())
-        return;   // what a key opens needs what is loaded
+        return;   // panels need resources that aren't loaded yet
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
         for (const auto& [key, meant] : held_)
@@ -163,7 +164,8 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
             Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                   SkillType(SK_SKILL_1 + int(keyCode) - int(AddSkillPoint_1)));
         if (keyCode == ShowBattleShopPanel) TogglePanel("BattleShopPanel");
-        if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");   // he has had his look
+        // The panel is only open while the key is held.
+        if (keyCode == TAB) Core().UI().Hide("BattleRecordPanel");
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
 }
@@ -181,18 +183,18 @@ void Business::TogglePanel(const char* name) {
     BattleUIPanelHelper::BattleUIPanel(name, !Core().UI().IsShow(name));
 }
 
-// The mouse's second button sends the hero: who walks with it presses nothing by the way.
+// With a mouse, the right button moves the hero, so it must not press buttons on the way.
 void Business::OnOperatorMode(ESkillInputType mode, ESkillInputType) {
     InputDispatcher::Instance().sceneFinger = mode == ESkillInputType::ESIT_Click ? 1 : -1;
 }
 
 // ---- The gamepad
-// While it plays, skills are aimed by its stick.
+// While the gamepad is in use, skills are aimed with its stick.
 void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
     const bool plays = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
     auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
     pad_.Clear();
-    // What its buttons had begun ends here: nobody hears them any more.
+    // Releases all held buttons, as their events are no longer handled.
     for (const auto& [button, meant] : std::exchange(padHeld_, {}))
         if (meant == Attack) attacks_.reset();
     if (!plays) {
@@ -201,7 +203,7 @@ void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
     }
     if (!fingers_) fingers_ = aims.Value();
     aims.SetValue(ESkillInputType::ESIT_Gamepad);
-    // Its key, which ends the cursor, may have moved it.
+    // The button that leaves cursor mode may have moved the stick.
     stickRested_ = last != GamePadMode::Cursor ||
                    EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick).Length() < pushed;
     GameEventManager& heard = GameEventManager::Instance();
@@ -213,7 +215,8 @@ void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
 void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
-    if (args.keyEvent == GamepadEvent::PadKeyEvent::Up) {   // it ends what it began, whatever is held by now
+    // Releases what it has pressed, regardless of other buttons.
+    if (args.keyEvent == GamepadEvent::PadKeyEvent::Up) {
         const auto ended = padHeld_.extract(args.keyCode);
         return ended ? OnKey(ended.mapped(), KeyEvent::KeyUp) : void();
     }
@@ -223,8 +226,8 @@ void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     const KeyCode meant = padHeld_[args.keyCode] = GetDiyKeyCode(drops ? Cancel : button->second);
     OnKey(meant, KeyEvent::KeyDown);
 }
-// The right stick aims while a skill's button is held, be it one that can't be used now. Else a push learns a
-// skill, by its direction: one level, and only if it began where the stick rests.
+// The right stick aims while a skill's button is held, even if the skill can't be used now. Otherwise a push
+// learns the skill in that direction: one level per push, and only if it starts from the stick's center.
 void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) return;
     const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
@@ -244,7 +247,7 @@ void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     Raise(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL, skill);
 }
 
-// A button of the pad belongs to a place on the screen, where the player may have put another skill.
+// The gamepad's buttons refer to positions on the screen, where the player may have put another skill.
 Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
     const auto place =
         std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
@@ -254,5 +257,5 @@ void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
     places_ =
-        page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();   // none: as they are made
+        page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();   // empty: default order
 }

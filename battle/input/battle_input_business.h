@@ -5,7 +5,7 @@
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_types.h"
 
-// What the keys of a keyboard and the buttons of a gamepad mean in a battle.
+// Handles the keyboard and the buttons of a gamepad in a battle.
 class BattleInputBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     using KeyCode = KeyboardEvent::KeyCode;
@@ -23,21 +23,22 @@ private:
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;
-    void ShowRecord(const char* page);   // the same page again closes it
+    void ShowRecord(const char* page);   // showing the same page again closes it
     void TogglePanel(const char* name);
-    void OnFreeEscape();   // nothing covers the battle
+    void OnFreeEscape();   // Escape was pressed while no window covers the battle
     void OnBattleOver() {
         over_ = true;
         attacks_.reset();
     }
 
-    std::map<std::string_view, KeyCode> held_;   // keys that were pressed for the battle, and what they meant
-    bool away_ = false;                          // the player typed, or saw the settings, in the frame before
-    std::optional<float> attacks_;               // while that key is held: seconds since he was last told to
-    std::vector<int> places_;                    // the number of the button that stands at each place
-    bool over_ = false;                          // how it has ended isn't covered
-    Subscriptions pad_;                          // while it plays
-    std::map<GamepadEvent::PadKeyCode, KeyCode> padHeld_;   // as held_, its buttons
-    bool stickRested_ = true;                               // the right one, since it was pushed last
-    std::optional<ESkillInputType> fingers_;                // how the player aimed before it did
+    // Held keys that were pressed for the battle, with their meaning at that time.
+    std::map<std::string_view, KeyCode> held_;
+    bool away_ = false;              // in the previous frame the player was typing, or the settings were open
+    std::optional<float> attacks_;   // while the attack key is held: seconds since the last attack command
+    std::vector<int> places_;        // by place on the screen: number of the button that is there
+    bool over_ = false;              // the battle is over: keys must not cover the result
+    Subscriptions pad_;              // while the gamepad is in use
+    std::map<GamepadEvent::PadKeyCode, KeyCode> padHeld_;   // like held_, for the gamepad's buttons
+    bool stickRested_ = true;   // the right stick has returned to its center since the last push
+    std::optional<ESkillInputType> fingers_;   // how the player aimed before the gamepad took over
 };

@@ -29,10 +29,10 @@ void Panel::OnSkillInput(const ActorSkillInputArgs& args) {
     if (std::ranges::find(atOnce, args.skillType) != std::end(atOnce)) return;
     const bool aims = args.type == ActorSkillInputArgs::SET_Input_Begin;
     cancel->SetActive(aims);
-    if (aims) Proxy()->Context()->Bring2Top();   // a menu may have opened over it
+    if (aims) Proxy()->Context()->Bring2Top();   // a menu may have opened above it
 }
 
-// The skill's button hears it: red while the finger is here, cancelled when it is lifted here.
+// Tells the skill's button: the aim turns red while the finger is here, and releasing it here cancels.
 void Panel::OnCancel(GameUI::GestureDragIn& drag) {
     using enum GameUI::GestureDragInPhase;
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();

@@ -5,8 +5,8 @@
 #include "core/panels/parts/ui_transformers.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// Where the player drops a skill that he aims and doesn't want to cast after all. He has the place near the
-// buttons or far from them, as he likes.
+// The area where the player drops a skill to cancel it while aiming. A setting places it near the buttons or
+// far from them.
 class BattleCancelSkillPanel final : public GameUI::UIPanelEnableBase {
 public:
     explicit BattleCancelSkillPanel(GameUI::TransformersEnum layout) : layout_(layout) {}

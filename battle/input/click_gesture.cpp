@@ -21,24 +21,25 @@ static bool CastsAtOnce() {
 bool Click::OnGesture(const Gesture& gesture, bool onButton) {
     if (gesture.kind == GestureKind::Hover) return OnFingerPointHover(gesture);
     if (gesture.kind != GestureKind::FingerMotion) return SkillGesture::OnGesture(gesture, onButton);
-    constexpr float drag = 40;   // units of the screen
+    constexpr float drag = 40;   // UI units
     if (onButton && (gesture.position - pressed_).Length() > drag * UIRoot::Instance().Scale())
         dragged_ = true;
     if ((onButton && !dragged_) || !Input().Show()) return false;
-    if (Model().ShowRangeType != ESST_CIRCLECAMERA) RayToData();   // there it flies, frame by frame
+    // If the camera follows the aim, Update moves it every frame.
+    if (Model().ShowRangeType != ESST_CIRCLECAMERA) RayToData();
     return true;
 }
 bool Click::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
     const bool aims =
-        SkillInputMgr::Instance().CurrentSkillInput() != nullptr;   // he needs to see the ground
+        SkillInputMgr::Instance().CurrentSkillInput() != nullptr;   // the player must see the ground
     if (gesture.phase == GesturePhase::Started && !aims)
         Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(tip));
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
-// The camera looks down slantwise, so what counts is the body as it is seen, from feet to head. Of two who
-// are under the pointer it is the one in front.
+// As the camera looks down at an angle, this measures the distance to the visible body, from feet to head. If
+// two actors are at the pointer, the one in front is selected.
 ActorRef Click::Pointed(float beside) const {
     const auto seen = BattleCameraHelper::WorldToScreenPoint;
     const Vector2 pointer = Engine::Get().Input().PointerPosition();
@@ -59,17 +60,17 @@ ActorRef Click::Pointed(float beside) const {
     });
     return pointed;
 }
-// Where the camera flies to the aim, the ground under the pointer would run away from it: the whole screen
-// stands for the skill's range then, with the hero in its middle.
+// If the camera follows the aim, the ground would move away under the pointer. Instead, the screen represents
+// the skill's range, with the hero at its center.
 Vector3 Click::BeyondTheScreen() const {
     const Vector2 middle = Engine::Get().ScreenSize() / 2;
     Vector2 way = (Engine::Get().Input().PointerPosition() - middle) / std::min(middle.x, middle.y);
     if (way.Length() > 1) way = way.Normalized();
     if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA)
-        way = -way;   // it looks from the other end
+        way = -way;   // the camera looks from the other side
     return Caster().Position() + Vector3(way.x, 0, way.y) * Skill().RangeLength;
 }
-// What goes to a place goes no further than it can.
+// Limits the aim to the skill's range if it targets a position.
 void Click::RayToData() {
     if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(BeyondTheScreen());
     auto ground = BattleCameraHelper::GroundAtPointer();
@@ -79,11 +80,11 @@ void Click::RayToData() {
     if (Model().OperationType == ESOP_POSITION && most > 0 && far > most)
         ground = Caster().Position() + way * (most / far);
     SetData(*ground);
-    constexpr float near = 1.2f;   // metres
+    constexpr float near = 1.2f;   // meters
     if (Model().OperationType == ESOP_TARGET) SetTarget(Pointed(near));
 }
 bool Click::AttackAtPointer() {
-    constexpr float near = 0.5f;   // metres: weapons and wings stand out
+    constexpr float near = 0.5f;   // meters; includes weapons and wings
     const ActorRef target = Pointed(near);
     if (!target) return false;
     ChangeCurrentTarget(Caster(), target);
@@ -93,7 +94,7 @@ bool Click::AttackAtPointer() {
 void Click::Toggle() {
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
-    if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim goes on from him
+    if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
     RayToData();
 }
 void Click::Update() {
@@ -104,7 +105,8 @@ bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
     isClick_ = true;
     pressed_ = gesture.position;
     dragged_ = false;
-    if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);   // the pointer's, which would cover the aim
+    // Closes the description opened by the pointer, which would cover the aim.
+    if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     if (onButton && gesture.finger == 0 && AttacksAtOnce()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
     if (onButton)
@@ -128,7 +130,7 @@ bool Click::Cast(bool onUI) {
     onUI ? void(SmartTriggerSkill()) : CastAtPointer();
     return true;
 }
-// Skills for somebody are for who stands there; where nobody does, the best target is found.
+// Skills with a target use the actor at the pointer; if there is none, the best target is chosen.
 void Click::CastAtPointer() {
     RayToData();
     const bool aimed =
@@ -139,7 +141,7 @@ void Click::CastAtPointer() {
     Input().TriggerSkill();
 }
 
-// What needs no aim is cast when its key is pressed.
+// Skills without an aim are cast when the key is pressed.
 void Click::OnCommandKeyDown() {
     if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
     Toggle();

@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/input/skill_gesture.h"
 
-// Aims with a mouse. Held, the skill's key shows where it would go, and released it casts there; so does the
-// button on the screen when it is dragged from. A click on that button aims until the next click: one of the
-// mouse's first button casts, the other one drops it.
+// Aims with a mouse. Holding the skill's key shows the aim, releasing it casts; so does dragging from the
+// button on the screen. A click on that button aims until the next click: the left button casts, the right
+// one cancels.
 class SkillGestureClick final : public SkillGesture {
 public:
     using SkillGesture::SkillGesture;
@@ -19,15 +19,16 @@ private:
     void OnCommandTriggerSkill() override { TriggerSkill(&Caster()); }
 
     bool OnFingerPointHover(const Gesture& gesture) const;
-    void Toggle();      // begins to aim, or ends it
-    void RayToData();   // aims where the pointer is
+    void Toggle();      // starts or ends aiming
+    void RayToData();   // aims at the pointer
     Vector3 BeyondTheScreen() const;
-    // Who is there and can have the skill, or stands so many metres beside; null: nobody.
+    // The actor at the pointer, or up to `beside` meters away, that the skill can target; null if there is
+    // none.
     ActorRef Pointed(float beside) const;
-    bool Cast(bool onUI);   // false: it is still being aimed
+    bool Cast(bool onUI);   // returns false if still aiming
     void CastAtPointer();
 
-    bool isClick_ = false;   // a button is held: the aim stays
-    Vector2 pressed_;        // where it went down
-    bool dragged_ = false;   // away from the skill's button
+    bool isClick_ = false;   // a mouse button is held: the aim stays
+    Vector2 pressed_;        // position where the button was pressed
+    bool dragged_ = false;   // the pointer has left the skill's button
 };

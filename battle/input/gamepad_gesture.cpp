@@ -17,7 +17,7 @@ void Pad::OnCommandKeyDown() {
     Input().SetShow(true);
     if (Model().OperationType != ESOP_POSITION || !Skill().IsInAttackRange(Caster().PreSelectTarget.get()))
         return;
-    // The stick goes on from there.
+    // The stick continues from the current aim.
     const Vector3 way = (Data().Position - Caster().Position()) / Skill().LevelModel->RangeLength;
     CurJoyStruct_.Axis = {way.x, way.z};
     bMoveState_ = false;
@@ -39,7 +39,7 @@ bool Pad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis,
     return false;
 }
 
-// The nearer it is to where the stick points, the smaller are its steps; and it turns only so far at once.
+// Approaches the stick's direction in steps that get smaller; rotation per frame is limited.
 void Pad::SmoothUpdate() {
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     const float quick = settings.JoystickSensitivity.Value(),
@@ -67,6 +67,6 @@ void Pad::SmoothUpdate() {
 void Pad::Update() {
     if (!bKeyDown_) return;
     if (InCenterArea()) return SmartSearchPreSelectTarget();
-    SmoothUpdate();   // also while the hero walks on
+    SmoothUpdate();   // also while the hero keeps walking
     if (Model().OperationType == ESOP_TARGET && interval_++ % 3 == 0) SetTarget(AutoSelectTarget());
 }

@@ -1,8 +1,9 @@
 #pragma once
 #include "battle/input/joystick_gesture.h"
 
-// Aims while the skill's key is held, with a gamepad's stick, and casts when it is released. The aim follows
-// the stick by and by, as quickly as the player has chosen. A finger on the button casts smartly.
+// Aims with a gamepad's stick while the skill's button is held, and casts when it is released. The aim
+// follows the stick gradually, at the speed chosen in the settings. Touching the button on the screen
+// smart-casts.
 class SkillGestureGamepad final : public SkillGestureJoystick {
 public:
     using SkillGestureJoystick::SkillGestureJoystick;
@@ -26,6 +27,6 @@ private:
     void SmoothUpdate();
 
     Vector2 stick_;
-    JoyStruct CurJoyStruct_, EndJoyStruct_;        // the aim as it is, and as the stick wants it
-    bool bKeyDown_ = false, bMoveState_ = false;   // bMoveState_: the aim is on its way
+    JoyStruct CurJoyStruct_, EndJoyStruct_;        // the current aim, and the one that the stick requests
+    bool bKeyDown_ = false, bMoveState_ = false;   // bMoveState_: the aim is still moving
 };

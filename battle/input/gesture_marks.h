@@ -3,11 +3,11 @@
 #include "battle/actors/character_controller.h"
 #include "core/settings/setting_types.h"
 
-// The five gestures that can stand over enemies, so that the player chooses one by a swipe.
+// The five gesture icons shown above enemies; the player targets an enemy by making its gesture.
 class HeroGestureIndicatorMgr : public TDataSingleton<HeroGestureIndicatorMgr> {
 public:
-    EGestureType GetFirstInGesture();   // that nobody has; EGT_None: all are taken
-    void SetGesture(EGestureType gesture) { std::erase(taken_, gesture); }   // is free again
+    EGestureType GetFirstInGesture();   // takes a free gesture; EGT_None if all are taken
+    void SetGesture(EGestureType gesture) { std::erase(taken_, gesture); }   // frees the gesture
 
 protected:
     void OnUnload() override { taken_.clear(); }
@@ -16,7 +16,7 @@ private:
     std::vector<EGestureType> taken_;
 };
 
-// Gives an enemy hero one of them when he comes into view. He keeps it until he has been away for two
+// Assigns a gesture to an enemy hero who comes into view. The hero keeps it until out of view for two
 // minutes.
 class HeroGestureIndicatorDistributionController final : public DynamicCharacterController,
                                                          public IVisibleEvent,
@@ -37,5 +37,5 @@ private:
     void GiveBack(int = 0);
 
     Subscriptions seeing_;
-    Ref<ITimer> timer_;   // he is away
+    Ref<ITimer> timer_;   // runs while the hero is out of view
 };

@@ -5,10 +5,10 @@
 namespace {
 constexpr float toRadians = std::numbers::pi_v<float> / 180;
 constexpr float lift = 0.12f;    // above the ground, so that grass and bumps don't hide it
-constexpr float edge = 0.1f;     // of the line around it
-constexpr float inside = 0.4f;   // as much of the colour as the edge has
+constexpr float edge = 0.1f;     // width of the outline
+constexpr float inside = 0.4f;   // opacity of the interior, relative to the outline
 
-// Lays figures on the ground: x to the right of the direction, y along it.
+// Draws shapes on the ground: x is to the right of the direction, y along it.
 struct Drawer {
     VertexBuilder& out;
     Vector3 at;
@@ -24,7 +24,7 @@ struct Drawer {
         c.a *= strength;
         out.AddVertex({x, y + lift, z}, c, {});
     }
-    // Squares between `rows` and `columns`, placed by the function; each may differ in strength.
+    // A grid of `rows` and `columns`, positioned by `placeOf`; each row has its own opacity.
     template <class PlaceOf> void Grid(int columns, std::span<const Vector2> rows, PlaceOf placeOf) const {
         const auto first = std::uint32_t(out.Count()), wide = std::uint32_t(columns + 1);
         for (const Vector2& row : rows)
@@ -37,11 +37,11 @@ struct Drawer {
                 out.AddTriangle(a, b + 1, a + 1);
             }
     }
-    // Part of a disc, around the direction; from that radius on.
+    // A sector of a disc around the direction, starting at the radius `from`.
     void Disc(float radius, float degrees, float from = 0) const {
         const float line = std::max(from, radius - edge);
-        std::vector<Vector2> rows;                             // dense enough for the hills
-        const float middle = from > 0 ? inside / 2 : inside;   // a ring fades inwards
+        std::vector<Vector2> rows;                             // dense enough to follow the slopes
+        const float middle = from > 0 ? inside / 2 : inside;   // rings fade towards the inside
         const int count = std::max(1, int((line - from) / 0.5f));
         for (int i = 0; i < count; ++i)
             rows.emplace_back(std::lerp(from, line, float(i) / float(count)), middle);
@@ -52,13 +52,13 @@ struct Drawer {
             return Vector2(std::sin(angle) * far, std::cos(angle) * far);
         });
     }
-    void Line(float length, float degrees) const {   // from the middle, beside the direction
+    void Line(float length, float degrees) const {   // from the center, at an angle to the direction
         const float angle = degrees * toRadians, turned = std::sin(angle), kept = std::cos(angle);
         Drawer side = *this;
         side.along = {along.x * kept + along.y * turned, along.y * kept - along.x * turned};
         side.Strip(0, length, edge, edge);
     }
-    // From one point along the direction to another, as wide as told there.
+    // A strip along the direction, with a width for each end.
     void Strip(float from, float to, float wideFrom, float wideTo) const {
         const int pieces = std::max(1, int(std::ceil((to - from) / 0.5f)));
         const Vector2 rows[] = {{-1, 1},    {-0.86f, 1}, {-0.86f, inside}, {0, inside / 2}, {0.86f, inside},
@@ -72,7 +72,7 @@ struct Drawer {
 Ref<Material> Look() {
     const auto material = make<Material>("Mesh/Unlit");
     material->depthTest = true;
-    material->queue = 2600;   // above water
+    material->queue = 2600;   // drawn above water
     return material;
 }
 }   // namespace

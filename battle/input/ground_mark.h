@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// A flat figure that lies on the ground of a battle and follows its hills: how far a skill goes, what it
-// hits. Lengths are metres.
+// A flat shape on the ground of a battle that follows its slopes: the range of a skill, or the area that it
+// hits. Lengths are in meters.
 class GroundMark {
 public:
     enum class Shape {
         None,
-        Ring,     // length: its radius
-        Circle,   // length: its radius
-        Sector,   // length, and width: its angle in degrees
-        Bar,      // length and width, from its place on
-        Arrow,    // length and width, from its place on
-        Cross,    // length: of its arms
+        Ring,     // length: radius
+        Circle,   // length: radius
+        Sector,   // length: radius; width: angle in degrees
+        Bar,      // length and width; starts at its position
+        Arrow,    // length and width; starts at its position
+        Cross,    // length: of each arm
         Wall      // length: to each side
     };
 
@@ -22,7 +22,7 @@ public:
     GroundMark& operator=(const GroundMark&) = delete;
 
     void SetShow(bool show);
-    void SetColor(const Color& color);   // its alpha is that of the edge
+    void SetColor(const Color& color);   // alpha is that of the edge
     void Lay(const Vector3& at, const Vector3& direction, float length, float width = 0);
 
 private:
@@ -36,6 +36,6 @@ private:
     const Shape shape_;
     Color color_;
     Place place_;
-    Weak<MeshRenderer> renderer_;   // made when it is first shown
+    Weak<MeshRenderer> renderer_;   // created when first shown
     VertexBuilder built_;
 };

@@ -1,3 +1,3 @@
 #pragma once
 
-void RegisterBattleInput();   // how the player steers his hero and aims his skills
+void RegisterBattleInput();   // registers how the player steers the hero and aims skills

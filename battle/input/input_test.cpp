@@ -27,7 +27,7 @@
 namespace {
 using namespace GameUI;
 
-// A skill's button: a hot area with a stick.
+// A skill button: a hot area with a joystick.
 struct Button : Object, SkillButtonView {
     Ref<UIPanel> panel;
     UIPanel* Root() const override { return panel.get(); }
@@ -66,7 +66,7 @@ UIPanel Button
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_OPEN, bind<&Hand::OnOpen>(hand.get()));
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_CLOSE, bind<&Hand::OnClose>(hand.get()));
     }
-    // The button of that skill of the hero.
+    // Creates the button for a skill of the hero.
     SkillInput& Hold(SkillType type) { return Hold(ActorSkillHelper::GetSkill(stage[7], type, false)); }
     SkillInput& Hold(const Ref<HeroSkillModel>& skill) {
         skill->Level.SetValue(1);
@@ -103,7 +103,7 @@ UIPanel Button
     };
     std::string Told() { return std::exchange(hand->told, {}); }
 
-    // ---- A desktop, with a gamepad and a mouse
+    // ---- A desktop with gamepad and mouse
     void Plug() {
         GamePadMgr::Instance().Load();
         UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
@@ -133,7 +133,7 @@ UIPanel Button
                      "test", nullptr);
         Frames(2);
     }
-    void ClickGround(Vector2 at) {   // with the mouse's second button
+    void ClickGround(Vector2 at) {   // with the right mouse button
         engine.Input().PostHover(at);
         Frames();
         Gesture click{GestureKind::FingerDown};
@@ -191,7 +191,7 @@ TEST_F(Aiming, ATapCastsAtWhoeverIsThere) {
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[8]);
     EXPECT_EQ(input.Aim()->place, Vector3(1, 0, 0));
 
-    // Where nobody is, a direction is cast ahead, and what needs a target isn't.
+    // Without a target, directional skills are cast forward; skills that need a target aren't cast.
     Kill(8).Frames();
     input.Data.Direction = {};
     finger.Tap(middle);
@@ -203,7 +203,7 @@ TEST_F(Aiming, ATapCastsAtWhoeverIsThere) {
     Aim(2);
     EXPECT_EQ(Told(), "begin end cancel ");
 
-    // Who could only help friends is told that there are none.
+    // If a skill only works on allies, the hint says that there are none.
     std::string hint;
     Window::reader = [&](const std::string& told) { hint = told; };
     SkillData forFriends = ActorSkillHelper::GetSkill(stage[7], SK_SKILL_3, false)->Data;
@@ -218,7 +218,7 @@ TEST_F(Aiming, ATapCastsAtWhoeverIsThere) {
 }
 
 TEST_F(Aiming, TheStickAimsAndTheReleaseCasts) {
-    SkillInput& input = Hold(SK_SKILL_2);   // at a place, 4 m away at most
+    SkillInput& input = Hold(SK_SKILL_2);   // targets a position up to 4 meters away
     finger.Press(middle);
     Aim(2);
     finger.Move(middle + Vector2(0, 95));
@@ -232,7 +232,7 @@ TEST_F(Aiming, TheStickAimsAndTheReleaseCasts) {
     EXPECT_NEAR(input.Aim()->place.x, 50, 0.1f);
     EXPECT_EQ(Told(), "begin trigger end ");
 
-    // The first side looks at the map from its other end.
+    // Team A sees the map turned by 180 degrees.
     battle.PlayerTeam.SetValue(TeamA);
     Hold(SK_SKILL_1);
     finger.Press(middle);
@@ -258,12 +258,12 @@ TEST_F(Aiming, TheStickFindsTheNearestToItsDirection) {
         SkillInputMgr::Instance().RecycleSkillInput(&input);
         return found;
     };
-    Hero(9, {52, 0, 51.2f}, TeamA).Hero(10, {52, 0, 47}, TeamA);   // 31 and 56 degrees off
-    EXPECT_EQ(pointed({90, 0}), 9);                                // heroes come before the soldier
+    Hero(9, {52, 0, 51.2f}, TeamA).Hero(10, {52, 0, 47}, TeamA);   // at angles of 31 and 56 degrees
+    EXPECT_EQ(pointed({90, 0}), 9);                                // heroes have priority over the soldier
     EXPECT_EQ(pointed({40, -80}), 10);
-    EXPECT_EQ(pointed({-90, 0}), 10);   // nobody is there: it isn't cast
+    EXPECT_EQ(pointed({-90, 0}), 10);   // nobody is there, so it isn't cast
 
-    // Who was only aimed at isn't marked any more.
+    // Actors that were only aimed at are no longer marked.
     SkillInput& input = Hold(SK_SKILL_3);
     finger.Press(middle);
     Aim(2);
@@ -272,7 +272,7 @@ TEST_F(Aiming, TheStickFindsTheNearestToItsDirection) {
     EXPECT_TRUE(stage[9].Selected.Value());
     input.CancelSkill();
     EXPECT_FALSE(stage[9].Selected.Value());
-    EXPECT_TRUE(stage[10].Selected.Value());   // the target that he had
+    EXPECT_TRUE(stage[10].Selected.Value());   // the hero's current target
 }
 
 TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
@@ -284,12 +284,12 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
         inputs.OnGamepadJoystick(GamepadEvent::PadJoystickIndex::RightJoystick, axis, angle);
     };
     SkillInput& input = Hold(SK_SKILL_2);
-    EXPECT_FALSE(inputs.OnKey(Skill1, KeyDown));   // of another skill
+    EXPECT_FALSE(inputs.OnKey(Skill1, KeyDown));   // the key of another skill
     EXPECT_TRUE(inputs.OnKey(Skill2, KeyDown));
-    EXPECT_NEAR(input.Data.Position.x, 53, 0.1f);   // whoever is there
+    EXPECT_NEAR(input.Data.Position.x, 53, 0.1f);   // at the position of the target
     push({0, 1}, 90);
     Aim(1);
-    const float begun = input.Data.Position.z;   // by and by
+    const float begun = input.Data.Position.z;   // moves gradually
     EXPECT_GT(begun, 50);
     EXPECT_LT(begun, 53);
     Aim(40);
@@ -305,8 +305,8 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     SkillInputMgr& inputs = SkillInputMgr::Instance();
-    // Held, a skill's key shows where it goes; released it casts. No mouse is there yet, so it finds its
-    // target.
+    // Holding a skill's key shows its aim, releasing it casts. There is no mouse yet, so it finds a target
+    // itself.
     SkillInput& skill = Hold(SK_SKILL_1);
     inputs.OnKey(Skill1, KeyDown);
     EXPECT_TRUE(skill.Show());
@@ -316,7 +316,7 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     EXPECT_EQ(Told(), "trigger end ");
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[8]);
 
-    // The attack's key strikes when it is pressed, and while it is held it goes on with the next one.
+    // The attack key attacks when pressed, and continues with the next target while held.
     SkillInput& attack = Hold(SK_ATTACK);
     inputs.OnKey(Attack, KeyDown);
     EXPECT_EQ(Told(), "trigger ");
@@ -324,12 +324,12 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     Soldier(9, {51, 0, 50}, TeamA).Kill(8).Frames();
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
-    // Rather with one whom he reaches than after one who runs.
+    // Prefers a target in range to one that runs away.
     Soldier(10, {55.2f, 0, 50}, TeamA).Frames();
     ChangeCurrentTarget(stage[7], &stage[10]);
     attack.AttackOn();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
-    // A post is as near as its wall is.
+    // For a tower, the distance to its wall counts.
     stage.Add(11, StageTower, {50.3f + attack.Context()->RangeLength, 0, 50}, TeamA).Frames();
     ChangeCurrentTarget(stage[7], &stage[11]);
     attack.AttackOn();
@@ -337,10 +337,10 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
     Kill(9).Kill(10).Kill(11).Frames();
     attack.AttackOn();
     inputs.OnKey(Attack, KeyUp);
-    EXPECT_EQ(Told(), "");   // nobody is there, and that is no news
+    EXPECT_EQ(Told(), "");   // no target, and no hint either
 }
 
-// The mouse's second button would send the hero to where nobody is.
+// Otherwise the right mouse button would move the hero.
 TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
     PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
@@ -354,7 +354,7 @@ TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
         const bool hit = attack.AttackAtPointer();
         return hit ? stage[7].CurrentTarget.Value()->InstanceID() : 0;
     };
-    for (const int id : {8, 9, 10})   // the second one stands behind the first one, who is 2 metres high
+    for (const int id : {8, 9, 10})   // the second actor stands behind the first one, which is 2 meters high
         for (const float height : {0.f, 1.f, 1.9f})
             EXPECT_EQ(click(stage[id].Position() + Vector3(0, height, 0)), id == 9 && height < 1 ? 8 : id)
                 << id << " " << height;
@@ -362,19 +362,20 @@ TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
     EXPECT_EQ(click({53, 0, 55}), 0);
 }
 
-// Whom he attacks next, and when he stops, doesn't depend on what he is steered by.
+// Targets, and when the attack ends, don't depend on the input device.
 TEST_F(Aiming, WhoeverWalksAttacksTheSame) {
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     enum Way { ByStick, ByKeys, ByPad, ByMouse };
     static constexpr const char* ways[] = {"stick", "keys", "gamepad", "mouse"};
-    constexpr int soldier = 8, hero = 9, other = 11;   // the soldier stands 3 m to the right, the hero 2 m
+    // The soldier is 3 meters to the right, the hero 2 meters.
+    constexpr int soldier = 8, hero = 9, other = 11;
     const struct {
         const char* what;
-        int first;     // whom he has struck
-        float walks;   // metres to the left, where another hero stands
-        bool flees;    // the first one goes far away as soon as he stands
-        int next;      // whom he attacks there
+        int first;     // first target
+        float walks;   // meters to the left, where another hero stands
+        bool flees;    // the first target runs away as soon as the hero stops
+        int next;      // next target there
     } cases[] = {
         {"a soldier is forgotten", soldier, 2, false, other},
         {"a hero close by isn't", hero, 3, false, hero},
@@ -420,7 +421,7 @@ TEST_F(Aiming, WhoeverWalksAttacksTheSame) {
         }
 }
 
-// One finger takes the stick from the other, and he doesn't stand in between.
+// A second finger takes over the joystick without stopping the hero.
 TEST_F(Aiming, TheStickGoesFromFingerToFinger) {
     Plug();
     BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
@@ -440,7 +441,7 @@ TEST_F(Aiming, TheStickGoesFromFingerToFinger) {
         EXPECT_TRUE(hand->walks) << i;
     }
     EXPECT_NEAR(where(), 0, 1);
-    second.Move({241, 390}, 5);   // the thumb was 59 to the right
+    second.Move({241, 390}, 5);   // the thumb was 59 units to the right
     Frames(10);
     EXPECT_NEAR(where(), 90, 5);
     second.Lift();
@@ -475,7 +476,7 @@ TEST_F(Aiming, AThumbThatWaitsForTheHerosReturnSteersHim) {
     EXPECT_FALSE(hand->walks);
 }
 
-// Who strikes while he walks sees whom: he doesn't lose him between two blows.
+// A hero who attacks while walking keeps its target between two attacks.
 TEST_F(Aiming, WhoStrikesInPassingKeepsHisTarget) {
     Plug();
     Hold(SK_ATTACK);
@@ -497,12 +498,12 @@ TEST_F(Aiming, AGamepadDoesWhatTheHandsMean) {
     const std::string a = "joystick button 0", r1 = "joystick button 5", r2 = "joystick button 7",
                       rightStick = "joystick button 9";
     Plug();
-    // A push of the right stick is one level.
+    // One push of the right stick is one level.
     Push("RStickX", {0.2f, 0.6f, 0.9f, 1, 0.7f, 0.3f, 0});
     EXPECT_EQ(Told(), "learn 2 ");
     Push("RStickY", {0.3f, 1, 0.4f, 0});
     EXPECT_EQ(Told(), "learn 4 ");
-    // One that has aimed is none, also if the skill can't be used yet.
+    // A push that has aimed doesn't count, even if the skill can't be used yet.
     SkillInput& skill = Hold(SK_SKILL_2);
     for (const bool ready : {true, false}) {
         skill.SetEnable(ready);
@@ -517,7 +518,7 @@ TEST_F(Aiming, AGamepadDoesWhatTheHandsMean) {
     Push("RStickX", {1, 0});
     EXPECT_EQ(Told(), "learn 2 ");
 
-    // A held attack goes on until its button is let go, whatever else is pressed by then.
+    // A held attack continues until its button is released, regardless of other buttons.
     Hold(SK_ATTACK);
     const auto strikes = [&] {
         ChangeCurrentTarget(stage[7], nullptr);
@@ -534,7 +535,7 @@ TEST_F(Aiming, AGamepadDoesWhatTheHandsMean) {
     EXPECT_FALSE(strikes());
     Key(a, false);
     Key(r2, false);
-    // Nor does he strike or walk on when the gamepad becomes a cursor.
+    // Attacking and walking stop when the gamepad becomes a cursor.
     Key(r1, true);
     Push("Horizontal", {1});
     EXPECT_TRUE(hand->walks && strikes());
@@ -565,11 +566,11 @@ TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypesOrSeesTheSettings) {
     Tap("Field");
     ASSERT_TRUE(Find<UIInputField>("Field").Focus);
     EXPECT_EQ(type("g"), "");
-    engine.Input().PostKey({"d"}, true);   // he is about to walk on
+    engine.Input().PostKey({"d"}, true);   // about to keep walking
     EXPECT_EQ(type("g"), "");
     const std::string ended = type("return");
     EXPECT_EQ(ended + type("g"), "walk signal ");
-    // Nor do they play it unseen.
+    // Keys are also ignored while the settings cover the battle.
     panels.Show("BattleSettingPanelTab");
     Frames(2);
     EXPECT_EQ(type("g"), "");
@@ -592,7 +593,7 @@ TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {
     finger.Tap(middle);
     Aim(2);
     EXPECT_EQ(Told(), "");
-    // Its hero casts it himself when it needs no aim.
+    // Skills without an aim are cast at the hero itself.
     EXPECT_EQ(second.Aim()->target, 7);
 }
 
@@ -608,7 +609,7 @@ TEST_F(Aiming, NobodyCastsBehindAScreenThatHasOpenedMeanwhile) {
     finger.Lift();
     Aim(2);
     EXPECT_EQ(Told(), "");
-    // A chat that was there before is no reason not to cast with a key.
+    // A chat that was already open doesn't prevent casting with a key.
     hand->input->SetShow(true);
     Aim(2);
     EXPECT_EQ(Told(), "begin ");
@@ -644,7 +645,7 @@ TEST_F(Aiming, AMouseReadsWhatASkillDoesWhileItCoolsDownToo) {
     skill.SetEnable(false);
     EXPECT_EQ(point(middle + Vector2(300, 0)), "close ");
     EXPECT_EQ(point(middle), "open ");
-    // Who aims sees the ground.
+    // While aiming, descriptions stay closed.
     skill.SetEnable(true);
     finger.Press(middle);
     Aim(2);
@@ -665,7 +666,7 @@ TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 22);
     EXPECT_EQ(Told(), "begin trigger end ");
 
-    // Who has been away for two minutes gives his to the next one.
+    // After two minutes out of view, an enemy's gesture goes to the next one.
     stage[21].SetScreenVisible(false);
     const auto wait = [&](float seconds) {
         for (const float step : {seconds, 0.f}) stage[21].Core->Timer().Update(step);
@@ -680,7 +681,7 @@ TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {
     EXPECT_EQ(stage[30].GestureType.Value(), EGT_None);
 }
 
-// A stun ends the aim, and with it the drag to a head.
+// A stun ends the aim, and dragging a skill to a portrait.
 TEST_F(Aiming, WhatAStunHasStoppedIsntCastLater) {
     Data<BattleLockedHeadDataMgrNew>();
     Business<BattleLockedHeadBusinessNew>();
@@ -697,11 +698,11 @@ TEST_F(Aiming, WhatAStunHasStoppedIsntCastLater) {
     skill.SetEnable(false);
     finger.Lift();
     Aim(5);
-    EXPECT_FALSE(SkillInputMgr::Instance().DragInSkill);   // else the next tap on the attack casts it
+    EXPECT_FALSE(SkillInputMgr::Instance().DragInSkill);   // otherwise the next attack would cast it
     EXPECT_FALSE(BattleLockedHeadDataMgrNew::Instance().ListData[0].Selected);
 }
 
-// A mouse button that is held on the ground aims; only one that rests on the skill's button reads.
+// Holding a mouse button on the ground aims; only resting on the skill's button shows the description.
 TEST_F(Aiming, AMouseThatWaitsOnTheGroundStillCasts) {
     PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
@@ -722,7 +723,7 @@ TEST_F(Aiming, AMouseThatWaitsOnTheGroundStillCasts) {
     EXPECT_EQ(Told(), "trigger end ");
 }
 
-// Friends have no heads beside the button: the stick aims at them, and its arrow is seen.
+// Allies have no portraits next to the button: the joystick aims at them, and its arrow is visible.
 TEST_F(Aiming, TheStickShowsWhereAFriendIsSought) {
     Hero(9, {52, 0, 50}, TeamB);
     settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
@@ -735,7 +736,7 @@ TEST_F(Aiming, TheStickShowsWhereAFriendIsSought) {
     finger.Move(middle + Vector2(90, 0));
     Aim(10);
     EXPECT_TRUE(stage[9].Selected.Value());
-    int figures = 0;   // how far it goes, and the arrow
+    int figures = 0;   // the range, and the arrow
     for (const MeshRenderer* const mesh : engine.Root().GetAllBelow<MeshRenderer>())
         figures += mesh->Owner().Name() == "GroundMark" && mesh->Owner().Active();
     EXPECT_EQ(figures, 2);

@@ -21,18 +21,18 @@ bool SkillGestureJoystick::InCenterArea() const {
     return stick && stick->InVirtualArea();
 }
 bool SkillGestureJoystick::UseLockedHead() const {
-    return Model().OperationType == ESOP_TARGET && Model().EnemyMask &&   // friends have no heads there
+    return Model().OperationType == ESOP_TARGET && Model().EnemyMask &&   // allies have no portraits there
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
 }
 
-// ---- The aim
+// ---- Aiming
 std::optional<Vector3> SkillGestureJoystick::GetPoint(const Vector2& axis) const {
     const Vector2 way = axis * Skill().LevelModel->RangeLength;
     Vector3 from = Caster().Position();
     if (Model().OperationType == ESOP_RANGE_TARGET) {
         const ESkillShowType shown = Model().ShowRangeType;
         if (shown != ESST_NONE && shown != ESST_CROSS && shown != ESST_WALL) return std::nullopt;
-        from = BattleCameraHelper::BufferedPosition();   // the player looks there
+        from = BattleCameraHelper::BufferedPosition();   // the position that the player looks at
     }
     return from + Vector3(way.x, 0, way.y);
 }
@@ -57,20 +57,21 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
     if (IsTap() || angle == -1) return;
     aimed_ = true;
     if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) axis = -axis;
-    // Near the middle it goes faster than the thumb, and all of the range comes before the thumb's end.
+    // The aim moves faster than the thumb, and reaches the full range before the stick does.
     face_ = axis.Normalized() * std::pow(std::clamp(axis.Length() * 1.2f, 0.f, 1.f), 0.8f);
     SetAxis(face_, angle);
     JoystickSetData(GetPoint(face_).value_or(Vector3()));
 }
 
-// ---- Whom it is aimed at
+// ---- Targets
 bool SkillGestureJoystick::CanHave(const DynamicCharacter& actor) const {
     const bool enemies = Model().EnemyMask != 0;
     return CanSelect(actor) && &actor != &Caster() &&
            actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) && actor.IsAlly() != enemies &&
            Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
 }
-// Heroes come before all others, and creatures last; among equals who is nearest to where the stick points.
+// Heroes have priority, then soldiers and buildings, then creatures; among equals, the one closest to the
+// stick's direction.
 ActorRef SkillGestureJoystick::AutoSelectTarget() const {
     static constexpr int ranks[] = {EROLE_HEROS, EROLE_SOLIDERS | EROLE_BUILDING | EROLE_SUMMON_BOOM,
                                     EROLE_BEAST};
@@ -91,7 +92,7 @@ ActorRef SkillGestureJoystick::AutoSelectTarget() const {
         if (found.actor) return found.actor;
     return nullptr;
 }
-// The tower or ward of the own side that is nearest to the place.
+// The allied tower or ward that is closest to the position.
 ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
     ActorRef nearest;
     float distance = Skill().LevelModel->RangeAngle;
@@ -116,7 +117,7 @@ void SkillGestureJoystick::Update() {
     }
 }
 
-// ---- The finger
+// ---- Touches
 bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
     aimed_ = false;
     SetAxis({}, 0);
@@ -135,7 +136,7 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     if (operation != ESOP_TARGET) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
     } else if (SkillInputMgr::Instance().DragInSkill) {
-        Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // that head casts it
+        Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // the portrait casts the skill
         return true;
     }
     if (IsTap() && operation != ESOP_RANGE_TARGET) return SkillGesture::OnFingerUp(gesture, onButton);

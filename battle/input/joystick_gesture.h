@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/input/skill_gesture.h"
 
-// Aims with the small stick that comes up on a skill's button. A tap, or a thumb that stays in the middle,
-// casts smartly; pushed away from there the stick aims until the finger is lifted.
+// Aims with the small joystick that appears on a skill's button. A tap, or a release in the middle,
+// smart-casts; once the stick is moved away from the middle, it aims until released.
 class SkillGestureJoystick : public SkillGesture {
 public:
     explicit SkillGestureJoystick(SkillInput& input);
@@ -12,23 +12,23 @@ protected:
     bool OnFingerDown(const Gesture& gesture, bool onButton) override;
     bool OnFingerUp(const Gesture& gesture, bool onButton) override;
 
-    virtual bool InCenterArea() const;   // the stick
+    virtual bool InCenterArea() const;   // the joystick is in the middle
     bool IsTap() const { return !aimed_ && InCenterArea(); }
     void JoystickSetData(const Vector3& point);
-    void TriggerAimed();   // where the stick has aimed, or at whom
+    void TriggerAimed();   // casts at the aimed position or target
 
-    int interval_ = 0;     // frames in which it was aimed by hand
-    Vector2 face_;         // where the stick points, on the ground
-    bool aimed_ = false;   // by hand, since the finger went down
+    int interval_ = 0;     // number of frames with manual aiming
+    Vector2 face_;         // direction of the joystick on the ground
+    bool aimed_ = false;   // aimed manually since the finger went down
 
-    // Whom the stick points at, among those that the skill can have.
+    // The actor that the joystick points at, among valid targets of the skill.
     ActorRef AutoSelectTarget() const;
 
 private:
     void OnMove(Vector2 axis, float angle);
-    GameUI::Joystick* Stick() const;   // null: the button has none
-    bool UseLockedHead() const;        // the target is chosen among the heads beside the button
-    std::optional<Vector3> GetPoint(const Vector2& axis) const;   // none: there is nothing to aim from
+    GameUI::Joystick* Stick() const;   // null if the button has none
+    bool UseLockedHead() const;        // the target is chosen among the portraits beside the button
+    std::optional<Vector3> GetPoint(const Vector2& axis) const;   // empty if there is no point to aim from
     bool CanHave(const DynamicCharacter& actor) const;
     ActorRef AutoRangeSelectTarget() const;
 

@@ -33,8 +33,8 @@ void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     following_.Clear();
     if (hero) hero->Alive.AddListener(following_.listener(this));
 }
-// Who plays with a mouse points at the ground instead. A thumb that waits there for the hero's return steers
-// him at once.
+// Inactive if the player uses a mouse to point at the ground. A thumb that is already on the panel steers as
+// soon as the hero revives.
 void Panel::Refresh() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     const bool points =
@@ -42,7 +42,7 @@ void Panel::Refresh() {
     joystick->SetActive(!points);
     area->SetActive(hero && !points);
     steers_ = hero && hero->Alive.Value() && !points;
-    if (fingers_.empty()) return;   // who steers by keys holds them on
+    if (fingers_.empty()) return;   // keyboard input continues
     if (steers_) return Drive(fingers_[0]);
     Rest();
     if (!area->Active()) fingers_.clear();
@@ -50,10 +50,10 @@ void Panel::Refresh() {
 void Panel::OnStickMove(Vector2 axis, float angle) { MoveJoystick::Instance().OnMove(axis, angle); }
 void Panel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
 
-// ---- The fingers
+// ---- Touches
 void Panel::Drive(int finger) {
     if (!steers_) return;
-    // All of it stays within the area.
+    // Keeps the whole joystick inside the area.
     const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrowRadius();
     const Vector2 at = touch_ / scale, size = area->rectTransform().Size();
     const auto within = [&](float value, float most) {

@@ -5,8 +5,8 @@
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// Where the player steers his hero. The stick waits in its corner, comes to where a finger goes down, and
-// follows it; if that one is lifted, the next finger that is still there goes on with it.
+// The joystick that steers the player's hero. It rests in its corner, moves to where a finger touches, and
+// follows it. When that finger is lifted, the next one still on the panel takes over.
 class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
                                       public IAliveEvent,
                                       public IActivePlayerEvent {
@@ -31,8 +31,8 @@ class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
     void Rest();
 
     static constexpr Vector2 anchorPosition{185, 180};
-    std::vector<int> fingers_;   // that are down, in their order; the first has the stick
-    Vector2 touch_;              // of the latest
-    bool steers_ = false;        // else they wait
-    Subscriptions following_;    // the hero
+    std::vector<int> fingers_;   // fingers on the panel, in order; the first one has the joystick
+    Vector2 touch_;              // position of the latest touch
+    bool steers_ = false;        // false: touches wait
+    Subscriptions following_;    // listeners on the hero
 };

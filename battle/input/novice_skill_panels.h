@@ -3,8 +3,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 
-// What guides show of aiming skills. The first plays the effect that it is opened with; the layouts of the
-// others say it all.
+// Panels of the guide about aiming skills. Most only show their layout; NoviceSkillGestureDescPanel plays the
+// effect that it is opened with.
 class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIFxImage> effect{this, "effect"};
     void OnShow() override {
@@ -15,7 +15,7 @@ class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
     }
 };
 class NoviceViewSkillDescPanel final : public GameUI::UIPanelBusinessBase {};
-// How they are aimed: from their buttons, or by a key and the mouse.
+// Explains how to aim: with the buttons, or with a key and the mouse.
 class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> words{this, "Words"};
     GameUI::Ctl<GameUI::UIImage> stick{this, "Stick"};

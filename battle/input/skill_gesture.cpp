@@ -65,7 +65,7 @@ bool SkillGesture::IsSuitableTarget(const DynamicCharacter* target) const {
     if (target->Is(Model().EnemyMask) && !ally && target != &Caster()) return true;
     return target->Is(Model().TeamMask) && ally;
 }
-// Whom the caster has as his target stays marked.
+// Doesn't unmark the caster's current target.
 void SkillGesture::SetTarget(const ActorRef& target) {
     if (target == target_) return;
     const bool kept = Skill().Context() && target_ == Caster().CurrentTarget.Value();
@@ -85,7 +85,7 @@ static Vector3 OnGround(const Vector3& point) {
 static Vector3 Forward(const DynamicCharacter& actor) { return actor.Rotation() * Vector3(0, 0, 1); }
 
 void SkillGesture::SetData(const Vector3& point) {
-    const float cameraStep = 1.5f * FrameSteps();   // metres: the camera follows
+    const float cameraStep = 1.5f * FrameSteps();   // meters; the camera follows the aim
     switch (Model().OperationType) {
     case ESOP_POSITION:
     case ESOP_RANGE_TARGET: {
@@ -109,7 +109,7 @@ void SkillGesture::SetData(const DynamicCharacter& target) {
     default: break;
     }
 }
-// Team A looks at the map from its other end.
+// Team A sees the map turned by 180 degrees.
 void SkillGesture::SetAxis(const Vector2& axis, float angle) {
     Data().Axis = axis;
     Data().Angle = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? angle + 180 : angle;
@@ -181,13 +181,13 @@ bool SkillGesture::SmartTriggerSkill() {
     return true;
 }
 
-// A ward, or whatever else is for nobody: it stands where the hero does.
+// A ward, or another skill without a target: it is placed at the hero's position.
 bool SkillGesture::IsPutDown() const {
     const bool forNobody = Model().OperationType == ESOP_POSITION && !Model().EnemyMask && !Model().TeamMask;
     return forNobody || Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE;
 }
 
-// ---- The buttons beside that of the attack
+// ---- The buttons next to the attack button
 bool SkillGesture::IsAuxiliary() const {
     return Skill().Type == SK_KILLBOSS || Skill().Type == SK_LASTHIT || Skill().Type == SK_HITTOWER;
 }
@@ -216,14 +216,15 @@ bool SkillGesture::AttacksAtOnce() const {
     return Skill().Type == SK_ATTACK &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
-// As the server measures it: of a building he has to reach the wall.
+// Same calculation as on the server: for buildings, the distance to the wall counts.
 static bool Reaches(const HeroSkillModel& skill, const DynamicCharacter* target) {
     if (!target) return false;
     const CharacterModelData* const body = target->ModelData();
     const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
     return DistanceSquare(*skill.Context(), *target) <= range * range;
 }
-// With the same, after he was steered elsewhere, or with whoever is next: rather one whom he reaches.
+// Continues with the same target after the hero was steered elsewhere, or with the next one, preferring one
+// in range.
 void SkillGesture::AttackOn() {
     if (!AttacksAtOnce() || Skill().IsSustained()) return;
     OnSearchEnemy();
@@ -232,12 +233,12 @@ void SkillGesture::AttackOn() {
         RaiseEventSearchTarget(SearchType::Discipline);
         if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
     }
-    if (!Skill().IsInLockRange(target.get())) return;   // he doesn't run after anybody far
+    if (!Skill().IsInLockRange(target.get())) return;   // the hero doesn't run after distant targets
     ChangeCurrentTarget(Caster(), target);
     ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
 }
 
-// ---- The button
+// ---- Touches
 bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
     if (!onButton) return false;
     Input().SetShow(true);
@@ -254,7 +255,7 @@ bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
     return IsAuxiliary() ? OnFingerUpBy(Skill().SkillID.Value()) : SmartTriggerSkill();
 }
 
-// ---- Its key
+// ---- Keys
 bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     using enum KeyboardEvent::KeyCode;
     static constexpr std::pair<KeyboardEvent::KeyCode, SkillType> keys[] = {{Skill1, SK_SKILL_1},

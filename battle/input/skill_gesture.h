@@ -2,31 +2,31 @@
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input.h"
 
-// Makes an aim of what the player does on a skill's button, and decides whether the skill is cast. It lives
-// as long as its input has that skill.
+// Turns the player's input on a skill's button into an aim, and decides whether to cast. It exists as long as
+// its SkillInput has that skill.
 //
-// By itself it casts smartly: a press finds the best target, and the release casts at it.
+// This base class smart-casts: pressing finds the best target, releasing casts at it.
 class SkillGesture : public Object {
 public:
     explicit SkillGesture(SkillInput& input);
     ~SkillGesture() override { SetTarget(nullptr); }
-    static Ref<SkillGesture> Create(SkillInput& input);   // none: the skill takes no gestures
+    static Ref<SkillGesture> Create(SkillInput& input);   // null if the skill takes no input
 
-    // True: it was used. `onButton`: the finger went down on the skill's button.
+    // Returns true if it has used the gesture. onButton: the finger went down on the skill's button.
     virtual bool OnGesture(const Gesture& gesture, bool onButton);
     virtual bool OnFingerDragIn(const GameUI::GestureDragIn&) { return false; }
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
-    virtual void Update() {}                           // each frame while the player aims
-    void OnHide() { SetTarget(nullptr); }              // he aims no longer
-    void AttackOn();                                   // the key of the attack is still held
-    virtual bool AttackAtPointer() { return false; }   // who stands there; false: nobody
+    virtual void Update() {}                           // called every frame while the player aims
+    void OnHide() { SetTarget(nullptr); }              // called when aiming ends
+    void AttackOn();                                   // called repeatedly while the attack key is held
+    virtual bool AttackAtPointer() { return false; }   // attacks the actor there; false if there is none
 
 protected:
     virtual bool OnFingerDown(const Gesture& gesture, bool onButton);
     virtual bool OnFingerUp(const Gesture& gesture, bool onButton);
     virtual bool OnFingerSwipe(const Gesture&) { return false; }
-    // The skill's key; and that of the way home, which casts when it is pressed.
+    // For the skill's key. OnCommandTriggerSkill is for the recall key, which casts when pressed.
     virtual void OnCommandKeyDown() {}
     virtual void OnCommandKeyUp() { SmartTriggerSkill(); }
     virtual void OnCommandTriggerSkill() { SmartTriggerSkill(); }
@@ -37,26 +37,26 @@ protected:
     SkillInputData& Data() const { return input_.Data; }
     SkillInput& Input() const { return input_; }
 
-    // ---- Finding a target, which is the caster's PreSelectTarget then
+    // ---- Finding a target; it becomes the caster's PreSelectTarget
     void RaiseEventSearchTarget(SearchType type);
     void OnSearchEnemy();
-    void SmartSearchPreSelectTarget();   // and aims at it
+    void SmartSearchPreSelectTarget();   // also aims at the target
     bool IsSuitableTarget(const DynamicCharacter* target) const;
-    void SetTarget(const ActorRef& target);   // who is marked while the skill is aimed at him
+    void SetTarget(const ActorRef& target);   // marks the target while the skill is aimed at it
 
     // ---- Aiming
     void SetData(const Vector3& point);
     void SetData(const DynamicCharacter& target);
     void SetAxis(const Vector2& axis, float angle);
-    Vector3 DirDataNormalized(const Vector3& point) const;   // from the caster, on the ground
+    Vector3 DirDataNormalized(const Vector3& point) const;   // direction from the caster on the ground
 
     // ---- Casting
     void TriggerSkill(const ActorRef& target);
-    bool SmartTriggerSkill();                      // false: nothing was cast
-    void NoTarget();                               // it is cancelled, and the player told why
-    static void TellGuide(EGestureType gesture);   // which gesture a beginner has made
+    bool SmartTriggerSkill();                      // returns false if nothing was cast
+    void NoTarget();                               // cancels, and tells the player why
+    static void TellGuide(EGestureType gesture);   // tells the guide which gesture the player has made
 
-    bool AttacksAtOnce() const;   // with the press, not the release
+    bool AttacksAtOnce() const;   // on press instead of release
     ActorRef target_;
 
 private:

@@ -21,7 +21,7 @@ void SkillGestureExTips::Stop() {
 }
 void SkillGestureExTips::OnSkillFingerDown(const SkillGestureFingerArgs& args) {
     Stop();
-    if (!args.bUI) return;   // on the ground he aims
+    if (!args.bUI) return;   // touches on the ground aim
     context_ = args.context;
     start_ = args.gesture.position;
     left_ = args.context->Enable() ? 1.5f : 0.5f;

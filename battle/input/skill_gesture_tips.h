@@ -2,24 +2,24 @@
 #include "battle/input/skill_input.h"
 #include "core/app/universe_parts.h"
 
-struct SkillGestureArgs {            // ELE_SKILLGESTUREEX_TIPS: an input has got a skill, or lost it
-    SkillInput* context = nullptr;   // null: lost
+struct SkillGestureArgs {            // ELE_SKILLGESTUREEX_TIPS: an input has got or lost its skill
+    SkillInput* context = nullptr;   // null: lost its skill
 };
-struct SkillGestureFingerArgs {   // ELE_SKILLGESTUREEX_FINGER_DOWN, _MOVE, _UP: on a skill's button
+struct SkillGestureFingerArgs {   // ELE_SKILLGESTUREEX_FINGER_DOWN, _MOVE, _UP
     const Gesture& gesture;
     bool bUI = false;
     SkillInput* context = nullptr;
 };
 struct SkillGestureExTipsArgs {   // BATTLE_GESTURE_TIP_OPEN
-    Vector2 m_position;           // on the screen
+    Vector2 m_position;           // screen position
     Ref<HeroSkillModel> m_skill;
 };
 
-// A finger that rests on a skill's button opens the skill's description. Lifting it closes that again, and
-// doesn't cast.
+// Opens a skill's description when a finger rests on its button. Lifting the finger then closes it without
+// casting.
 class SkillGestureExTips final : public BaseSceneBusiness, public IUpdate {
 public:
-    static constexpr float FailureDistance = 30;   // pixels that the finger may move
+    static constexpr float FailureDistance = 30;   // maximum movement of the finger, in pixels
 
 protected:
     void OnStart() override;
@@ -35,5 +35,5 @@ private:
     enum class Hold { None, Timing, Open } hold_ = Hold::None;
     Weak<SkillInput> context_;
     Vector2 start_;
-    float left_ = 0;   // seconds until the tip opens
+    float left_ = 0;   // seconds until the description opens
 };

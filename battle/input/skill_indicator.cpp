@@ -17,12 +17,12 @@ struct SkillIndicatorLook {
     GroundMark::Shape shape;
     enum Place {
         Nowhere,
-        AtAim,        // on the chosen point
-        FromCaster,   // from him along the aim, as far as the skill goes
-        AtView        // on the chosen point, which is looked for where the camera is
+        AtAim,        // at the selected position
+        FromCaster,   // from the caster in the aimed direction, up to the skill's range
+        AtView        // at the selected position, which is relative to the camera
     } place;
-    float width = 0;                // metres; 0: as the skill's table says
-    float minimapFrom = INFINITY;   // ranges from which the minimap shows it, too
+    float width = 0;                // meters; 0: from the skill's table
+    float minimapFrom = INFINITY;   // minimum range for also showing it on the minimap
     bool cameraFollows = false;
 };
 
@@ -48,7 +48,7 @@ constexpr Look looks[] = {
 };
 static_assert(std::size(looks) == std::size_t(OfSkill));
 
-// What is hit stands out from the range that lies around it, also on sand.
+// The target area must stand out from the surrounding range, also on sand.
 constexpr Color range{0.45f, 0.85f, 1, 0.5f}, usual{0.15f, 0.6f, 1, 0.95f}, warning{1, 0.75f, 0.3f, 0.75f};
 }   // namespace
 
@@ -80,7 +80,7 @@ void SkillIndicator::SetShow(bool show) {
     if (show == show_) return;
     show_ = show;
     DynamicCharacter* const caster = input_.Caster();
-    if (caster && look_.cameraFollows)   // he moves also while the camera is elsewhere
+    if (caster && look_.cameraFollows)   // the caster's model must move even while the camera is elsewhere
         caster->RaiseEvent(show ? Id::SKILLINDICATOR_OVERSCREENMODE_ON
                                 : Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
     if (show) {
@@ -106,14 +106,15 @@ void SkillIndicator::Update() {
         Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(input_.Data.Position));
 }
 
-// The stick in its middle, or heads to choose from, don't point anywhere; a chosen actor has his own mark.
+// There is no shape while nothing gives it a direction: the joystick is in the middle, or targets are
+// selected by portraits. A selected actor has its own mark.
 bool SkillIndicator::HasShape() const {
     if (look_.place == Look::AtView) return !input_.Data.Target;
     if (look_.kind != TargetJoystick) return true;
     if (skill_->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline) return false;
     const GameUI::Joystick* const stick = input_.View ? input_.View->Joystick() : nullptr;
     const bool byHeads =
-        skill_->Model().EnemyMask &&   // friends have none
+        skill_->Model().EnemyMask &&   // allies have no portraits
         SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
     return !(stick && stick->InVirtualArea()) && !byHeads;
 }
@@ -122,7 +123,7 @@ void SkillIndicator::Place() {
     const SkillInputData& aim = input_.Data;
     const float width = look_.width > 0 ? look_.width : skill_->LevelModel->RangeAngle;
     if (look_.place == Look::FromCaster) return shape_.Lay(from, aim.Direction, skill_->RangeLength, width);
-    // What was found beyond the skill's range is where the hero walks to; he casts from there.
+    // If the target is out of range, the hero walks there first, so the shape is drawn at the hero.
     const bool near =
         aim.Axis != Vector2() || (aim.Position - from).Length() < skill_->RangeLength ||
         look_.place == Look::AtView ||
@@ -141,7 +142,7 @@ void SkillIndicator::DrawOnMinimap() const {
                                                      input_.Data.Position, width, tinted_);
 }
 
-// The gestures over heroes are grey where the skill doesn't reach.
+// Grays out the gesture icons of heroes out of range.
 void SkillIndicator::GreyMarks(bool all) const {
     const DynamicCharacter& caster = *skill_->Context();
     const bool enemies = skill_->Model().IsTargetEnemy();

@@ -4,16 +4,16 @@
 
 struct SkillIndicatorLook;
 
-// What lies on the ground while the player aims: how far the skill goes, and what it will hit. Which figure
-// that is, and where, stands in a table.
+// Shows the range and target area of a skill on the ground while the player aims. A table defines the shape
+// and its position.
 class SkillIndicator final : public Object {
 public:
     explicit SkillIndicator(SkillInput& input);
 
     bool Show() const { return show_; }
     void SetShow(bool show);
-    void Update();                       // each frame while it is shown
-    void SetColor(const Color& color);   // all of it, until
+    void Update();                       // called every frame while visible
+    void SetColor(const Color& color);   // colors all parts, until RollBackColor
     void RollBackColor();
 
 private:

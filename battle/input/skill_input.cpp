@@ -113,14 +113,14 @@ void SkillInput::CancelSkill() {
 }
 void SkillInput::Update() {
     if (!show_ || !Caster()) return;
-    if (!wasCovered_ && IsCovered()) return CancelSkill();   // a screen has opened: he would cast unseen
-    const Ref<SkillGesture> gesture = gesture_;              // it may cast, and end then
+    if (!wasCovered_ && IsCovered()) return CancelSkill();   // a window has opened: don't cast behind it
+    const Ref<SkillGesture> gesture = gesture_;              // it may cast and end the aim
     if (ui_ != nullptr) ui_->Update();
     indicator_->Update();
     if (gesture != nullptr) gesture->Update();
 }
 
-// ---- What the player does
+// ---- Input
 bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (!Caster()) return false;
     const int event = gesture.kind == GestureKind::FingerDown     ? Id::ELE_SKILLGESTUREEX_FINGER_DOWN
@@ -132,7 +132,8 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     const bool up = gesture.kind == GestureKind::FingerUp;
     if (up && context_ != nullptr && context_->Model().Passive)
         Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
-    const bool hears = enable_ || gesture.kind == GestureKind::Hover;   // what it does is told at any time
+    // Hovering shows the description at any time.
+    const bool hears = enable_ || gesture.kind == GestureKind::Hover;
     if (!hears || mine == nullptr || !mine->OnGesture(gesture, onButton)) return false;
     if (up) Close();
     return true;
@@ -183,7 +184,7 @@ std::optional<SkillAim> SkillInput::Aim() const {
     default: return std::nullopt;
     }
 }
-// The server's third axis is the height.
+// In messages, the third coordinate is the height.
 void SkillInput::Send(const SkillAim& aim) const {
     const int caster = Caster()->InstanceID(), skill = context_->SkillID.Value();
     const Vector3& place = aim.place;
@@ -201,7 +202,7 @@ void SkillInput::Send(const SkillAim& aim) const {
         net.SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, use);
     } else {
         MoveJoystick::Instance().OnAttack();
-        // The server doesn't know a rider's forms.
+        // The server doesn't know the forms of a rider.
         const bool forged = Kind.OperatorType == ESOP_INST && BattleDataManager::IsForgeryInstanceID(caster);
         GameMsg::MsgSkillActive active;
         active.IdUser = std::uint64_t(forged ? aim.target : caster);

@@ -11,22 +11,22 @@ class SkillIndicator;
 class SkillUI;
 struct SkillInputKind;
 
-// Where a skill goes. Its gesture writes it; what shows it, and the cast, read it.
+// The aim of a skill. Its gesture writes it; the indicator and the cast read it.
 struct SkillInputData {
-    Vector2 Axis;      // of the stick, as the map lies: its length is up to 1
-    float Angle = 0;   // of the stick, likewise, in degrees
+    Vector2 Axis;      // joystick position, rotated to match the map; length up to 1
+    float Angle = 0;   // joystick angle in degrees, rotated to match the map
     ActorRef Target;
-    Vector3 Direction;   // in the world, like the next
+    Vector3 Direction;   // in world space, like Position
     Vector3 Position;
-    int FingerID = 0;        // that pressed the button,
-    Vector2 TouchPosition;   // and where, on the screen
+    int FingerID = 0;        // the finger that pressed the button
+    Vector2 TouchPosition;   // where it was pressed, on the screen
 };
 
-// What aiming needs of the skill's button.
+// The parts of a skill's button that aiming needs.
 class SkillButtonView {
 public:
     virtual GameUI::UIComponent* Root() const = 0;
-    virtual GameUI::Joystick* Joystick() const = 0;   // null: it has none
+    virtual GameUI::Joystick* Joystick() const = 0;   // null if the button has none
     virtual void ShowJoystick(const Vector2& touchPosition, int finger) = 0;
     virtual void HideJoystick() = 0;
     virtual void Show(bool show) = 0;
@@ -35,21 +35,21 @@ protected:
     ~SkillButtonView() = default;
 };
 
-// What the server is told of a cast.
+// The target of a cast, as sent to the server.
 struct SkillAim {
-    int target = 0;   // 0: nobody
-    Vector3 place;    // or a direction of length 1
+    int target = 0;   // 0: none
+    Vector3 place;    // a position, or a direction of length 1
 };
 
 enum class SkillInputEnableEnum { DEFAULT_ENABLE, TIER_DISPLAY_ENABLE };
 
-// What stands behind the button of a skill: it gets all that fingers, keys and sticks do there, aims the
-// skill, shows where it goes, and tells the battle server to cast it. SkillInputMgr makes one for a skill:
+// Handles everything the player does on a skill's button with fingers, keys and sticks: aims the skill, shows
+// the aim, and tells the battle server to cast. SkillInputMgr creates one for a skill:
 //
 //     Ref<SkillInput> input = SkillInputMgr::Instance().CreateSkillInput(skill, core);
 //     input->View = &buttonModel;   // a SkillButtonView
 //     input->SetContext(&skill);
-//     input->OnGesture(gesture, true);   // all that fingers do on the button
+//     input->OnGesture(gesture, true);   // for all gestures on the button
 //     input->OnFingerDragIn(drag);
 class SkillInput final : public Object {
 public:
@@ -59,39 +59,39 @@ public:
     ListenerRef<SkillButtonView> View;
     SkillInputData Data;
 
-    HeroSkillModel* Context() const { return context_.get(); }   // null: it has none yet
+    HeroSkillModel* Context() const { return context_.get(); }   // null if there is none yet
     void SetContext(HeroSkillModel* skill);
-    DynamicCharacter* Caster() const;   // null, too, once he has left
+    DynamicCharacter* Caster() const;   // also null if the caster has left the battle
 
-    // It can be used while everybody who has said something about it agrees.
+    // Enabled if no type has disabled it.
     bool Enable() const { return enable_; }
     void SetEnable(bool value, SkillInputEnableEnum type = SkillInputEnableEnum::DEFAULT_ENABLE);
-    bool Show() const { return show_; }   // the player aims
+    bool Show() const { return show_; }   // the player is aiming
     void SetShow(bool show);
 
-    void TriggerSkill();                   // casts it where Data says
-    std::optional<SkillAim> Aim() const;   // none: there is nobody to cast it at
+    void TriggerSkill();                   // casts as aimed in Data
+    std::optional<SkillAim> Aim() const;   // empty if there is no valid target
     void CancelSkill();
-    void Raise(ActorSkillInputArgs::SkillInputEventType type) const;   // tells the caster, and the panels
-    void Update();                                                     // each frame while the player aims
-    void Clear();   // it has no skill any more, and nobody's opinion on whether it can be used
+    void Raise(ActorSkillInputArgs::SkillInputEventType type) const;   // notifies the caster and the panels
+    void Update();   // called every frame while the player aims
+    void Clear();    // removes the skill and resets all types of SetEnable
 
-    // True: it was used. `onButton`: the finger went down on the skill's button.
+    // Returns true if the gesture was used. onButton: the finger went down on the skill's button.
     bool OnGesture(const Gesture& gesture, bool onButton);
     bool OnFingerDragIn(const GameUI::GestureDragIn& drag);
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
-    void AttackOn();          // now and then while the key of the attack is held
-    bool AttackAtPointer();   // who stands there; false: nobody
+    void AttackOn();          // called repeatedly while the attack key is held
+    bool AttackAtPointer();   // attacks the actor there; false if there is none
 
     SkillIndicator* Indicator() const { return indicator_.get(); }   // null without a skill
 
-    void Send(const SkillAim& aim) const;   // casts it there, wherever the player aims
+    void Send(const SkillAim& aim) const;   // casts at `aim`, regardless of Data
 
 private:
     ~SkillInput() override;
     void HideParts();
-    bool IsCovered() const;   // something else lies over its button
+    bool IsCovered() const;   // another window covers its button
     void Close(int = 0);
     void StopClosing();
     template <class Do> bool Ask(Do use);
@@ -100,8 +100,8 @@ private:
     Ref<HeroSkillModel> context_;
     std::map<SkillInputEnableEnum, bool> dictEnable_;
     bool enable_ = false, show_ = false;
-    bool wasCovered_ = false;   // as the player began to aim
-    Ref<ITimer> closing_;       // it has cast
+    bool wasCovered_ = false;   // IsCovered() when aiming started
+    Ref<ITimer> closing_;       // closes the aim after a cast
     Ref<SkillUI> ui_;
     Ref<SkillGesture> gesture_;
     Ref<SkillIndicator> indicator_;

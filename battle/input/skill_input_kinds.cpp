@@ -37,10 +37,10 @@ constexpr SkillInputKind kinds[] = {
     {ESOT_Direction_Gamepad_TTT, ESOP_DIR, ESUIT_Joystick, ESIT_Joystick, Show::TTT},
 };
 
-// Which of them a skill gets, by how the player aims: with clicks, with a gamepad, or with his fingers.
+// Selects a kind by the way the player aims: with clicks, with a gamepad, or with fingers.
 struct Choice {
     ESkillOperationType operation;
-    std::initializer_list<ESkillShowType> shown;   // empty: whatever is shown
+    std::initializer_list<ESkillShowType> shown;   // empty: any
     ESkillInputOperatorType click, gamepad, finger;
 };
 const Choice choices[] = {

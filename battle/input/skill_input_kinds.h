@@ -4,9 +4,9 @@
 
 struct SkillModel;
 
-// What is drawn on the ground while a skill is aimed.
+// Shapes drawn on the ground while a skill is aimed.
 enum class SkillIndicatorKind {
-    Null,   // how far it goes, no more
+    Null,   // only the range
     Target,
     Circle,
     CircleCamera,
@@ -19,10 +19,10 @@ enum class SkillIndicatorKind {
     TargetJoystick,
     RangeSelectTarget,
     CrossRangeSelectTarget,
-    OfSkill   // as the skill's own row says
+    OfSkill   // as defined in the skill's own row
 };
 
-// A way to aim skills: by which gesture, what is shown meanwhile, and what is sent then.
+// A way to aim skills: the gesture, what is shown while aiming, and what is sent to the server.
 struct SkillInputKind {
     ESkillInputOperatorType InputOperatorType;
     ESkillOperationType OperatorType;
@@ -30,8 +30,8 @@ struct SkillInputKind {
     ESkillInputType SkillGesture;
     SkillIndicatorKind SkillIndicator;
 
-    static const SkillInputKind* Find(ESkillInputOperatorType type);   // null: there is none
-    // How a skill is aimed, as the player has chosen; ESOT_None: it can't be aimed.
+    static const SkillInputKind* Find(ESkillInputOperatorType type);   // null if there is none
+    // How a skill is aimed, according to the player's settings; ESOT_None: it can't be aimed.
     static ESkillInputOperatorType Of(const SkillModel& skill);
     SkillIndicatorKind IndicatorOf(const SkillModel& skill) const;
 };

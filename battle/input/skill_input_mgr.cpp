@@ -58,7 +58,7 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
         return false;
     if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr)
         return input->Enable() && input->OnGesture(gesture, false);
-    // Both buttons attack who stands there, and the second one sends the hero to where nobody does.
+    // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
     const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
                taps = gesture.kind == GestureKind::Tap && gesture.finger == 0;
     if (walks && MinimapHelper::InRect(gesture.position)) {

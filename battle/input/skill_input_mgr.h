@@ -1,30 +1,30 @@
 #pragma once
 #include "battle/input/skill_input.h"
 
-// The inputs of all skill buttons that the player sees, and the one that he aims with.
+// The inputs of all visible skill buttons, and the one that the player currently aims with.
 class SkillInputMgr : public TSingleton<SkillInputMgr> {
 public:
-    // What aims the skill, as the player likes it best: ask for a new one when his choice changes. None, with
-    // a line in the log: it can't be aimed.
+    // Creates an input for the skill, according to the player's settings; create a new one when they change.
+    // Returns null and logs an error if the skill can't be aimed.
     Ref<SkillInput> CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core);
-    void RecycleSkillInput(const Ref<SkillInput>& input);   // its button needs it no longer
+    void RecycleSkillInput(const Ref<SkillInput>& input);   // called when its button no longer needs it
 
     SkillInput* CurrentSkillInput() const { return current_ ? current_.get() : nullptr; }
     void SetCurrentSkillInput(SkillInput* input);
-    TSimpleNotifier<bool> CurrentSkillChange;   // each change of it tells that the current one is another
+    TSimpleNotifier<bool> CurrentSkillChange;   // toggled whenever the current input changes
 
-    Weak<SkillInput> DragInSkill;   // is being dragged to the head of an enemy, who gets it then
+    Weak<SkillInput> DragInSkill;   // being dragged onto an enemy's portrait, to cast it at that enemy
 
-    SkillInput* FindSkillByID(int rootID) const;   // null: no button has it; so the next
+    SkillInput* FindSkillByID(int rootID) const;   // null if no button has it
     SkillInput* FindSkillType(SkillType type) const;
 
-    // All of them get keys and sticks. What fingers do beside the buttons counts only where skills are aimed
-    // by clicks: it is for the current one; without one the second button of the mouse sends the hero there.
+    // Keys and sticks go to all inputs. Touches and clicks outside the buttons only matter when aiming by
+    // clicks: they go to the current input; without one, the right mouse button sends the hero there.
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
     bool OnGesture(const Gesture& gesture);
 
-    void Update();   // each frame
+    void Update();   // called every frame
     void Dispose() override;
 
 private:

@@ -7,7 +7,7 @@
 namespace {
 bool IsAuxiliary(SkillType type) { return type == SK_KILLBOSS || type == SK_LASTHIT || type == SK_HITTOWER; }
 
-// The small stick under the finger.
+// The small joystick under the finger.
 struct SkillUIJoystick final : SkillUI {
     using SkillUI::SkillUI;
     void Show() override {
@@ -22,7 +22,7 @@ struct SkillUIJoystick final : SkillUI {
     }
 };
 
-// Four arrows around the button, one for each direction of a swipe: grey where it would reach nobody.
+// Four arrows around the button, one for each swipe direction; gray if no target is there.
 class SkillUIGesture final : public SkillUI {
 public:
     using SkillUI::SkillUI;

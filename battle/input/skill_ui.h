@@ -1,14 +1,14 @@
 #pragma once
 #include "battle/input/skill_input.h"
 
-// What shows up on a skill's button, and around it, while the player aims.
+// Shown on and around a skill's button while the player aims.
 class SkillUI : public Object {
 public:
-    static Ref<SkillUI> Create(SkillInput& input);   // none: nothing does
+    static Ref<SkillUI> Create(SkillInput& input);   // null if nothing is shown
     explicit SkillUI(SkillInput& input) : input_(input) {}
 
     virtual void Show();
-    virtual void Update() {}   // each frame while it is shown
+    virtual void Update() {}   // called every frame while visible
     virtual void Hide() {}
 
 protected:

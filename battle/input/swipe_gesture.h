@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/input/skill_gesture.h"
 
-// Casts at the enemy over whom the direction of a swipe is shown.
+// Casts at the enemy whose gesture icon matches the direction of the player's swipe.
 class SkillGestureGesture final : public SkillGesture {
 public:
     using SkillGesture::SkillGesture;
@@ -13,5 +13,5 @@ private:
     bool OnFingerSwipe(const Gesture& gesture) override;
     bool CastAt(EGestureType mark);
 
-    bool cast_ = false;   // since the finger went down
+    bool cast_ = false;   // has cast since the finger went down
 };

@@ -37,7 +37,7 @@ void Business::OnFinish() {
     OnClear();
 }
 
-// In practice battles the hero goes wherever the player points.
+// In practice battles, the hero teleports to the selected position.
 static void TriggerTransfer(const DynamicCharacter& actor, const Vector3& point) {
     GameMsg::MsgSkillActive message;
     message.IdUser = message.IdTarget = std::uint64_t(actor.InstanceID());
@@ -61,7 +61,7 @@ void Business::OnInvoke(const Vector3& point) {
     TargetSearchArgs search{TargetSearchArgs::PreSelect, SearchType::PositionNearest,
                             input->Context()->SkillID.Value(), point};
     owner.RaiseEvent(LevelEventDefine::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(search));
-    if (!owner.PreSelectTarget) return;   // the player may point elsewhere
+    if (!owner.PreSelectTarget) return;   // the player can select another position
     ChangeCurrentTarget(owner, owner.PreSelectTarget);
     input->TriggerSkill();
     OnFinish();

@@ -2,7 +2,7 @@
 #include "battle/events/interface_args.h"
 #include "core/app/universe_parts.h"
 
-// Casts a skill whose target the player chooses on the large minimap: at whoever is nearest to that point.
+// Casts a skill whose target the player chooses on the large minimap: the actor closest to that point.
 class BattleTriggerSkillBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnStartTalentDeliver(const TalentDeliverArgs& args);
@@ -11,6 +11,6 @@ class BattleTriggerSkillBusiness final : public BaseSceneBusiness {
     void OnClear();
     void OnFinish();
 
-    int skillID_ = 0;   // that waits for a point; 0: none does
-    ActorRef actor_;    // who casts it
+    int skillID_ = 0;   // the skill that waits for a point; 0: none
+    ActorRef actor_;    // the caster
 };

@@ -14,7 +14,7 @@ void Panel::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         args_.heroID = hero;
-    btnRename->SetActive(!SceneUniverseMgr::Instance().IsGuest());   // the lobby keeps the names
+    btnRename->SetActive(!SceneUniverseMgr::Instance().IsGuest());   // the names are stored in the lobby
     Listen<&Panel::RefreshHeroEquipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
     RefreshHeroEquipContent();
     uiSelect->SelectIndex(Data().SelectedIdx);

@@ -6,7 +6,7 @@
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/profile/name_bar.h"
 
-// Whose equipment, and which.
+// Equipment to show, and its owner.
 struct BattleChangeRecomArgs {
     int heroID = HeroRecomEquipDataMgr::DEFAULT_EQUIP, vipLv = 0;
     std::string name;
@@ -14,12 +14,12 @@ struct BattleChangeRecomArgs {
     std::vector<int> equipList;
 };
 
-// A hero's own pages of recommended equipment, for each kind of battle: the player looks through them and
-// names them. Opened with "Parameter", a BattleChangeRecomArgs.
+// Lets the player browse and rename a hero's pages of recommended equipment, for each kind of battle. Must be
+// opened with "Parameter", a BattleChangeRecomArgs.
 class BattleChangeRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
 
-    struct EquipPageUISelectBusiness final : GameUI::UISelectBusiness {   // the page that is chosen
+    struct EquipPageUISelectBusiness final : GameUI::UISelectBusiness {   // the selected page
         explicit EquipPageUISelectBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}
         void OnRefresh() override { txtCurName->SetText(panel.NameOf(IndexSelected())); }
         Ctl<GameUI::UIText> txtCurName{this, "txtCurName"};
@@ -56,7 +56,7 @@ class BattleChangeRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     EHeroRecomEquipBattleType recomType_ = EHeroRecomEquipBattleType::Normal5V5;
 };
 
-// What is on such a page, and whose it is.
+// Shows the equipment on such a page, and its owner.
 class BattleChangeRecomEquipPanel_1 final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UINameBar> uiNameBar{this, "uiNameBar"};

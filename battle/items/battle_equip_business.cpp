@@ -40,7 +40,7 @@ void Business::OnEnd() {
     followingPet_.Clear();
     playerBag_ = petBag_ = nullptr;
 }
-// The server tells everything anew.
+// The server sends everything again.
 void Business::OnBSReconnectBegin() {
     if (const Ref<BattleEquip> equip = Equip()) equip->Clear();
 }
@@ -101,13 +101,13 @@ void Business::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
     } else if (const auto skill =
                    hero && item.skill != 0 ? ActorSkillHelper::GetSkill(*hero, item.skill) : nullptr;
                skill != nullptr) {
-        skill->ItemID = other->Item;   // it is that one's from now on
+        skill->ItemID = other->Item;   // the skill belongs to the other item now
     }
     if (const Ref<BattleEquip> equip = Equip()) equip->RemoveEquipItem(slot);
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }
 
-// ---- The pet's
+// ---- The pet's bag
 
 void Business::OnActivePetChange(ActorRef cur, ActorRef) {
     const Ref<BattleBag> bag =

@@ -4,14 +4,14 @@
 
 struct MsgActionRecordDataArgs;
 
-// What comes into the bags of the player's hero and of his pet, and leaves them, changes what the shop says
-// and which skills the hero has. The battle server also keeps for the player which page of recommended
-// equipment he uses and what he wants next.
+// Updates the shop's recommendations and the hero's skills when the bag of the player's hero or pet changes.
+// The battle server also stores the player's selected page of recommended equipment, and the item to buy
+// next.
 class BattleEquipBusiness final : public BaseSceneBusiness,
                                   public IActivePlayerEvent,
                                   public IActivePetEvent {
 public:
-    enum RecordData { SelectedPage = 1, AdvanceOrder = 3 };   // what it keeps, by MsgAction
+    enum RecordData { SelectedPage = 1, AdvanceOrder = 3 };   // values stored by the server, for MsgAction
     static void Keep(RecordData key, int value);
 
 private:

@@ -45,7 +45,7 @@ void Panel::Arrange() {
     SetUndo();
 }
 
-// ---- The hero and the pet
+// ---- Hero and pet
 
 void Panel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
@@ -73,7 +73,7 @@ void Panel::OnDataChange(int index, int cur, int) {
 static PetStatus StatusOf(const ActorRef& pet) {
     return pet ? PetStatus(pet->Value(PET_CURR_STATE)) : PetStatus::None;
 }
-// What it is about to bring can be taken back. On the left that button stands in the pet's place.
+// A delivery can be undone until it arrives. On the left side, this button replaces the pet.
 void Panel::SetUndo() {
     const bool undo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
                       hero_->Value(HERO_IN_SHOP_RANGE) != 1;
@@ -89,7 +89,7 @@ void Panel::SetPetIcon() {
     if (petIcon->sprite() == nullptr) GameLogging::Error("A pet's card has no picture {0}", card->cardPath);
 }
 
-// ---- Fingers
+// ---- Touches
 
 void Panel::OnTouchDown() {
     if (touched_) return;
@@ -116,9 +116,9 @@ void Panel::PlayItemEffect(int effect) {
     item.Play(effect, false);
 }
 
-// ---- What it says
+// ---- Speech
 
-void Panel::CheckMoney(int) {   // once the battle has begun: the player may have forgotten the shop
+void Panel::CheckMoney(int) {   // reminds the player of the shop after the battle has started
     constexpr int begun = 20'000, little = 299;
     if (Now() < begun)
         Core()->Timer().AddTimer(1000, whileShown.bind<&Panel::CheckMoney>(this));
@@ -128,7 +128,7 @@ void Panel::CheckMoney(int) {   // once the battle has begun: the player may hav
 void Panel::Talk(int number) {
     if (OnTheRight() || !pet_ || typing_) return;
     RoutineRunner& routines = Engine::Get().Routines();
-    routines.Stop(*Proxy(), "Talk");   // the last words may still fade
+    routines.Stop(*Proxy(), "Talk");   // the previous text may still be fading
     routines.Start(*Proxy(), Say(LocalText(Format("Battle.PetTalk{0}", number))), "Talk");
 }
 Routine Panel::Say(std::string text) {

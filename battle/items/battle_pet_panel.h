@@ -7,15 +7,15 @@
 
 struct BattleItemSlot;
 
-// The player's pet, which brings his hero what he buys away from the shop. While a finger rests on it the
-// quick purchase shows what it carries; when it has nothing to do it talks.
+// The player's pet, which delivers what the hero buys away from the shop. While a finger rests on it, the
+// quick-buy cards show what it carries; when idle, it talks.
 class BattlePetPanel final : public GameUI::ArrangedPanel,
                              public IDataEvent,
                              public IActivePlayerEvent,
                              public IActivePetEvent {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIImage> petIcon{this, "petIcon"}, petTalkPanel{this, "petTalkPanel"};
-    Ctl<GameUI::UIComponent> ShopIcon{this, "ShopIcon"};   // on the right, in place of a pet
+    Ctl<GameUI::UIComponent> ShopIcon{this, "ShopIcon"};   // on the right, shown if there is no pet
     Ctl<GameUI::UIText> petTalkText{this, "petTalkText"};
     Ctl<GameUI::UIFxImage> UpItem{this, "UpItem"}, DownItem{this, "DownItem"};
     Ctl<GameUI::UIButton> undoBtn{this, "UndoBtn", GameUI::click<&BattlePetPanel::OnUndo>};
@@ -45,6 +45,6 @@ class BattlePetPanel final : public GameUI::ArrangedPanel,
 
     ActorRef hero_, pet_;
     bool touched_ = false, typing_ = false;
-    Color plate_;   // of what it says, before that fades
+    Color plate_;   // color of the speech bubble before it fades
     Subscriptions following_, followingPet_;
 };

@@ -41,7 +41,7 @@ void Business::OnEnd() {
     followingPet_.Clear();
 }
 
-// ---- The hero and his pet
+// ---- Hero and pet
 
 void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
@@ -74,7 +74,7 @@ void Business::OnAdvanceOrderChange() {
         BattleEquipBusiness::Keep(BattleEquipBusiness::AdvanceOrder, equip->AdvanceOrder);
 }
 
-// ---- What is offered
+// ---- Offers
 
 bool Business::CanBuy() const {
     const ActorRef& hero = Battle().ActivePlayer.Value();
@@ -91,7 +91,7 @@ void Business::CheckRecommendItem(bool force) {
     buttons.theSecond.SetValue(offer(equip->SecondRecommendEquip));
 }
 
-// ---- Buying it
+// ---- Purchases
 
 bool Business::OnBuyItem(int itemId) {
     const ActorRef &hero = Battle().ActivePlayer.Value(), &shop = Battle().AllyShop;
@@ -109,7 +109,7 @@ bool Business::OnBuyItem(int itemId) {
 }
 void Business::Buy(const EquipItemData& offer, int effect) {
     if (!offer.data || (Buttons::Instance().PetTransport() && !InShopRange())) return;
-    constexpr int unseen = 600;   // milliseconds: what comes to its place meanwhile isn't what he wants
+    constexpr int unseen = 600;   // milliseconds; prevents buying the next offer with a double click
     const std::int64_t now = Clocks::Client().Now();
     if (now - bought_ < unseen || !OnBuyItem(offer.data->id)) return;
     bought_ = now;
@@ -122,7 +122,7 @@ void Business::OnBuyShopItem1KeyDown() {
     else
         OnBuyShopItem2KeyDown();
 }
-void Business::OnBuyShopItem2KeyDown() {   // without a first one the second stands above
+void Business::OnBuyShopItem2KeyDown() {   // without a first offer, the second one is shown in its place
     Buy(Buttons::Instance().theSecond.Value(), Buttons::Instance().theFirst.Value().data
                                                    ? BattleEvent::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT
                                                    : BattleEvent::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);

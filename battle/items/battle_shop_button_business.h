@@ -3,12 +3,12 @@
 #include "core/app/universe_parts.h"
 #include "lobby/items/battle_item_data.h"
 
-// What the buttons for a quick purchase show.
+// Data for the quick-buy buttons.
 class BattleShopButtonDataMgr : public TDataSingleton<BattleShopButtonDataMgr> {
 public:
     TSimpleNotifierEnum<PetStatus> petStatus{PetStatus::AtHome};
     TSimpleNotifier<int> heroMoney;
-    TSimpleNotifier<EquipItemData> theFirst, theSecond;   // without data: nothing is offered there
+    TSimpleNotifier<EquipItemData> theFirst, theSecond;   // without data: no offer
 
     bool PetTransport() const { return petStatus.Value() == PetStatus::Transport; }
     void ClearRecommendItem();
@@ -18,8 +18,8 @@ protected:
     void OnUnload() override { OnLoad(); }
 };
 
-// Offers what the hero should buy next, as his equipment, his gold and the way to the shop allow, and buys
-// it.
+// Offers the items that the hero should buy next, depending on equipment, gold and distance to the shop, and
+// buys them.
 class BattleShopButtonBusiness final : public BaseSceneBusiness,
                                        public IAliveEvent,
                                        public IDataEvent,
@@ -34,18 +34,19 @@ class BattleShopButtonBusiness final : public BaseSceneBusiness,
     void OnDataChange(int index, int cur, int last) override;
     void OnStateChange(int, bool, bool) override { CheckRecommendItem(false); }
     void OnPetStatusChange(PetStatus status);
-    void OnChange() { CheckRecommendItem(true); }   // of what he has, or wants
+    void OnChange() { CheckRecommendItem(true); }   // the hero's items or wishes have changed
     void OnAdvanceOrderChange();
 
-    bool InShopRange() const { return isInRange_ || !isAlive_; }   // the dead buy from anywhere
+    bool InShopRange() const { return isInRange_ || !isAlive_; }   // dead heroes can buy from anywhere
     bool CanBuy() const;
     void CheckRecommendItem(bool force);
     bool OnBuyItem(int itemId);
     void OnBuyShopItem1KeyDown();
     void OnBuyShopItem2KeyDown();
-    void Buy(const EquipItemData& offer, int effect);   // that its button plays when the courier brings it
+    // `effect`: the event that animates the button, raised if the courier has to deliver the item.
+    void Buy(const EquipItemData& offer, int effect);
 
     bool isInRange_ = false, isAlive_ = true;
-    std::int64_t bought_ = 0;                  // when, by the client's clock
-    Subscriptions following_, followingPet_;   // the hero, the pet
+    std::int64_t bought_ = 0;                  // time of the last purchase, by the client's clock
+    Subscriptions following_, followingPet_;   // listeners on the hero, and on the pet
 };

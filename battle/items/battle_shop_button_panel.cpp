@@ -27,7 +27,7 @@ void Panel::EquipItemView::Carry(const BattleItemSlot* slot) {
     ItemIcon->SetSprite(item.iconPath);
     TextPrice->SetActive(false);
     TextName->SetText(slot->ItemCount > 1 ? Format("{0} *{1}", item.Name(), slot->ItemCount) : item.Name());
-    TextDes->SetText(item.Tips());   // all that it does would take more lines than there are
+    TextDes->SetText(item.Tips());   // short text, as the full description has too many lines
 }
 
 // ---- The panel
@@ -63,7 +63,7 @@ void Panel::HideTransportItem() {
     second.Offer(Data().theSecond.Value());
 }
 
-// ---- What was bought comes into the bag at once; or the courier goes, which its own panel shows
+// ---- Effects: a purchase arrives at once, or is delivered by the courier, which has its own panel
 void Panel::GetItemPlayEffect() {
     MidPivot->Play(OnTheRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
 }

@@ -7,8 +7,8 @@
 
 struct BattleItemSlot;
 
-// Beside the battle: the hero's gold, the way into the shop, and cards that buy what he should have next.
-// While a finger rests on the courier they show what it brings.
+// Shown next to the battle: the hero's gold, the shop button, and cards to buy the recommended items. While a
+// finger rests on the courier, they show what it carries.
 class BattleShopButtonPanel final : public GameUI::ArrangedPanel {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct EquipItemView {
@@ -22,8 +22,8 @@ class BattleShopButtonPanel final : public GameUI::ArrangedPanel {
         Ctl<GameUI::UIImage> ItemIcon;
         Ctl<GameUI::UISpriteText> TextPrice;
         Ctl<GameUI::UIText> TextName, TextDes;
-        void Offer(const EquipItemData& item);    // without data: it isn't shown
-        void Carry(const BattleItemSlot* slot);   // null: the same
+        void Offer(const EquipItemData& item);    // without data: hidden
+        void Carry(const BattleItemSlot* slot);   // null: hidden
     };
     Ctl<GameUI::UISpriteText> money{this, "MoneyNumber"};
     Ctl<GameUI::MultipleUIFXImage> MidPivot{this, "MidPivot"};

@@ -22,7 +22,8 @@ using Panel = BattleShopPanel;
 using Pages = BattleShopPanelHelper;
 using Special = BattleItemSpecialIdDefine;
 
-static constexpr std::pair<std::string_view, BattleItemType> tabs[] = {   // by the keys of their radios
+// The tabs, by the keys of their radio buttons.
+static constexpr std::pair<std::string_view, BattleItemType> tabs[] = {
     {"Recommend", BattleItemType::Recommend}, {"Attack", BattleItemType::Attack},
     {"Magic", BattleItemType::Magic},         {"Defense", BattleItemType::Defense},
     {"Assist", BattleItemType::Assist},       {"Move", BattleItemType::Move}};
@@ -45,7 +46,7 @@ void Panel::OnHide() {
     hero_ = pet_ = nullptr;
 }
 
-// ---- The hero and his pet
+// ---- Hero and pet
 
 void Panel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
@@ -79,7 +80,7 @@ bool Panel::InShopRange() const {
     return hero_ && (hero_->Value(HERO_IN_SHOP_RANGE) == 1 || !hero_->Alive.Value());
 }
 
-// What is selected has been dealt with, unless there is still room on the stack that grows.
+// Closes the details after a purchase or sale, unless more of the item can be bought.
 void Panel::OnBagChange(const Ref<BattleItemSlot>& slot) {
     const BattleItemData& item = slot->Data();
     Refresh();
@@ -92,11 +93,11 @@ void Panel::OnBagDelete(const Ref<BattleItemSlot>& slot) {
     if (slot->Data().type != BattleItemType::Other) CloseRightView();
 }
 void Panel::CloseRightView() {
-    selectedType_ = None;   // on other pages its cell stays lit, with its lines
+    selectedType_ = None;   // on other pages, the cell and its lines stay highlighted
     if (currItemType_ == BattleItemType::Recommend) UnSelect();
 }
 
-// ---- What is shown
+// ---- Display
 
 std::array<GameUI::UIList*, 4> Panel::ShopLists() const {
     return {lstColumn0.get(), lstColumn1.get(), lstColumn2.get(), lstColumn3.get()};
@@ -109,7 +110,7 @@ const PageItem* Panel::Page() const {
 void Panel::Refresh() { refresh_ = 2; }
 void Panel::OnUpdate() {
     if (refresh_ == 0) return;
-    if (--refresh_ == 0)   // the rows stand where they belong
+    if (--refresh_ == 0)   // the rows are in their final positions now
         return BattleShopLineDrawerHelper::DrawLineStart(*linkDrawer, lit_.column, lit_.row, ShopLists(),
                                                          Page());
     textHeroGold->SetText(std::to_string(Money()));
@@ -181,14 +182,15 @@ void Panel::RefreshRecomName() {
     txtRecomName->SetText(page ? page->Name : "");
 }
 
-// ---- Whether it can be bought, or sold
+// ---- Can it be bought or sold?
 
-bool Panel::IsBarred(const BattleItemData& item) const {   // one at a time, and not by the dead
+// Lamps are limited to one at a time, and to living heroes.
+bool Panel::IsBarred(const BattleItemData& item) const {
     const Ref<BattleBag> pets = PetBag();
     return item.id == Special::Drug_Eye && (!hero_ || !hero_->Alive.Value() || hero_->State.Is(STATE_ZSYS) ||
                                             (pets && pets->HasPropType(item.id)));
 }
-// What the pet is to bring can't go onto the hero's own stack.
+// Items that the pet delivers can't be added to a stack in the hero's bag.
 static bool LacksPlaceWithPet(const BattleItemData& item) {
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
     return item.maxStack > 1 && own && pets && !pets->HasPropType(item.id) &&
@@ -215,7 +217,7 @@ Panel::Verdict Panel::Judge(const BattleItemData& item, const EquipBuyPrice& pri
     return Money() >= price.buyPrice ? Verdict{.allowed = true} : Verdict{.tip = "Battle.Shop.NoMoney"};
 }
 
-// ---- What is selected
+// ---- Selection
 
 void Panel::UnSelect() {
     selectedType_ = None;
@@ -232,7 +234,7 @@ Ref<BattleItemSlot> Panel::BagSlot(int index) const {
     const Ref<BattleBag> bag = HeroBag();
     return bag ? bag->GetPropByIndex(index) : nullptr;
 }
-// The page and the cell where the shop has it.
+// The page and cell of the item in the shop.
 static std::optional<Pages::Position> PositionOf(const BattleItemSlot& slot) {
     auto place = Pages::FindPositionByTypeId(slot.Data().id);
     if (place && place->type == BattleItemType::Consume) place = {BattleItemType::Recommend, 3, place->row};
@@ -257,7 +259,7 @@ ShopSelectInfo Panel::PlaceOf(int bagIndex) const {
                                                  : ShopSelectInfo();
 }
 
-// ---- What the player does
+// ---- Input
 
 void Panel::OnClickConfirmBtn() {
     if (selectedType_ == Bag) {
@@ -315,7 +317,7 @@ void Panel::ShopListItemBusiness::OnRefresh() {
     SetAdvanceBtn();
     OnUpdate(0);
 }
-void Panel::ShopListItemBusiness::SetCheckMark() {   // the hero has one, or the pet
+void Panel::ShopListItemBusiness::SetCheckMark() {   // marks items that the hero or the pet owns
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
     const bool has = own && own->HasPropType(item_->id),
                brings = !has && pets && pets->HasPropType(item_->id);
@@ -340,7 +342,7 @@ void Panel::ShopListItemBusiness::SetAdvanceBtn() {
     btnAdvanceCancel->SetActive(ordered);
     btnAdvance->SetActive(!ordered && selected && item_->type != BattleItemType::Consume);
 }
-void Panel::ShopListItemBusiness::OnUpdate(float) {   // how long until it can be bought again
+void Panel::ShopListItemBusiness::OnUpdate(float) {   // shows the time until it can be bought again
     const bool waits = item_ && item_->IsInCD && item_->BuyCD > 0;
     const std::int64_t left =
         waits ? item_->BuyCD - (BattleTimeMgr::ServerVirtualTime().Now() - item_->BuyCDStartTime) : 0;
@@ -356,7 +358,7 @@ void Panel::ShopListItemBusiness::OnUpdate(float) {   // how long until it can b
     }
 }
 
-// ---- A place of the bag
+// ---- A slot of the bag
 
 void Panel::BagListItemBusiness::OnRefresh() {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
@@ -369,7 +371,7 @@ void Panel::BagListItemBusiness::OnRefresh() {
     }
     OnUpdate(0);
 }
-// The state that an item keeps up, where it has one.
+// The state that the item keeps active, if any.
 static const HeroBuffData* StateOf(const BattleItem& item) {
     HeroBuffPack* const pack = item.StaticData.state > 0 && item.Actor
                                    ? HeroBuffDataMgr::Instance().GetBuff(item.Actor.get()->InstanceID())
@@ -380,7 +382,7 @@ static const HeroBuffData* StateOf(const BattleItem& item) {
     });
     return found == pack->listBuff.end() ? nullptr : &*found;
 }
-// How long that lasts, or until it can be used again.
+// Shows the remaining time of the item's state, or its cooldown.
 void Panel::BagListItemBusiness::OnUpdate(float) {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;

@@ -7,15 +7,15 @@
 #include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "core/ui/lists/ui_list.h"
 
-// A cell of the shop. None is selected: -1.
+// A cell of the shop; -1: none selected.
 struct ShopSelectInfo {
     int column = -1, row = -1;
     bool IsSelected() const { return column >= 0 && row >= 0; }
     bool operator==(const ShopSelectInfo&) const = default;
 };
 
-// The battle's shop: items by types, each with what it is made of to its left, and a page of those that the
-// player's hero should have; below them his bag. What is selected can be bought or sold.
+// The battle's shop: items by type, each with its parts to the left, and a page of recommended items for the
+// player's hero; below them the hero's bag. The selected item can be bought or sold.
 class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
                               public IDataEvent,
                               public IAliveEvent,
@@ -67,7 +67,7 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
         BattleShopPanel& panel_;
     };
 
-    static constexpr int consumables = 3;   // the column beside the recommended items
+    static constexpr int consumables = 3;   // the column next to the recommended items
     Ctl<UIList> lstColumn0{this, "lstColumn0", GameUI::rows<ShopListItemBusiness>},
         lstColumn1{this, "lstColumn1", GameUI::rows<ShopListItemBusiness>},
         lstColumn2{this, "lstColumn2", GameUI::rows<ShopListItemBusiness>},
@@ -99,39 +99,39 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     void OnAliveChange(bool, bool) override { Refresh(); }
     void OnStateChange(int, bool, bool) override { Refresh(); }
 
-    // ---- What is shown
+    // ---- Display
     std::array<UIList*, 4> ShopLists() const;
-    const PageItem* Page() const;   // null: it is empty
-    void Refresh();                 // all of it, in the next frame
+    const PageItem* Page() const;   // null if empty
+    void Refresh();                 // updates everything in the next frame
     void RefreshShopContent();
     void RefreshRightView();
     void RefreshBackOutAndPetButtonState();
     void OnItemTypeRadioChange(GameUI::UIRadio& radio);
     void RefreshRecomName();
 
-    // ---- What is selected
+    // ---- Selection
     void Select(const ShopSelectInfo& cell);
     void SelectBagSlot(int index);
     void UnSelect();
-    Ref<BattleItemSlot> BagSlot(int index) const;   // none: that place is empty
-    ShopSelectInfo PlaceOf(int bagIndex) const;     // on the present page
+    Ref<BattleItemSlot> BagSlot(int index) const;   // null if the slot is empty
+    ShopSelectInfo PlaceOf(int bagIndex) const;     // on the current page
     void Follow(const Ref<BattleBag>& bag, Subscriptions& listening);
     void OnBagChange(const Ref<BattleItemSlot>& slot);
     void OnBagDelete(const Ref<BattleItemSlot>& slot);
     void CloseRightView();
 
-    // ---- Whether it can be bought, or sold
-    bool InShopRange() const;   // or the hero is dead, and buys from anywhere
+    // ---- Can it be bought or sold?
+    bool InShopRange() const;   // also true if the hero is dead, and can buy from anywhere
     bool CanTakeBack() const { return hero_ && hero_->Value(HERO_SHOP_BACKOUT_STATE) == 1; }
     int Money() const { return hero_ ? hero_->Value(HERO_CURR_BATTLE_MONEY) : 0; }
     bool IsBarred(const BattleItemData& item) const;
     struct Verdict {
         bool allowed = false;
-        const char* tip = "";   // the key of what the player is told
+        const char* tip = "";   // text key of the hint for the player
     };
     Verdict Judge(const BattleItemData& item, const EquipBuyPrice& price) const;
 
-    // ---- What the player does
+    // ---- Input
     void OnClickConfirmBtn();
     void OnClickUndoBtn() { ShopRequests::TakeBack(InShopRange()); }
     void OnClickReturn() { Core()->UI().Hide("BattleShopPanel"); }
@@ -143,8 +143,8 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     BattleItemType currItemType_ = BattleItemType::Attack;
     enum SelectedType { None = -1, Shop, Bag } selectedType_ = None;
     int selectedBagIndex_ = -1;
-    ShopSelectInfo lit_;   // the selected cell, or where the shop has what is selected in the bag
-    int refresh_ = 0;      // frames until all is as it should be
+    ShopSelectInfo lit_;   // the selected cell, or the shop's cell of the item selected in the bag
+    int refresh_ = 0;      // frames until everything is updated
     ActorRef hero_, pet_;
     Subscriptions following_, followingPet_;
 };

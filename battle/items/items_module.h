@@ -1,4 +1,4 @@
 #pragma once
 
-// Connects what heroes buy and carry in a battle: their bags, the shop, the courier.
+// Registers what heroes buy and carry in a battle: bags, shop, courier.
 void RegisterBattleItems();

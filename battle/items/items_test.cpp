@@ -16,7 +16,7 @@ namespace {
 using namespace GameUI;
 namespace Id = LevelEventDefine;
 
-// Blade 101 and ring 102 make sword 201, which makes king's sword 301 with another blade. 105 is a potion.
+// Blade 101 and ring 102 form sword 201, which forms king's sword 301 with another blade. 105 is a potion.
 constexpr const char* items = R"({"staticData": [
     {"id": 101, "name": "Blade", "level": 1, "price": 300, "maxStack": 1, "parents": [201, 301]},
     {"id": 102, "name": "Ring", "level": 1, "price": 400, "maxStack": 1, "parents": [201]},
@@ -56,7 +56,7 @@ struct Shopping : testing::Test, BattleStage {
     EquipBuyCode Fits(int id) {
         return equip().IsEquipCanAddedToGrid(Item(id), equip().GetEquipBuyPrice(Item(id)));
     }
-    // What the quick purchase offers.
+    // The item that a quick-buy button offers.
     static int Offer(const TSimpleNotifier<EquipItemData>& offer) {
         return offer.Value().data ? offer.Value().data->id : 0;
     }
@@ -69,14 +69,14 @@ struct Shopping : testing::Test, BattleStage {
 TEST_F(Shopping, PartsLowerThePriceAndLeaveTheirPlaces) {
     EXPECT_EQ(Price(301), 2000);
     Tell(ITEMACT_ADD, 1, 101);
-    EXPECT_EQ(Price(301), 1700);   // as a part of the sword that it is made of
+    EXPECT_EQ(Price(301), 1700);   // the blade counts as a part of the sword
     Tell(ITEMACT_ADD, 2, 101);
     EXPECT_EQ(Price(301), 1400);
     EXPECT_EQ(Price(201), 700);
     for (int id = 3; id <= 6; ++id) Tell(ITEMACT_ADD, id, 103);
     EXPECT_EQ(equip().OwnedEquipAmount(), 6);
     EXPECT_EQ(Fits(103), EquipBuyCode::ROOM_NOT_ENOUGH);
-    EXPECT_EQ(Fits(201), EquipBuyCode::SUCCESS);   // into which a blade goes
+    EXPECT_EQ(Fits(201), EquipBuyCode::SUCCESS);   // uses up a blade
     equip().AddPreBuyItem(301);
     EXPECT_EQ(equip().OwnedEquipAmount(), 5);
     Tell(ITEMACT_DEL, 1);
@@ -88,7 +88,7 @@ TEST_F(Shopping, StacksTakeOnePlace) {
     EXPECT_EQ(Fits(105), EquipBuyCode::SUCCESS);
     Tell(ITEMACT_UPDATE, 1, 0, 3);
     EXPECT_EQ(Fits(105), EquipBuyCode::STACK_FULL);
-    Tell(ITEMACT_UNEQUIP, 1);   // its list is empty
+    Tell(ITEMACT_UNEQUIP, 1);   // without an item list
     EXPECT_EQ(BattlePlayerBagManager::ActivePlayerBag()->GetPropCount(105), 3);
     Tell(ITEMACT_CLEAR, 0);
     EXPECT_EQ(equip().OwnedEquipAmount(), 0);
@@ -96,7 +96,7 @@ TEST_F(Shopping, StacksTakeOnePlace) {
 
 TEST_F(Shopping, WhatComesNextIsOffered) {
     Value(HERO_CURR_BATTLE_MONEY, 250);
-    EXPECT_EQ(First(), 103);   // nothing of the king's sword is so cheap
+    EXPECT_EQ(First(), 103);   // no part of the king's sword is that cheap
     Value(HERO_CURR_BATTLE_MONEY, 450);
     EXPECT_EQ(First(), 101);
     EXPECT_EQ(Second(), 103);
@@ -110,7 +110,7 @@ TEST_F(Shopping, WhatComesNextIsOffered) {
     Tell(ITEMACT_ADD, 2, 301);
     EXPECT_EQ(First(), 103);
     EXPECT_EQ(Second(), 0);
-    equip().AdvanceOrder = 201;   // the player knows better
+    equip().AdvanceOrder = 201;   // the player's own choice
     Raise(BattleEvent::BATTLE_SHOP_ADVANCEORDER_CHANGED);
     EXPECT_EQ(First(), 201);
     Tell(ITEMACT_ADD, 3, 201);
@@ -120,13 +120,13 @@ TEST_F(Shopping, WhatComesNextIsOffered) {
     EXPECT_EQ(First(), 0);
 }
 
-// The next offer comes to the same button, where the second click of two would buy it unseen.
+// The next offer appears on the same button, where a double click would buy it unseen.
 TEST_F(Shopping, ADoubleClickBuysOneThing) {
     Add(9, StagePet, {}, TeamA, 7);
     battle.AllyShop = &stage[9];
     int money = 450;
     const auto buys = [&](int ms) {
-        Value(HERO_CURR_BATTLE_MONEY, ++money);   // the server has answered: offers are back
+        Value(HERO_CURR_BATTLE_MONEY, ++money);   // the server's answer brings the offers back
         const int offered = First();
         time.Pass(ms);
         Frames();
@@ -138,7 +138,7 @@ TEST_F(Shopping, ADoubleClickBuysOneThing) {
     EXPECT_TRUE(buys(300));
 }
 
-// He has all for the king's sword, but not for the queen's, though a sword goes into that, too.
+// The hero has all parts for the king's sword, but not for the queen's, although both need a sword.
 TEST_F(Shopping, WhatGoesIntoOneAimIsMissingForTheOther) {
     equip().HeroRecomEquip.GetCustomPage(equip().SelectedIndex)->Equips = {301, 302};
     Tell(ITEMACT_ADD, 1, 201);
@@ -167,7 +167,7 @@ TEST_F(Shopping, ThePetBringsWhatIsBoughtFarAway) {
     Value(HERO_SHOP_BACKOUT_STATE, 1);
     Frames(2);
     EXPECT_TRUE(shown("BattlePetPanel", "UndoBtn"));
-    EXPECT_FALSE(shown("BattleShopButtonPanel", "firstItemRoot"));   // until it is back
+    EXPECT_FALSE(shown("BattleShopButtonPanel", "firstItemRoot"));   // until the pet has returned
     ActorItemArgs cargo{.Action = ITEMACT_ADD, .IdUser = 9, .IdItemTypeList = {{1, 105, 2}}};
     GameEventManager::Instance().RaiseEvent(Id::ELE_PET_ITEM, 9, EventArg::Record(cargo));
     EXPECT_EQ(equip().OwnedEquipAmount(), 1);
@@ -222,7 +222,7 @@ TEST_F(Shopping, TheShopShowsWhatCanBeBoughtAndSold) {
     Value(HERO_IN_SHOP_RANGE, 1);
     PanelStage::Frames(5);
     EXPECT_TRUE(visible("ConfirmBtn"));
-    tap("BagList", 0);   // which shows it beside the recommended items
+    tap("BagList", 0);   // shows its details next to the recommended items
     EXPECT_EQ(text("txtDesPrice"), "25");
     EXPECT_TRUE(visible("ConfirmBtn") && visible("comRecommView"));
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/shop_bag.png");

@@ -1,9 +1,10 @@
 #pragma once
 
-// What the player asks of his side's shop. The battle server decides; his bag and his gold tell.
+// Requests to the shop of the player's team. The battle server decides; the result arrives as changes of bag
+// and gold.
 struct ShopRequests {
-    // False, with a line in the log: there is no shop.
+    // Returns false and logs an error if there is no shop.
     static bool Buy(int itemType);
-    static bool Sell(int item);            // one of the bag
-    static void TakeBack(bool nearShop);   // what he bought or sold last
+    static bool Sell(int item);            // id of an item in the bag
+    static void TakeBack(bool nearShop);   // undoes the last purchase or sale
 };

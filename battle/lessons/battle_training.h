@@ -3,8 +3,8 @@
 #include "battle/actors/character_director.h"
 #include "battle/effects/fx_actor_director.h"
 
-// The tools of who practises: what he wishes is an event, BATTLE_TRAINING_ACTION, and the battle server does
-// it.
+// Commands for practice battles. They are requested with the event BATTLE_TRAINING_ACTION, and executed by
+// the battle server.
 enum class BattleTrainingAction {
     NONE,
     SMALLBOSSBUFF,
@@ -28,28 +28,28 @@ enum class BattleTrainingAction {
 };
 struct BattleTrainingArgs {   // BATTLE_TRAINING_ACTION
     BattleTrainingAction action{};
-    bool btn = false;   // on, for what can be on or off
-    int actorID = 0;    // for whom; 0: for nobody in particular
+    bool btn = false;   // true: on; only for commands that can be on or off
+    int actorID = 0;    // the affected actor; 0: none in particular
 };
 struct BattleTrainingHelper {
     static void Notification(BattleTrainingAction action, int actorID, bool btn = false);
-    static void ExitTraining();   // without a question
+    static void ExitTraining();   // without confirmation
 };
 
-// Who practises against whom, and the blows that a wooden hero takes one after the other.
+// The opponents in a practice battle, and the damage that a wooden hero takes.
 struct BattleTrainingModel : Object {
-    int allyID = 0, rivalID = 0;   // the player's hero, and his foe
+    int allyID = 0, rivalID = 0;   // the player's hero, and its opponent
     TSimpleNotifier<int> time, total, physics, magic, real,
-        average;                                         // seconds; damage; and that each second
-    TSimpleNotifier<float> uiPosition_X, uiPosition_Y;   // where it is told, on the screen
-    // Whether something is on that can be on or off, and for whom.
+        average;                                         // seconds; damage; average: damage per second
+    TSimpleNotifier<float> uiPosition_X, uiPosition_Y;   // the wooden hero's position on the screen
+    // Current state of a command that can be on or off, for that actor.
     bool IsOn(BattleTrainingAction action, int actorID) const;
     std::map<std::pair<BattleTrainingAction, int>, bool> wishes;
     void Clear();
 };
 class BattleTrainingDataMgr : public TDataSingleton<BattleTrainingDataMgr> {
 public:
-    const Ref<BattleTrainingModel>& Get() const { return model_; }   // none: no battle is there
+    const Ref<BattleTrainingModel>& Get() const { return model_; }   // null if there is no battle
 
 protected:
     void OnLoad() override { model_ = make<BattleTrainingModel>(); }
@@ -68,7 +68,7 @@ class BattleTrainingBusiness final : public BaseSceneBusiness, public IActivePla
     void OnActorCreate(const ActorCreateArgs& args);
     void OnAction(const BattleTrainingArgs& args);
 
-    DynamicCharacter* Find(int actorID) const;   // null, with a line in the log: he isn't there
+    DynamicCharacter* Find(int actorID) const;   // returns null and logs an error if not found
     void PlayEffect(int actorID, int effect) const;
     void ToggleBuff(int actorID, int buffID, const char* which) const;
     void Confirm() const;
@@ -77,10 +77,10 @@ class BattleTrainingBusiness final : public BaseSceneBusiness, public IActivePla
     FXActorDirector* fxDirector_ = nullptr;
 };
 
-// A battle on this device waits while the player is elsewhere.
+// Pauses a battle on this device while the app is in the background.
 class BattleTrainingPauseBusiness final : public BaseSceneBusiness, public IPauseEvent {
     void OnStart() override;
     void OnPauseChange(bool paused, bool last) override;
     void OnReconnected();
-    bool bStart_ = false;   // from then on it counts
+    bool bStart_ = false;   // pauses only count once this is true
 };

@@ -10,7 +10,7 @@ using namespace GameUI;
 using Panel = BattleTrainingPanel;
 using Hurt = HeroBeHurtStatisticsView;
 
-// Hidden parts stay as they are: they only have no size.
+// Hides parts by scaling them to zero, so that they keep their state.
 static void ShowPart(UIComponent& part, bool show) {
     part.Owner().SetScale(show ? Vector3{1, 1, 1} : Vector3{});
 }
@@ -59,8 +59,8 @@ void Hurt::OnSetContext(BattleTrainingModel* model) {
     model->uiPosition_X.AddListener(listening_.bind<&Hurt::OnPlace>(this));
 }
 void Hurt::OnTime(int seconds, int) { time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second"))); }
-// Beside the player's hero, who stands in the middle, on the side where the wooden one isn't: below the menu
-// and what the courier says, and above the buttons.
+// Placed next to the player's hero, who is in the middle of the screen, on the side away from the wooden
+// hero: below the menu and the courier's text, and above the buttons.
 void Hurt::OnPlace(float x, float) {
     if (!mainPanel()) return;
     const Vector2 screen = UIRoot::Instance().Mount().Size();

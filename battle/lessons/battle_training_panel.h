@@ -4,11 +4,11 @@
 #include "core/ui/base_view.h"
 #include "core/ui/forms/ui_check_box.h"
 
-// The player's wishes while he practises. Each view has a large and a simple form, whose controls are some of
-// its.
+// The commands in the practice menu. Each view has a large and a simple form; the simple one has fewer
+// controls.
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
 public:
-    void ShowBoxes() {   // as it is now: the other form may have changed it
+    void ShowBoxes() {   // updates the boxes, as the other form may have changed the state
         if (model().Context() == nullptr) return;
         for (const auto& [box, action] : boxes_)
             (*box)->Set(model().Context()->IsOn(action, actorID()), false);
@@ -20,7 +20,7 @@ protected:
     using Box = GameUI::UICheckBox;
     using Action = BattleTrainingAction;
 
-    virtual int actorID() { return model().Context()->allyID; }   // for whom
+    virtual int actorID() { return model().Context()->allyID; }   // the affected actor
     template <Action action> void Press() { Notification(action, false); }
     template <Action action> void Tick(Box&, bool on) { Notification(action, on); }
     template <Action action> static constexpr auto press = GameUI::click<&TrainingOptionsView::Press<action>>;
@@ -39,7 +39,7 @@ private:
     std::vector<std::pair<Ctl<Box>*, Action>> boxes_;
 };
 
-// For the player's hero,
+// Commands for the player's hero.
 class SimpleAllyOptionsView : public TrainingOptionsView {
     Ctl<Button> AddGold{this, "AddGold", press<Action::ADDGOLD>},
         UpLevel{this, "UpLevel", press<Action::UPLEVEL>};
@@ -55,14 +55,14 @@ class AllyOptionsView : public SimpleAllyOptionsView {
         ResetLevel{this, "ResetLevel", press<Action::RESETLEVEL>},
         ResetHP{this, "ResetHP", press<Action::RESETHP>}, ResetMP{this, "ResetMP", press<Action::RESETMP>};
 };
-// for his foe, whose skills cool down as they should,
+// Commands for the opponent, whose cooldowns can't be disabled.
 template <class View> class RivalView final : public View {
     int actorID() override { return this->model().Context()->rivalID; }
     void OnSetContext(BattleTrainingModel*) override { this->CD.box->SetActive(false); }
 };
 using SimpleRivalOptionsView = RivalView<SimpleAllyOptionsView>;
 using RivalOptionsView = RivalView<AllyOptionsView>;
-// and for the whole battle.
+// Commands for the whole battle.
 class SimpleCommonOptionsView : public TrainingOptionsView {
     Option<Action::FOG> Fog{this, "Fog"};
     Ctl<Button> Transfer{this, "Transfer", press<Action::TRANSFER>};
@@ -74,7 +74,7 @@ class CommonOptionsView final : public SimpleCommonOptionsView {
         ExitGame{this, "ExitGame", press<Action::EXITGAME>};
 };
 
-// The menu of who practises with a hero.
+// The menu for practicing with a hero.
 class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = BattleTrainingPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -99,7 +99,7 @@ class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<Ref<TrainingOptionsView>> views_;
 };
 
-// Shown not far from a wooden hero: what it takes.
+// Shows the damage that a wooden hero takes, next to the player's hero.
 class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"},

@@ -8,7 +8,7 @@
 #include "core/behavior/tree_tasks.h"
 #include "engine/engine.h"
 
-// Tasks that lead the battle's camera. While one of them does, it doesn't follow anybody.
+// Tasks that move the battle's camera. Meanwhile it doesn't follow an actor.
 namespace {
 using Helper = BattleCameraHelper;
 
@@ -22,10 +22,10 @@ struct CameraFrozen : BaseNode {
     HAS_FIELDS;
     void Do() override { Helper::SetFrozen(isFrozen); }
 };
-struct CameraFreeMove : BaseNode {   // to a place
+struct CameraFreeMove : BaseNode {   // to a position
     ECameraMoveType moveType = ECameraMoveType::FixedTime;
-    float timeOrSpeed = 1;   // seconds, metres a second, or a part; 0: at once
-    bool isFrozen = false;   // once it is there
+    float timeOrSpeed = 1;   // seconds, meters per second, or a fraction; 0: immediately
+    bool isFrozen = false;   // keeps the camera frozen after the movement
     Vector3 target;
     float setHeight = 0;
     HAS_FIELDS;
@@ -41,7 +41,7 @@ struct CameraFreeMove : BaseNode {   // to a place
     }
     TaskStatus Update() override {
         constexpr float near = 0.1f;
-        // The map's limits can keep it from getting quite there.
+        // The map's limits may prevent it from reaching the target exactly.
         const bool over = moveType != ECameraMoveType::Percentage && passed_ > needs_;
         if (!BattleCamera::Instance() || timeOrSpeed <= 0 || Left(target) <= near || over) {
             Helper::SetFrozen(isFrozen);
@@ -58,7 +58,8 @@ private:
     Vector3 from_;
     float passed_ = 0, needs_ = 0;   // seconds
 };
-// To the first of those concerned: ever slower for 3 seconds, then evenly, and after 6 it is there.
+// Moves to the first target: slowing down for 3 seconds, then at constant speed; after 6 seconds it jumps
+// there.
 struct CameraMove : SkillActorAction {
     float percent = 0.7f, mSpeed = 100;
     bool isFrozen = false;
@@ -70,7 +71,7 @@ struct CameraMove : SkillActorAction {
     }
     TaskStatus Update() override {
         if (!BattleCamera::Instance() || targets.empty()) return TaskStatus::Success;
-        if (!targets[0]) {   // he has left
+        if (!targets[0]) {   // the actor has left
             Helper::SetFrozen(isFrozen);
             return TaskStatus::Success;
         }
@@ -102,7 +103,7 @@ struct CameraMoveUp : SkillActorAction {
         Helper::OnMoveUpCamera(m_addHigh, m_time, resetCamera, false);
     }
 };
-struct CameraTween : BaseNode {   // shakes it along a curve, which adds up
+struct CameraTween : BaseNode {   // shakes the camera along a curve; offsets add up
     Polyline ySpace{{0, 0}, {1, 0}};
     HAS_FIELDS;
     void Start() override { passed_ = 0; }

@@ -13,21 +13,21 @@
 #include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 
-// What trees ask of a battle. They ask anew each time they come to it.
+// Conditions about a battle. They are evaluated each time a tree reaches them.
 namespace {
-// ---- Of what the tree is played for
+// ---- Actors that the tree is played for
 struct IsActivePlayer : SkillNode {
     bool Holds() override { return BattleDataManager::Instance().ActivePlayerID() == context->actor; }
 };
-struct IsPlayer : SkillNode {   // his own hero, also while he watches another one
+struct IsPlayer : SkillNode {   // the player's own hero, even while watching another one
     bool Holds() override { return BattleDataManager::Instance().PlayerHeroID == context->actor; }
 };
 struct IsAlly : SkillNode {
-    bool IsTeam = false;   // or else an enemy
+    bool IsTeam = false;   // false: must be an enemy
     HAS_FIELDS;
     bool Holds() override { return (Actor() && Actor()->IsAlly()) == IsTeam; }
 };
-struct IsAllyB : SkillActorAction {   // the first of those concerned
+struct IsAllyB : SkillActorAction {   // for the first target
     bool IsTeam = false;
     HAS_FIELDS;
     bool Holds() override { return !targets.empty() && (targets[0] && targets[0]->IsAlly()) == IsTeam; }
@@ -52,11 +52,11 @@ struct IsTeamType : SkillNode {
     bool Holds() override { return Actor() && Actor()->Team == IsType; }
 };
 
-// ---- Of numbers
+// ---- Numbers
 constexpr EACTORDATA noNumber = EACTORDATA(-1);
 
-struct IsActorCount : ComparingNode {   // of those who live
-    int type = 0;                       // bits of EACTORROLETYPE; 0: of one role
+struct IsActorCount : ComparingNode {   // counts living actors
+    int type = 0;                       // EACTORROLETYPE flags; 0: counts actors with the role OrActroId
     int OrActroId = 0, value = 0;
     HAS_FIELDS;
     bool Holds() override {
@@ -99,8 +99,8 @@ struct IsPlayerAttribute : ComparingNode {
         return player && Compare(player->Value(type), value);
     }
 };
-struct IsItemCount : ComparingNode {   // of what he carries, or his pet for him
-    int itemId = 0, value = 0;         // 0: of all
+struct IsItemCount : ComparingNode {   // in the bags of the hero and its pet
+    int itemId = 0, value = 0;         // itemId 0: all items
     HAS_FIELDS;
     bool Holds() override {
         int count = 0;
@@ -123,7 +123,7 @@ struct IsSkillLevel : ComparingNode {
         return false;
     }
 };
-// One of the hero's numbers against two sides, each a constant with another of his numbers added.
+// Compares an attribute of the hero with the result of two operands, each a constant plus another attribute.
 struct IsPlayerAttributeVariety : ComparingNode {
     EACTORDATA type = noNumber, left_var = noNumber, right_var = noNumber;
     float left_const = 0, right_const = 0;
@@ -145,20 +145,20 @@ protected:
     virtual ActorRef Judged() const { return Player(); }
 
 private:
-    static int Whole(float value) {   // towards 0, and within what there is
+    static int Whole(float value) {   // rounds towards 0, and clamps to the range of int
         constexpr double most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
         return std::isnan(value) ? 0 : int(std::clamp(double(value), least, most));
     }
 };
 struct IsActorAttributeVariety : IsPlayerAttributeVariety {
-    int actorId = 0;   // a role
+    int actorId = 0;   // a role id
     HAS_FIELDS;
 
 protected:
     ActorRef Judged() const override { return Actors().FindRole(actorId); }
 };
 
-// ---- Of places; distances are metres
+// ---- Positions; distances are in meters
 float Distance(Vector3 a, Vector3 b, bool ignoreY) {
     if (ignoreY) a.y = b.y;
     return (a - b).Length();
@@ -197,7 +197,7 @@ struct IsPlayerPosition : LessonNode {
     }
 };
 struct IsPlayerNearActor : LessonNode {
-    int targetId = 0;   // a role
+    int targetId = 0;   // a role id
     float arena = 1;
     bool ignoreY = true;
     HAS_FIELDS;
@@ -208,8 +208,8 @@ struct IsPlayerNearActor : LessonNode {
     }
 };
 
-// ---- Of what the player does and can do
-struct IsCanSeckillSoldier : LessonNode {   // one blow of his would be its end
+// ---- The player's actions and abilities
+struct IsCanSeckillSoldier : LessonNode {   // true if one attack would kill the soldier
     int targetId = 0;
     HAS_FIELDS;
     bool Holds() override {
@@ -222,7 +222,7 @@ struct IsMoveJoystickState : LessonNode {
     MoveJoystickState state = MoveJoystickState::Idle;
     HAS_FIELDS;
     bool Holds() override {
-        const ActorRef player = Player();   // keys, gamepads and clicks steer him, too
+        const ActorRef player = Player();   // keys, gamepads and clicks also move the hero
         const bool steered = MoveJoystick::Instance().fingerID != -1 || (player && player->Moving.Value());
         return steered == (state == MoveJoystickState::Activity);
     }
@@ -233,7 +233,7 @@ struct IsPlayerSkillUserfull : PlayerSkillNode {
         return input && input->Enable() && playerSkill->Ready();
     }
 };
-struct IsWarnTower : BaseNode {   // never
+struct IsWarnTower : BaseNode {   // always false
     bool Holds() override { return false; }
 };
 

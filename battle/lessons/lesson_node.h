@@ -6,22 +6,22 @@
 #include "core/behavior/calculate_helper.h"
 #include "net/messages/battle_actions.h"
 
-// What tasks of lessons know: the battle's actors, and the hero whom the player steers.
+// Base of lesson tasks, with access to the battle's actors and the player's hero.
 struct LessonNode : BaseNode {
 protected:
-    // A tool of the scene; where there is no battle the tree ends.
+    // Returns a tool of the scene. Without a battle, the tree is aborted.
     template <class T> T& Tool() const {
         if (T* const tool = Context->core->Context()->FindTool<T>()) return *tool;
         throw std::logic_error("there is no " + ClassName(typeid(T)));
     }
     DynamicCharacterDirector& Actors() const { return Tool<DynamicCharacterDirector>(); }
-    static ActorRef Player();       // none: he has no hero now
-    static ActorRef NeedPlayer();   // the player's hero; none, with a line in the log
-    DynamicCharacter*
-    NeedRole(int roleID) const;   // the first actor of that role; null, with a line in the log
+    static ActorRef Player();       // null if the player has no hero now
+    static ActorRef NeedPlayer();   // the player's hero; returns null and logs an error if there is none
+    // Returns the first actor with that role, or null and logs an error if there is none.
+    DynamicCharacter* NeedRole(int roleID) const;
 };
 
-// A task that compares something of the battle with a number.
+// A task that compares a value of the battle with a number.
 struct ComparingNode : LessonNode {
     ECompareType compare = ECompareType::Equals;
     HAS_FIELDS;
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-// A task about a skill of the player's hero, by its id or its place, and its button.
+// A task about a skill of the player's hero, selected by id or type, and its button.
 struct PlayerSkillNode : LessonNode {
     int skillID = 0;
     SkillType skillType = SK_NONE;
@@ -40,11 +40,11 @@ struct PlayerSkillNode : LessonNode {
 
 protected:
     void Start() override;
-    Ref<HeroSkillModel> playerSkill;           // none: he has none such
-    SkillButtonActor* skillButton = nullptr;   // null: it has none; good for the frame
+    Ref<HeroSkillModel> playerSkill;           // null if the hero has no such skill
+    SkillButtonActor* skillButton = nullptr;   // null if there is none; only valid in the current frame
 };
 
 namespace Lessons {
-// Tells the battle server, in the name of the player's hero.
+// Sends a message to the battle server on behalf of the player's hero.
 void Tell(GameMsg::MsgAction::ActionType action, int data = 0, int data2 = 0);
 }   // namespace Lessons

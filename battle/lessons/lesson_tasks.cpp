@@ -26,11 +26,11 @@
 
 using GameMsg::MsgAction;
 
-// With what a lesson directs a battle. All of it lasts until something changes it back.
+// Tasks that control a battle in a lesson. Their changes last until another task reverts them.
 namespace {
-// ---- Who is there, and how he is
-struct AddAIActor : LessonNode {   // something that shows a cast, from each of these to one actor
-    int ai = 0, self = 0;          // its row; the actor, by his role, as the others are
+// ---- Actors and their attributes
+struct AddAIActor : LessonNode {   // shoots an AI actor from each of the targets at one actor
+    int ai = 0, self = 0;   // ai: row of the AI actor; self: role of the actor to shoot at, as in `targets`
     std::vector<int> targets;
     HAS_FIELDS;
     void Do() override {
@@ -51,7 +51,7 @@ struct AddAIActor : LessonNode {   // something that shows a cast, from each of 
 struct SetActorData : SkillActorAction {
     int param = 0;
     EACTORDATA actorDataType{};
-    bool fromStateNparam = false, SET = false;   // in place of adding
+    bool fromStateNparam = false, SET = false;   // SET: set the value instead of adding
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         if (fromStateNparam && !State()) return;
@@ -60,7 +60,7 @@ struct SetActorData : SkillActorAction {
         actor.DynamicData.ModifyCurrentValue(actorDataType, value);
     }
 };
-struct SetDummy : SkillActorAction {   // shows or hides what hangs on a point of the body
+struct SetDummy : SkillActorAction {   // shows or hides objects attached to a point of the model
     bool show = false;
     DummyType dummy{};
     HAS_FIELDS;
@@ -71,7 +71,7 @@ struct SetDummy : SkillActorAction {   // shows or hides what hangs on a point o
             if (point.type == dummy && point.object) point.object.get()->SetActive(show);
     }
 };
-struct SetEnemyGestureType : LessonNode {   // the mark by which the player can aim at him
+struct SetEnemyGestureType : LessonNode {   // the gesture for targeting an enemy
     int actorId = 0;
     EGestureType gestureType = EGT_None;
     HAS_FIELDS;
@@ -98,7 +98,7 @@ struct DisableAllActor : LessonNode {
     void Do() override { Actors().SetEnable(false); }
 };
 
-// ---- What the player can do
+// ---- The player's abilities
 struct SetDisableMoveGesture : BaseNode {
     bool bDisable = false;
     HAS_FIELDS;
@@ -128,7 +128,7 @@ struct SetPlayerSkill : PlayerSkillNode {
             SkillButtonActorHelper::LevelUpShow(*skillButton, enableUplevel == MyBool::True);
     }
 };
-struct UpgradeSkill : LessonNode {   // spends a point of his
+struct UpgradeSkill : LessonNode {   // spends a skill point
     SkillType skill = SK_SKILL_1;
     HAS_FIELDS;
     bool Holds() override {
@@ -146,9 +146,9 @@ struct UpgradeSkill : LessonNode {   // spends a point of his
         return true;
     }
 };
-struct ReleasePlayerSkill : PlayerSkillNode {   // casts it for him
+struct ReleasePlayerSkill : PlayerSkillNode {   // casts a skill for the player
     ReleasePosType posType = ReleasePosType::MapPosition;
-    Vector2 posValue;   // x and z, of the map or from him
+    Vector2 posValue;   // x and z, on the map or relative to the hero
     HAS_FIELDS;
     void Do() override {
         const SkillInput* const input = skillButton ? skillButton->SkillInput() : nullptr;
@@ -160,14 +160,14 @@ struct ReleasePlayerSkill : PlayerSkillNode {   // casts it for him
     }
 };
 
-// ---- What the battle server keeps, and how it all ends
+// ---- Data on the battle server, and the end of the battle
 struct RecordingBattleData : BaseNode {
     MsgActionRecoredTypeDefine key{};
     int value = 0;
     HAS_FIELDS;
     void Do() override { Lessons::Tell(MsgAction::actionRecordData, int(key), value + 1); }
 };
-struct RequestBattleData : BaseNode {   // it comes as Battle_RecordData
+struct RequestBattleData : BaseNode {   // the answer is the event Battle_RecordData
     MsgActionRecoredTypeDefine key{};
     HAS_FIELDS;
     void Do() override { Lessons::Tell(MsgAction::actionGetRecordData, int(key)); }
@@ -175,7 +175,7 @@ struct RequestBattleData : BaseNode {   // it comes as Battle_RecordData
 struct SendExitBattle : BaseNode {
     void Do() override { Lessons::Tell(MsgAction::actionExitIns); }
 };
-struct SendLocalInsSettle : BaseNode {   // tells the lobby how a training went
+struct SendLocalInsSettle : BaseNode {   // reports the result of a training to the lobby
     int trainingId = 0, winner = 0;
     HAS_FIELDS;
     void Do() override {
@@ -191,21 +191,21 @@ struct StopLocalServer : BaseNode {
 struct ReturnLobby : BaseNode {
     void Do() override { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
 };
-struct EnterBattle : BaseNode {   // from the lobby
+struct EnterBattle : BaseNode {   // called in the lobby
     SceneType battleType{};
     HAS_FIELDS;
     void Do() override { LocalServerMgr::Instance().EnterTrainingRoom(battleType); }
 };
 
-// ---- What is heard
+// ---- Sounds
 struct SetBusState : BaseNode {
-    int state = 0;   // BusState
+    int state = 0;   // a BusState
     HAS_FIELDS;
     void Do() override { WwiseController::Instance().SetBusState(BusState(state)); }
 };
 struct LoadVoiceBank : BaseNode {
     std::string bank;
-    int type = 0;   // BankType
+    int type = 0;   // a BankType
     HAS_FIELDS;
     void Do() override {
         if (type >= 0 && type < int(BankType::Limit))
@@ -213,11 +213,11 @@ struct LoadVoiceBank : BaseNode {
     }
 };
 
-// ---- How far the lesson is
+// ---- Progress of the lesson
 struct SetGuideCursor : LessonNode {
     int cursor = 0;
     GuideCursorType type = GuideCursorType::Local;
-    bool dot = false;   // counts for the platform's statistics
+    bool dot = false;   // also report it to the platform's statistics
     bool setData = true, setEvent = true;
     HAS_FIELDS;
     void Do() override {
@@ -230,7 +230,7 @@ struct SetGuideCursor : LessonNode {
         if (setEvent) guide->SetEvent(BehaviorEventDef::CursorEvent, text);
     }
 };
-struct RequestGuideCursor : BaseNode {   // it comes as GuideCursor_Event
+struct RequestGuideCursor : BaseNode {   // the answer is the event GuideCursor_Event
     GuideCursorType type = GuideCursorType::Local;
     HAS_FIELDS;
     void Do() override {
@@ -238,14 +238,14 @@ struct RequestGuideCursor : BaseNode {   // it comes as GuideCursor_Event
     }
 };
 
-// ---- Where the player is to go: to an actor, or to a place
+// ---- Waypoints: an actor or a position where the player should go
 struct NG_WayPointInfo : BlackBoardInfo {
-    int InstanceId = 0;   // 0: to the place
+    int InstanceId = 0;   // 0: use the position
     Vector3 place;
 };
 struct SetCurrentWayPoint : LessonNode {
-    int actorId = 0;   // a role
-    Vector2 place;     // x and z of the map, when there is no actor; 0: nowhere
+    int actorId = 0;   // a role id
+    Vector2 place;     // x and z on the map, if there is no actor; 0: no waypoint
     HAS_FIELDS;
     bool Holds() override {
         BlackBoard& board = *Context->blackBoard;
@@ -269,14 +269,14 @@ struct SetCurrentWayPoint : LessonNode {
         return true;
     }
 };
-struct IsPlayerNearCurWayPoint : LessonNode {   // there; or that actor is dead, or has gone
+struct IsPlayerNearCurWayPoint : LessonNode {   // for an actor: true once it is dead or gone
     bool Holds() override {
         const auto point = Context->blackBoard->Read<NG_WayPointInfo>();
         if (!point) {
             GameLogging::Error("A lesson asks whether the player is near a place that it hasn't named");
             return false;
         }
-        constexpr float near = 4;   // metres
+        constexpr float near = 4;   // meters
         const ActorRef player = Player();
         if (!point->InstanceId) return player && Distance(player->Position(), point->place) < near;
         const DynamicCharacter* const actor = Actors().GetDynamicCharacter(point->InstanceId);
@@ -287,7 +287,7 @@ struct WayEffect : BlackBoardInfo {
     Ref<FXActor> FX;
     int owner = 0;
 };
-struct PlayWayGuideEffect : LessonNode {   // a line from there to the hero
+struct PlayWayGuideEffect : LessonNode {   // a line between the waypoint and the hero
     bool play = true;
     int effect = 0;
     HAS_FIELDS;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Lessons and practice: what trees that teach do in a battle, and the tools of who practises.
+// Lessons and practice: the tasks of trees of the guide in a battle, and the practice tools.
 void RegisterLessons();
 void RegisterLessonConditions();
 void RegisterLessonTasks();

@@ -31,7 +31,7 @@ struct LessonsTest : testing::Test, BattleStage {
         Business<BattleTrainingBusiness>();
         Hero(7).Soldier(8, {3, 0, 0}).Soldier(9, {20, 0, 0});
     }
-    // As a guide's tree; true: it has come to its end.
+    // Plays a tree as the guide does; returns true if it has finished.
     bool Play(const std::string& text) {
         static int count = 0;
         const std::string name = "lesson" + std::to_string(++count);
@@ -77,7 +77,7 @@ TEST_F(LessonsTest, LeadToSomebodyUntilHeIsDead) {
     EXPECT_FALSE(Play("SetCurrentWayPoint actorId=99"));
     EXPECT_EQ(log.Lines().back(), "Role 99 isn't here, and the way can't lead to it");
     Kill(8);
-    EXPECT_TRUE(Play("SetCurrentWayPoint actorId=12"));   // the first who lives
+    EXPECT_TRUE(Play("SetCurrentWayPoint actorId=12"));   // the first living one
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
     Kill(9);
     EXPECT_TRUE(Play("IsPlayerNearCurWayPoint"));
@@ -88,7 +88,7 @@ TEST_F(LessonsTest, LeadToSomebodyUntilHeIsDead) {
 TEST_F(LessonsTest, MarkAndHoldActors) {
     EXPECT_TRUE(Play("SetEnemyGestureType actorId=12 gestureType=EGT_Up"));
     EXPECT_EQ(stage[8].GestureType.Value(), EGT_Up);
-    EXPECT_FALSE(Play("SetEnemyGestureType actorId=11 gestureType=EGT_Up"));   // his own hero
+    EXPECT_FALSE(Play("SetEnemyGestureType actorId=11 gestureType=EGT_Up"));   // the player's own hero
     EXPECT_TRUE(Play("SetGuideCursor cursor=4 type=Room"));
     EXPECT_EQ(guide->GetData(BehaviorDataDicDef::GuideCursor), 4);
     EXPECT_TRUE(Play("DisableAllActor"));
@@ -133,7 +133,7 @@ TEST_F(LessonsTest, CountWhatAWoodenHeroTakes) {
 }
 
 TEST_F(LessonsTest, GiveThePlayerAMenu) {
-    Hero(30, {0, 0, 9}, TeamB);   // his foe
+    Hero(30, {0, 0, 9}, TeamB);   // the opponent
     struct Listener : Object {
         std::vector<std::string> wishes;
         void On(const BattleTrainingArgs& args) {

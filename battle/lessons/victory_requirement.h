@@ -4,11 +4,11 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 
-// How a battle of one against one is won: hints when it begins, which the player can put away.
+// Hints at the start of a one-on-one battle about how to win it. The player can dismiss them.
 struct VictoryRequirementData : Object {
     VictoryRequirementData(std::string title, std::string content)
         : title(std::move(title)), content(std::move(content)) {}
-    const std::string title, content;   // keys of texts
+    const std::string title, content;   // text keys
 };
 struct VictoryRequirementArgs {   // BATTLE_VICTORY_REQUIREMENT_REMOVE
     Ref<VictoryRequirementData> data;

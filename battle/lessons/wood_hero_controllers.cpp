@@ -7,7 +7,8 @@
 namespace Id = LevelEventDefine;
 using Statistics = HeroHurtStatisticsController;
 
-static bool Concerns(const ActorDamageArgs& args, const DynamicCharacter& actor) {   // below 0 is healing
+// Negative values are healing.
+static bool Concerns(const ActorDamageArgs& args, const DynamicCharacter& actor) {
     return args.defender == actor.InstanceID() && args.power >= 0;
 }
 
@@ -51,7 +52,7 @@ void Statistics::OnActorDamage(const ActorDamageArgs& args) {
     if (!startTime_) startTime_ = timer_.Now();
     timer_.OnStop();
     timer_.OnStart(quiet, bind<&Statistics::OnTime>(this));
-    RenderUI();   // its place, before it is seen
+    RenderUI();   // positions it before it becomes visible
     Show(true);
     timeLong_ = int((timer_.Now() - startTime_) / 1000);
     Model().time.SetValue(timeLong_);

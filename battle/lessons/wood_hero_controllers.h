@@ -5,13 +5,13 @@
 #include "battle/lessons/battle_training.h"
 #include "battle/view/cluster_render_manager.h"
 
-// A wooden hero, on whom one practises, rocks away from each blow.
+// Makes a wooden hero, used for practice, sway when it is hit.
 class HeroBeHitAnimatorController final : public DynamicCharacterController {
     void OnEnable() override;
     void OnActorDamage(const ActorDamageArgs& args);
 };
 
-// Counts what a wooden hero takes: from one blow to the next, until there is none for five seconds.
+// Adds up the damage that a wooden hero takes, until it hasn't been hit for five seconds.
 class HeroHurtStatisticsController final : public DynamicCharacterController,
                                            public IUpdate,
                                            public IRenderUI {
@@ -24,9 +24,9 @@ class HeroHurtStatisticsController final : public DynamicCharacterController,
     void Show(bool show) const;
 
     BattleTrainingModel& Model() const { return *BattleTrainingDataMgr::Instance().Get(); }
-    std::int64_t startTime_ = 0;   // of the first blow, in milliseconds
-    int timeLong_ = 0;             // seconds from that to the latest
+    std::int64_t startTime_ = 0;   // time of the first hit, in milliseconds
+    int timeLong_ = 0;             // seconds between the first and the latest hit
     int total_ = 0, physics_ = 0, real_ = 0, magic_ = 0;
-    BattleSimpleTimer timer_;   // to its end
+    BattleSimpleTimer timer_;   // runs until the count ends
     bool beHurt_ = false;
 };

@@ -45,7 +45,7 @@ void Business::OnFingerUp() {
     if (std::exchange(fingerDownInMapRect_, false) && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
         Raise(BattleEvent::Minimap_FingerUp);
 }
-// Each tap closes the large one, but for one that chooses where to travel.
+// A tap closes the large minimap, unless it selects a travel target.
 void Business::OnFingerTap(const MinimapFingerArgs& finger) {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     if (!map.IsEnlargeMinimap()) return;
@@ -67,7 +67,7 @@ void Business::OnFingerTap(const MinimapFingerArgs& finger) {
     Raise(BattleEvent::Minimap_ShrinkMinimap);
 }
 
-// ---- What the server is told
+// ---- Messages to the server
 
 void Business::Send(const Vector3& place, MinimapMessageType type, int target) {
     GameMsg::MsgAction message;
@@ -88,7 +88,7 @@ void Business::SendFromHero(MinimapMessageType type) {
 }
 void Business::SendMapPointSignal(const Vector3& place) {
     const SceneType scene = Core().SceneType();
-    if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // nobody hears it
+    if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // a duel has no teammates
     Raise(BattleEvent::Minimap_SendMapPointSignal);
     static constexpr struct {
         int roles;

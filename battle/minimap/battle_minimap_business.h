@@ -2,8 +2,9 @@
 #include "battle/events/interface_args.h"
 #include "battle/minimap/minimap_helper.h"
 
-// What fingers do on the minimap: on the small one they move the camera; a tap on the large one points there
-// for the others, sends the hero there, or has him travel. And the signals of the buttons beside it.
+// Handles touches on the minimap. On the small one they move the camera; a tap on the large one signals that
+// place to the team, sends the hero there or lets it travel. Also sends the signals of the buttons next to
+// it.
 class BattleMinimapBusiness : public BaseSceneBusiness {
     void OnStart() override;
 
@@ -19,7 +20,7 @@ class BattleMinimapBusiness : public BaseSceneBusiness {
     void OnSignalMassTeam() { SendFromHero(MinimapMessageType::Message_MassTeam); }
 
     void SendMapPointSignal(const Vector3& place);
-    void SendFromHero(MinimapMessageType type);   // by a button, or by a key
+    void SendFromHero(MinimapMessageType type);   // called for buttons and keys
     static void Send(const Vector3& place, MinimapMessageType type, int target = 0);
 
     bool iscding_ = false, fingerDownInMapRect_ = false;

@@ -28,7 +28,7 @@ void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
             const float size = icon->bound.w * ui.Scale();
             icons.Draw({at.x - size / 2, at.y - size / 2, size, size}, *icon->sprite);
         }
-        // The last minute is counted down.
+        // Shows a countdown during the last minute.
         const auto born = bornTimes.find(id);
         const int left =
             born == bornTimes.end() ? 0 : born->second - int(BattleTimeMgr::Instance().BusinessNow());
@@ -55,7 +55,7 @@ void MapMarkManager::OnMarks(const MapMarkArgs& args) {
         if (item.vPos != Vector3()) mark->second.vPos = item.vPos;
     }
 }
-// The two great ones may come as one of several groups.
+// Each of the two bosses has several group ids, but a single mark.
 void MapMarkManager::OnBornTime(const MapMarkBornTimeArgs& args) {
     const auto isOf = [&](int group) {
         return args.idGroup == group || args.idGroup == group + 20 || args.idGroup == group + 40;

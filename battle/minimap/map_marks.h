@@ -5,11 +5,11 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// Places that the minimap shows: camps of creatures, and how long until they are back.
+// Places marked on the minimap: camps of creatures, with the time until they respawn.
 struct MapMarkData {
     int m_Id = 0;
     MinimapHudElemType m_icoType = MinimapHudElemType::Beast;
-    std::string m_name;   // a text's key
+    std::string m_name;   // text key
     HAS_FIELDS;
 };
 struct MapMarkDataObj {
@@ -22,15 +22,15 @@ public:
                                 *missing = "The minimap has no kinds of marks {0}";
     MinimapHudElemType IconType(int id) const;
 
-    std::map<int, MapMarkItem> marks;   // of this battle
-    std::map<int, int> bornTimes;       // by the battle's clock, in milliseconds
+    std::map<int, MapMarkItem> marks;   // for the current battle
+    std::map<int, int> bornTimes;       // respawn times by the battle's clock, in milliseconds
     void Draw(HudMesh& icons, HudMesh& texts, Font& font) const;
 
 protected:
     void OnUnload() override;
 };
 
-// Takes over what the server says of them.
+// Applies the server's messages about the marks.
 class MapMarkManager : public BaseSceneBusiness {
     void OnStart() override;
     void OnMarks(const MapMarkArgs& args);

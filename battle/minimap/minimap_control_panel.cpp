@@ -55,7 +55,7 @@ void Panel::Refresh() {
     hintQuick->SetActive(map.QuickMove);
 }
 
-// ---- The large one
+// ---- The large minimap
 
 void Panel::OnScale() {
     Raise(BattleEvent::Minimap_OnScaleMap, true);
@@ -76,7 +76,7 @@ void Panel::SetCasting(int actor, bool casting) {
     pathFindImg->SetActive(casting);
 }
 
-// He chooses where to travel: nothing else is in the way.
+// Hides everything else while the player chooses where to travel.
 void Panel::OnTravel(const TalentDeliverArgs& args) {
     Map::Instance().QuickMove = args.IsQuickMove;
     travels_ = true;
@@ -100,7 +100,7 @@ void Panel::OnAliveChange(bool alive, bool last) {
     if (!alive && last && Map::Instance().IsEnlargeMinimap()) OnClose();
     Refresh();
 }
-// The player has looked around by the small one: back to his hero.
+// Moves the camera back to the hero after the player has looked around with the small minimap.
 void Panel::OnFingerUp() {
     if (hero_ && hero_->Alive.Value()) Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
 }

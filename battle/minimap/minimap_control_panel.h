@@ -5,7 +5,7 @@
 #include "core/panels/panel.h"
 #include "core/panels/parts/arranged_panel.h"
 
-// The buttons around the minimap: signals for the others, and what a tap on the large one does.
+// The buttons around the minimap: signals to the team, and what a tap on the large minimap does.
 class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
                                         public IAliveEvent,
                                         public IActivePlayerEvent {
@@ -35,7 +35,7 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     Image cooldowns_[3] = {{this, "AttackCD"}, {this, "DefenceCD"}, {this, "MassTeamCD"}};
     GameUI::Ctl<GameUI::UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
         notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"},
-        talk{this, "TalkWait"};   // around OpenBtn, which it hides for a while after each phrase
+        talk{this, "TalkWait"};   // around OpenBtn; hides it for a while after each phrase
     GameUI::Ctl<GameUI::UIText> hintTravel{this, "TPHint_1"}, hintQuick{this, "TPHint_2"};
 
     void OnShow() override;
@@ -54,10 +54,10 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     void OnTalentCast(int actor) { SetCasting(actor, true); }
     void OnTalentCastEnd(int actor) { SetCasting(actor, false); }
     void SetCasting(int actor, bool casting);
-    void StartCD();   // of all signals, also those by keys
+    void StartCD();   // for all signals, including those sent by keys
 
     ActorRef hero_;
     Subscriptions listening_, following_;
     float cooling_ = 0;                        // seconds left
-    bool casting_ = false, travels_ = false;   // travels_: he chooses where to
+    bool casting_ = false, travels_ = false;   // travels_: the player is choosing where to travel
 };

@@ -25,7 +25,7 @@ static Rect Around(const Vector3& place, const CustomUIElem& elem) {
     return Around(MinimapHelper::WorldToScreen(place), elem.bound.w * UI().Scale());
 }
 
-// For a picture that looks to the north when it is turned by so many degrees.
+// Rotation for an image that points north when rotated by `toNorth` degrees.
 static float Facing(const DynamicCharacter& actor, float toNorth) {
     return (toNorth + (MinimapHelper::Turned() ? 180 : 0) - actor.FRotation()) * std::numbers::pi_v<float> /
            180;
@@ -50,7 +50,7 @@ void Drawer::Start(SceneType scene) {
     ground_->mat()->Set("_World", Vector4{from.x, from.y, size.x, size.y});
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
     const Ref<Texture> picture = map ? ResourcesMgr::Instance().Share<Texture>(map->MapPath) : nullptr;
-    if (picture) {   // it shows the whole map, of which the edge isn't seen
+    if (picture) {   // the picture shows the whole map, including the hidden edge
         const Vector2 hidden = MinimapHelper::Hidden();
         const auto w = float(picture->Width()), h = float(picture->Height());
         picture_ =
@@ -112,7 +112,7 @@ void Drawer::EndDraw() {
     for (const Ref<HudMesh>& mesh : {ground_, marks_, skills_, heroes_, texts_}) mesh->EndDraw();
 }
 
-// ---- The ground
+// ---- Ground
 
 void Drawer::DrawGround() {
     if (!picture_) return;
@@ -121,7 +121,7 @@ void Drawer::DrawGround() {
     const Vector2 from = area.Center() - size / 2;
     ground_->DrawTurned({from.x, from.y, size.x, size.y}, *picture_,
                         MinimapHelper::Turned() ? std::numbers::pi_v<float> : 0);
-    // Skills end where the map does.
+    // Clips skills at the edge of the map.
     const Vector2& unit = HudSpace::UIMeshMultiplier;
     const Vector3 corner = Owner().WorldPosition();
     skills_->mat()->Set("_MaskPos", Vector4{HudMesh::ScreenPosToX(area.x) + corner.x,
@@ -129,7 +129,7 @@ void Drawer::DrawGround() {
                                             1 / (area.h * unit.y)});
 }
 
-// What the camera sees.
+// The camera's view.
 void Drawer::DrawView() {
     const BattleCamera* const camera = BattleCamera::Instance();
     const CustomUIElem* const line = UI().Icon(CameraBox);
@@ -147,7 +147,7 @@ void Drawer::DrawView() {
     for (std::size_t i = 0; i < 4; ++i) heroes_->DrawLine(corners[i], corners[(i + 1) % 4], 1, *line->sprite);
 }
 
-// ---- The way of the hero
+// ---- The hero's path
 
 void Drawer::OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step) {
     using enum BattleMap::Events::PathStep;
@@ -165,10 +165,10 @@ void Drawer::OnPathDrawEnd() {
 }
 void Drawer::DrawPath() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
-    if (hero && !hero->Alive.Value()) OnPathDrawEnd();   // he won't get there
+    if (hero && !hero->Alive.Value()) OnPathDrawEnd();   // a dead hero won't get there
     const CustomUIElem *const line = UI().Icon(LineSegment), *const target = UI().Icon(LineTarget);
     if (path_.empty() || !hero || !hero->AutoRun || !line || !line->sprite) return;
-    // He has passed a corner when he is there, or goes away from it.
+    // A corner is passed when the hero reaches it, or moves away from it.
     const float left = (path_.front() - hero->Position()).LengthSquared();
     if (path_.size() > 1 && (left < 1 || left > pathLeft_)) {
         path_.erase(path_.begin());
@@ -185,7 +185,7 @@ void Drawer::DrawPath() {
     if (target && target->sprite) marks_->Draw(Around(path_.back(), *target), *target->sprite);
 }
 
-// ---- Skills that are being aimed
+// ---- Skills being aimed
 
 static Color SkillColor(bool red) { return red ? Color{1, 0, 0, 0.45f} : Color{0.5f, 1, 1, 0.35f}; }
 void Drawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius,
@@ -207,7 +207,7 @@ void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, floa
                       std::max(width * MinimapHelper::GetMapProportion(), 2.f), *line->sprite,
                       SkillColor(red));
 }
-// What allies' skills have put into the battle, if it has a picture, turned to where it goes.
+// Objects created by allies' skills, if they have an icon, rotated to their direction.
 void Drawer::DrawSkillActor(const DynamicCharacter& actor) {
     const int role = actor.StaticData().RoleID;
     if (!actor.Alive.Value() || !actor.IsAlly() || !IsPacked(role) ||
@@ -218,10 +218,10 @@ void Drawer::DrawSkillActor(const DynamicCharacter& actor) {
     if (size && picture) skills_->DrawTurned(Around(actor.Position(), *size), *picture, Facing(actor, 0));
 }
 
-// ---- Who is there
+// ---- Actors
 
 namespace {
-// Later ones cover earlier ones. Who isn't seen has none, but for posts, whose places everybody knows.
+// Later ones cover earlier ones. Invisible actors aren't drawn, except buildings, whose positions are known.
 constexpr struct {
     int roles;
     MinimapHudElemType ally, enemy;
@@ -251,7 +251,7 @@ void Drawer::DrawMarks() {
             on->Draw(Around(actor.Position(), *icon), *icon->sprite);
         });
     };
-    // Heroes don't cover where he can travel to.
+    // Travel targets are drawn above heroes.
     const auto drawOthers = [&](bool offered) {
         const Ref<HudMesh>& on = offered ? heroes_ : marks_;
         for (const auto& mark : marks)
@@ -265,7 +265,7 @@ void Drawer::DrawMarks() {
     director->ForEach(EROLE_PETS, [&](const DynamicCharacter& pet) {
         if (pet.IsPlayerPet()) DrawHero(pet);
     });
-    const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();   // none covers him
+    const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();   // drawn above the others
     director->ForEach(EROLE_HEROS, [&](const DynamicCharacter& hero) {
         if (&hero != own.get()) DrawHero(hero);
     });
@@ -275,7 +275,7 @@ void Drawer::DrawMarks() {
     DrawView();
 }
 
-// Its colour is what life it has left, from below.
+// The colored part shows the remaining life, from the bottom.
 void Drawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
     const CustomUIData& ui = UI();
     const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
@@ -287,7 +287,7 @@ void Drawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
     on.DrawPart(Around(tower.Position(), *life), *life->sprite, {1, part});
 }
 
-// His head, in a ring that points where he looks.
+// The hero's portrait, in a ring that points in its direction.
 void Drawer::DrawHero(const DynamicCharacter& hero) {
     if (!hero.Alive.Value() || !hero.Visiable.Value()) return;
     if (hero.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_MINIMAP) return;
@@ -305,7 +305,7 @@ void Drawer::DrawHero(const DynamicCharacter& hero) {
     heroes_->DrawTurned(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
 }
 
-// Towers and wards of the player's side; of those that stand close together only one.
+// The team's own towers, and its wards that aren't close to another target.
 void Drawer::DrawTravelTargets() {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     const CustomUIElem* const marker = UI().Icon(TalentDeliver);
@@ -322,8 +322,7 @@ void Drawer::DrawTravelTargets() {
         if (!offers) return;
         offered.push_back(&actor);
         heroes_->Draw(Around(actor.Position(), *marker), *marker->sprite);
-        if (!travelTargets_.empty() &&
-            !travelTargets_.contains(actor.InstanceID()))   // in place of another one
+        if (!travelTargets_.empty() && !travelTargets_.contains(actor.InstanceID()))   // replaces another one
             MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY,
                                              actor.Position(), 1);
     };

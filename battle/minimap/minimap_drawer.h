@@ -6,24 +6,25 @@
 class DynamicCharacter;
 enum class SceneType : std::int32_t;
 
-// Draws the minimap: a component of the battle's scene, before the HUD's camera. Everything on it is drawn
-// anew in each frame, in the order of DrawMarks, within MinimapHelper::Area.
+// Draws the minimap. A component of the battle's scene, in front of the HUD camera. Everything is redrawn
+// every frame, in the order of DrawMarks, within MinimapHelper::Area. The sizes and pictures of the marks are
+// in assets/CustomUI/ui_3.json, in the order of MinimapHudElemType.
 class MinimapDrawer : public Component {
 public:
     HAS_FIELDS;
-    // Null: no battle is there.
+    // Null if there is no battle.
     static MinimapDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }
 
     Ref<Font> font;
-    void Start(SceneType scene);   // the battle has begun: everybody is there
+    void Start(SceneType scene);   // called when the battle has started and all actors exist
     void Show(bool show) { Owner().SetActive(show); }
-    void OpenAllVisible(bool open);   // without fog
+    void OpenAllVisible(bool open);   // hides the fog
     void ShowCameraBox(bool show) { showsView_ = show; }
 
-    // The way to a place where the player has sent his hero.
+    // The hero's path to the position that the player has chosen.
     void OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step);
     void OnPathDrawEnd();
-    // What a skill that is being aimed will hit; between BeginDraw and EndDraw.
+    // The target area of a skill that is being aimed; call between BeginDraw and EndDraw.
     void DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius, bool red);
     void DrawSkillRect(const Vector3& caster, const Vector3& direction, float range, float width, bool red);
 
@@ -41,17 +42,17 @@ private:
     void DrawTower(const DynamicCharacter& tower, HudMesh& on);
     void DrawHero(const DynamicCharacter& hero);
     void PackHeads();
-    bool IsPacked(int role);   // false: before the next frame
+    bool IsPacked(int role);   // false: will be packed before the next frame
     const Ref<Sprite>& Head(int role);
 
     static inline Weak<MinimapDrawer> instance_;
     Ref<HudMesh> ground_, marks_, skills_, heroes_, texts_;   // each covers those before it
     Ref<Sprite> picture_;
-    std::vector<Vector3> path_;   // from where the hero is now
-    float pathLeft_ = 0;          // to its next corner, squared
-    std::set<int> roles_{0};      // whose heads are drawn; 0: of those who have none
+    std::vector<Vector3> path_;   // starts at the hero's current position
+    float pathLeft_ = 0;          // squared distance to the path's next corner
+    std::set<int> roles_{0};      // roles whose portraits are drawn; 0: the default portrait
     bool allPacked_ = true;
     std::unordered_map<int, Ref<Sprite>> heads_;   // by role
     std::set<int> travelTargets_;
-    bool showsView_ = false;   // the player looks elsewhere than at his hero
+    bool showsView_ = false;   // draws the camera's view, while the player looks away from the hero
 };

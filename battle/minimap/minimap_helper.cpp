@@ -38,10 +38,10 @@ const MinimapSignal& GetSignal(MinimapMessageType type) {
 
 void BattleMinimapDataMgr::OnUnload() {
     SetEnlargeScale(normal);
-    MinimapHelper::Area = {};   // the next battle has none until its panel is there
+    MinimapHelper::Area = {};   // undefined until the next battle's panel is shown
 }
 
-// ---- Places
+// ---- Positions
 
 static Vector2 Middle() {
     const TerrainDataMgr& ground = TerrainDataMgr::Instance();

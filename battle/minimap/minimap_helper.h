@@ -7,16 +7,16 @@
 class DynamicCharacter;
 
 enum class EMinimapStatus { Normal, Max };
-enum class LargeMapOperation { OP_WARN, OP_PATHFIND };   // points there for the others, or walks there
+enum class LargeMapOperation { OP_WARN, OP_PATHFIND };   // signals the place to the team, or walks there
 
-// How large the minimap is, and what a tap on the large one does.
+// The size of the minimap, and what a tap on the large one does.
 class BattleMinimapDataMgr : public TDataSingleton<BattleMinimapDataMgr> {
 public:
     static constexpr float normal = 1, enlarged = 2,
-                           travelling = 3.3f;   // the last while he chooses where to travel
+                           travelling = 3.3f;   // travelling: while the player chooses where to travel
     TSimpleNotifierEnum<LargeMapOperation> MapOp;
     TSimpleNotifier<float> TN_EnlargeScale{normal};
-    bool QuickMove = false;   // he may travel anywhere, not only to towers and wards
+    bool QuickMove = false;   // the player may travel anywhere, not only to towers and wards
 
     float EnlargeScale() const { return TN_EnlargeScale.Value(); }
     void SetEnlargeScale(float scale) { TN_EnlargeScale.SetValue(scale); }
@@ -31,7 +31,7 @@ protected:
     void OnUnload() override;
 };
 
-// What the others are told of a place; also of a tower that is hit or falls.
+// Signals about a place for the team; some report that a tower is attacked or destroyed.
 enum class MinimapMessageType {
     Message_None,
     Message_Attack,
@@ -54,7 +54,7 @@ enum class MinimapMessageType {
 };
 struct MinimapSignal {
     int effect;
-    const char* notice;   // a text's key
+    const char* notice;   // text key
     TalkInfoArgs::IcoType icon;
     const char* voice;
 };
@@ -67,31 +67,32 @@ struct MinimapFingerArgs {   // BATTLE_MINIMAP_FINGERDOWN, _FINGERUP, _FINGERDRA
 struct MinimapPlayEffectArgs {   // Battle_Minimap_PlayEffect
     int senderID = 0, effectId = 0;
     Vector3 WorldPos;
-    float delayRemove = -1;         // seconds; else as long as the effect is: rings never end
-    Ref<GameUI::UIFxImage> image;   // who shows it puts it here
+    float delayRemove = -1;         // seconds; negative: until the effect ends (rings never do)
+    Ref<GameUI::UIFxImage> image;   // set by the panel that shows it
 };
 
-// Where the world's places are on the minimap, which is turned like the camera: the player's own side is
-// below.
+// Converts between positions in the world and on the minimap. The minimap is turned like the camera: the
+// player's own side is at the bottom.
 struct MinimapHelper {
-    static inline Rect Area;   // of the minimap on the screen, in pixels
+    static inline Rect Area;   // area of the minimap on the screen, in pixels
     static Vector2 WorldToScreen(const Vector3& place);
     static Vector3 ScreenToWorld(const Vector2& point);
-    static bool InRect(const Vector2& point);   // on the map
-    static float GetMapProportion();            // pixels to a metre
-    static bool Turned();                       // half round
-    static float Extent();                      // metres that are seen, along both axes
-    static Vector2 Part();     // of it that the map fills: one that is longer than wide leaves some free
-    static Vector2 Hidden();   // metres at each edge of the map that aren't
+    static bool InRect(const Vector2& point);   // true if inside the map
+    static float GetMapProportion();            // pixels per meter
+    static bool Turned();                       // by 180 degrees
+    static float Extent();                      // visible length in meters, along both axes
+    static Vector2 Part();                      // part of the area that the map fills, if it isn't square
+    static Vector2 Hidden();                    // meters cut off at each edge of the map
 
     static Ref<GameUI::UIFxImage> PlayMinimapEffect(int sender, int effect, const Vector3& place,
                                                     float seconds);
     static void AddSignal(int sender, MinimapMessageType type, const Vector3& place, float seconds) {
         PlayMinimapEffect(sender, GetSignal(type).effect, place, seconds);
     }
-    // Writes a signal into the battle's chat.
+    // Adds a signal to the battle's chat.
     static void AddBattleNotice(int sender, int target, MinimapMessageType type);
-    // Whom a signal near that place means: a hero who is seen, else a boss, else a post; null: nobody.
+    // The actor that a signal near this place refers to: a visible hero, otherwise a boss, otherwise a
+    // building; null if there is none.
     static DynamicCharacter* GetNearestHero(const Vector3& place);
 };
 

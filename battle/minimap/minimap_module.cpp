@@ -10,7 +10,7 @@
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 
-// What the battle's frame and the folders before this one ask of the minimap: nothing, while there is none.
+// Connects the minimap's ports. Calls do nothing while there is no minimap.
 template <auto Method> static auto OfDrawer() {
     return [](auto&&... values) {
         if (MinimapDrawer* const drawer = MinimapDrawer::Instance()) (drawer->*Method)(values...);

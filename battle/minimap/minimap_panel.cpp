@@ -11,7 +11,7 @@ using Panel = MinimapPanel;
 using Map = BattleMinimapDataMgr;
 
 void Panel::OnInit(UIPanel& panel) {
-    UIRect place = panel.UiRect();   // beside what the screen's left edge covers
+    UIRect place = panel.UiRect();   // avoids the covered area at the left edge of the screen
     place.SetPositionUi(place.PositionUi() + Vector2(UIControl::Instance().SafeArea.x, 0));
     size_ = minimap->UiRect().Size().x;
     for (UIGesture* const area : {small.get(), large.get(), all.get()}) {
@@ -38,12 +38,12 @@ void Panel::OnHide() {
 void Panel::OnEnlargeScale(float scale, float) {
     const Map& map = Map::Instance();
     const float size = size_ * scale;
-    // While he chooses where to travel, it is all there is, in the middle.
+    // While the player chooses where to travel, the minimap is centered and everything else is hidden.
     const float room = Engine::Get().ScreenSize().x / UIRoot::Instance().Scale();
     const Vector2 part = MinimapHelper::Part();
     minimap->UiRect().SetSize({size, size});
     frame->UiRect().SetSize({size * part.x, size * part.y});
-    // A map of one lane lies in the corner, too.
+    // The map with one lane is also aligned to the corner.
     minimap->UiRect().SetPositionUi(map.usingTalentDeliver() ? Vector2{(room - size) / 2, 0}
                                                              : Vector2{0, size * (1 - part.y) / 2});
     small->SetActive(!map.IsEnlargeMinimap());
@@ -92,7 +92,7 @@ void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
     args.image = free->image;
 }
 
-// ---- Fingers
+// ---- Touches
 
 static void Tell(int event, const Gesture& gesture) {
     MinimapFingerArgs args{gesture.position, gesture.finger};

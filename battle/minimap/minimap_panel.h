@@ -3,13 +3,13 @@
 #include "core/panels/panel.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// Where the minimap is on the screen. MinimapDrawer draws it there; this tells what fingers do on it, and
-// shows signals.
+// The area of the minimap on the screen, where MinimapDrawer draws it. Reports touches on it, and shows
+// signals.
 class MinimapPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"},
         frame{this, "Frame"};
     GameUI::Ctl<GameUI::UIGesture> small{this, "UIGestureC"}, large{this, "UIGestureB"},   // on the minimap
-        all{this, "UIGestureA"};   // while he chooses where to travel: a tap beside it ends that
+        all{this, "UIGestureA"};   // while the player chooses where to travel: tapping outside cancels
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
@@ -26,12 +26,12 @@ class MinimapPanel final : public GameUI::UIPanelBusinessBase {
     struct Effect {
         Ref<GameUI::UIFxImage> image;
         Vector3 place;
-        float left = 0;   // seconds, 0: it ends by itself
+        float left = 0;   // seconds; 0: until the effect ends
     };
     void Place(const Effect& effect) const;
 
-    std::vector<Effect> effects_;   // the images are used again
-    int finger_ = -1;               // which went down last
+    std::vector<Effect> effects_;   // the images are reused
+    int finger_ = -1;               // the last finger that went down
     Subscriptions listening_;
-    float size_ = 0;   // of the small one, in UI units
+    float size_ = 0;   // size of the small minimap, in UI units
 };

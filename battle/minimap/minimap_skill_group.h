@@ -2,8 +2,8 @@
 #include "engine/render/texture.h"
 #include "engine/scene_object.h"
 
-// The pictures with which the minimap shows a skill that is being aimed, and those that roles have there: on
-// a template of the battle.
+// Images for the minimap: the aim of a skill, and icons for some roles. A component in one of the battle's
+// templates.
 class MinimapSkillGroup : public Component {
 public:
     HAS_FIELDS;
@@ -12,8 +12,8 @@ public:
         Ref<Sprite> UltFxActor;
         HAS_FIELDS;
     };
-    Ref<Sprite> UltSketchBottom, UltSketchBody;    // of a skill that goes straight on: its begin, the rest
-    Ref<Sprite> UltSketchRange, UltSketchCircle;   // how far another one reaches, and what it hits
+    Ref<Sprite> UltSketchBottom, UltSketchBody;    // for skills with a straight path: start and remainder
+    Ref<Sprite> UltSketchRange, UltSketchCircle;   // for other skills: range and target area
     std::vector<SkillSprite> ListSprite;
-    Ref<Sprite> GetSprite(int roleID) const;   // or none
+    Ref<Sprite> GetSprite(int roleID) const;   // null if there is none
 };

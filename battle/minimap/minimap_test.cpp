@@ -42,7 +42,7 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     EXPECT_EQ(quads("Marks"), before + 1);
     mark(false);
     EXPECT_EQ(quads("Marks"), before);
-    const auto seconds = [&](int left) {   // letters have a rim on four sides
+    const auto seconds = [&](int left) {   // letters are drawn with an outline on four sides
         const auto now = int(BattleTimeMgr::Instance().BusinessNow());
         tell(LevelEventDefine::MSG_MAPMARK_BORN_TIME, MapMarkBornTimeArgs{itsGroup, now + left});
         return quads("Font Mesh") / 5;
@@ -52,7 +52,7 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     EXPECT_EQ(seconds(1'000), 2u);
     EXPECT_EQ(seconds(900), 0u);
 
-    // A judge sees the battle later, and can pause it: they go by what she sees.
+    // Referees see the battle with a delay, and can pause it: countdowns follow what they see.
     static std::int64_t seen = 30'000;
     Ports::Timeline::Time = [] { return seen; };
     const auto judge = make<SummonerInfo>();

@@ -4,7 +4,7 @@
 #include <benchmark/benchmark.h>
 
 namespace {
-// What the bars and the minimap of 100 actors take in a frame: less than 0.6 ms.
+// Time per frame for the bars and the minimap of 100 actors; should be below 0.6 ms.
 void BarsAndMinimapOf100(benchmark::State& state) {
     HudStage stage;
     RegisterBattleMinimap();
@@ -20,7 +20,7 @@ void BarsAndMinimapOf100(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         Ports::HUDDrawer::BeginDraw();
-        stage.PanelStage::Frames(1);   // everybody says that he wants to be drawn
+        stage.PanelStage::Frames(1);   // actors register for drawing
         state.ResumeTiming();
         map.BeginDraw();
         Ports::ClusterRenderManager::OnRender();

@@ -5,7 +5,7 @@
 #include "battleserver/device_server.h"
 #include "core/start/game_app.h"
 
-// It reads no files: those are for the main thread.
+// Read here, on the main thread, as the server's thread must not read files.
 static Combat::DeviceServer::Content ContentOfBattles() {
     const auto textOf = [](const std::string& file) {
         const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
@@ -24,7 +24,7 @@ void BSModule::StartServer(int psPort) {
     Wait();
     stopping_ = false;
     restartAt_ = 0;
-    isRunning_ = true;   // until the thread says otherwise: it is being started
+    isRunning_ = true;   // already true while the thread is starting
     LocalServerMgr::Instance().RecordStartLocalBattleServer();
     loopThread_ = std::thread([this, psPort, content = ContentOfBattles()]() mutable {
         try {

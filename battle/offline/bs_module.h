@@ -3,12 +3,12 @@
 #include <atomic>
 #include <thread>
 
-// The battle server on this device, on a thread of its own.
+// Runs the battle server on this device, in its own thread.
 class BSModule : public TSingleton<BSModule> {
 public:
     ~BSModule() override { StopServer(), Wait(); }
-    void StartServer(int psPort);     // which connects to the simulated lobby there
-    void RestartServer(int psPort);   // connects anew
+    void StartServer(int psPort);     // psPort: port of the simulated lobby that the server connects to
+    void RestartServer(int psPort);   // connects again
     void StopServer() { stopping_ = true; }
     bool IsRunning() const { return isRunning_; }
 
@@ -18,5 +18,5 @@ private:
     }
     std::thread loopThread_;
     std::atomic<bool> isRunning_ = false, stopping_ = false;
-    std::atomic<int> restartAt_ = 0;   // a port; 0: nobody asks for it
+    std::atomic<int> restartAt_ = 0;   // a port; 0: no restart requested
 };

@@ -33,14 +33,14 @@ RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
     for (const auto& [value, type] : values) value = page.GetRuneAttrValue(type);
     return info;
 }
-// One that suits him, until the player has chosen. 0: there is none.
+// The hero's default talent, until the player has chosen one; 0: none.
 int TalentOf(int hero) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
     const Combat::World world = text ? Combat::World::Read(*text) : Combat::World();
     const Combat::Hero* const known = world.FindHero(hero);
     return known && !known->talents.empty() ? known->talents[0] : 0;
 }
-// The one chosen with this hero, or his best.
+// The pet chosen with this hero, or the player's best one.
 RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
     const PetManager& pets = PetManager::Instance();
     Ref<Pet> pet = pets.GetPetById(player.PetId);
@@ -54,7 +54,7 @@ RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
             .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
 }
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
-    constexpr int trainer = 201;   // how the computer plays
+    constexpr int trainer = 201;   // kind of computer player
     RoomerInfo info{.uid = player.PlayerId,
                     .name = player.PlayerName,
                     .camp = own,
@@ -68,7 +68,7 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
         info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
         info.petInfo = PetOf(player);
     }
-    constexpr int firstPage = 1;   // the player's, until he chooses another one
+    constexpr int firstPage = 1;   // the default page
     if (const Ref<RunePage> page =
             RunePageMgr::Instance().GetRunePage(player.RuneId || !own ? player.RuneId : firstPage)) {
         info.passiveSkillType = page->GetRunePassives();
@@ -80,15 +80,16 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
 
 void EnterMatch(const TrainingPlayerInfo& own) {
     constexpr SceneType scene = SceneType::NewPlayerMap5V5;
-    constexpr int ownRoom = 10'000;   // no training's: the lesson on this map keeps its hero
+    constexpr int ownRoom = 10'000;   // not a training's id, as the lesson on this map keeps its own hero
     const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
-    SimulateLobby::Instance();   // loads the rooms at its first use
+    SimulateLobby::Instance();   // loads the rooms on first use
     SimulateLobbyMapDataMgr& rooms = SimulateLobbyMapDataMgr::Instance();
     const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
     if (!known) return GameLogging::Error("There is no room for a match on this device");
     SimulateLobbyMapData room = *known;
     room.id = ownRoom;
-    for (Roomer& roomer : room.roomersInfo) roomer.roomerInfo.runeInfo = {};   // there friends are stronger
+    // Removes the runes that make teammates stronger in the lesson.
+    for (Roomer& roomer : room.roomersInfo) roomer.roomerInfo.runeInfo = {};
     if (Roomer* const seat = room.Player()) {
         const int camp = seat->roomerInfo.camp;
         seat->roomerInfo = CreateRoomer(own, true).roomerInfo;

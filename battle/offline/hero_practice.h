@@ -2,6 +2,6 @@
 
 struct TrainingPlayerInfo;
 
-// Begins hero practice on this device: the player against a computer, each with what was chosen for him.
+// Starts hero practice on this device: the player against the computer, each with the selected settings.
 void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy);
-void EnterMatch(const TrainingPlayerInfo& own);   // five against five; the others are computers
+void EnterMatch(const TrainingPlayerInfo& own);   // five against five; the computer plays all others

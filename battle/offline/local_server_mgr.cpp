@@ -24,7 +24,7 @@
 using Manager = LocalServerMgr;
 using GameMsg::ELobbyMsgProto;
 
-// ---- Started and stopped
+// ---- Start and stop
 
 void Manager::StartServer() {
     if (isStartServer_ || isStopServer_)
@@ -64,7 +64,7 @@ void Manager::Dispose() {
     StopServer();
     TSingleton::Dispose();
 }
-// The battle server may be at another port than before: the next reconnect goes there.
+// The battle server's port may have changed; the next reconnect uses the new one.
 void Manager::OnGSLoad(const EventArg&, const EventArg& argument) {
     const auto* const load = argument.As<GameMsg::MsgReportGSLoad>();
     if (!load) return;
@@ -76,7 +76,7 @@ void Manager::OnGSLoad(const EventArg&, const EventArg& argument) {
     }
 }
 
-// ---- Each frame
+// ---- Updates
 
 void Manager::OnUpdate(float elapse) {
     if (isStartServer_ || isStopServer_) SimulateLobby::Instance().OnUpdate(elapse);
@@ -86,7 +86,7 @@ void Manager::OnUpdate(float elapse) {
     isStopServer_ = false;
     SimulateLobby::Instance().StopServer();
 }
-// Of a guest nobody wants to know.
+// The lobby isn't told anything about guests.
 void Manager::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
     if (SceneUniverseMgr::Instance().IsGuest()) return;
     RecallLSCommands();
@@ -114,14 +114,14 @@ void Manager::RunLSCommand() {
         isCheckedNet_ = false;
         const auto next = std::ranges::find_if(
             allLSCommand_, [](const Command& each) { return each.state != Command::Sent; });
-        if (next == allLSCommand_.end()) return;   // their answers are on their way
+        if (next == allLSCommand_.end()) return;   // waiting for the answers
         next->state = Command::Sent;
         const Command command = *next;
         return void(TellLobby(command.id, *command.message));
     }
     for (Command& each : allLSCommand_)
         if (each.state == Command::Sent) each.state = Command::SentInVain;
-    if (connected || !lobby) return;   // it still has to shake hands
+    if (connected || !lobby) return;   // the connection isn't ready yet
     const bool hasEnded = std::ranges::any_of(allLSCommand_, [](const Command& each) {
         return each.state == Command::Waits && each.id != ELobbyMsgProto::CompleteNewbieTeachStep;
     });
@@ -144,7 +144,7 @@ void Manager::OnLSAnswer(int id) {
     KeepLSCommands();
 }
 
-// What the lobby hasn't answered lies on the device, a line each: its id, and the message.
+// Unanswered commands for the lobby are stored on the device, one per line: id and message.
 namespace {
 std::string Key(const char* what) { return UserInfoManager::Instance().UID.Value() + what; }
 constexpr const char* unanswered = "ForLobby";
@@ -166,7 +166,7 @@ void Manager::KeepLSCommands() const {
     PrefsDataManager::WriteData(Key(unanswered), kept);
     PrefsDataManager::Save();
 }
-// Another player doesn't answer for the last one's battles.
+// Loads the current player's own commands after another player has logged in.
 void Manager::RecallLSCommands() {
     const std::string& own = UserInfoManager::Instance().UID.Value();
     if (own.empty() || std::exchange(whose_, own) == own) return;
@@ -213,8 +213,7 @@ void Manager::EnterTrainingRoom(SceneType scene, int roomId) {
     CreateBSClientTrainingRoom(scene, room);
 }
 void Manager::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room) {
-    if (SimulateLobbyMapDataMgr::Instance().HasMapData(room->RoomInfo.RoomId))
-        return;   // it is played already
+    if (SimulateLobbyMapDataMgr::Instance().HasMapData(room->RoomInfo.RoomId)) return;   // already running
     AddBSCommand(ELobbyMsgProto::PushRoomReqEnter, room);
     Wait();
 }
@@ -282,7 +281,7 @@ void Manager::ResetData() {
     Write(timeout, false);
 }
 
-// ---- What the battle server says
+// ---- Messages from the battle server
 
 namespace {
 using namespace GameMsg;
@@ -291,7 +290,7 @@ template <int Event, class M> void Pass(M& message, const Received& received) {
     SimulateLobbyEventManager::Instance().RaiseEvent(Event, received.remote ? received.remote->Key() : "",
                                                      EventArg(&message));
 }
-void OnHeartbeat(MsgPSInsHeartbeat&) {}   // it only says that the battle goes on
+void OnHeartbeat(MsgPSInsHeartbeat&) {}   // only reports that the battle is still running
 template <class Answer> void OnAnswer(const Answer&, const Received& received) {
     Manager::Instance().OnLSAnswer(received.id);
 }

@@ -5,39 +5,39 @@
 #include "net/messages/training_rooms.h"
 #include <deque>
 
-// Battles without a network: starts the battle server on this device and the lobby beside it when somebody
-// wants to play, and stops them. What they are to do waits until they are there.
+// Manages battles without a network: starts the battle server and the simulated lobby on this device when the
+// player wants to play, and stops them. Commands wait until both are running.
 class LocalServerMgr : public Object, public TSingleton<LocalServerMgr> {
 public:
     bool Running() const { return isStartServer_; }
     void OnUpdate(float elapse);
     void Dispose() override;
 
-    // A training, or a match that the lobby leaves to this device. When nothing comes of it, the player is
-    // told and goes back to the lobby.
+    // Start a training, or a match that the lobby leaves to this device. If that fails, the player is
+    // notified and returns to the lobby.
     void CreateBSClientTrainingRoom(SceneType sceneType, const Ref<GameMsg::TeachRoomCreateRequest>& room);
-    void EnterTrainingRoom(SceneType scene, int room = 0);   // 0: with whom its file names
+    void EnterTrainingRoom(SceneType scene, int room = 0);   // 0: the room of the scene's map
     void CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room);
-    void OnAnswered();   // he knows where the battle is, or that there is none
+    void OnAnswered();   // the client has received the battle's address, or an error
 
     void StartServer();
     void StopServer();
     void RestartServer();
 
-    // Sends commands, one a frame: to the simulated lobby once a battle server is free, and to the real one
-    // once it is connected. The latter are sent again on the next connection, also after a restart, until
-    // their answers come.
+    // Queue commands, which are sent one per frame: BS commands to the simulated lobby once a battle server
+    // is free, LS commands to the real lobby once connected. LS commands are sent again after a reconnect or
+    // restart, until they are answered.
     void AddBSCommand(int id, const Ref<GameMsg::Message>& message) {
         allBSCommand_.push_back({id, message});
     }
     void AddLSCommand(int id, const Ref<GameMsg::Message>& message);
     void OnLSAnswer(int id);
 
-    // Whether the guide of new players has to do without battles, as this device can't play them.
+    // True if the guide must skip battles, because this device can't run them.
     bool IsNeedSkipGuide() const;
     void RecordStartLocalBattleServer();
     void RecordStartLocalBattleServerFail();
-    void RecordBattleStart();   // it plays them
+    void RecordBattleStart();   // this device can run battles
     void RecordLoadingStart();
     void RecordLoadingEnd();
     void RecordSkipNewbieGuide(int step);
@@ -60,7 +60,7 @@ private:
 
     bool isStartServer_ = false, isStopServer_ = false, isCheckedNet_ = false;
     std::deque<Command> allBSCommand_, allLSCommand_;
-    std::string whose_;   // the player for whom the latter speak
+    std::string whose_;   // the player that allLSCommand_ belongs to
     int lastBattlePort_ = 0;
     Ref<ITimer> loadingTimeoutTimer_, refusalTimer_;
     Subscriptions whileRunning_;

@@ -54,7 +54,7 @@ private:
         return rows;
     }
     std::string heard_;
-    OwnFiles files_;   // those of the client
+    OwnFiles files_;   // the client's own files
 };
 
 TEST_F(Offline, PlaysMatchesForTheLobby) {
@@ -76,15 +76,15 @@ TEST_F(Offline, PlaysMatchesForTheLobby) {
     auto& player = UserInfoManager::Instance().UID;
     player.SetValue("1000");
     manager.AddLSCommand(ELobbyMsgProto::LadderLocalInsSettle, make<LocalInsSettleRequest>());
-    player.SetValue("1001");   // who doesn't answer for the last one's battles
+    player.SetValue("1001");   // another player, who isn't responsible for the commands above
     manager.CreateBSClientMatchRoom(room);
-    manager.CreateBSClientMatchRoom(room);   // once more, which changes nothing
+    manager.CreateBSClientMatchRoom(room);   // repeated, without effect
     ASSERT_TRUE(Until([&] { return Hears("battle77"); })) << testing::PrintToString(log.Lines());
 
-    // Its end, as the battle server tells it.
+    // The end of the battle, as the battle server reports it.
     using Define = Ports::SimulateLobbyEventDefine;
     SimulateLobbyEventManager& events = SimulateLobbyEventManager::Instance();
-    const auto older = make<MsgPSPvpInsEnd>();   // of a battle that he had left
+    const auto older = make<MsgPSPvpInsEnd>();   // from a battle that the player has left
     older->IdPSBattle = 76;
     events.RaiseEvent(Define::SIMULATE_LOBBY_INS_END, "", older);
     const auto results = make<MsgPSPvpBattleResult>();
@@ -116,7 +116,7 @@ TEST_F(Offline, TellsTheLobbyOfALessonAfterARestart) {
     const auto lesson = make<TeachRoomLocalInsSettleRequest>();
     lesson->TrainingId = 5;
     LocalServerMgr::Instance().AddLSCommand(ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
-    LocalServerMgr::Instance().Dispose();   // before the lobby could be reached
+    LocalServerMgr::Instance().Dispose();   // before the lobby was reachable
     ASSERT_TRUE(ConnectLobby());
     EXPECT_TRUE(Until([&] {
         return std::ranges::any_of(peer.Requests(), [](const std::string& request) {
@@ -127,7 +127,7 @@ TEST_F(Offline, TellsTheLobbyOfALessonAfterARestart) {
     EXPECT_EQ(PrefsDataManager::ReadString("1002ForLobby"), "");
 }
 
-// The guide notes how far he is as his first match begins.
+// The guide reports its progress when the first match starts.
 TEST_F(Offline, OnlyItsResultEndsABattleWhileTheLobbyIsLost) {
     ASSERT_TRUE(ConnectLobby());
     UserInfoManager& user = UserInfoManager::Instance();

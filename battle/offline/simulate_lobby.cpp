@@ -43,7 +43,7 @@ void Net::Stop() {
 }
 void Net::OnUpdate(float elapse) {
     for (Side& side : sides_) {
-        if (!running_) return;   // by what the last one has received
+        if (!running_) return;   // a received message may have stopped it
         if (const Ref<Remote> remote = side.remote) {
             remote->Update(elapse);
             side.connected |= remote->IsConnect(false);
@@ -101,7 +101,7 @@ void SimulateLobby::StopServer() {
     netManager_.Stop();
     whileRunning_.Clear();
     SimulateLobbyGSLoadMgr::Instance().Clear();
-    for (const SimulateLobbyRoom& room : std::exchange(listRoom_, {}))   // their battles are gone, too
+    for (const SimulateLobbyRoom& room : std::exchange(listRoom_, {}))   // their battles have also ended
         SimulateLobbyMapDataMgr::Instance().RemoveMapData(room.ID);
 }
 void SimulateLobby::OnGameServerLoad(Event, Event argument) {
@@ -157,11 +157,11 @@ void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     PushTrainingRoom();
     ApplyBattle(asked->IsGuide);
 }
-// The lobby hands a room over: it tells of each member what the battle needs.
+// The lobby delegates a room, with everything about its members that the battle needs.
 void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
     const auto* const asked = argument.As<MatchRoomEnterRequset>();
     SimulateLobbyMapDataMgr& maps = SimulateLobbyMapDataMgr::Instance();
-    if (!asked || maps.HasMapData(asked->RoomInfo.RoomId)) return;   // it was asked before
+    if (!asked || maps.HasMapData(asked->RoomInfo.RoomId)) return;   // repeated request
     const Gate* const gate = ApplyRemoteGSNode();
     if (!gate) return;
     const auto& info = asked->RoomInfo;
@@ -222,7 +222,7 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
         his.sex = society->Nameplate.Sex;
     }
 }
-// Who plays for the computer where the room's file leaves it open.
+// Selects heroes for computer players if the room's file doesn't specify them.
 void SimulateLobby::DrawComputers(SimulateLobbyMapData& map) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
     if (!text) return;
@@ -250,7 +250,7 @@ void SimulateLobby::DrawComputers(SimulateLobbyMapData& map) {
         seat(his);
     }
 }
-// As the client's rooms expect it of the real lobby.
+// In the format that the client expects from the real lobby.
 void SimulateLobby::PushTrainingRoom() {
     const SimulateLobbyRoom& room = *GetFocusRoom();
     EnterRoomResponse news;
@@ -268,7 +268,7 @@ void SimulateLobby::PushTrainingRoom() {
         member.RoomerInfo.PetId = roomer.roomerInfo.petInfo.typeId;
         member.RoomerInfo.SpRoomerId = "";
         if (!player || roomer.roomerInfo.uid != player->InstanceID()) continue;
-        const SummonerInfo& own = *player->SummonerInfo;   // the client takes it over from here
+        const SummonerInfo& own = *player->SummonerInfo;   // the client takes these values over
         member.RoomerInfo.LookFace = own.LookFace;
         member.RoomerInfo.CpTitle = own.CpTitle;
         member.RoomerInfo.LadderStatusFlag = own.LadderStatusFlag;
@@ -290,7 +290,7 @@ void SimulateLobby::PushRoomExit(ExitReason reason) {
     ToClient(ToUser::_MSG_PUSH_ROOM_EXIT, news);
 }
 
-// ---- Their battles
+// ---- Battles
 
 void SimulateLobby::ApplyBattle(bool isGuide) {
     const SimulateLobbyRoom& room = *GetFocusRoom();
@@ -304,9 +304,9 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
         const RoomerInfo& his = roomer.roomerInfo;
         auto& user = news.AUserInfo.emplace_back();
         CopyAlike(user, his);
-        constexpr int side = 5;   // players
+        constexpr int side = 5;   // players per team
         user.UcCamp = std::uint8_t(his.camp >= 0 ? his.camp : news.AUserInfo.size() <= side);
-        // Of a match, only the player himself is at this device.
+        // In a match, only the player is on this device.
         user.UcPlayerAIType = std::uint8_t(roomer.isAi && !his.playerType ? 1 : his.playerType);
         user.UnHeroMastery = std::uint32_t(his.mastary);
         user.UcVipLevel = std::uint8_t(his.vipLev);
@@ -386,7 +386,7 @@ void SimulateLobby::OnRoomInsExit(Event, Event argument) {
     if (news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
 }
 
-// ---- How they end
+// ---- End of a battle
 
 void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
     const auto* const news = argument.As<MsgPSPvpBattleResult>();

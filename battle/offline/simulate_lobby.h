@@ -4,17 +4,18 @@
 #include "net/remote.h"
 #include "net/transport/tcp_listener.h"
 
-// The connections of the simulated lobby: one with the client, and one with the battle server. Both come from
-// this device, to ports that are open only until they have come.
+// The connections of the simulated lobby: one to the client, one to the battle server. Both come from this
+// device; their ports are closed once they are connected.
 class SimulateLobbyNetManager {
 public:
     enum RemoteInfoType { Client, Battle };
     void Start();
-    void Restart();   // on other ports
+    void Restart();   // with new ports
     void Stop();
     void OnUpdate(float elapse);
 
-    bool SendMessage(RemoteInfoType to, int id, const GameMsg::Message& message);   // false: he isn't there
+    // Returns false if not connected.
+    bool SendMessage(RemoteInfoType to, int id, const GameMsg::Message& message);
     const Ref<Remote>& GetRemote(RemoteInfoType type) const { return sides_[type].remote; }
     int GetSimulateLBNPort() const { return sides_[Battle].listener.Port(); }
     int GetSimulateSLCPort() const { return sides_[Client].listener.Port(); }
@@ -30,8 +31,8 @@ private:
     bool running_ = false;
 };
 
-// A small lobby in the client itself, for battles on this device: it makes rooms, has the battle server there
-// play them, and tells the client where.
+// A small lobby inside the client, for battles on this device: creates rooms, lets the local battle server
+// run them, and sends the client its address.
 class SimulateLobby : public Object, public TSingleton<SimulateLobby> {
 public:
     void Init() override;
@@ -47,17 +48,17 @@ private:
         std::int64_t ID = 0;
         std::string Password;
         SimulateLobbyMapData map;
-        std::string token, session, ip;   // of its battle
+        std::string token, session, ip;   // for the room's battle
         int port = 0;
     };
     enum ExitReason { BATTLE_END = 102, USER_EXIT = 302 };
     using Event = const EventArg&;
     using Gate = SimulateLobbyGSLoadMgr::GSNode;
 
-    // What comes from the client.
+    // ---- Messages from the client
     void OnTrainingRoomEvent(Event, Event argument);
     void OnFirstMatchRoom(Event, Event argument);
-    // What comes from the battle server.
+    // ---- Messages from the battle server
     void OnInsRet(Event, Event argument);
     void OnUserTokenAnswer(Event, Event argument);
     void OnRoomInsExit(Event, Event argument);
@@ -72,7 +73,8 @@ private:
     void PushTrainingRoom();
     void ApplyBattle(bool isGuide);
     void PushRoomExit(ExitReason reason);
-    bool IsPresent(std::uint64_t battle);   // of one that was left before, the end is nobody's concern
+    // False for battles that the player has already left; their end is ignored.
+    bool IsPresent(std::uint64_t battle);
     SimulateLobbyRoom* GetFocusRoom() { return listRoom_.empty() ? nullptr : &listRoom_.back(); }
 
     void ToClient(int id, const GameMsg::Message& message) {
@@ -83,7 +85,7 @@ private:
     }
 
     SimulateLobbyNetManager netManager_;
-    std::vector<SimulateLobbyRoom> listRoom_;           // the last one has the battle
-    GameMsg::LocalInsSettleRequest battleResultInfo_;   // what its end will tell the real lobby
+    std::vector<SimulateLobbyRoom> listRoom_;           // the last one is the current battle
+    GameMsg::LocalInsSettleRequest battleResultInfo_;   // sent to the real lobby when the battle ends
     Subscriptions whileRunning_;
 };

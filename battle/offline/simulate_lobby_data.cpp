@@ -44,7 +44,7 @@ void Maps::OnLoad() {
             GameLogging::Error(error.what());
             continue;
         }
-        if (HasMapData(map.id = training.ID)) continue;   // somebody has chosen who plays there
+        if (HasMapData(map.id = training.ID)) continue;   // the players in this room were chosen manually
         for (Roomer& roomer : map.roomersInfo) {
             Translate(roomer.roomerInfo.name);
             Translate(roomer.roomerInfo.petInfo.name);

@@ -3,15 +3,15 @@
 #include "core/ui/lists/ui_list.h"
 #include <filesystem>
 
-// Files of battles that the battle server of this device can show.
+// Recorded battles that the battle server on this device can replay.
 class BattleServerWatchFile : public TSingleton<BattleServerWatchFile> {
 public:
     static std::string BattleServerWatchFolderPath();
-    std::vector<std::string> FindBattleServerWatchAssets();   // their names; the folder is made if need be
-    std::string SelectedFileInfo;                             // the one that was chosen
+    std::vector<std::string> FindBattleServerWatchAssets();   // file names; creates the folder if necessary
+    std::string SelectedFileInfo;                             // the selected file
 };
 
-// For developers: one of the recorded battles is chosen, and LOBBY_PLAY_REC asks for it.
+// For developers: lets them select a recorded battle, and requests it with LOBBY_PLAY_REC.
 class BattleServerWatchPlayPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = BattleServerWatchPlayPanel;
     struct BattleServerWatchItemBusiness final : GameUI::UIListItemBusiness {

@@ -6,13 +6,13 @@
 #include <mutex>
 #include <optional>
 
-// Stores between threads for whoever records: finished packages, and buffers that are used again.
+// Storage shared between threads for recording: finished packages, and reusable buffers.
 
-// Packages on their way to a writer, the oldest first.
+// Queue of packages for the writer, oldest first.
 class FramePackageDataMgr : public TDataSingleton<FramePackageDataMgr> {
 public:
     void Push(RecordFramePackageData package);
-    std::optional<RecordFramePackageData> Pop();   // none: there is no more
+    std::optional<RecordFramePackageData> Pop();   // empty if there are none left
     int Count() const;
     bool HasData() const { return Count() > 0; }
 
@@ -29,17 +29,17 @@ struct RepByte final : Object {
     RepByte(int id, int length) : ID(id), context(std::size_t(length), '\0') {}
     const int ID;
     RepByteArea area = RepByteArea::NONE;
-    std::string context;   // its bytes
+    std::string context;   // the bytes
 };
 
-// Buffers by their length. Whoever gets one gives it back, alone or with all of its area.
+// A pool of buffers, by length. Users must return them, one by one or all buffers of an area at once.
 class ByteMemoryManager : public TDataSingleton<ByteMemoryManager> {
 public:
     Ref<RepByte> Get(int length, RepByteArea area);
     void Recycle(const Ref<RepByte>& buffer);
     void RecycleByArea(RepByteArea area);
-    bool RecycleByRepByteID(RepByteArea area, int id);   // false: that area hasn't got it
-    int TotalByte() const;                               // of all that were made
+    bool RecycleByRepByteID(RepByteArea area, int id);   // returns false if the area doesn't contain it
+    int TotalByte() const;                               // size of all buffers created so far
 
 protected:
     void OnUnload() override;
@@ -52,13 +52,13 @@ private:
     int lastID_ = 0, total_ = 0;
 };
 
-// Bytes that one thread saves and another one takes, all at once.
+// A queue of byte strings between two threads; the reader takes all of them at once.
 class UnmanagedDataManager : public TDataSingleton<UnmanagedDataManager> {
 public:
-    bool Save(std::string bytes);   // false: there are none
+    bool Save(std::string bytes);   // returns false if empty
     void Get(std::deque<std::string>& taken);
-    int curMemory() const;   // bytes that wait
-    int maxMemory() const;   // the most that ever did
+    int curMemory() const;   // number of waiting bytes
+    int maxMemory() const;   // highest number of waiting bytes so far
 
 protected:
     void OnUnload() override;

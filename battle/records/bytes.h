@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// Numbers as records have them: in their own width, the low bytes first.
+// Numbers in the format of records: fixed width, little-endian.
 
 struct EndOfBytes : std::runtime_error {
     EndOfBytes() : runtime_error("it ends too early") {}
@@ -16,7 +16,7 @@ template <class T> void Put(std::string& out, T value) {
     std::memcpy(bytes, &value, sizeof value);
     out.append(bytes, sizeof value);
 }
-// What follows take it from the front, and throw EndOfBytes.
+// The following functions remove values from the front of `bytes`, and throw EndOfBytes if it is too short.
 inline std::string_view Take(std::string_view& bytes, std::size_t count) {
     if (bytes.size() < count) throw EndOfBytes();
     const std::string_view taken = bytes.substr(0, count);
@@ -30,7 +30,7 @@ template <class T> T Take(std::string_view& bytes) {
     std::memcpy(&value, taken.data(), sizeof value);
     return value;
 }
-inline std::string_view TakeText(std::string_view& bytes) {   // behind its length
+inline std::string_view TakeText(std::string_view& bytes) {   // preceded by its length
     const auto length = Take<std::int32_t>(bytes);
     return Take(bytes, length < 0 ? bytes.size() + 1 : std::size_t(length));
 }

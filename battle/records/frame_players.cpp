@@ -6,10 +6,10 @@
 #include "net/battle/play_connections.h"
 #include "net/net_manager.h"
 
-// How each kind of input comes again.
+// Replays each kind of input.
 
 namespace {
-// While a record is played, the connection of a kind is that of the record. Whoever comes first makes it.
+// Returns the replay's connection of that type, and creates it if necessary.
 template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type) {
     NetManager& net = NetManager::Instance();
     const auto events = [&] {
@@ -40,11 +40,11 @@ void Play(const CombatHeartData& data) {
     }
 }
 void Play(const LobbyMsgData& data) {
-    if (data.msgType != MsgType::Recv) return;   // the client itself asks again
+    if (data.msgType != MsgType::Recv) return;   // the client sends its own requests
     if (const auto lobby = Connection<PlayLobbySocketEventHandler>(data.remoteType))
         lobby->SimulateProcessNetMsg(data.IMsgID, data.content);
 }
-void Play(const CombatMsgData&) {}   // likewise
+void Play(const CombatMsgData&) {}   // sent by the client itself
 void Play(const SettingConfigRecord& data) {
     RecordHelper::OnSettingConfig(SettingMgr::Instance().CurrentSetting(), data.content);
 }
@@ -70,7 +70,7 @@ template <class Input> AnyInputError DecodeAndPlay(const FrameData& data) {
     return error;
 }
 struct FramePlayer {
-    const char* name;   // in the log
+    const char* name;   // for the log
     RecordDataType type;
     AnyInputError (*play)(const FrameData&);
 };

@@ -5,22 +5,22 @@
 #include "net/recorded.h"
 #include "net/remote_type.h"
 
-// What of a session is recorded: each input is one of the records below. It travels as FrameData, which holds
-// its fields as bytes: numbers in their width, the low bytes first; a text with a byte that tells whether
-// there is one, and its length.
+// The recorded inputs of a session, one struct for each kind. They are transferred as FrameData, which
+// contains the fields as bytes: numbers in fixed width, little-endian; texts with a flag byte (0: empty) and
+// their length.
 
-// One input as it lies in a record.
+// One recorded input.
 struct FrameData {
     RecordDataType DataType = RecordDataType::NONE;
-    int Frame = 0;   // of the client's clock, in which it came
-    int Num = 0;     // counted from 1 since the client's start
+    int Frame = 0;   // the frame of the client's clock in which it arrived
+    int Num = 0;     // counts from 1 since the client's start
     std::string Content;
 };
 
 struct RunSceneData {
     static constexpr auto type = RecordDataType::RunScene;
     SceneType sceneType{};
-    std::int64_t filePosition = 0;   // in the part of that number: where the record goes on from here
+    std::int64_t filePosition = 0;   // in the part fileIndex: where replay continues from here
     int fileIndex = 0;
     int bjTime = 0;   // seconds since 1970
     std::string content;
@@ -32,7 +32,7 @@ struct UDPData {
     SocketEventType socketEventType{};
     RemoteType remoteType{};
     int eSocketError = 0;
-    int Length = 0, Offset = 0;   // of the message in the package
+    int Length = 0, Offset = 0;   // length and position of the message in the package
     int IMsgID = 0;
     std::string content;   // the package
     HAS_FIELDS;
@@ -57,7 +57,7 @@ struct CombatMsgData {
     static constexpr auto type = RecordDataType::CombatMsg;
     RemoteType remoteType{};
     int IMsgID = 0;
-    int packetReliability = 3;   // in order, none missing
+    int packetReliability = 3;   // reliable and ordered
     MsgType msgType{};
     std::string content;   // the package
     HAS_FIELDS;
@@ -68,7 +68,7 @@ struct SettingConfigRecord {
     HAS_FIELDS;
 };
 struct FingerData {
-    static constexpr int OfScreen = 100;   // added to the index of one whose place is a part of the screen
+    static constexpr int OfScreen = 100;   // added to `index` if the position is relative to the screen size
     int index = 0;
     bool down = false;
     float x = 0, y = 0;
@@ -82,7 +82,7 @@ struct FingerDataList {
 struct FPSData {
     static constexpr auto type = RecordDataType::FPS;
     std::int64_t FPS = 0;
-    std::string content;   // none
+    std::string content;   // always empty
     HAS_FIELDS;
 };
 

@@ -8,7 +8,7 @@
 #include <filesystem>
 
 namespace {
-constexpr std::int32_t RARCODE = 123456789;   // a compressed part begins with it
+constexpr std::int32_t RARCODE = 123456789;   // marker at the start of a compressed part
 constexpr std::size_t FrameDataHeadSize = 16;
 
 bool IsCompressed(std::string_view part) {
@@ -41,7 +41,7 @@ RecordFramePackageData TakePackage(std::string_view& part) {
     std::string_view rest = part;
     const auto number = [&] { return Take<std::int32_t>(rest); };
     RecordFramePackageData package{.Frame = number()};
-    number();   // the length follows from the inputs
+    number();   // length; not needed, as it follows from the inputs
     for (int left = number(); left > 0; --left) {
         FrameData data{.Frame = number(), .Num = number()};
         number();

@@ -5,12 +5,12 @@
 #include <semaphore>
 #include <vector>
 
-// How a record lies on the disk: a folder for each run of the client, see RecordDefine.
+// File format of records. Each run of the client has its own folder, see RecordDefine.
 //
-// A part is a sequence of packages, one for each frame in which something came: frame, length, number of
-// inputs; and of each input frame, number, length, kind, length again, content. It may be compressed: a mark,
-// the number of pieces, and each piece behind its length. The contents have the places from which the record
-// can be played.
+// A part is a sequence of packages, one for each frame with inputs: frame, length, number of inputs; then for
+// each input: frame, number, length, kind, length again, content. Parts may be compressed: a marker, the
+// number of chunks, and each chunk with its length. The contents file lists the positions from which the
+// record can be played.
 
 struct RecordFramePackageData {
     int Frame = 0;
@@ -22,7 +22,7 @@ RecordFramePackageData TakePackage(std::string_view& part);   // throws EndOfByt
 std::string WriteContents(const FrameData& scene);
 FrameData TakeContents(std::string_view& contents);   // throws EndOfBytes
 
-// A part that another thread writes: whoever waits for it is woken at its end.
+// A part being written by another thread, which signals EvtHandle when it is done.
 struct AsyncState {
     std::ofstream FS;
     std::string Buffer;
@@ -31,17 +31,20 @@ struct AsyncState {
 
 class RecordFileTools {
 public:
-    // Makes it a compressed part, or leaves it as it is: it is empty, compressed already, or can't be read.
+    // Compresses a part. Returns false and leaves it unchanged if it is empty, compressed already, or
+    // unreadable.
     static bool TryCompressFile(const std::string& path);
-    // The part as it was written. Of a damaged one what comes before the damage, which `whole` tells.
+    // Reads a part and decompresses it. If it is damaged, returns everything before the damage and sets
+    // `whole` to false.
     static std::string ReadPart(const std::string& path, bool& whole);
-    // The first file of that name in the folder, or below it; * stands for anything. Empty: none.
+    // The first file with that name in the directory or its subdirectories; * is a wildcard. Empty if not
+    // found.
     static std::string FindPath(const std::string& directory, const std::string& fileName);
     static std::vector<std::string> FindPaths(const std::string& directory, const std::string& fileName);
 
-    static std::string GetResolution();   // of the screen: "1280_X_720"
+    static std::string GetResolution();   // screen size, such as "1280_X_720"
 
-    // How much is compressed at once; devices that are short of memory want less.
+    // Number of bytes to compress at once; reduced on devices that are short of memory.
     static int LimitCompressSize() { return limitCompressSize_; }
     static void LessenCompressSize();
 

@@ -11,7 +11,7 @@
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
 
-// ---- Settings: numbers with commas between them, each at its place
+// ---- Settings: comma-separated numbers with fixed positions
 
 namespace {
 struct RecordedSetting {
@@ -102,12 +102,12 @@ void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view rec
         settings.OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
 }
 
-// ---- Connections
+// ---- Ports
 
 namespace {
 using namespace GameMsg;
 
-// The player's right to his battle isn't kept.
+// The player's token for the battle isn't recorded.
 std::string WithoutToken(std::string_view package) {
     MsgUserToken message;
     message.Deserialize(package.substr(CombatPackage::HeaderLength));

@@ -13,7 +13,7 @@ void RecordInfoManager::OnLoad() {
     FrameNotifier.SetValue(0);
     PlayVelocity.SetValue(1);
     FileManager::Instance().CreateDirectory(RecordDefine::curCacheRecPath());
-    // Who has never used the console's switch is recorded.
+    // Recording is on unless it was switched off in the console.
     if (PrefsDataManager::ReadBool(PrefsDefine::RecordIsOpen, true)) SetModel(SimulationPlayState::Rec);
 }
 const std::string& RecordInfoManager::CacheDirectory() {
@@ -21,7 +21,7 @@ const std::string& RecordInfoManager::CacheDirectory() {
     const std::string name = DateTime::Now().ToString("'Rec_'yyyy_M_d_H_mm_ss");
     cacheDirectory_ = name;
     for (int i = 2; FileManager::Instance().IsDirectoryExist(RecordDefine::curCacheRecPath()); ++i)
-        cacheDirectory_ = Format("{0}_{1}", name, i);   // of a run in the same second
+        cacheDirectory_ = Format("{0}_{1}", name, i);   // another run started in the same second
     return cacheDirectory_;
 }
 Vector2 RecordInfoManager::PlayResolution() const {

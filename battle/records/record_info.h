@@ -5,40 +5,40 @@
 #include "battle/records/record_files.h"
 #include <map>
 
-// What recorder and replay share. It is loaded only where the feature switch SupportRecord is on; from then
-// on the client records.
+// State shared by recorder and replay. It is loaded only if the feature switch SupportRecord is on; the
+// client then starts recording.
 class RecordInfoManager : public TDataSingleton<RecordInfoManager> {
 public:
-    // What goes on; any thread may ask.
+    // The current state; can be read from any thread.
     static SimulationPlayState Model() { return model; }
     static void SetModel(SimulationPlayState to) { model = to; }
     static bool IsPlay() { return model == SimulationPlayState::Play || model == SimulationPlayState::Pause; }
     static bool CanRec() { return model == SimulationPlayState::Rec; }
 
-    const std::string& CacheDirectory();   // the name of this run's folder
+    const std::string& CacheDirectory();   // name of this run's folder
 
-    // Where the next package of this run's record comes: in the part of that number.
+    // Write position of the next package of this run's record: part and offset.
     int fileIndex = 0;
     std::int64_t CurWriteFileStreamPosition = 0;
 
-    // What the replay has of its record.
+    // Data of the record being played.
     std::string playDirectoryPath;
-    std::string damage;       // why it ends early, if it does
-    bool startPlay = false;   // enough is loaded
+    std::string damage;       // why it ends early; empty if it doesn't
+    bool startPlay = false;   // enough data is loaded
     int FirstFrame = 0, LastFrame = 0,
-        totalCacheNum = 0;                  // of the packages that were loaded, and their number
-    TSimpleNotifier<int> PlayNumNotifier;   // those that were played
-    TSimpleNotifier<int> FrameNotifier;     // a new value is played
-    TSimpleNotifier<int> PlayVelocity{1};   // frames of the record in one of the client
-    bool Play_Intelligent = false;          // skips what has no inputs
-    bool FastForward_Intelligent = false;   // does so now
-    void OnRunSceneInvoke();                // it goes on from another place
+        totalCacheNum = 0;                  // first and last loaded package, and number of loaded packages
+    TSimpleNotifier<int> PlayNumNotifier;   // number of packages played
+    TSimpleNotifier<int> FrameNotifier;     // a new value plays that frame
+    TSimpleNotifier<int> PlayVelocity{1};   // frames of the record per frame of the client
+    bool Play_Intelligent = false;          // skips frames without inputs
+    bool FastForward_Intelligent = false;   // currently skipping
+    void OnRunSceneInvoke();                // called when replay continues from another position
 
-    // What the tester has chosen.
+    // Options chosen by the tester.
     bool NotBattleTime = false;
-    bool AutoBackLobby = false;   // what a battle's end asks is answered after a while
+    bool AutoBackLobby = false;   // continues automatically after a battle, and confirms questions
     int GameNum = 0, PauseTime = 0;
-    Vector2 PLAY_RESOLUTION;   // of the screen on which the record is played; 0: that of the client
+    Vector2 PLAY_RESOLUTION;   // screen size for the replay; 0: the client's
     Vector2 PlayResolution() const;
 
 protected:
@@ -50,24 +50,24 @@ private:
     std::string cacheDirectory_;
 };
 
-// Where records lie: in Rec/ of the cache, each run in a folder of its own.
+// Paths of records: in Rec/ of the cache, with a folder for each run.
 struct RecordDefine {
-    static std::string curCacheRecPath();   // this run's
+    static std::string curCacheRecPath();   // this run's folder
     static std::string GetCacheRecPath(std::string_view fileName);
     static std::string PartName(int index) { return Format("Part_{0}.rec", index); }
     static constexpr const char* cacheContentsName = "Contents.rec";
-    static std::vector<std::string> FindAssets();   // the folders of all runs, by their paths
+    static std::vector<std::string> FindAssets();   // paths of all runs' folders
 };
 
-// What is loaded of the record that is played.
+// The loaded packages of the record being played.
 class RecordDataMgr : public TDataSingleton<RecordDataMgr> {
 public:
-    void AddFramePackageData(RecordFramePackageData package);               // one for a frame
-    std::optional<RecordFramePackageData> GetFramePackageData(int frame);   // takes it out
+    void AddFramePackageData(RecordFramePackageData package);               // one per frame
+    std::optional<RecordFramePackageData> GetFramePackageData(int frame);   // also removes it
     const RecordFramePackageData* Find(int frame) const;
     void FramePackageDataClear() { packages_.clear(); }
 
-    std::vector<FrameData> ListRunSceneData;   // the places from which it can be played
+    std::vector<FrameData> ListRunSceneData;   // positions from which it can be played
 
 protected:
     void OnUnload() override {

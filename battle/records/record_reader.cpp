@@ -19,10 +19,10 @@ void RecordReadFileBusiness::OnPlay(const PlayStateCallback& told) {
     ReadContents();
     playFileIndex_ = 0;
     filePosition_ = 0;
-    Info().OnRunSceneInvoke();   // nothing is left of the one before
+    Info().OnRunSceneInvoke();   // resets the previous replay
     RecordDataMgr::Instance().FramePackageDataClear();
     if (!OnNextPart()) return told(SimulationPlayState::PlayFail);
-    NetManager::Instance().DisposeAllRemote();   // those of the record take their place
+    NetManager::Instance().DisposeAllRemote();   // the record's connections replace them
     RecordInfoManager::SetModel(SimulationPlayState::Play);
     told(SimulationPlayState::Play);
 }
@@ -99,7 +99,7 @@ void RecordReadFileBusiness::ReadPackages() try {
 } catch (const EndOfBytes&) {
     OnDamaged();
 }
-// What follows wouldn't fit what was played.
+// Stops there, as later parts wouldn't match what was played.
 void RecordReadFileBusiness::OnDamaged() {
     Info().damage = Format("{0} is damaged: it plays up to frame {1}", FileManager::GetFullName(part_->path),
                            Info().LastFrame);

@@ -2,15 +2,15 @@
 #include "battle/records/record_info.h"
 #include "core/app/universe_parts.h"
 
-// What the tester's panel hears of what he asked for.
+// Reports the result of a request to the tester's panel.
 using PlayStateCallback = std::function<void(SimulationPlayState)>;
 
-// Loads the record that is played, one part after the other, a little ahead of what is played. A damaged one
-// is played up to there.
+// Loads the parts of the record being played, slightly ahead of the replay. A damaged part is played up to
+// the damage.
 class RecordReadFileBusiness final : public BaseGameBusiness, public IUpdate {
 public:
     static constexpr int limitCache = 250,
-                         limitOnceCache = 150;   // packages ahead of the replay, and read at once
+                         limitOnceCache = 150;   // packages to load ahead, and to read at once
 
 private:
     void OnStart() override;
@@ -19,19 +19,19 @@ private:
     void OnPlay(const PlayStateCallback& told);
     void OnRunSceneInvoke(const RunSceneData& scene);
     void ReadContents();
-    bool OnNextPart();   // false: there is none
+    bool OnNextPart();   // returns false if there is none
     void ReadPackages();
     void OnDamaged();
 
-    // A worker reads and unpacks the part.
+    // Read and decompressed by a worker thread.
     struct Part {
         std::string path, bytes;
         bool whole = true;
         std::atomic<bool> loaded = false;
     };
     std::shared_ptr<Part> part_;
-    std::string_view rest_;   // of it
+    std::string_view rest_;   // unread bytes of the part
     bool reading_ = false;
     int playFileIndex_ = 0;
-    std::int64_t filePosition_ = 0;   // where it begins
+    std::int64_t filePosition_ = 0;   // where to start in the part
 };

@@ -11,7 +11,8 @@
 #include "native/packages/file_manager.h"
 
 namespace {
-constexpr const char* SummonerNameFile = "SaveKey.rec";   // under which the folder is sent
+// Contains the name under which the folder is uploaded.
+constexpr const char* SummonerNameFile = "SaveKey.rec";
 
 void Upload(const std::string& key, const std::string& file) {
     GameLogging::Info("The record is uploaded as {0}, {1} bytes", key,
@@ -21,7 +22,7 @@ void Upload(const std::string& key, const std::string& file) {
     task->file = file;
     DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
 }
-// On a worker. Of a folder from which all was sent only its key is left, and goes.
+// Runs on a worker thread. If only the key file is left, everything was sent, and the folder is deleted.
 void UploadFolder(const std::string& folder) {
     const std::vector<std::string> parts = RecordFileTools::FindPaths(folder, "Part_*.rec");
     std::vector<std::string> files = parts;

@@ -58,12 +58,12 @@ struct RecordWriter::Job {
     }
 
     std::string folder;
-    std::ofstream part, contents;   // the thread's, as is the index
+    std::ofstream part, contents;   // used only by the thread, like `index`
     int index = 0;
     std::mutex mutex;
     std::condition_variable wake;
-    std::vector<Task> tasks;   // under the mutex
-    bool failed = false;       // likewise: nothing more is written
+    std::vector<Task> tasks;   // guarded by the mutex
+    bool failed = false;       // guarded by the mutex; true: stop writing
 };
 
 RecordWriter::RecordWriter(std::string folder) : job_(std::make_shared<Job>()) {

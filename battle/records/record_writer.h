@@ -3,16 +3,16 @@
 #include <memory>
 #include <string>
 
-// Writes a run's record on a thread of its own, once a second: a part up to the end of each battle, and the
-// contents.
+// Writes a run's record in its own thread, once a second: a new part after each battle, and the contents
+// file.
 class RecordWriter {
 public:
     explicit RecordWriter(std::string folder);
-    ~RecordWriter();   // everything is written
+    ~RecordWriter();   // returns when everything is written
 
     void WritePackage(std::string bytes);
     void WriteContents(std::string bytes);
-    void NextPart();   // the one that is complete is compressed
+    void NextPart();   // also compresses the finished part
 
 private:
     struct Job;

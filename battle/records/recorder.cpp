@@ -46,7 +46,7 @@ void RecordRecBusiness::PushPackage() {
     Info().CurWriteFileStreamPosition += std::int64_t(bytes.size());
     writer_->WritePackage(std::move(bytes));
 }
-// A battle is over: its part is complete.
+// Completes the part at the end of a battle.
 void RecordRecBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
     if (state != UIEnum::UserState::BattleResult || !RecordInfoManager::CanRec()) return;
     PushPackage();
@@ -55,7 +55,7 @@ void RecordRecBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) 
     Info().CurWriteFileStreamPosition = 0;
 }
 
-// What a tester types into the console is none of the player's doing.
+// Input into the console isn't recorded.
 static bool InConsole() { return DebugConsole::Reference() && DebugConsole::Reference()->IsOpen(); }
 void RecordRecBusiness::OnKeyTap(const Vector2& place) {
     if (!InConsole()) keyTaps_.push_back(place);
@@ -68,14 +68,14 @@ void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fin
         if (finger.down && !InConsole() && !InputDispatcher::Instance().Ignores(finger.index))
             followed_.insert(finger.index);
         if (!followed_.contains(finger.index)) continue;
-        if (finger.phase == None) followed_.erase(finger.index);   // it is told once more
+        if (finger.phase == None) followed_.erase(finger.index);   // recorded one last time
         seen.list.push_back({.index = finger.index + FingerData::OfScreen,
                              .down = finger.down,
                              .x = finger.position.x / screen.x,
                              .y = finger.position.y / screen.y});
     }
     if (!keyTaps_.empty()) {
-        constexpr int finger = 9;   // the last one that a screen knows
+        constexpr int finger = 9;   // the highest finger index
         tapping_ = !tapping_;
         const Vector2 place = keyTaps_.front();
         seen.list.push_back({.index = finger + FingerData::OfScreen,

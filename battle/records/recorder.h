@@ -7,8 +7,7 @@
 #include <deque>
 #include <set>
 
-// Files everything that RECORD_REC_FRAMEDATA brings: numbered, and in a package with what else came in its
-// frame.
+// Records all inputs sent with RECORD_REC_FRAMEDATA: numbers them and packs those of each frame together.
 class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnEnd() override;
@@ -18,14 +17,14 @@ class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
     void OnFingers(std::span<const GestureRecognizer::Finger> fingers);
     void OnKeyTap(const Vector2& place);
     void OnUserState(UIEnum::UserState state, UIEnum::UserState);
-    void PushPackage();   // that is being filled
+    void PushPackage();   // pushes the current package
 
     std::unique_ptr<RecordWriter> writer_;
     RecordFramePackageData package_;
-    int recNum_ = 0;           // inputs of this run
-    bool heartbeat_ = false;   // one came in this frame: that is enough
-    std::set<int> followed_;   // fingers, from their first touch on
-    // Buttons that keys have pressed: the record has a tap on each, in the frames that follow.
+    int recNum_ = 0;           // number of inputs in this run
+    bool heartbeat_ = false;   // already recorded in this frame; one is enough
+    std::set<int> followed_;   // fingers that are down
+    // Buttons pressed by keys; each is recorded as a tap in the following frames.
     std::deque<Vector2> keyTaps_;
     bool tapping_ = false;
 };

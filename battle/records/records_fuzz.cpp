@@ -2,7 +2,7 @@
 #include "battle/records/bytes.h"
 #include "battle/records/record_files.h"
 
-// Parts of records: a client that was killed leaves any bytes.
+// Parts of records may contain any bytes if the client was killed while writing.
 FUZZ(RecordParts) {
     const auto decode = [](const FrameData& data, auto... inputs) { (DecodeData(inputs, data), ...); };
     try {

@@ -15,7 +15,7 @@
 #include "lobby/ports/battle.h"
 
 namespace {
-// What records and plays, from the client's start to its end; the main loop steps it.
+// Records and replays from the client's start to its end. Updated by the main loop.
 class RecordManager : public TSingleton<RecordManager> {
 public:
     void Init() override {

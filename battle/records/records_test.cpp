@@ -24,7 +24,7 @@ RecordFramePackageData Package(int frame, std::initializer_list<std::string> tex
     return package;
 }
 
-// As other clients wrote and read them.
+// The format that other clients write and read.
 TEST_F(Recorded, InputsAreFieldsOneAfterTheOther) {
     std::string scene;
     Put(scene, 2), Put(scene, std::int64_t(70)), Put(scene, 3), Put(scene, 1000), Put(scene, true),
@@ -47,7 +47,7 @@ TEST_F(Recorded, InputsAreFieldsOneAfterTheOther) {
     }
 }
 
-// In front of the camera, where they were.
+// Shown in front of the camera at their recorded positions.
 TEST(RecordPanels, ShowTheFingers) {
     GameUI::PanelStage stage({1280, 720}, "en", [] {
         RegisterPanels();

@@ -56,10 +56,10 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     GameLogging::Info("The record has ended at frame {0} of {1}; {2} were loaded", frame, last,
                       info.totalCacheNum);
     info.startPlay = false;
-    SimulationInput::TouchesData.clear();   // its last finger is lifted
+    SimulationInput::TouchesData.clear();   // releases the last finger
     Raise(Event::SimulationPlay_PlayState, info.damage.empty() ? "Play End" : info.damage);
 }
-// What the client that recorded told its battle there: that it has loaded the map, or everything.
+// The loading step that the recording client reported in this message: map loaded, or everything loaded.
 static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const FrameData& data) try {
     CombatMsgData sent;
     if (DecodeData(sent, data) != AnyInputError::Success ||
@@ -71,9 +71,10 @@ static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const Frame
     const bool loaded = progress.Action == ACTION_RATE_MAP_OK || progress.Action == ACTION_RATE_DONE;
     return loaded ? std::optional(progress.Action) : std::nullopt;
 } catch (const std::exception&) {
-    return {};   // it is damaged
+    return {};   // damaged data
 }
-// What follows that frame would find nobody: this client hasn't loaded so much yet.
+// True if this client hasn't finished the loading step that was recorded in this frame, so that the following
+// messages would come too early.
 bool RecordTimeLineBusiness::Waits(int frame) const {
     const RecordFramePackageData* const package = RecordDataMgr::Instance().Find(frame);
     if (!package) return false;
@@ -92,7 +93,7 @@ void RecordTimeLineBusiness::OnFastForward_Intelligent() {
     info.FastForward_Intelligent = false;
 }
 
-// ---- Playing
+// ---- Replay
 
 void RecordPlayBusiness::OnStart() {
     Info().FrameNotifier.AddListener(whileRunning.bind<&RecordPlayBusiness::OnFrame>(this));
@@ -128,7 +129,7 @@ void RecordPlayBusiness::RaiseLog() {
                  Info().PlayNumNotifier.Value(), Info().PlayVelocity.Value()));
 }
 
-// ---- The tester
+// ---- Requests from the tester's panels
 
 void SimulationPlayBusiness::OnStart() {
     Listen<&SimulationPlayBusiness::OnRunScenePanel>(Event::SimulationPlay_RunScenePanel);
@@ -145,7 +146,7 @@ void SimulationPlayBusiness::OnRec() {
     if (!RecordInfoManager::IsPlay()) RecordInfoManager::SetModel(Rec);
 }
 void SimulationPlayBusiness::OnStop() {
-    if (RecordInfoManager::IsPlay()) NetManager::Instance().DisposeAllRemote();   // the record's
+    if (RecordInfoManager::IsPlay()) NetManager::Instance().DisposeAllRemote();   // the record's connections
     SimulationInput::Clear();
     Info().startPlay = false;
     RecordInfoManager::SetModel(NONE);

@@ -4,10 +4,10 @@
 #include "core/ui/ui_enum.h"
 #include "engine/input/gestures.h"
 
-// The fingers and the frame rate of the record that is played.
+// Fingers and frame rate of the record being played.
 class SimulationInput {
 public:
-    static inline std::vector<FingerData> TouchesData;   // of this frame, in pixels
+    static inline std::vector<FingerData> TouchesData;   // in this frame, in pixels
     static inline std::optional<float> FPS;
     static void Clear() {
         TouchesData.clear();
@@ -15,16 +15,16 @@ public:
     }
 };
 
-// While a record is played, its fingers come before those of the player: he still reaches what they leave
-// alone.
+// During a replay, recorded fingers take priority over the player's; the player can still use controls that
+// they don't touch.
 class FGMouseAndTouchInputProvider final : public FingerProvider {
 public:
     int MaxSimultaneousFingers() const override;
     bool GetInputState(int finger, Vector2& position) override;
 };
 
-// The clock of a replay: with each frame of the client, the record goes on by one, or by as many as
-// PlayVelocity says. It waits for a client that loads its battle more slowly than the one that recorded.
+// The clock of a replay: advances the record by one frame, or PlayVelocity frames, per frame of the client.
+// It waits if this client loads a battle more slowly than the recording one.
 class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
@@ -33,10 +33,10 @@ class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     bool Waits(int frame) const;
     void OnFastForward_Intelligent();
     UIEnum::UserState userState_{};
-    float waited_ = 0;   // for this client, in seconds
+    float waited_ = 0;   // seconds spent waiting for this client
 };
 
-// Plays each frame that the clock comes to: what came then comes again.
+// Plays the inputs of each frame that the clock reaches.
 class RecordPlayBusiness final : public BaseGameBusiness {
     void OnStart() override;
     void OnEnd() override;
@@ -45,7 +45,7 @@ class RecordPlayBusiness final : public BaseGameBusiness {
     FGMouseAndTouchInputProvider fingers_;
 };
 
-// What the tester's panels ask for.
+// Handles requests from the tester's panels.
 class SimulationPlayBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnRunScenePanel();
@@ -57,4 +57,4 @@ class SimulationPlayBusiness final : public BaseAppBusiness {
     void OnFindAssets(const std::function<void(const std::vector<std::string>& folders)>& found);
 };
 
-void PlayFrameData(const FrameData& data);   // one input, as if it came now
+void PlayFrameData(const FrameData& data);   // plays one input as if it had just arrived

@@ -105,7 +105,8 @@ void SimulationPlayPanel::OnClickButtonHide() {
 
 void SimulationPlayPanel::OnRedPoint(const std::vector<FingerData>& fingers) {
     const Camera& camera = *UIRoot::Instance().Camera();
-    const float depth = camera.WorldToScreen(MainPanel->Owner().WorldPosition()).z;   // as all of the screen
+    // The same depth as the rest of the UI.
+    const float depth = camera.WorldToScreen(MainPanel->Owner().WorldPosition()).z;
     for (std::size_t i = 0; i < RedPoints.size(); ++i) {
         UIImage& point = *RedPoints[i];
         const bool seen = i < fingers.size() && fingers[i].down;

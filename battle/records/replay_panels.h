@@ -6,8 +6,8 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_enum.h"
 
-// Testers record and replay here, before the login. It opens by its three small buttons: the first one five
-// times, then the left and the right one.
+// Lets testers record and replay, before the login. It is opened with three small buttons: press the first
+// one five times, then the left and the right one.
 class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = SimulationPlayPanel;
     struct SimulationPlayFileIndex final : GameUI::UIListItemBusiness {
@@ -46,7 +46,7 @@ class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
     void OnFindAssetsDone(const std::vector<std::string>& folders);
 
     static constexpr int versionPresses = 5;
-    int showkey_ = 0;   // how far its opening is
+    int showkey_ = 0;   // number of correct presses so far
     std::vector<std::string> filePathList_;
 
     GameUI::Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, FilePanel{this, "FilePanel"};
@@ -69,11 +69,11 @@ class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UICheckBox> NotBattleTime{this, "NotBattleTime",
                                                   GameUI::click<&Panel::OnNotBattleTime>},
         AutoBackLobby{this, "AutoBackLobby", GameUI::click<&Panel::OnAutoBackLobby>};
-    // Where the fingers of the record are.
+    // Show the recorded fingers.
     GameUI::CtlRow<GameUI::UIImage> RedPoints{this, "RedPoint{0}", 10};
 };
 
-// The scenes that the record begins: it can go on from each.
+// Lists the recorded scenes; the replay can continue from each of them.
 class RunScenePanel final : public GameUI::UIPanelBusinessBase {
     struct RunSceneDataIndex final : GameUI::UIListItemBusiness {
         explicit RunSceneDataIndex(RunScenePanel& panel) : panel(panel) {}

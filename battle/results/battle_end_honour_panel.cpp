@@ -31,12 +31,12 @@ void Panel::OnShow() {
 }
 void Panel::OnHide() {
     BlurredBack::OnHide();
-    HonourView->param = nullptr;   // itself, which would keep it for ever
+    HonourView->param = nullptr;   // it refers to this panel, which would never be freed
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 
 void Panel::OnComesIntoView(BattleEndShowType what) {
-    if (what != BattleEndShowType::HONOUR) ShowCards();   // these stand there already
+    if (what != BattleEndShowType::HONOUR) ShowCards();   // honor cards are already shown
     ShowTop();
     MainPanel->UiRect().SetPositionUi({});
 }
@@ -48,7 +48,7 @@ void Panel::ShowTop() {
     BattleEndShowType shown = Data().curShowType;
     NewRankTitle->SetActive(shown == BattleEndShowType::RANK);
     if (shown == BattleEndShowType::RANK && UserInfoManager::Instance().IsOpenRank())
-        shown = BattleEndShowType::OPENRANK;   // the first one
+        shown = BattleEndShowType::OPENRANK;   // the player's first rank
     TopSwitchImage->SetImage(PrintField(shapeOf<BattleEndShowType>, &shown));
 }
 void Panel::ShowCards() {
@@ -110,7 +110,7 @@ void Card::ShowHonour(BaseUI3DView& view) {
     if (!center) return;
     using enum ShareHonourIconType;
     constexpr ShareHonourIconType icons[] = {None, Mvp, Godly, PentaKill, UltraKill, TripleKill, None};
-    ShareManage::Instance().shareHonourIconType = icons[int(honour.type)];   // by HonorType
+    ShareManage::Instance().shareHonourIconType = icons[int(honour.type)];   // indexed by HonorType
 }
 void Card::ShowRank() {
     const auto& rise = Data().rankData;

@@ -7,8 +7,8 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/records/battle_end_data.h"
 
-// What was special about the player's battle, a card each; then a higher rank, if he has one. It is opened
-// behind the result, and comes into view when that is done.
+// Shows the player's special achievements in the battle, one card each; then the new rank, if it has risen.
+// It opens behind the result panel, and becomes visible when that closes.
 class BattleEndHonourPanel final : public BlurredBack {
     GameUI::Ctl<GameUI::UI3DLoopScrollView> HonourView{this, "HonourView"};
     GameUI::Ctl<GameUI::UISwitchImage> TopSwitchImage{this, "TopSwitchImage"};

@@ -75,7 +75,7 @@ void Panel::ShowMastery() {
                           mastery->MasteryTotal - mastery->MasteryCur);
 }
 
-// ---- What the player gets
+// ---- Rewards
 
 void Panel::ShowPersonalView() {
     RankView.panel->SetActive(false);
@@ -111,7 +111,7 @@ void Panel::ShowLevel(int gained) {
     int from = user.Exp.Value() - gained;
     if (from < 0) from += user.LastLevelExp();
     PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2,
-                           std::max(from, 0));   // 0: by several levels
+                           std::max(from, 0));   // 0 after gaining several levels
 }
 void Panel::ShowRank(int gained) {
     RankView.panel->SetActive(true);
@@ -137,7 +137,7 @@ void Panel::ShowRewardIcons(const BattleEndReward& reward) {
     show(reward.rewardType == BattleEndReward::EXP ? exp : money, reward.multi + reward.limited);
 }
 
-// ---- How he did
+// ---- Score
 
 void Panel::ShowScore() {
     const auto& score = BattleEndDataMgr::Instance().ScoreChest;

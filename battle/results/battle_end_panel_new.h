@@ -6,8 +6,8 @@
 #include "core/ui/touch/ui_long_press_button.h"
 #include "lobby/records/battle_end_data.h"
 
-// One thing that a battle has brought on: a title, a bar, and numbers that count up. Its controls have its
-// name before theirs.
+// One kind of reward of a battle: a title, a bar, and numbers that count up. The names of its controls start
+// with its own name.
 struct BattleEndView {
     BattleEndView(GameUI::ControlOwner* owner, const std::string& name, int contents)
         : panel(owner, name),
@@ -18,7 +18,7 @@ struct BattleEndView {
     void Count(int index, int to) const { SetDynamicContentParam(0, to, index); }
     void SetDynamicContentParam(int from, int to, int index, const std::string& postfix = {},
                                 int max = 0) const;
-    void SetExpBar(int cur, int max, int index, int from) const;   // from there to `cur`
+    void SetExpBar(int cur, int max, int index, int from) const;   // animates from `from` to `cur`
 
     const GameUI::Ctl<GameUI::UIComponent> panel;
     const GameUI::Ctl<GameUI::UIText> m_Name;
@@ -26,16 +26,15 @@ struct BattleEndView {
     const GameUI::CtlRow<GameUI::UIDynamicContent> listDynamicContent;
 };
 
-// How the player did, and what it has brought him. The honours wait behind it.
+// Shows the player's result and rewards. The honors panel waits behind it.
 class BattleEndPanelNew final : public BlurredBack {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    // What brings more than usual: the first battle of the day, being a VIP, and cards or times that give
-    // more experience or money.
+    // Reasons for extra rewards: first battle of the day, VIP, and cards or events that increase experience
+    // or money.
     enum RewardType { first, vip, exp, money };
 
     Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};
-    Ctl<GameUI::UILongPressButton> LongPressBtn{this,
-                                                "LongPressBtn"};   // tells it in detail while it is held
+    Ctl<GameUI::UILongPressButton> LongPressBtn{this, "LongPressBtn"};   // shows details while it is held
     Ctl<GameUI::UIButton> continueBtn{this, "continueBtn",
                                       GameUI::click<&BattleEndPanelNew::OnClickContinue>};
     Ctl<GameUI::UISwitchImage> Score{this, "Score"};

@@ -18,7 +18,7 @@
 using namespace GameUI;
 using Panel = BattleEndShowEffect;
 
-// Screens of 4:3 are too narrow for the whole picture.
+// 4:3 screens are too narrow for the whole picture.
 static float ScaleForScreen() {
     const Vector2 screen = Engine::Get().ScreenSize();
     return screen.x / screen.y == 4.f / 3 ? 0.8f : 1;
@@ -55,7 +55,7 @@ void Panel::ShowContinue() {
     continueBtn->SetActive(true);
     continueBtn->SetInteractable(true);
 }
-// While it plays, the action of the victory scales its picture itself.
+// The victory animation controls the scale itself while it plays.
 void Panel::OnStageAction(UAComponent&, UAComponent::EPlayStage stage, int) {
     boxScale_ = stage == UAComponent::EPlayStage::Begin || !curBox_ ? 0 : ScaleForScreen();
 }
@@ -73,15 +73,15 @@ Panel::Way Panel::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
     if (ShowBattleResults()) return Result;
     const SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
-    if (scenes.IsGuest() && Core()->SceneType() == SceneType::NewPlayerMap5V5) {   // his match
+    if (scenes.IsGuest() && Core()->SceneType() == SceneType::NewPlayerMap5V5) {   // the guest's match
         SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
         return Result;
     }
-    if (TrainingStateHelper::IsTrainingScene(Core()->SceneType())) {   // which bring nothing
+    if (TrainingStateHelper::IsTrainingScene(Core()->SceneType())) {   // trainings have no results
         toLobby();
         return Lobby;
     }
-    // The lobby tells it again on a new connection, perhaps while he reads this.
+    // The lobby sends the results again after a reconnect, maybe while this message is shown.
     const auto goOn = [toLobby, panel = Weak<Panel>(this)](bool) {
         if (panel && BattleResultData::Instance().battleEndData.bLobbyEnd)
             panel.get()->ShowBattleEndInfo();

@@ -3,8 +3,8 @@
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/ui_fx_image.h"
 
-// Victory or defeat, over the battle that has just ended; then to its results. The intent "WinCamp" says who
-// has won.
+// Shows victory or defeat on top of the battle that has just ended, then leads to the results. The intent
+// "WinCamp" is the winning team.
 class BattleEndShowEffect final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIFxImage> boxLose{this, "boxLose"}, boxWin{this, "boxWin"};
     GameUI::Ctl<GameUI::UIComponent> bg{this, "bg"};
@@ -20,6 +20,6 @@ class BattleEndShowEffect final : public GameUI::UIPanelBusinessBase {
     Way ShowBattleEndInfo();
 
     GameUI::UIFxImage* curBox_ = nullptr;
-    float boxScale_ = 0;   // 0: its action scales it
+    float boxScale_ = 0;   // 0: its action sets the scale
     std::vector<Ref<ITimer>> timers_;
 };

@@ -12,7 +12,7 @@ void BlurredBack::OnShow() {
     const Ref<Texture> picture = Core()->Resource().GetRes<Texture>(path);
     if (!picture || !camera) return;
     constexpr float timeStep = 0.05f, blurAmount = 1.2f, darken = 0.5f;
-    constexpr int iterations = 25;   // as many of them as the camera does
+    constexpr int iterations = 25;   // same number as for the camera
     HeroBlured->SetTexture(camera->GetBlurredTexture(picture, timeStep, iterations, blurAmount, darken));
 }
 void BlurredBack::OnHide() {

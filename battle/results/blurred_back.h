@@ -2,8 +2,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
-// A screen with a blurred picture of the player's hero behind it. All share the one texture of the screens'
-// camera.
+// A panel with a blurred picture of the player's hero as its background. All of them share the texture of the
+// UI camera.
 class BlurredBack : public GameUI::UIPanelBusinessBase {
 protected:
     GameUI::Ctl<GameUI::UIRawImage> HeroBlured{this, "HeroBlured"};
@@ -11,5 +11,5 @@ protected:
     void OnHide() override;
 };
 
-// The picture alone, behind others.
+// The background alone, behind other panels.
 class BattleHeroBlured final : public BlurredBack {};

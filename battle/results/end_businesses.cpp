@@ -17,7 +17,7 @@
 #include "lobby/rooms/events.h"
 #include "net/messages/battle_end.h"
 
-// ---- The end is shown
+// ---- Showing the end
 
 void BattleEndManager::OnStart() {
     player_ = Context()->FindTool<NoviceBehaviorPlayer>();
@@ -30,7 +30,7 @@ void BattleEndManager::OnReceiveBattleInsEnd(const BattleInsEndArgs& end) {
     analyses.moneyAnalyticalData = battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY);
     analyses.expAnalyticalData = battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_EXP);
     if (!battle.bIsInsStart() || !player_) return;
-    player_->StopBehaviorAll();   // the guides of the battle
+    player_->StopBehaviorAll();   // stops the guide's trees
     NoviceGuideManager::CloseAllNoviceUI();
     Core().UI().Hide("NoviceExitBattlePanel");
     player_->SetData(BehaviorDataDicDef::BattleInsEnd, 1);
@@ -40,7 +40,7 @@ void BattleEndManager::OnReceiveBattleInsEnd(const BattleInsEndArgs& end) {
         Format("Assets/EditorResources/configs/sceneAI/InsEnd_{0}.asset", ToString(Core().SceneType())));
 }
 
-// ---- What it has brought
+// ---- Rewards
 
 void BattleEndBusiness::OnStart() {
     namespace Event = UILogicEventDefine;
@@ -68,13 +68,13 @@ void BattleEndBusiness::OnLobbyEnd(const BattleEndReward& reward) {
     auto& rewards = BattleEndDataMgr::Instance().lstReward;
     std::erase_if(rewards, [&](const BattleEndReward& other) {
         return other.rewardType == reward.rewardType;
-    });   // told again
+    });   // replaces an earlier message
     rewards.push_back(reward);
 }
 void BattleEndBusiness::OnLobbyEndMastery(const BattleEndMastery& mastery) {
     BattleEndDataMgr::Instance().mastery = mastery;
 }
-// Of kills in a row only the longest counts.
+// Only the longest kill streak counts.
 void BattleEndBusiness::OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
     BattleEndDataMgr& data = BattleEndDataMgr::Instance();
     data.listHonorData.clear();
@@ -96,10 +96,10 @@ void BattleEndBusiness::OnLobbyEndLegionActive(const GameMsg::BattleEndRewardRes
     BattleEndDataMgr::Instance().LegionActive = {answer.Legion.Reward, answer.Legion.WeekLimit};
 }
 
-// ---- The results
+// ---- Results
 
 void BattleResultBusiness::OnStart() {
-    // A guest has no lobby, which would give him something.
+    // Guests have no lobby, and so no rewards.
     if (SceneUniverseMgr::Instance().IsGuest()) return Core().UI().Show("BattleDetailsPanel");
     Core().UI().Show("BattleEndPanelNew");
     ShowBox();

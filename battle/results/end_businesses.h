@@ -8,14 +8,14 @@ namespace GameMsg {
 struct BattleEndRewardResponse;
 }
 
-// Shows that the battle is over: by a tree for each kind of battle.
+// Shows the end of the battle, with a behavior tree for each kind of battle.
 class BattleEndManager final : public BaseSceneBusiness {
     void OnStart() override;
     void OnReceiveBattleInsEnd(const BattleInsEndArgs& end);
     Ref<NoviceBehaviorPlayer> player_;
 };
 
-// Keeps what the lobby gives for the battle, for the scene of results.
+// Stores the lobby's rewards for the battle, for the results scene.
 class BattleEndBusiness final : public BaseGameBusiness, public IActivePlayerEvent {
     void OnStart() override;
     void OnActivePlayerChange(ActorRef current, ActorRef last) override;
@@ -25,10 +25,10 @@ class BattleEndBusiness final : public BaseGameBusiness, public IActivePlayerEve
     void OnLobbyEndHonor(const BattleEndHonorArgss& honors);
     void OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer);
     void OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer);
-    bool setPath_ = false;   // it is known in which skin the player fights
+    bool setPath_ = false;   // the skin of the player's hero is known
 };
 
-// The scene of results.
+// Runs the results scene.
 class BattleResultBusiness final : public BaseGameBusiness {
     void OnStart() override;
     void OnEnd() override;

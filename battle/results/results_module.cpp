@@ -13,7 +13,7 @@
 #include "lobby/training/training_state.h"
 #include "net/messages/battle_results.h"
 
-// In the trees that show the end: victory or defeat. Whoever leaves a training is back in the lobby at once.
+// A task that shows victory or defeat. A player who leaves a training returns to the lobby immediately.
 struct ShowBattleEnd final : BaseNode {
     void Do() override {
         const auto data = Context->blackBoard->Read<BehaviorDataDic>();

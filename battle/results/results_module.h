@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes known what leads from the end of a battle to the lobby.
+// Registers everything between the end of a battle and the lobby.
 void RegisterBattleResults();

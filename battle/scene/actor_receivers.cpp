@@ -26,8 +26,8 @@
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_skills.h"
 
-// What the server says of actors. Places come as x, y on the ground and the height; the world's y is the
-// height.
+// Handlers for the server's messages about actors. In messages, x and y are the ground plane and z is the
+// height; in the world, y is the height.
 using namespace GameMsg;
 
 namespace {
@@ -41,7 +41,7 @@ template <class Args> void TellBattle(int event, Args& args, const EventArg& rai
 }
 template <class List> std::vector<int> Ids(const List& list) { return {list.begin(), list.end()}; }
 
-// ---- They come
+// ---- Creation
 
 template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
     CharacterCreateInfo info;
@@ -54,7 +54,7 @@ template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
     info.isDead = hero.Isdead;
     return info;
 }
-// The lists of numbers agree but for a few; those of heroes and players have the same names.
+// The attributes differ only slightly; those of heroes and players have the same names.
 template <class Message> std::map<int, int> HeroNumbers(const Message& hero) {
     return {{HERO_CURR_MOVE_SPEED, int(hero.Speed)},
             {HERO_BASE_ATK_SPEED, 130},
@@ -122,7 +122,7 @@ void OnMonster(const MsgMonster& monster) {
     TellBattle(Event::ELE_ACTOR_CREATE, args);
 }
 
-// ---- What they do
+// ---- Actions
 
 void OnState(const MsgState& message) {
     for (const MsgState::State& state : message.StateContent) {
@@ -159,7 +159,7 @@ void OnForcedTarget(const MsgForceUnitTargetEvent& forced) {
     TellActor(Event::ELE_ACTOR_MOVE_TARGET, forced.Idunit, args);
 }
 
-// A player points at something on the map, and says why.
+// A player signals a place on the map.
 void OnMapWarning(const MsgAction& action) {
     constexpr float seconds = 3;
     const auto type = MinimapMessageType(action.DwData);
@@ -192,9 +192,9 @@ void OnAction(const MsgAction& action) {
     }
 }
 
-// ---- What it does to them
+// ---- Damage and kills
 
-// `life` tells what is left of a target, or why it isn't told.
+// `life` returns the target's remaining life, or a special value of SkillDamageArgs.
 template <class Message, class Life> void TellDamage(const Message& blow, Life life) {
     if (blow.TargetInfo.empty() && blow.Action == Message::Action_Default) return;
     SkillDamageArgs args{.actor = int(blow.PlayerID), .id = int(blow.Skill)};
@@ -219,7 +219,7 @@ void OnSpecialEvent(const MsgSpecialEvent& immune) {
         ActorDamageArgs args;
         args.attacker = int(event.AttackerId);
         args.defender = int(event.IdUser);
-        args.effect = 240;   // it was immune to everything
+        args.effect = 240;   // immune to everything
         TellActor(Event::ELE_ACTOR_DAMAGE, event.IdUser, args);
     }
 }
@@ -248,7 +248,7 @@ void OnKillEvent(const MsgKillEvent& kill) {
     const int killer = int(kill.IdKiller), victim = int(kill.IdBeKill);
     ActorKillInfoArgs args{KindOfKill(kill), killer, victim, Ids(kill.IdAssistUser)};
     TellBattle(Event::ELE_ACTOR_KILLEVENT, args, killer);
-    if (kill.EventType == MsgKillEvent::eventKillHeroNotStatic) return;   // only announced
+    if (kill.EventType == MsgKillEvent::eventKillHeroNotStatic) return;   // for the announcement only
     KillInfoArgs counted{killer, victim, Ids(kill.IdAssistUser)};
     TellActor(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, counted);
 }
@@ -277,7 +277,7 @@ void OnMoney(const MsgMoneyEvent& money) {
     TellActor(Event::ELE_ACTOR_MONEY, money.IdUser, args);
 }
 
-// ---- What they have
+// ---- Skills, attributes and items
 
 void OnUserSkill(const MsgUserSkill& skill) {
     UserSkillArgs args{int(skill.IdUser), skill.Action, {skill.Skill.begin(), skill.Skill.end()}};
@@ -314,7 +314,7 @@ void OnItem(const MsgItem& item) {
     for (const auto& type : item.IdItemTypeList)
         args.IdItemTypeList.push_back(
             {int(type.Id), int(type.IdItemType), int(type.Amount), int(type.BuyCD)});
-    // Those of a pet's bag are its own.
+    // Actions for a pet's bag.
     constexpr std::pair<MsgItem::Actiontype, ItemAction> ofPets[] = {
         {MsgItem::ITEMACT_PETASSIST_ADD, ITEMACT_ADD},
         {MsgItem::ITEMACT_PETASSIST_DEL, ITEMACT_DEL},
@@ -344,7 +344,7 @@ constexpr Receiver rows[] = {
     Receive<MsgDamageUnorder>().AtFrame<&MsgDamageUnorder::FrameNum>().Call<OnDamageUnorder>(),
     Receive<MsgSpecialEvent>().Call<OnSpecialEvent>(),
     Receive<MsgKillEvent>().Call<OnKillEvent>(),
-    Receive<MsgKillInfo>(),   // says nothing that the one above doesn't
+    Receive<MsgKillInfo>(),   // contains nothing that MsgKillEvent doesn't
     Receive<MsgKillPlayBack>().Call<OnKillPlayBack>(),
     Receive<MsgMoneyEvent>().Call<OnMoney>(),
 

@@ -6,12 +6,12 @@ struct ActorSkillButtonArgs;
 struct GuideCursorArgs;
 struct MsgActionRecordDataArgs;
 
-// Tells the guides what only a battle knows: where they were before a lost connection, and what the player
-// does with his skills. The lobby hears of trainings.
+// Passes information that only a battle has on to the guide: the step reached before a reconnect, and the
+// player's use of skills. Also reports trainings to the lobby.
 class BattleGuideBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
-    void RequestGuideStep();   // the battle's server has kept it
+    void RequestGuideStep();   // stored by the battle server
     void OnCursorEvent(const GuideCursorArgs& cursor);
     void OnMsgRecordData(const MsgActionRecordDataArgs& data);
     void OnCancelSkill(const EventArg&, const EventArg& button);

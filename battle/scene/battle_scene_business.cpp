@@ -63,7 +63,7 @@ void Business::OnEnd() {
     if (GameApp* const client = GameApp::Reference()) client->SetLoadPriority(LoadPriority::High);
 }
 
-// Only a calibration turns the time back.
+// Time may only go back by calibration.
 void Business::OnFrame(std::uint32_t frame) {
     VirtualTime& time = BattleTimeMgr::ServerVirtualTime();
     if (int(frame) >= time.Frame()) time.OnFrame(frame);
@@ -95,7 +95,7 @@ void Business::PostStartSounds() {
     const bool match = BSBaseUniverse::IsMatch(scene);
     if (match || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
         WwiseHelper::PostUISoundEvent("start_5v5");
-    constexpr int justBegun = 4;   // milliseconds; else the player comes back
+    constexpr int justBegun = 4;   // milliseconds; later, the player is rejoining
     if (match && BattleTimeMgr::ServerVirtualTime().Now() <= justBegun)
         WwiseHelper::PostUISoundEvent("welcome_5v5");
 }
@@ -107,7 +107,7 @@ void Business::OnRtsStart() {
 void Business::OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
     GameLogging::Info("Login to the battle: it begins");
-    GameApp::Instance().SetLoadPriority(LoadPriority::Low);   // no frame waits for a picture
+    GameApp::Instance().SetLoadPriority(LoadPriority::Low);   // images must not delay frames anymore
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
 }
 
@@ -138,7 +138,7 @@ static TSimpleNotifier<ActorRef>& Camera() {
 void Business::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
     if (player) {
         Camera().SetValue(player);
-        // Who watches may have come from a dead one.
+        // The previously watched player may have been dead.
         WwiseController::Instance().SetBusState(player->Alive.Value() ? BusState::HighcutOff
                                                                       : BusState::HighcutOn);
     }
@@ -150,7 +150,7 @@ void Business::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
 void Business::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
 }
-// A call comes in, and the phone lifts all fingers: the one that aims doesn't cast by that.
+// An incoming call lifts all fingers; the skill being aimed must not be cast.
 void Business::OnPauseChange(bool paused, bool) {
     if (!paused) return;
     Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
@@ -160,21 +160,21 @@ void Business::OnPauseChange(bool paused, bool) {
 void Business::OnBattleOver() {
     viewing_.Clear();
     GameApp::Instance().SetLoadPriority(LoadPriority::High);
-    WwiseController::Instance().SetBusState(BusState::HighcutOff);   // of a hero who is dead
+    WwiseController::Instance().SetBusState(BusState::HighcutOff);   // may still be on for a dead hero
     if (!BattleDataManager::Instance().bIsInsStart()) return;
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
 void Business::OnClientBattleEnd() {
     GamePadMgr& pad = GamePadMgr::Instance();
-    pad.BattleLastMode = GamePadMode::Cursor;   // also for who comes back to it later
+    pad.BattleLastMode = GamePadMode::Cursor;   // also applies if the mode is restored later
     if (pad.Mode.Value() != GamePadMode::None) pad.Mode.SetValue(GamePadMode::Cursor);
 }
 void Business::OnSkillCDChange(bool on, bool) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }
 
-// ---- The player's own
+// ---- The player's own battle
 
 void NormalBattleSceneBusiness::OnStart() {
     BaseBattleSceneBusiness::OnStart();
@@ -195,7 +195,7 @@ void NormalBattleSceneBusiness::OnBattleEntered() {
 }
 void NormalBattleSceneBusiness::OnActivePlayerChange(ActorRef current, ActorRef) { Follow(current); }
 
-// His way is drawn on the small map, and his death is seen.
+// Shows the hero's path on the minimap, and the panel for its death.
 void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
     const auto path = [](const ActorRef& whose, bool add) {
         MinimapDrawer* const minimap = MinimapDrawer::Instance();
@@ -216,5 +216,6 @@ void NormalBattleSceneBusiness::OnAliveChange(bool alive, bool) {
     if (alive) return panels.Hide("BattleDeathPanel");
     if (panels.IsShow("BattleDeathPanel")) return;
     panels.Show("BattleDeathPanel");
-    if (panels.IsShow("BattleTalkPanel")) panels.Show("BattleTalkPanel");   // he writes there: it stays above
+    // Stays on top, as the player is typing there.
+    if (panels.IsShow("BattleTalkPanel")) panels.Show("BattleTalkPanel");
 }

@@ -4,8 +4,8 @@
 
 struct RideChangeInstanced;
 
-// The spine of a battle: its clock follows the map's frames, and it has begun once the server has said so and
-// the map has caught up. Both are needed: whoever comes late gets the past first.
+// Runs a battle. The battle starts once the server has announced it and the map has caught up with the
+// server's frames; both are needed, as a client that joins late receives past frames first.
 class BaseBattleSceneBusiness : public BaseSceneBusiness, public IPauseEvent {
 protected:
     void OnStart() override;
@@ -33,7 +33,7 @@ private:
     Subscriptions viewing_, riding_;
 };
 
-// The scene of a battle in which the player fights.
+// For battles in which the player fights.
 class NormalBattleSceneBusiness final : public BaseBattleSceneBusiness,
                                         public IAliveEvent,
                                         public IActivePlayerEvent {

@@ -46,7 +46,7 @@ void BattleUIBusiness::OnPanelBusiness(const BattleUIArgs& args) {
     Core().UI().Show(args.panelName, args.intent);
 }
 
-// ---- Of a player
+// ---- For players
 void NormalBattleUIBusiness::OnStart() {
     BattleUIBusiness::OnStart();
     Listen<&NormalBattleUIBusiness::OnMinimapScaleMap>(BattleEvent::Minimap_OnScaleMap);
@@ -68,7 +68,7 @@ void NormalBattleUIBusiness::ShowUI() {
           "MinimapPanel", "BattleInfosPanel"});
     ReSortPanel();
     SceneTypePanel(true);
-    if (Core().UI().IsShow("BattleTalkPanel")) Show({"BattleTalkPanel"});   // above the others
+    if (Core().UI().IsShow("BattleTalkPanel")) Show({"BattleTalkPanel"});   // brings it to the front
 }
 void NormalBattleUIBusiness::ReSortPanel() {
     if (GameUI::BaseMultipleModel::IsRightModel(Core().SceneType()))
@@ -82,7 +82,7 @@ void NormalBattleUIBusiness::SceneTypePanel(bool show) {
     show ? Show({"BattleTrainingPanel"}) : Hide({"BattleTrainingPanel", "BattleHeroBeHurtPanel"});
 }
 
-// While the target of a skill is chosen on the large minimap, nothing else is in the way.
+// Hides everything else while the target of a skill is selected on the large minimap.
 void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
     if (!placing) return ShowUI();
     Hide({"BattleHeadPanel", "BattleTalkMsgPanel", "HeroBuffPanel", "BattleMoveCameraPanel", "JoystickPanel",
@@ -91,7 +91,7 @@ void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
     SceneTypePanel(false);
 }
 void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
-    if (!large) return;   // Minimap_ShrinkMinimap brings them back
+    if (!large) return;   // they return with Minimap_ShrinkMinimap
     waits_ = false;
     if (GameUI::BaseMultipleModel::IsRightModel(Core().SceneType())) {
         Hide({"SignalPanel", "BattleTeamPanel"});

@@ -3,8 +3,8 @@
 #include "core/app/universe_parts.h"
 #include "core/settings/setting_types.h"
 
-// Opens the panels of a battle once it has begun, and closes them at its end. Others ask for more of them by
-// the event BATTLE_UIPANELBUSINESS.
+// Opens a battle's panels when it starts, and closes them when it ends. Other code can open further panels
+// with the event BATTLE_UIPANELBUSINESS.
 class BattleUIBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
@@ -12,7 +12,7 @@ protected:
     virtual void OnEndBattle();
 
     using Names = std::initializer_list<const char*>;
-    void Show(Names panels);   // those that are built
+    void Show(Names panels);
     void Hide(Names panels);
 
 private:
@@ -22,10 +22,10 @@ private:
     void HideNotice(int);
 
     bool isEnterBattle_ = false;
-    std::vector<std::string> panels_;   // that were asked for
+    std::vector<std::string> panels_;   // panels opened on request
 };
 
-// The screens of a battle in which the player fights.
+// The UI of a battle in which the player fights.
 class NormalBattleUIBusiness final : public BattleUIBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;
@@ -39,5 +39,5 @@ class NormalBattleUIBusiness final : public BattleUIBusiness, public IUpdate {
     void OnMinimapScaleMap(bool large);
     void OnShrinkMinimap();
     void OnChangeShoppingOptions();
-    bool waits_ = false;   // what the large map had hidden, until nothing covers the battle
+    bool waits_ = false;   // panels hidden by the large minimap return once no window covers the battle
 };

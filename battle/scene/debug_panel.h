@@ -3,7 +3,7 @@
 
 class ProgressorProgress;
 
-// For developers: what a battle's loading waits for.
+// For developers: shows what a battle's loading screen is waiting for.
 class DebugPanel : public GameUI::UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }

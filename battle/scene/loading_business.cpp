@@ -152,7 +152,7 @@ void Loading::TellServer() {
     }
 }
 
-// Two steps, in frames of their own, once the loading screen has had time to appear.
+// In two steps in separate frames, once the loading screen has had time to appear.
 void Loading::AddBattleScene() {
     constexpr int untilScreenIsThere = 15;
     const bool over = UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleEnd;
@@ -168,7 +168,7 @@ void Loading::AddBattleScene() {
 }
 
 void Loading::OnBattleStart() {
-    const Ref<Loading> alive = this;   // its scene goes
+    const Ref<Loading> alive = this;   // keeps this alive while its scene is removed
     LocalServerMgr::Instance().RecordBattleStart();
     showEnd_ = false;
     SceneUniverseMgr::Instance().RemoveWithScene(own_);
@@ -185,7 +185,7 @@ void Loading::OnInsEnd() {
 void BSEndBusiness::OnStart() { Listen<&BSEndBusiness::OnBattleError>(BattleEvent::BATTLE_END_BACK_LOBBY); }
 void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     if (error.errorCode.empty()) return;
-    // While a battle loads, its scene and the loading screen's both have this business.
+    // While a battle loads, both its scene and the loading scene contain this business.
     const SceneUniverse* const seen = SceneUniverseMgr::Instance().FocusScene();
     if (seen && seen->sceneType() != Core().SceneType()) return;
     GameUI::WindowOptions options;
@@ -196,7 +196,7 @@ void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     GameUI::Window::Alert(error.errorCode, options);
 }
 void BSEndBusiness::OnConfirmed() {
-    // His line broke just before the end, and the lobby has told meanwhile how it went.
+    // The connection was lost just before the end, and the lobby has sent the results meanwhile.
     if (Core().SceneType() != SceneType::MobaLoading && ShowBattleResults()) return;
     WwiseHelper::PostGlobalSoundEvent("battle_abnormal_exit");
     ReconnectHelper::BattleEndBackLobby();

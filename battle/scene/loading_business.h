@@ -6,14 +6,14 @@
 
 struct MapData;
 
-// Brings a battle in while the player looks at the loading screen, tells the server how far it is, and goes
-// with its own scene when the battle begins.
+// Loads a battle behind the loading screen, reports the progress to the server, and closes its scene when the
+// battle starts.
 class BaseLoadingBusiness : public BaseSceneBusiness, public IUpdate {
 protected:
     explicit BaseLoadingBusiness(SceneType own) : own_(own) {}
     virtual void SetScene();
     void SetScene(int mapId, const char* panel);
-    const MapData* terrain_ = nullptr;   // null: nobody knows the map
+    const MapData* terrain_ = nullptr;   // null if the map is unknown
 
 private:
     void OnInit() override;
@@ -32,7 +32,7 @@ private:
     const SceneType own_;
     MapObjProgressor mapObjects_;
     std::optional<ProgressorProgress> progress_;
-    const IProgressor* preCache_ = nullptr;   // once the battle's scene is there
+    const IProgressor* preCache_ = nullptr;   // null until the battle's scene exists
     bool showEnd_ = true, addedBattle_ = false, done_ = false;
     int yieldFrame_ = 0, sendInterval_ = 0;
 };
@@ -51,14 +51,14 @@ struct WatchLoadingBusiness final : BaseLoadingBusiness {
     WatchLoadingBusiness() : BaseLoadingBusiness(SceneType::WatchLoadingScene) {}
 };
 
-// Says why a battle is over before its end, and leads back to the lobby.
+// Tells the player why a battle has ended early, and returns to the lobby.
 class BSEndBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBattleError(const struct BattleErrorInfo& error);
     void OnConfirmed();
 };
 
-// Takes the lobby's loading screens away when nobody has done so.
+// Closes the lobby's loading screens if nothing else has done so.
 class LoadingBusiness final : public BaseAppBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;

@@ -2,13 +2,13 @@
 #include "base/singleton.h"
 #include "net/messages/battle_login.h"
 
-// How far this client has loaded the battle, in percent.
+// Loading progress of this client, in percent.
 class BattleLoadingData : public TDataSingleton<BattleLoadingData> {
 public:
-    int LoadingRate = 0;          // as it is
-    int DisplayRate = 0;          // as the player sees it
-    int LastSendRate = 0;         // as the server knows it
-    bool AllowRateDone = false;   // all that is on the map has come
+    int LoadingRate = 0;          // actual progress
+    int DisplayRate = 0;          // displayed progress
+    int LastSendRate = 0;         // last progress sent to the server
+    bool AllowRateDone = false;   // everything on the map has arrived
     void Clear() {
         LoadingRate = DisplayRate = LastSendRate = 0;
         AllowRateDone = false;

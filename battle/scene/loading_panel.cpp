@@ -81,7 +81,7 @@ void Panel::SetContent() {
     down_.clear();
     if (!room) return;
     const bool referee = SummonerMgr::Instance().IsReferee();
-    bool below = false;   // the player sits in the second camp
+    bool below = false;   // the player belongs to the second team
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
         if (!player || seat.Camp == MobaRoom::Camp::Referee) continue;
@@ -117,10 +117,10 @@ void Panel::OnUpdate() {
     if (countDownStart_) CountDown();
 }
 
-// ---- Who watches
+// ---- For spectators
 
 void Panel::OnWatchBegins(std::uint32_t frame) {
-    constexpr std::int64_t perFrame = 50, most = 105'000;   // at least 15 seconds are left
+    constexpr std::int64_t perFrame = 50, most = 105'000;   // leaves at least 15 seconds
     countDownStart_ = Clocks::Client().Now() - std::min(frame * perFrame, most);
 }
 void Panel::CountDown() {
@@ -182,7 +182,7 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     const DynamicCharacterData* const actor = LoadingDynamicCharacterDataMgr::Instance().GetData(hero);
     if (!actor) return;
     const std::string name = LocalText(Format("{0}.{1}", "ActorName", actor->RoleID));
-    const char* const tag = IsAbove() ? "name" : "ename";   // blue or red, for a referee, too
+    const char* const tag = IsAbove() ? "name" : "ename";   // blue or red, also for referees
     txtHeroName->SetText(skin % 100 ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
                                     : Format("<{1}>{0}</{1}>", name, tag));
 }
@@ -216,13 +216,14 @@ void Panel::LoadingListItemBusiness::ShowOwn(const Summoner& player, bool teamma
     if (lamp) imgLamp->SetSprite(lamp->iconPath);
     txtRunes->SetText(teammate ? player.SummonerInfo->RunePageName : "");
 }
-// A player whose progress isn't heard of for a while still seems to come on.
+// Advances the progress slowly while no update arrives from a player.
 void Panel::LoadingListItemBusiness::OnUpdate(float) {
     LoadingItemInfo* const card = Info();
     if (!card) return;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (room) rate_ = room->RoomInfo->GetSeatInfoRate(card->summoner->InstanceID());
-    const bool plays = panel_.countDownStart_ && panel_.followed_.get() != card;   // who waits watches him
+    // During the countdown, only the followed player shows progress.
+    const bool plays = panel_.countDownStart_ && panel_.followed_.get() != card;
     if (card->summoner->SummonerType == SummonerType::AI || plays)
         card->displayRate = 100;
     else if (rate_ > card->displayRate)

@@ -11,21 +11,22 @@
 #include "lobby/rooms/room_info.h"
 #include <optional>
 
-// While a battle loads: a card for each player, with how far he is. The player's own side stands above.
-// Spectators see how long they wait for the picture, which comes two minutes late.
+// The loading screen of a battle: a card for each player with their progress, the player's own team on top.
+// Spectators see a countdown until their delayed broadcast starts.
 class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct LoadingItemInfo : Object {
         Ref<Summoner> summoner;
-        int displayRate = 0;   // never falls
+        int displayRate = 0;   // never decreases
     };
     class LoadingListItemBusiness final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIImage> imgTalent{this, "imgTalent"}, imgMastry{this, "imgMastry"},
             imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"},
             imgPet{this, "imgPet"}, imgLamp{this, "imgLamp"};
         Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
-        Ctl<GameUI::UIComponent> Back{this, "Back"};                       // until the card is there
-        Ctl<GameUI::UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};   // of the player's own card
+        Ctl<GameUI::UIComponent> Back{this, "Back"};   // shown until the card is loaded
+        // Frame around the player's own card.
+        Ctl<GameUI::UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};
         Ctl<GameUI::UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"},
             txtRunes{this, "txtRunes"};
         Ctl<GameUI::UIHyperText> txtHeroName{this, "txtHeroName"};
@@ -43,20 +44,20 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
         void ShowMastery(const Summoner& player);
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);
-        void ShowOwn(const Summoner& player, bool teammate);   // what comes along
+        void ShowOwn(const Summoner& player, bool teammate);   // also pet and lamp
         void OnCard() { Back->SetActive(false); }
         BattleLoadingPanel& panel_;
-        int rate_ = 0;   // of his seat, as it was read last
+        int rate_ = 0;   // last known progress of the player
     };
     Ctl<GameUI::UIList> upList{this, "ContentUp", GameUI::rows<LoadingListItemBusiness>};
     Ctl<GameUI::UIList> downList{this, "ContentDown", GameUI::rows<LoadingListItemBusiness>};
-    Ctl<GameUI::UIComponent> middleArea{this, "MiddleArea"};   // between the two
+    Ctl<GameUI::UIComponent> middleArea{this, "MiddleArea"};   // between the two lists
     Ctl<GameUI::UIText> tipText{this, "TextTips"}, watchCountDownText{this, "WatchText"};
     Ctl<GameUI::UIRawImage> bg5v5{this, "bg5v5"};
     Ctl<GameUI::UIFxImage> uifxImageVS{this, "uifxImageVS"};
     Ctl<GameUI::UIVibrate> MainPanel{this, "MainPanel"};
     Ctl<GameUI::UIButton> leave{this, "WatchLeave",
-                                GameUI::click<&BattleLoadingPanel::OnLeave>};   // who watches
+                                GameUI::click<&BattleLoadingPanel::OnLeave>};   // for spectators
 
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
@@ -72,12 +73,12 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     void OnRefereeExit();
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;
-    Ref<LoadingItemInfo> followed_;                // the player's own, or whom he watches
-    std::optional<std::int64_t> countDownStart_;   // by the client's clock, while it runs
+    Ref<LoadingItemInfo> followed_;                // the player's own entry, or that of the watched player
+    std::optional<std::int64_t> countDownStart_;   // by the client's clock; empty if there is no countdown
     Subscriptions whileStarted_;
 };
 
-// Shown while a lesson loads: a bar and a hint.
+// The loading screen of a lesson: a progress bar and a hint.
 class BattleLoadingNewPlayer1V1Panel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> imgProcess{this, "imgProcess"};
     GameUI::Ctl<GameUI::UIText> txtProcess{this, "txtProcess"};
@@ -85,9 +86,9 @@ class BattleLoadingNewPlayer1V1Panel final : public GameUI::UIPanelBusinessBase 
     void OnUpdate() override;
 };
 
-// What players read meanwhile: for each kind of room one of several sets.
+// Hints on the loading screen: each type of room has several sets.
 struct TipTypeData {
-    int mID = 0;   // of the set
+    int mID = 0;   // id of the set
     MobaRoom::RoomType mmRoomTypt{};
     HAS_FIELDS;
 };
@@ -102,7 +103,7 @@ struct LoadingTipTypeDataObject {
 struct LoadingTipData {
     struct TipIdData {
         int id = 0;
-        std::string context;   // a key
+        std::string context;   // text key
         HAS_FIELDS;
     };
     std::vector<TipIdData> tipData;
@@ -117,7 +118,8 @@ public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LoadingTips/item_{0}.asset",
                                 *missing = "There is no table of advice: {0}",
                                 *types = "Assets/EditorResources/configs/Item/LoadingTips/TipTypeData.asset";
-    const LoadingTipData* GetDataBy(MobaRoom::RoomType room) { return Get(GetMapIDBy(room)); }   // or null
+    // Null if there is none.
+    const LoadingTipData* GetDataBy(MobaRoom::RoomType room) { return Get(GetMapIDBy(room)); }
     int GetMapIDBy(MobaRoom::RoomType room) const;
 
 protected:

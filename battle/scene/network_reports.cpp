@@ -44,7 +44,7 @@ void PingWriteBusiness::OnStart() {
     Listen<&PingWriteBusiness::OnMemoryKey>(BattleEvent::BATTLE_END_UPLOAD_MEMORYKEY);
 }
 
-// Where it lies in the storage.
+// Returns the path in the storage.
 std::string PingWriteBusiness::AddSeries(const std::string& name, const std::string& fileName,
                                          const std::string& lines) {
     form_.AddFile(name, fileName, lines);

@@ -2,7 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "net/ping/ping_service.h"
 
-// A form with texts and files, as web servers take it.
+// An HTML form with texts and files, encoded for an HTTP request.
 class WebForm {
 public:
     WebForm();
@@ -17,8 +17,9 @@ private:
     std::string parts_;
 };
 
-// How the network did during a battle, for those who run the servers: each series of pings and frame rates
-// goes into cloud storage, and at the end all of it to the server "feedback". Only when the server wants it.
+// Reports the network quality of a battle to the server operators: uploads each series of pings and frame
+// rates to cloud storage, and sends a summary to the server "feedback" when the battle ends. Only if the
+// server requests it.
 class PingWriteBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnHeartBeatInfoPing(const PingServiceArgs& args);
@@ -29,7 +30,7 @@ class PingWriteBusiness final : public BaseSceneBusiness {
     WebForm form_;
 };
 
-// Lets the platform watch the way to the battle's server from the battle's start to its end.
+// Lets the platform monitor the connection to the battle server during the battle.
 class CloudMonitorBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBattleBegun();

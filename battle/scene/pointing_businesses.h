@@ -1,14 +1,14 @@
 #pragma once
 #include "core/app/universe_parts.h"
 
-// For battles that are played by pointing at the world. No scene is yet.
+// For battles controlled by pointing at the world. No scene uses them yet.
 
-// Lets fingers meet the ground, buildings and units of all sides.
+// Makes the ground, buildings and units of all teams react to touches.
 class BattleLayerBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
 };
-// Skills go where the player clicks, and at once.
+// Casts skills at the position of a click, without aiming.
 class BattlePCBusiness final : public BaseSceneBusiness {
     void OnStart() override;
 };

@@ -62,7 +62,7 @@ void Loader::OnEvent_AllUser() {
     routine_ = Core().Coroutine().Start(LoadPreCacheElement());
 }
 
-// The screen has to go on meanwhile, so it takes many frames.
+// Spread over many frames, so that the loading screen stays responsive.
 Routine Loader::LoadPreCacheElement() {
     List& list = Data();
     LoadTables();
@@ -120,7 +120,7 @@ void Loader::LoadTables() {
     load(list.m_allSkillReactable, SkillSkinReactableMgr::Instance(), (SkillSkinReactableObject*)nullptr);
     load(list.m_allSkillData, SkillDataMgr::Instance(), (SkillDataObject*)nullptr);
 }
-// What the content names may have gone since.
+// Skips panels that the content names but that no longer exist.
 void Loader::LoadPanel(const std::string& panel) {
     if (!PanelClasses::Has(panel)) return;
     for (const Ref<UIUniverse>& universe : Core().Proxy<UIUniverseFactory>().Cache(panel))
@@ -161,7 +161,7 @@ void Loader::LoadActor(const List::LoadActorInfo& entry) {
     const CharacterSkinData* const usual = data->DefaultCharacterSkinData();
     const CharacterModelData* const model = usual ? usual->DefaultModelData() : nullptr;
     if (!model) return;
-    const bool isPlayers = std::ranges::count(Data().allUserHeadID, role);   // which is on an atlas
+    const bool isPlayers = std::ranges::count(Data().allUserHeadID, role);   // their icons are in an atlas
     for (const std::string& path : {isPlayers ? "" : model->SquareIconPath, model->IconPath})
         if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
 }
@@ -174,7 +174,7 @@ void Loader::AddUIPanels(std::initializer_list<const char*> panels) {
     panels_.insert(panels_.end(), panels.begin(), panels.end());
 }
 
-// ---- For whom
+// ---- For players and for spectators
 
 void NormalPreCacheDataBusiness::InitUIPanelElement() {
     Loader::InitUIPanelElement();
@@ -250,7 +250,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
     }
 }
 
-// ---- Objects of templates
+// ---- Object pool
 
 void CacheGODataMgr::PreCacheGo(const std::string& path, int count) {
     for (; !path.empty() && count > 0; --count)

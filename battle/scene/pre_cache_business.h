@@ -4,8 +4,8 @@
 #include "core/app/universe_parts.h"
 #include "engine/rect_object.h"
 
-// Loads a battle's tables, bodies, trees, sounds and screens while its players look at the loading screen, as
-// soon as it is known who they are. How far it is shows on their loading bar.
+// Preloads a battle's tables, models, behavior trees, sounds and panels while the loading screen is visible,
+// as soon as the players are known. Its progress is part of the loading bar.
 class BasePreCacheDataBusiness : public BaseSceneBusiness, private IProgressor {
 protected:
     void OnInit() override;
@@ -13,8 +13,8 @@ protected:
     void OnEnd() override;
     void OnDispose() override;
 
-    virtual void InitUIPanelElement();   // which screens
-    virtual void BatchUIAtlas() {}       // which pictures are drawn in one go
+    virtual void InitUIPanelElement();   // adds the panels to load
+    virtual void BatchUIAtlas() {}       // adds the images to batch in one atlas
     void AddUIPanels(std::initializer_list<const char*> panels);
     static PreCacheDataCollection& Data() { return PreCacheDataCollection::Instance(); }
 
@@ -42,7 +42,7 @@ private:
     RoutineId routine_;
 };
 
-// What a player needs: also the pictures of his buttons and of the other heroes.
+// For players: also loads the icons of their buttons and of the other heroes.
 class NormalPreCacheDataBusiness final : public BasePreCacheDataBusiness {
     void InitUIPanelElement() override;
     void BatchUIAtlas() override;
@@ -51,11 +51,12 @@ class WatchPreCacheDataBusiness final : public BasePreCacheDataBusiness {
     void InitUIPanelElement() override;
 };
 
-// Objects of templates that a battle needs again and again. They wait here, unseen.
+// A pool of objects that a battle needs repeatedly. They are hidden while unused.
 class CacheGODataMgr : public TDataSingleton<CacheGODataMgr> {
 public:
     void PreCacheGo(const std::string& path, int count = 1);
-    Ref<SceneObject> GetGO(const std::string& path);   // seen; none, with a line in the log: there is no such
+    // Returns it visible; returns null and logs an error if the template doesn't exist.
+    Ref<SceneObject> GetGO(const std::string& path);
     void RecycleGo(const std::string& path, const Ref<SceneObject>& object);
 
 protected:

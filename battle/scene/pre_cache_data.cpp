@@ -45,7 +45,7 @@ void Collection::CleanPreloadData() {
     m_dicGos = {};
 }
 
-// ---- By the map
+// ---- From the map
 
 void Collection::LoadMapData(const std::vector<PreCacheGOData>& objects) {
     for (const PreCacheGOData& object : objects) m_dicGos.try_emplace(object.Path, object.Count);
@@ -67,7 +67,7 @@ void Collection::LoadSkillBuffData(const std::vector<int>& states) {
     UniqueAddRange(m_skillBuffData, states);
 }
 
-// ---- By the players
+// ---- From the players
 
 void Collection::LoadAllUser() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -76,7 +76,7 @@ void Collection::LoadAllUser() {
         m_playerActorSkinId = hero * 100 + player->UserInfo.Skin % 100;
         m_playerTalentSkillId = player->UserInfo.TalentSkill;
     }
-    // The two lower bytes of a priority are those of the sides.
+    // The two lower bytes of a priority are for the two teams.
     if (player && player->Camp == MobaRoom::Camp::CampB) campFlag_ = 0x00FF, campPos_ = 0;
     if (player && player->Camp == MobaRoom::Camp::CampA) campFlag_ = 0xFF00, campPos_ = 4;
     const AllUserInfo& all = UserInfoManager::Instance().AllUser;
@@ -86,7 +86,7 @@ void Collection::LoadAllUser() {
             playerBankCount_ += player && user.idHero == hero;
         }
 
-    // Who is there several times needs more of what he brings along.
+    // Actors that occur several times need more of their linked resources.
     std::map<Id, int> linked;
     for (const auto& [skin, count] : lists_[Actors].needed) {
         const auto links = Links(skin);
@@ -121,11 +121,11 @@ void Collection::AddActorSkin(Id id) {
     ++lists_[Actors].needed[id];
 }
 
-// ---- All that hangs together
+// ---- Linked resources
 
 void Collection::LoadFinish() {
     AnalyseActorList();
-    constexpr Id common = 100000;   // to all battles
+    constexpr Id common = 100000;   // needed by all battles
     std::vector<Id> skins;
     for (const auto& [id, info] : lists_[Actors].all) skins.push_back(id);
     skins.push_back(common);
@@ -146,7 +146,7 @@ void Collection::AnalyseActorList() {
     }
 }
 void Collection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
-    constexpr int most = 20;   // some go round in circles
+    constexpr int most = 20;   // some links are circular
     if (stack > most)
         return GameLogging::Error(
             "Actors that bring others along go {0} deep; the rest is loaded when it comes", stack);

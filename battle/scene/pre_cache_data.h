@@ -7,38 +7,37 @@
 #include <array>
 #include <set>
 
-// What a battle needs, put together while it loads: by its map, by who plays which hero in which skin, and by
-// what those skins bring along. Ids are those of an actor, an effect or an AI actor times 100, plus the
-// number of the skin.
+// Everything that a battle must preload, determined by its map, the players' heroes and skins, and the
+// resources linked to those. Ids are those of an actor, effect or AI actor times 100, plus the skin's number.
 class PreCacheDataCollection : public TDataSingleton<PreCacheDataCollection> {
 public:
     using Id = std::int64_t;
     enum Kind { Actors, FxActors, AiActors, UiFxs, Kinds };
     struct LoadActorInfo {
         Id Id = 0;
-        int Count = 0;       // instances
-        int Priority = 0;    // higher ones first
-        int Important = 0;   // above 0: it is; once they are sorted, all are
-        int CostTime = 0;    // how long they take to load together; 0: nobody has measured it
+        int Count = 0;       // number of instances
+        int Priority = 0;    // higher values are loaded first
+        int Important = 0;   // positive: important; after sorting, all entries are
+        int CostTime = 0;    // total loading time; 0: not measured
     };
 
-    // Takes over what the map's files say.
+    // Read the map's files.
     void LoadMapData(const std::vector<PreCacheGOData>& objects);
     void LoadPrecacheData(const PreCacheActorDataObj& list);
     void LoadStatisticsData(const StatisticsDataObj& counts);
     void LoadSkillBuffData(const std::vector<int>& states);
-    // Once all players are known: first the one, then the other.
+    // Call both, in this order, once all players are known.
     void LoadAllUser();
     void LoadFinish();
-    void CleanPreloadData();   // all of it is loaded
+    void CleanPreloadData();   // called when everything is loaded
 
     std::vector<LoadActorInfo> Sorted(Kind kind) const;   // the most important first
     int GetCount(Kind kind, Id id) const;
 
-    OrderedMap<std::string, int> m_dicGos;   // objects by their paths, and how many of each
+    OrderedMap<std::string, int> m_dicGos;   // number of objects by path
     std::vector<std::string> m_allSkillData, m_allSkillReactable, m_allSound, m_dicActorData, m_behaviors;
     std::vector<Id> m_uniqActorIDs;                    // all skins of actors
-    std::vector<int> m_skillBuffData, allUserHeadID;   // states, and the players' heroes
+    std::vector<int> m_skillBuffData, allUserHeadID;   // states; the players' heroes
     int m_playerActorSkinId = 0, m_playerTalentSkillId = 0;
 
 protected:
@@ -55,16 +54,18 @@ private:
 
     struct List {
         OrderedMap<Id, LoadActorInfo> all;
-        std::map<Id, int> needed, measured;   // counts, by the players and of battles before
+        // Counts: for the current players, and measured in earlier battles.
+        std::map<Id, int> needed, measured;
         std::set<Id> important;
         int limit = 0;
     };
     std::array<List, Kinds> lists_;
-    int campFlag_ = 0, campPos_ = 0;   // where a priority has that of the player's side
-    int playerBankCount_ = 0;          // players with his hero
+    // Mask and shift that get the value for the player's team from a priority.
+    int campFlag_ = 0, campPos_ = 0;
+    int playerBankCount_ = 0;   // number of players with the player's hero, including the player
 };
 
-// Which actors a ward of that look brings into the battle.
+// The actors that a ward with this skin needs.
 struct EyePreCacheData {
     std::vector<int> listID;
     HAS_FIELDS;

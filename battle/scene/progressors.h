@@ -4,15 +4,15 @@
 #include <map>
 #include <vector>
 
-// What a loading bar is put together from. Its parts may come and go while it grows.
+// The parts of a progress bar. Parts may be added and removed while it runs.
 class ProgressorGroup {
 public:
     void AddProgressor(IProgressor& part);
     void RemoveProgressor(IProgressor& part);
     void Clear();
-    int Percentage() const;   // 100: there is nothing to wait for
-    bool Done() const;        // all parts are
-    bool Changed = false;     // since the bar has looked
+    int Percentage() const;   // 100 if there are no parts
+    bool Done() const;        // true if all parts are done
+    bool Changed = false;     // since the progress bar last checked
     const std::vector<IProgressor*>& ListProgressor() const { return parts_; }
 
 private:
@@ -24,8 +24,8 @@ class ProgressorMgr : public TDataSingleton<ProgressorMgr> {
 public:
     void AddProgressor(IProgressor& part);
     void RemoveProgressor(IProgressor& part);
-    void RemoveProgressorGroup(ProgressorIdentify bar);            // it is empty then
-    ProgressorGroup* GetProgressorGroup(ProgressorIdentify bar);   // null: there is none
+    void RemoveProgressorGroup(ProgressorIdentify bar);            // afterwards it has no parts
+    ProgressorGroup* GetProgressorGroup(ProgressorIdentify bar);   // null if there is none
 
 protected:
     void OnLoad() override { groups_[ProgressorIdentify::BattleLoading]; }
@@ -35,23 +35,23 @@ private:
     std::map<ProgressorIdentify, ProgressorGroup> groups_;
 };
 
-// The bar itself: it never falls, also when a part joins that has only begun.
+// A progress bar that never moves backwards, even if a new part is added.
 class ProgressorProgress {
 public:
     explicit ProgressorProgress(ProgressorIdentify bar);
     void Tick();
     int Percentage() const { return std::min(percentage_, 100); }
     bool Done() const { return percentage_ > 99; }
-    const ProgressorGroup* Group() const { return group_; }   // null: nothing is awaited
+    const ProgressorGroup* Group() const { return group_; }   // null: nothing to wait for
 
 private:
     ProgressorGroup* const group_;
     int percentage_ = 0, before_ = 0, after_ = 0;
     float factor_ = 1;
-    bool done_ = false;   // for good
+    bool done_ = false;   // stays true once set
 };
 
-// A bar of its own, which shows how far its parts are just now.
+// A progress bar with its own parts, which shows their current progress.
 class StaticProgressorProgress : public ProgressPercent {
 public:
     void SetProgressores(const std::vector<IProgressor*>& parts);
@@ -61,7 +61,7 @@ public:
 private:
     ProgressorGroup group_;
 };
-// As far as another one, but done only when somebody says so.
+// Shows the progress of another bar, but is done only when `Done` is set.
 class ManualDoneProgress {
 public:
     bool Done = false;
@@ -72,13 +72,13 @@ private:
     const ProgressPercent* progress_ = nullptr;
 };
 
-// A part of any bar, for whatever has a progress.
+// Makes any progress a part of a progress bar.
 class SceneProgressor final : public IProgressor {
 public:
     SceneProgressor(const ProgressPercent& progress, int weight, ProgressorIdentify bar)
         : progress_(progress), weight_(weight), bar_(bar) {}
     int Weight() const override { return weight_; }
-    void SetWeight(int weight) { weight_ = weight; }   // before a bar has it
+    void SetWeight(int weight) { weight_ = weight; }   // before it is added to a bar
     const ProgressPercent& Progress() const override { return progress_; }
     ProgressorIdentify Identify() const override { return bar_; }
 
@@ -88,7 +88,7 @@ private:
     const ProgressorIdentify bar_;
 };
 
-// Things of the map that have come; a hundred of them count as all.
+// Counts objects of the map that have arrived; a hundred of them are 100 percent.
 class MapObjProgressor final : public IProgressor {
 public:
     void Tick(int count) { progress_.Tick(complete_ += count); }

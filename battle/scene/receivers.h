@@ -1,5 +1,5 @@
 #pragma once
 #include "net/receivers.h"
 
-// What happens in the battle when its server says something, a table for each family.
+// Handlers for the battle server's messages, one table for each group.
 ReceiverTable BattleStartReceivers, BattleActorReceivers, BattleTeamReceivers;

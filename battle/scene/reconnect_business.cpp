@@ -55,7 +55,8 @@ void Business::TakeStatistics(const ReConnectArgs& args) {
 }
 void Business::FinishReConnect() {
     if (!std::exchange(bAllUint_, false)) return;
-    constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;   // they are told anew in place
+    // The server updates these instead of creating them again.
+    constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;
     if (auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
         actors->ForEach([&](DynamicCharacter& actor) {
             if (!actor.Is(stay) && !monsters_.contains(actor.InstanceID()))
@@ -63,7 +64,7 @@ void Business::FinishReConnect() {
         });
     const auto state = UserInfoManager::Instance().UserState.Value();
     if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd)
-        return;   // he still loads
+        return;   // still loading
     LoadingHelper::BSRateToServer(GameMsg::MsgLoginBSRate::ACTION_RATE_DONE, 100);
     GameLogging::Info("Login to the battle: the player is back");
 }

@@ -5,8 +5,8 @@
 struct ActorCreateArgs;
 struct ReConnectArgs;
 
-// A player comes back into the running battle: the server tells everybody anew, and who isn't named has gone
-// meanwhile.
+// Handles a reconnect to a running battle: the server sends everything again, and actors that it doesn't
+// mention are removed.
 class BattleReconnectBusiness final : public BaseSceneBusiness {
     void OnInit() override;
     void OnDispose() override { whileThere_.Clear(); }
@@ -17,7 +17,7 @@ class BattleReconnectBusiness final : public BaseSceneBusiness {
     static void TakeStatistics(const ReConnectArgs& args);
     void FinishReConnect();
 
-    bool bAllUint_ = false;    // it is on
-    std::set<int> monsters_;   // that have come since then
+    bool bAllUint_ = false;    // a reconnect is in progress
+    std::set<int> monsters_;   // created since the reconnect started
     Subscriptions whileThere_;
 };

@@ -20,7 +20,7 @@
 
 namespace Event = LevelEventDefine;
 
-static std::mutex mutex;   // the connection's thread may bring something while the battle ends
+static std::mutex mutex;   // protects against messages from the connection's thread while the battle ends
 
 void RTSModule::OnSync(std::string_view package) {
     const std::lock_guard lock(mutex);
@@ -55,7 +55,7 @@ void RTSModule::OnDispose() {
     TerrainDataMgr::Instance().SetMap(nullptr);
 }
 
-// The players are known, and with them the map.
+// Called when the players, and with them the map, are known.
 void RTSModule::OnAllUser() {
     if (std::exchange(made_, true)) return;
     const auto* const scene = dynamic_cast<const SceneUniverse*>(Context());
@@ -74,10 +74,10 @@ void RTSModule::OnAllUser() {
     TerrainDataMgr::Instance().InitTerrainInfo(*terrain);
 }
 
-// After the end, what the server has sent until then is still shown.
+// Messages that arrived before the end are still shown afterwards.
 void RTSModule::OnUpdate(float elapse) {
     if (!map_.IsReady()) return;
-    // The battle's clock follows the frames by now. Messages come after it: they ask it for the time.
+    // The battle's clock now follows the frames. Messages must come later, as they use its time.
     if (!std::exchange(followed_, true)) Raise(BattleEvent::RTS_Init);
     if (!paused_) map_.Update(elapse * 1000);
 }

@@ -3,18 +3,19 @@
 #include "battle/actors/character_director.h"
 #include "battle/events/rts_args.h"
 
-// Runs the battle's map: brings it the server's frames, tells actors where they are now, and the server where
-// the player steers his hero. Who follows its frames asks by RTS_MODULE_REGISTER_ONFRAME.
+// Runs the battle's map: feeds it the server's frames, notifies actors of their positions, and tells the
+// server where the player steers the hero. Use RTS_MODULE_REGISTER_ONFRAME to listen to its frames.
 class RTSModule final : public BaseSceneBusiness, public IUpdate, private BattleMap::Events {
 public:
     RTSModule() : map_(*this) {}
 
-    // That of the battle which is on; null: there is none.
+    // The map of the current battle; null if there is none.
     static const BattleMap* Map() { return Current(); }
     static BattleMap* Current() { return current_ ? &current_->map_ : nullptr; }
-    static bool IsFollowed() { return current_ && current_->followed_; }   // RTS_Init has been told
-    static void OnSync(std::string_view package);   // from the server, on the connection's thread
-    static void ResetMap();                         // before it sends everything anew
+    // True once RTS_Init has been raised.
+    static bool IsFollowed() { return current_ && current_->followed_; }
+    static void OnSync(std::string_view package);   // called on the connection's thread
+    static void ResetMap();                         // called before the server sends everything again
 
 private:
     void OnInit() override;
@@ -41,7 +42,7 @@ private:
     bool IsShown(std::uint32_t id) override;
     void Tell(std::uint32_t id, int event, struct RTSMoveArgs args);
 
-    static inline RTSModule* current_ = nullptr;   // written under the mutex
+    static inline RTSModule* current_ = nullptr;   // written while holding the mutex
     BattleMap map_;
     DynamicCharacterDirector* director_ = nullptr;
     Multicast<std::uint32_t> onFrame_;

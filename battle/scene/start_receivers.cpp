@@ -22,7 +22,7 @@
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
-// How a battle begins, and how a player comes back into one. Its first steps are the connection's, see
+// Handles the start of a battle, and rejoining a running one. The connection handles the first steps, see
 // net/battle/battle_login.h.
 using namespace GameMsg;
 
@@ -58,7 +58,7 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
                         .EyeSkin = int(user.EyeSkin)};
     player->hero.SetValue(nullptr);
     if (const Ref<Summoner> own = players.Player(); own && own->SummonerWatchInfo.WatchUid == *user.PsId) {
-        own->SummonerWatchInfo.WatchIdUser = user.Iduser;   // he only watches, and this one
+        own->SummonerWatchInfo.WatchIdUser = user.Iduser;   // the player only watches, and follows this user
         return;
     }
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -69,7 +69,7 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
 void OnAllUser(MsgLoginBSRate& start) {
     UserInfoManager& user = UserInfoManager::Instance();
     user.AllUser = {};
-    // Whoever was in another battle isn't known by his number there any more.
+    // Forgets the ids of players in earlier battles.
     for (const auto& [uid, player] : SummonerMgr::Instance().All())
         if (!player->IsPlayer()) player->UserInfo.Iduser = 0;
     const auto take = [](const auto& camp, auto& known) {
@@ -110,7 +110,7 @@ void OnLoginStep(MsgLoginBSRate& step, const Received& received) {
     }
 }
 
-// After a lost connection: what had happened meanwhile, and that all actors have come again.
+// After a reconnect: contains the current statistics, and means that all actors have been created again.
 void OnBaseInfo(const MsgUserReconnectBaseInfo& info) {
     BattleDataManager::Instance().IsRecvBaseInfo = true;
     ReConnectArgs args{.type = ReConnectArgs::ReConnectBaseInfo,

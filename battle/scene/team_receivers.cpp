@@ -26,7 +26,7 @@
 #include "net/messages/battle_map.h"
 #include "net/messages/battle_results.h"
 
-// What the server says of the battle as a whole, and what players say to one another.
+// Handlers for the server's messages about the whole battle, and for chat.
 using namespace GameMsg;
 
 namespace {
@@ -36,7 +36,7 @@ template <class Args> void Tell(int event, Args& args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
 }
 
-// ---- What players say
+// ---- Chat
 
 void OnTalk(const MsgTalk& talk) {
     if (talk.Channel != MsgTalk::channelTeam && talk.Channel != MsgTalk::channelBattle) return;
@@ -61,7 +61,7 @@ void OnTalkAction(const MsgTalkAction& mute) {
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(args));
 }
 
-// ---- The map's marks
+// ---- Marks on the map
 
 void OnMapMark(const MsgMapMark& marks) {
     MapMarkArgs args;
@@ -118,7 +118,7 @@ void OnBattleData(const MsgPvpBattleData& data) {
     }
 }
 
-// ---- How it ended
+// ---- Results
 
 TotalBattleInfo Totals(const MsgPvpBattleResult::TotalBattleInfo& side) {
     return {int(side.TotalKill), int(side.TotalBekill), int(side.TotalAssist)};
@@ -128,7 +128,7 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     record->startTime = record->expendTime = result.BattleTime;
     record->winCamp = int(result.WinCamp);
     if (const Ref<MobaRoom::Room> room =
-            MobaRoom::RoomMgr::Instance().CurRoom())   // who watches is told no more
+            MobaRoom::RoomMgr::Instance().CurRoom())   // may be null for spectators
         record->rType = int(room->RoomInfo->Type) / 100;
     record->recordId = std::to_string(result.IdPSBattle);
     const std::pair<std::uint32_t, EHONORTYPE> best[] = {{result.MvpUser, EHONOR_MVP},
@@ -146,7 +146,8 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = record;
     return record;
 }
-// The lobby tells the same, sometimes sooner: then its record is completed. Each player has one row.
+// The lobby sends the same results, sometimes earlier; then its record is completed here. Each player has one
+// row.
 void OnBattleResult(const MsgPvpBattleResult& result) {
     StatisticsResultData& statistics = BattleResultData::Instance().battleEndData.statisticsResultData;
     Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
@@ -174,7 +175,7 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
         row.damageHero = player.DamageHeroAmount;
         row.destroyBuild = int(player.DestroyBuild);
         row.killMonster = player.KillMonsterNum;
-        row.honor |= statistics.GetUserHonor(player.UserId);   // the lobby knows more of them
+        row.honor |= statistics.GetUserHonor(player.UserId);   // the lobby knows further honors
         constexpr EHONORTYPE atOnce[] = {EHONOR_TRIPLEKILL, EHONOR_QUADRAKILL, EHONOR_PENTAKILL};
         if (row.onceKill >= 3) row.honor |= atOnce[std::min(row.onceKill, 5) - 3];
         row.items.assign(player.Itemtype.begin(), player.Itemtype.end());
@@ -191,7 +192,7 @@ constexpr Receiver rows[] = {
 
     Receive<MsgInsUserAction>().Call<OnInsUserAction>(),
     Receive<MsgNotifyInsBaseInfo>().Call<OnInsBaseInfo>(),
-    Receive<MsgInsInfo>(),   // only for who watches
+    Receive<MsgInsInfo>(),   // only for spectators
     Receive<MsgCapitulateAction>().Call<OnCapitulate>(),
     Receive<MsgPvpInsEnd>().Call<OnInsEnd>(),
     Receive<MsgPvpBattleData>().Call<OnBattleData>(),

@@ -11,7 +11,7 @@
 
 using namespace GameMsg;
 
-// The lobby has settled the battle before the battle server tells how it went.
+// The lobby's results arrive before those of the battle server.
 TEST(BattleResultTest, CompletesWhatTheLobbyHasTold) {
     const auto record = make<BattleRecordsData>();
     auto& known = record->records.emplace_back();
@@ -31,7 +31,7 @@ TEST(BattleResultTest, CompletesWhatTheLobbyHasTold) {
     EXPECT_EQ(record->records[0].honor, EHONOR_MVP | EHONOR_QUADRAKILL);
 }
 
-// Numbers are given anew in each battle: who had one in the last battle isn't taken for who has it now.
+// Each battle assigns new ids: a player's old id must not be confused with another player's new one.
 TEST(BattleStartTest, ForgetsWhoHadWhichNumberBefore) {
     for (const char* const uid : {"computer", "friend"}) SummonerCreator::CreateSummoner(uid);
     for (const char* const uid : {"computer", "friend"}) {
@@ -52,7 +52,7 @@ TEST(BattleStartTest, TheClockIsRightThoughItsMessageHadToWait) {
     BattleTimeMgr& clock = BattleTimeMgr::Instance();
     clock.Load();
     const std::int64_t came = SystemTime::Steady();
-    time.Pass(700);   // a slow frame
+    time.Pass(700);   // a long frame
     MsgSyncBattleInfo told;
     told.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
     told.Data1 = 60'000;

@@ -37,9 +37,9 @@ void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target, const ActorRef&
     SetDisplayPanel();
     TellBuffs();
 }
-// He may be a target for long after he has been left behind.
+// The hero may keep a target that is already far away.
 bool BattleHeadPanel::IsNear() const {
-    constexpr float far = 22;   // metres
+    constexpr float far = 22;   // meters
     return hero_ && target_ && Distance(hero_->Position(), target_->Position()) < far;
 }
 void BattleHeadPanel::TellBuffs() {
@@ -61,7 +61,7 @@ static float Share(const DynamicCharacter& actor, EACTORDATA now, EACTORDATA lim
 }
 void BattleHeadPanel::ShowLife() {
     const int life = target_->Value(HERO_CURR_HP);
-    if (life < 0) {   // nobody can have it as a target any more
+    if (life < 0) {   // it can't be targeted anymore
         textHp->SetText("");
         if (hero_) ChangeCurrentTarget(*hero_, nullptr);
         return;

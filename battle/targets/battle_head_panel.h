@@ -5,7 +5,7 @@
 #include "core/panels/parts/ui_transformers.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
-// Whom the player's hero has as his target: his head, life, mana and strength.
+// Shows the current target of the player's hero: portrait, life, mana and strength.
 class BattleHeadPanel final : public GameUI::UIPanelEnableBase,
                               public IActivePlayerEvent,
                               public IAliveEvent,
@@ -39,7 +39,7 @@ private:
 
     const GameUI::TransformersEnum layout_;
     ActorRef hero_, target_;
-    bool near_ = false;   // the target, to the hero
+    bool near_ = false;   // the target is close to the hero
     Subscriptions listening_, hearingHero_, hearingTarget_;
 };
 

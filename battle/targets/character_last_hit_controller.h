@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/character_controller.h"
 
-// Offers a soldier to the player's hero when one blow of his would be the end of it.
+// Marks a soldier as a last-hit target when the player's hero can kill it with one attack.
 class CharacterLastHitController final : public DynamicCharacterController, public IUpdate {
     void OnInit() override { SetOptimize(OptimizeType::ScreenRival); }
     void OnUpdate(float elapse) override;

@@ -30,7 +30,7 @@ Ref<HeroSkillModel> Controller::Attack() const {
     return ActorSkillHelper::GetSkill(Actor(), SK_ATTACK, false);
 }
 
-// ---- Who can be chosen
+// ---- Candidates
 bool Controller::Fits(const Search& search, const DynamicCharacter& actor, int roles, bool enemies) const {
     return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != enemies &&
            search.skill->SelectTargetStateExist(actor);
@@ -62,7 +62,7 @@ Controller::Candidates Controller::CollectBuildings(const Search& search) const 
     return found;
 }
 
-// ---- Who is chosen
+// ---- Selection
 ActorRef Controller::Choose(const Candidates& candidates, Groups groups, bool weakest) {
     const auto life = [&](const Candidate& candidate) {
         return weakest ? candidate.actor->Value(HERO_CURR_HP) : 0;
@@ -79,7 +79,7 @@ ActorRef Controller::Choose(const Candidates& candidates, Groups groups, bool we
         }
     return nullptr;
 }
-// One whom it hasn't had yet; when there is none left, the same again in their order.
+// Chooses a new target each time; when there is none left, repeats the previous ones in the same order.
 ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Groups groups,
                                 Switched& switched) {
     const auto had = [&](const Candidate& candidate) {
@@ -98,7 +98,7 @@ ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Gro
     if (switched.actors.empty()) return nullptr;
     return switched.actors[switched.next++ % switched.actors.size()];
 }
-// The tower or ward of the own side that is nearest to the place.
+// The team's own tower or ward that is closest to the position.
 ActorRef Controller::FindAt(const Search& search) const {
     ActorRef found;
     float best = search.skill->LevelModel ? search.skill->LevelModel->RangeAngle : 0;
@@ -124,8 +124,8 @@ ActorRef Controller::SearchBoss() const {
     return found;
 }
 
-// The present target, or the best one. Blows follow somebody; a skill is for the chosen hero, else for one
-// whom it reaches now, if there is one.
+// The current target, or the best one. Attacks keep their target; skills prefer the selected hero, then a
+// hero within reach.
 ActorRef Controller::FindSmart(const Search& search, const Candidates& candidates, int roles,
                                bool enemies) const {
     const ActorRef current = Actor().CurrentTarget.Value();
@@ -210,9 +210,9 @@ void Controller::OnTargetSearch(const TargetSearchArgs& args) {
     const int allies = skill->Model().TeamMask;
     if (skill->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline)
         if (const auto bag = BattlePlayerBagManager::Instance().GetBattleBag(hero.InstanceID()))
-            for (const int item : {10412, 10417, 10419})   // with these it is used on heroes, too
+            for (const int item : {10412, 10417, 10419})   // with these items it also works on heroes
                 if (bag->HasPropType(item)) enemies |= EROLE_HEROS;
-    if (allies & EROLE_SUMMON_BOOM && !hero.State.Is(STATE_ATTACK_2)) {   // his own bombs first
+    if (allies & EROLE_SUMMON_BOOM && !hero.State.Is(STATE_ATTACK_2)) {   // the hero's own bombs first
         search.type = SearchType::NearestInAttackRange;
         const bool found = SearchByMask(search, allies, false);
         search.type = args.type;
@@ -222,7 +222,7 @@ void Controller::OnTargetSearch(const TargetSearchArgs& args) {
     if (allies) SearchByMask(search, allies, false);
 }
 
-// ---- The buttons beside that of the attack
+// ---- The buttons next to the attack button
 void Controller::Ask(Slot::SearchTargetType slot, SearchType type) {
     if (const Ref<HeroSkillModel> attack = Attack(); attack != nullptr)
         OnTargetSearch({slot, type, attack->SkillID.Value()});
@@ -261,7 +261,7 @@ void Controller::OnAliveChange(bool alive, bool) {
     if (!alive) ShowKillBoss(false);
 }
 
-// ---- Who stays the target
+// ---- Keeping the target
 void Controller::OnUpdate(float) {
     const Ref<DynamicCharacter> hero = Context();
     const bool alive = hero->Alive.Value(),
@@ -287,10 +287,10 @@ void Controller::KeepTarget() {
                 !(enemy && attack->IsInAttackRange(target.get())));
     };
     if (lost()) return ChangeCurrentTarget(hero, nullptr);
-    constexpr int blow = 400;   // milliseconds: who strikes in passing has him from one blow to the next
+    constexpr int blow = 400;   // milliseconds; the hero keeps its target between two attacks while walking
     if (steered && Clocks::Battle().Now() - way.attackedAt > blow) OnSteer();
 }
-// Who walks on, by whatever he steers, loses his target, except for heroes close by.
+// A hero who keeps walking loses its target, except for heroes nearby.
 void Controller::OnSteer() {
     const ActorRef target = Actor().CurrentTarget.Value();
     if (!target) return;

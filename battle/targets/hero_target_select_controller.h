@@ -3,10 +3,11 @@
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/events/actor_args.h"
 
-// Chooses whom the player's hero aims at and attacks. Whoever needs a target raises ELE_ACTOR_ENEMY_SEARCH on
-// the hero and finds it in the slot that he asked for; it is empty when nobody fits.
+// Chooses the targets of the player's hero. To get one, raise ELE_ACTOR_ENEMY_SEARCH on the hero and read the
+// requested slot; it is empty if there is no suitable target.
 //
-// Those who are near come first, then those a bit farther away; among these, some kinds before others.
+// Targets within the lock range come first, then those slightly farther away; within each range, some kinds
+// have priority.
 class HeroTargetSelectController final : public DynamicCharacterController,
                                          public IUpdate,
                                          public IAliveEvent {
@@ -17,11 +18,11 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     void OnAliveChange(bool alive, bool) override;
 
     // ---- Searching
-    enum Group { Heroes = 1, Soldiers = 2, Buildings = 4, Monsters = 8, Chests = 16 };   // bits
+    enum Group { Heroes = 1, Soldiers = 2, Buildings = 4, Monsters = 8, Chests = 16 };   // bit flags
     struct Candidate {
         ActorRef actor;
         Group group;
-        float distance;   // its square
+        float distance;   // squared
         bool near;        // within the lock range
     };
     struct Search {
@@ -31,7 +32,7 @@ class HeroTargetSelectController final : public DynamicCharacterController,
         Ref<HeroSkillModel> skill;
         float lockRange;
     };
-    // Whom a button that goes from one to the next has had already; forgotten after five seconds.
+    // Targets that a "next target" button has already chosen; reset after five seconds.
     struct Switched {
         std::vector<ActorRef> actors;
         std::size_t next = 0;
@@ -55,14 +56,14 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     void ForgetHeroes(int) { heroes_ = {}; }
     void ForgetSoldiers(int) { soldiers_ = {}; }
 
-    // ---- The buttons beside that of the attack, and who stays the target
+    // ---- The buttons next to the attack button, and keeping the target
     void OnJoystickAttack(const EventArg& sender, const EventArg& args);
     void Ask(TargetSearchArgs::SearchTargetType slot, SearchType type);
     void AttackLastHit();
     void KeepTarget();
     void OnSteer();
     void ShowKillBoss(bool show);
-    Ref<HeroSkillModel> Attack() const;   // none: he has none
+    Ref<HeroSkillModel> Attack() const;   // null if the hero has none
 
     Switched heroes_, soldiers_;
 };

@@ -36,7 +36,7 @@ void Panel::DrawLine(const Head& head) {
         return to - parent->ToWorld().Inverse().Point(control.rectTransform().WorldPosition()).XY();
     };
     const auto degreesOf = [](const Vector2& way) { return std::atan2(way.y, way.x) * 57.29578f; };
-    // The mark points there, and the line begins at its tip.
+    // The mark points at the hero, and the line starts at its tip.
     head.selected->rectTransform().SetRotation(
         Quaternion::AngleAxis(degreesOf(wayFrom(*head.selected)) + 90, {0, 0, 1}));
     const Vector2 way = wayFrom(*head.linePoint), from = to - way;
@@ -46,7 +46,7 @@ void Panel::DrawLine(const Head& head) {
     line->rectTransform().SetRotation(Quaternion::AngleAxis(degreesOf(way), {0, 0, 1}));
 }
 
-// ---- One of them
+// ---- A portrait
 Panel::Head::Head(GameUI::UIContainer& control, int index) : control(control), index(index) {
     BindControls(control);
     uiGeature->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
@@ -65,7 +65,7 @@ void Panel::Head::Show(const LockedHeadData& head) {
         actor = head.actor();
         if (actor->CurSkin != nullptr) icon->SetSpriteAsync(actor->CurSkin->IconPath());
     }
-    constexpr int weak = 300;   // so little life is left
+    constexpr int weak = 300;   // below this life the bar is red
     const int life = actor->Value(HERO_CURR_HP);
     dark->SetActive(life < weak);
     hpRed->SetActive(life < weak);

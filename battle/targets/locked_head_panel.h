@@ -5,7 +5,7 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// The heads of the enemies who are near, with their life. A line leads from the selected one to its hero.
+// Portraits of nearby enemy heroes, with their life. A line connects the selected one to its hero.
 class BattleLockedHeroPanelNew final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct Head : Object, GameUI::ControlOwner {   // BattleLockedHeroIndexNew

@@ -31,7 +31,7 @@ void Business::OnStart() {
     Listen<&Business::OnAbnormal>(BattleEvent::BATTLE_PLAYER_ABNORMALISON);
 }
 
-// ---- Who has a head
+// ---- Heroes with portraits
 void Business::OnUpdate(float) {
     const Ref<SkillInput> dragged = SkillInputMgr::Instance().DragInSkill.get();
     if (dragged && !dragged->Show()) DropSkill();   // a stun has ended the aim
@@ -56,7 +56,7 @@ void Business::FindHeroes() {
             });
     while (count < All().size()) All()[count++] = {};
 }
-// Their places are those of the items' buttons; where one is shown, the head stands above.
+// Portraits share their positions with the item buttons; if a button is visible, the portrait moves above it.
 void Business::FindPlaces() {
     constexpr int firstPlace = 5;
     for (LockedHeadData& head : All()) head.moved = false;
@@ -87,7 +87,7 @@ void Business::OnFaker(int id, bool there) {
         All()[std::size_t(index)].faker = there ? faker : nullptr;
 }
 
-// ---- Who is selected
+// ---- Selection
 void Business::Select(int index, int milliseconds) {
     Heads::Instance().SelectedData(index);
     until_ = Clocks::Battle().Now() + milliseconds;
@@ -104,7 +104,7 @@ void Business::OnAbnormal(bool on) {
     if (on) Unselect();
 }
 
-// ---- What fingers do there
+// ---- Touches
 void Business::OnTap(int index) {
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     if (attack == nullptr || !Player()) return;
@@ -116,7 +116,8 @@ void Business::OnDrag(const LockHeadDragEventArgs& args) {
     using enum GameUI::GestureDragInPhase;
     SkillInputMgr& inputs = SkillInputMgr::Instance();
     const SkillInput* const aimed = inputs.CurrentSkillInput();
-    if (aimed && aimed->Context() && !aimed->Context()->Model().EnemyMask) return;   // it is for friends
+    // Skills for allies can't be cast here.
+    if (aimed && aimed->Context() && !aimed->Context()->Model().EnemyMask) return;
     if (args.Phase == DragIn) {
         if (Player()) Player()->PreSelectTarget = All()[std::size_t(args.index)].actor();
         inputs.DragInSkill = inputs.CurrentSkillInput();
@@ -133,7 +134,7 @@ void Business::DropSkill() {
     dragged_ = -1;
     Unselect();
 }
-// The finger that had brought a skill here is lifted.
+// The finger that dragged a skill here was lifted.
 void Business::OnTouchUp() {
     const int index = std::exchange(dragged_, -1);
     const Ref<SkillInput> input = std::exchange(SkillInputMgr::Instance().DragInSkill, {}).get();

@@ -5,14 +5,14 @@
 
 class SkillInput;
 
-// One of the heads beside the skills' buttons: an enemy hero. Who touches it attacks him, a skill that is
-// dragged to it is cast at him.
+// One of the portraits next to the skill buttons, for an enemy hero. Touching it attacks the hero; a skill
+// dragged onto it is cast at the hero.
 struct LockedHeadData {
-    ActorRef hero, faker;                                            // who stands in for him
-    bool Visiable = false;                                           // he is near
-    bool Selected = false;                                           // he was attacked just now
-    bool moved = false;                                              // a button has its place
-    const ActorRef& actor() const { return faker ? faker : hero; }   // none: there is none so far
+    ActorRef hero, faker;                                            // faker: an actor that poses as the hero
+    bool Visiable = false;                                           // the hero is nearby
+    bool Selected = false;                                           // the hero was just attacked
+    bool moved = false;                                              // moved aside to make room for a button
+    const ActorRef& actor() const { return faker ? faker : hero; }   // null if there is none yet
 };
 
 class BattleLockedHeadDataMgrNew : public TDataSingleton<BattleLockedHeadDataMgrNew> {
@@ -27,14 +27,15 @@ protected:
     void OnUnload() override { ListData = {}; }
 };
 
-struct LockHeadDragEventArgs {   // BATTLE_LOCKEDHEAD_DRAG_EVENT: a skill is dragged to a head, or away
+// BATTLE_LOCKEDHEAD_DRAG_EVENT: a skill is dragged onto a portrait, or away from it.
+struct LockHeadDragEventArgs {
     GameUI::GestureDragInPhase Phase{};
     int index = 0;
 };
 
-// Keeps the heads for players who choose their targets by them.
+// Manages the portraits, for players who select targets with them.
 class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpdate {
-    static constexpr float searchRange = 22;   // metres: heroes who are nearer have a head
+    static constexpr float searchRange = 22;   // meters; closer heroes get a portrait
 
     void OnStart() override;
     void OnUpdate(float elapse) override;
@@ -42,12 +43,12 @@ class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpda
     void FindHeroes();
     void FindPlaces();
     bool IsNear(const DynamicCharacter& enemy) const;
-    int IndexOf(int actorID) const;   // or -1
+    int IndexOf(int actorID) const;   // -1 if not found
     void OnFaker(int id, bool there);
     void OnFakerAdd(int id) { OnFaker(id, true); }
     void OnFakerDel(int id) { OnFaker(id, false); }
 
-    void Select(int index, int milliseconds);   // -1: nobody
+    void Select(int index, int milliseconds);   // -1: none
     void Unselect() { Select(-1, 0); }
     void OnAttackSend(const EventArg& args);
     void OnAbnormal(bool on);
@@ -56,6 +57,6 @@ class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpda
     void DropSkill();
     void OnTouchUp();
 
-    std::int64_t until_ = 0;   // then nobody is selected any more, by the battle's clock
-    int dragged_ = -1;         // the head to which a skill is being dragged
+    std::int64_t until_ = 0;   // when the selection ends, by the battle's clock
+    int dragged_ = -1;         // the portrait that a skill is being dragged to
 };

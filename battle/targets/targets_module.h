@@ -1,3 +1,3 @@
 #pragma once
 
-void RegisterBattleTargets();   // whom the player's hero attacks
+void RegisterBattleTargets();   // registers the target selection of the player's hero

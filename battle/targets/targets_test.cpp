@@ -29,7 +29,7 @@ struct Targets : testing::Test, BattleStage {
             skill->Active.SetValue(true);
         }
     }
-    // Whom the hero's attack would have, or another skill; 0: nobody.
+    // The target chosen for the hero's attack or another skill; 0: none.
     int Find(SearchType type, Slot::SearchTargetType slot = Slot::PreSelect, int skill = 150) {
         stage[7].PreSelectTarget = nullptr;
         TargetSearchArgs args{slot, type, SkillOf(StageHero, skill), {60, 0, 50}};
@@ -45,7 +45,7 @@ struct Targets : testing::Test, BattleStage {
 };
 
 TEST_F(Targets, AreChosenByKindThenByDistanceOrLife) {
-    // The attack reaches 4 m; who is within 7 comes first, then those up to 9.
+    // The attack has a range of 4 meters; targets within 7 meters come first, then those within 9.
     Soldier(8, {52, 0, 50}).Soldier(9, {54, 0, 50}).Add(10, StageMonster, {51, 0, 50}, TeamB);
     EXPECT_EQ(Find(SearchType::Nearest), 8);
     Life(9, 200);
@@ -68,11 +68,11 @@ TEST_F(Targets, StayWhileTheyCan) {
     EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 8);
     MoveJoystick::Instance().IsMoving = true;
     Frames();
-    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // he walks away from it
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // the hero walks away from it
     EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 9);
     MoveJoystick::Instance().OnMove({1, 0}, 0);
     Frames();
-    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // only heroes are kept while he is steered
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // only heroes are kept as targets while walking
     Hero(11, {54, 0, 50}, TeamB);
     EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 11);
     MoveJoystick::Instance().OnMove({1, 0}, 0);
@@ -85,14 +85,14 @@ TEST_F(Targets, StayWhileTheyCan) {
 TEST_F(Targets, OfSkillsAreWithinReachIfSomebodyIs) {
     settings.TargetSearchType.SetValue(SearchType::BloodFirst);
     const auto find = [&](int skill) { return Find(SearchType::Smart, Slot::PreSelect, skill); };
-    Soldier(8, {51, 0, 50}).Hero(11, {55.5f, 0, 50}, TeamB);   // both reach 4 m
+    Soldier(8, {51, 0, 50}).Hero(11, {55.5f, 0, 50}, TeamB);   // both skills have a range of 4 meters
     EXPECT_EQ(find(230), 11);
     Hero(12, {53, 0, 50}, TeamB);
     Life(11, 10);
     EXPECT_EQ(find(230), 12);
-    EXPECT_EQ(find(150), 11);   // he follows him
+    EXPECT_EQ(find(150), 11);   // out of reach, but heroes follow the target of an attack
     ChangeCurrentTarget(stage[7], &stage[11]);
-    EXPECT_EQ(find(230), 11);   // whom the player has chosen
+    EXPECT_EQ(find(230), 11);   // selected by the player
 }
 
 TEST_F(Targets, AButtonGoesFromOneToTheNext) {
@@ -115,7 +115,7 @@ TEST_F(Targets, TowersAreFound) {
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Battle_CloserTower,
                                                 bind<&Ear::Hear>(ear.get()));
     Add(20, StageTower, {56, 0, 50}, TeamB).Add(21, StageTower, {61, 0, 50}, TeamA);
-    stage[21].SetScreenVisible(false);   // where the player points, on the large minimap
+    stage[21].SetScreenVisible(false);   // off screen: the player points at it on the large minimap
     EXPECT_EQ(Find(SearchType::HitTower), 20);
     EXPECT_TRUE(ear->near);
     EXPECT_EQ(Find(SearchType::PositionNearest), 21);

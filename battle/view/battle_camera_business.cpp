@@ -36,7 +36,7 @@ static Vector3 OffsetOfSetting(const BattleCamera& camera) {
                                                                       : camera.cameraLowOffset;
 }
 
-// ---- Raised
+// ---- Raising the camera
 
 void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back,
                                     bool curPos) {
@@ -69,7 +69,7 @@ void CameraMoveUpHandler::OnUpdate(BattleCameraModel& model, float elapse) {
     active_ = false;
 }
 
-// ---- What it hears
+// ---- Events
 
 void Business::OnStart() {
     model_ = BattleCameraDataMgr::Instance().battleCameraModel.get();
@@ -90,7 +90,7 @@ void Business::OnStart() {
     Listen<&Business::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnAllUser();
 }
-// The map is known.
+// The map is known now.
 void Business::OnAllUser() {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(Core().SceneType());
     if (!map) return;
@@ -188,10 +188,10 @@ bool Business::Orbit() const {
     return true;
 }
 
-// ---- Each frame
+// ---- Updates
 
-// They have asked for themselves before the camera was placed: after a jump they would be missing for a
-// frame. Those forms of a rider that aren't there don't ask.
+// Actors check their visibility before the camera moves, so they would be missing for one frame after a jump.
+// Skips inactive forms of riders.
 static void ShowWhoIsInView() {
     const DynamicCharacterDirector* const director = DynamicCharacterDirector::Current();
     if (!director || !BattleCamera::Instance()) return;
@@ -219,7 +219,7 @@ void Business::OnUpdate(float elapse) {
     ShowWhoIsInView();
 }
 
-// ---- On the minimap
+// ---- Minimap
 
 void BattleCameraMinimapMgr::OnUpdate(float) {
     const BattleCameraModel* const model = BattleCameraDataMgr::Instance().battleCameraModel.get();
@@ -243,7 +243,7 @@ void Business::UpdateBufferedPos(float elapse) {
     model_->SetBufferedPosition(
         SmoothDamp(model_->BufferedPosition(), model_->targetPosition, velocity_, time, elapse));
 }
-// Critically damped: it comes to rest without swinging past.
+// Critically damped: moves to the target without overshooting.
 Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time,
                              float elapse) {
     const float omega = 2 / std::max(time, 0.0001f), x = omega * elapse;
@@ -279,7 +279,7 @@ Vector3 Business::ModifyCameraPosition(Vector3 position) {
     return position;
 }
 
-template <class T> static void With(void (*use)(T&)) {   // if there is one
+template <class T> static void With(void (*use)(T&)) {   // does nothing if it doesn't exist
     if (T* const held = T::Instance()) use(*held);
 }
 void RegisterBattleView() {

@@ -4,7 +4,7 @@
 #include "battle/view/video_camera_control.h"
 #include "core/app/universe_parts.h"
 
-// Raises the camera over some time, and lets it down again.
+// Raises the camera over some time, and lowers it again.
 class CameraMoveUpHandler {
 public:
     void StartMove(BattleCameraModel& model, float height, float seconds, bool back, bool curPos);
@@ -16,7 +16,7 @@ private:
     bool back_ = false, active_ = false;
 };
 
-// Moves the camera each frame: after the hero, to where the player looks, or as a skill wants it.
+// Moves the camera every frame: follows the hero, goes where the player looks, or does what a skill requests.
 class BattleCameraBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     void SetCameraMode(eCameraMode mode);
@@ -32,7 +32,7 @@ private:
     void OnResetBufferPos();
     void OnCameraAction(const CameraActionArgs& wish);
     void OnVideoAction(bool on);
-    bool Orbit() const;   // false: the camera stands as ever
+    bool Orbit() const;   // returns false if the camera isn't orbiting
     void OnTarget(const ActorRef& current, const ActorRef& last);
     void OnMoveUp(bool up, bool);
     void OnHighCamera(bool high, bool);
@@ -40,7 +40,7 @@ private:
     void OnPlayerTeam(TeamType team, TeamType);
     void UpdateBufferedPos(float elapse);
     void SetRealPosition(const Vector3& point);
-    void MoveEars() const;   // of the player, to where he looks
+    void MoveEars() const;   // moves the audio listener to where the player looks
     Vector3 ModifyCameraPosition(Vector3 position);
     static Vector3 SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time,
                               float elapse);
@@ -49,14 +49,14 @@ private:
     void AdjustFXPosition();
 
     BattleCameraModel* model_ = nullptr;
-    Ref<Object> mapEffect_;   // before the camera
+    Ref<Object> mapEffect_;   // the map's effect in front of the camera
     CameraMoveUpHandler moveUp_;
     VideoCameraControl video_;
-    TeamType cacheTeam_ = TeamB;   // for whom the view is turned
+    TeamType cacheTeam_ = TeamB;   // the team that the camera is currently turned for
     Vector3 velocity_;
 };
 
-// Shows on the minimap what the camera sees, while that isn't the player's hero.
+// Shows the camera's view on the minimap while the camera isn't at the player's hero.
 class BattleCameraMinimapMgr final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
 };

@@ -29,7 +29,7 @@ void BattleCameraModel::SetBufferedPosition(const Vector3& point) {
 }
 void BattleCameraModel::SetCameraOffset(const Vector3& offset) {
     const Vector3 turned = offset * float(cameraDir_);
-    offset_ = {turned.x, offset.y, turned.z};   // the height is never turned
+    offset_ = {turned.x, offset.y, turned.z};   // the height isn't reversed
     bound_ = {least_.x + turned.x, most_.x + turned.x, least_.y + turned.z, most_.y + turned.z};
     if (!SummonerMgr::Instance().IsReferee()) ResetBufferPos();
 }
@@ -78,7 +78,7 @@ bool BattleCameraModel::IsMoveWithCamera(const DynamicCharacter& hero) const {
            z < bound_.w;
 }
 
-// ---- For everybody else
+// ---- Access for other folders
 
 static const BattleCameraModel* Model() { return BattleCameraDataMgr::Instance().battleCameraModel.get(); }
 bool BattleCameraHelper::DeathMode() { return Model() && Model()->DeathMode(); }
@@ -106,7 +106,7 @@ Vector2 BattleCameraHelper::WorldToUIScreenPoint(const Vector3& point) {
 std::optional<Vector3> BattleCameraHelper::GroundAtPointer() {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !camera->MainCamera()) return std::nullopt;
-    const float height = BufferedPosition().y;   // about where the player looks
+    const float height = BufferedPosition().y;   // approximate height of the ground in view
     return camera->MainCamera()
         ->ScreenToRay(Engine::Get().Input().PointerPosition())
         .Meets({0, height, 0}, {0, 1, 0});

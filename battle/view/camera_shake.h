@@ -3,17 +3,18 @@
 #include "base/vector.h"
 #include "engine/component.h"
 
-// Changes where the battle's camera stands, each frame, until it is finished.
+// Changes the battle camera's position and rotation every frame until it is finished.
 class CameraModifier : public Object {
 public:
     virtual void ModifyCamera(Vector3& position, Quaternion& rotation) = 0;
     virtual bool IsFinished() const = 0;
 };
 
-// How a shake swings: along the view's own axes, and in degrees about them.
+// One oscillation of a camera shake: a movement along one of the camera's axes, or a rotation about it in
+// degrees.
 struct FFOscillator {
     enum EInitialOscillatorOffset : std::int32_t { EOO_OffsetRandom, EOO_OffsetZero };
-    float Amplitude = 0, Frequency = 0;   // radians a second
+    float Amplitude = 0, Frequency = 0;   // Frequency in radians per second
     EInitialOscillatorOffset InitialOffset = EOO_OffsetRandom;
     HAS_FIELDS;
     float GetInitialOffset() const;
@@ -28,11 +29,11 @@ struct FVOscillator {
     HAS_FIELDS;
 };
 struct CameraShake {
-    float OscillationDuration = 0.25f;   // seconds; below 0 it doesn't end
+    float OscillationDuration = 0.25f;   // seconds; negative: endless
     float OscillationBlendInTime = 0.1f, OscillationBlendOutTime = 0.2f;
     FROscillator RotOscillation;
     FVOscillator LocOscillation;
-    FFOscillator FOVOscillation;   // the camera's view stays as wide as it is
+    FFOscillator FOVOscillation;   // ignored: the field of view doesn't change
     HAS_FIELDS;
 };
 
@@ -46,16 +47,16 @@ public:
 private:
     const CameraShake config_;
     float remaining_;
-    float in_ = 0;   // seconds since it began
+    float in_ = 0;   // seconds since the start
     Vector3 locPhase_, rotPhase_;
 };
 
 class ActorModelHelper;
-// Whether it concerns the player: it is on his hero, or comes from him.
+// True if the shake concerns the player: the effect is on the player's hero, or caused by it.
 bool CanShake(const ActorModelHelper& model);
 void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config);
 
-// Stands on effects, and shakes the camera some time after they begin, and again.
+// Component of an effect that shakes the camera some time after the effect starts, once or repeatedly.
 class EffectCameraShake : public Component {
 public:
     HAS_FIELDS;
@@ -69,6 +70,6 @@ public:
 
 private:
     static constexpr float idle = 1000;
-    float time_ = idle;   // until it plays
+    float time_ = idle;   // seconds until the next shake
     int m_loopCount_ = 0;
 };

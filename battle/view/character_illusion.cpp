@@ -42,7 +42,7 @@ void CharacterIllusion::EveryFrame() {
     lifeSpan_ -= elapse;
     if (lifeSpan_ <= 0) {
         const std::shared_ptr<Pool> pool = pool_.lock();
-        if (!pool) return Dispose();   // its hero has gone
+        if (!pool) return Dispose();   // its hero is gone
         pool->push_back(this);
         return Owner().SetActive(false);
     }

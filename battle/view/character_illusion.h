@@ -1,12 +1,12 @@
 #pragma once
 #include "battle/actors/models/role_model.h"
 
-// An image that a hasted hero leaves behind: it drifts away and fades, and waits to be used again.
+// An afterimage of a fast hero: it drifts away, fades, and is then reused.
 class CharacterIllusion : public Component {
 public:
-    using Pool = std::vector<Ref<CharacterIllusion>>;   // of the idle ones; its controller owns it
+    using Pool = std::vector<Ref<CharacterIllusion>>;   // idle afterimages; owned by their controller
 
-    // Takes the shape of the body as it stands just now.
+    // Copies the model in its current pose.
     void Take(const RoleModelBase& body, const Color& color);
     void StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio, const Vector3& Velocity,
                        const std::shared_ptr<Pool>& pool);
@@ -16,6 +16,6 @@ public:
 private:
     Ref<MeshRenderer> myRenderer_;
     std::weak_ptr<Pool> pool_;
-    float lifeSpan_ = 0, alpha_ = 1, ratio_ = 0;   // seconds; what it loses a second
+    float lifeSpan_ = 0, alpha_ = 1, ratio_ = 0;   // lifeSpan_ in seconds; ratio_: alpha lost per second
     Vector3 velocity_;
 };

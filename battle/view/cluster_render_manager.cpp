@@ -18,7 +18,7 @@ void ClusterRenderManager::Clear() {
     listRenderUI_.clear();
 }
 
-// ---- Bodies
+// ---- Models
 
 const Ref<Material>& ClusterRenderManager::MaterialFor(unsigned key) {
     Ref<Material>& material = dicMaterial_[key];
@@ -62,7 +62,7 @@ void ClusterRenderManager::DrawActors() {
     }
 }
 
-// ---- What stands over heads
+// ---- UI above heads
 
 void ClusterRenderManager::OnRender() {
     if (!bEnable_) return;

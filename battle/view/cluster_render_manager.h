@@ -2,9 +2,9 @@
 #include "battle/actors/models/role_model_instanced.h"
 #include <map>
 
-// What stands over an actor's head, drawn with all others.
+// UI above an actor's head, drawn together with that of all other actors.
 struct ICharacterUIController {
-    virtual DynamicCharacter* UIActor() const = 0;   // null: it has gone
+    virtual DynamicCharacter* UIActor() const = 0;   // null if the actor is gone
     virtual void DrawCustomUI() = 0;
     virtual void DrawExtra() {}
 
@@ -18,13 +18,13 @@ protected:
     ~IRenderUI() = default;
 };
 
-// Draws what many actors have alike, once a frame: the bodies of soldiers, and what stands over heads.
-// Whoever wants to be drawn says so in each frame. A component of the battle's scene.
+// Draws what many actors have in common, once per frame: the models of soldiers, and the UI above heads.
+// Everything to be drawn must be added again every frame. A component of the battle's scene.
 class ClusterRenderManager : public Component {
 public:
-    // Null: no battle is there.
+    // Null if there is no battle.
     static ClusterRenderManager* Instance() { return instance_ ? instance_.get() : nullptr; }
-    static void StaticClear();   // at its end
+    static void StaticClear();   // called when the battle ends
 
     void SetEnable(bool enable) { bEnable_ = enable; }
     void PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture);
@@ -55,9 +55,9 @@ private:
     void DrawActors();
 
     static inline Weak<ClusterRenderManager> instance_;
-    std::map<unsigned, Ref<Material>> dicMaterial_;   // by sets of ShaderFlag
+    std::map<unsigned, Ref<Material>> dicMaterial_;   // by ShaderFlags
     std::map<unsigned, std::vector<Body>> dicMatToRender_;
-    std::vector<Ref<MaterialValues>> blocks_;   // one for each body that was drawn last
+    std::vector<Ref<MaterialValues>> blocks_;   // one for each model drawn in the last frame
     std::vector<Drawer<ICharacterUIController>> listUIDrawer_;
     std::vector<Drawer<IRenderUI>> listRenderUI_;
     bool bEnable_ = true;

@@ -10,7 +10,7 @@ FIELDS(FoliageManager, FIELD(TouchRange), FIELD(WindStrength), FIELD(WindFrequen
 static bool Moves() { return SettingMgr::Instance().CurrentSetting().DynamicFoliage.Value(); }
 static Vector2 OnGround(const Vector3& place) { return {place.x, place.z}; }
 
-// ---- All of it
+// ---- All plants
 
 FoliageManager* FoliageManager::Instance() { return instance_ ? instance_.get() : nullptr; }
 void FoliageManager::AddPlayer(HeroRTSMoveController& player) { lstPlayers_.push_back(&player); }
@@ -50,7 +50,7 @@ bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
             return true;
         }
         lstQuadNodes_[index].childNodes = int(lstQuadNodes_.size());
-        const Vector2 middle = (min + max) / 2, more{1, 1};   // quarters overlap
+        const Vector2 middle = (min + max) / 2, more{1, 1};   // the quarters overlap
         for (const auto& [from, to] : {std::pair(min, middle),
                                        {{middle.x, min.y}, {max.x, middle.y}},
                                        {{min.x, middle.y}, {middle.x, max.y}},
@@ -96,7 +96,7 @@ void FoliageManager::EveryFrameLate() {
             DetectTouch(0, *player.get(), OnGround(player.get()->Context()->Position()));
 }
 
-// ---- One plant
+// ---- A plant
 
 void DynamicFoliage::TouchInfo::Init(HeroRTSMoveController& player, const Vector3& plant) {
     *this = {};
@@ -141,7 +141,7 @@ void DynamicFoliage::WhenStarted() {
         manager->RegisterFoliage(*this);
     }
     EnableMaterial(manager && Moves());
-    SetEnabled(false);   // until somebody touches it
+    SetEnabled(false);   // until a hero touches it
 }
 void DynamicFoliage::EnableMaterial(bool moves) {
     if (renderComp_) renderComp_.get()->materials.assign(1, moves ? movingMat : stillMat);

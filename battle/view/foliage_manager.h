@@ -4,12 +4,13 @@
 class DynamicFoliage;
 class HeroRTSMoveController;
 
-// Wind, and heroes who walk through the weeds of a battle's map. A component of its scene.
+// Moves the plants of a battle's map in the wind, and when heroes walk through them. A component of the map's
+// scene.
 class FoliageManager : public Component {
 public:
     HAS_FIELDS;
-    static FoliageManager* Instance();   // null: nothing grows there
-    float TouchRange = 1;                // of a hero
+    static FoliageManager* Instance();   // null if the map has no plants
+    float TouchRange = 1;                // reach of a hero
     float WindStrength = 1, WindFrequency = 0.25f, WaveSize = 10, LeafTurbulenceFoliageShader = 4;
 
     void AddPlayer(HeroRTSMoveController& player);
@@ -21,12 +22,12 @@ public:
     void EveryFrameLate() override;
 
 private:
-    // A square of the ground; a full one hands its plants on to its quarters.
+    // A square of the ground. When it is full, its plants move to its four quarters.
     struct QuadTreeNode {
         static constexpr std::size_t MaxLeafObj = 12;
         Vector2 Min, Max;
         std::vector<Weak<DynamicFoliage>> lstNode;
-        int childNodes = -1;   // the first of four
+        int childNodes = -1;   // index of the first of four; -1: none
     };
     bool AddObject(std::size_t node, DynamicFoliage& plant);
     void DetectTouch(std::size_t node, HeroRTSMoveController& player, const Vector2& at);
@@ -40,11 +41,11 @@ private:
     float temp_WindFrequency_ = 0.25f, domainTime_2ndBlending_ = 0;
 };
 
-// Weeds that grow together. They bend away from heroes who walk through, and swing back.
+// A clump of weeds. It bends away from heroes who walk through it, and swings back.
 class DynamicFoliage : public Component {
 public:
     float Radius = 1.8f;
-    Ref<Material> movingMat, stillMat;   // which all plants share
+    Ref<Material> movingMat, stillMat;   // shared by all plants
     Vector3 Position;
     bool touched() const { return touched_; }
 
@@ -55,18 +56,18 @@ public:
 
 private:
     struct TouchInfo {
-        Weak<HeroRTSMoveController> touchPlayer;   // none: he has let go
+        Weak<HeroRTSMoveController> touchPlayer;   // null if the hero has left
         Vector3 axis, PlayerDir;
         float touchBending = 0, targetTouchBending = 0, touchTimer = 0, easingControl = 0, initTouchForce = 0,
               PlayerSpeed = 0;
         void Init(HeroRTSMoveController& player, const Vector3& plant);
-        bool Update(const DynamicFoliage& plant);   // false: it has come to rest
+        bool Update(const DynamicFoliage& plant);   // returns false once the plant is at rest
         Vector3 Angles() const;
         void Reset() { touchPlayer = {}, targetTouchBending = 0; }
     };
     static constexpr float stiffness = 10, disturbance = 0.3f, duration = 5;
     Material& Own();
-    void LetThrough(bool see);   // who is in it is seen
+    void LetThrough(bool see);   // makes it transparent, so that heroes inside stay visible
     void ResetTouchbending();
 
     Weak<MeshRenderer> renderComp_;

@@ -8,7 +8,7 @@
 
 using D = ShaderDefine;
 static constexpr int fogSize = FOWModuleDataMgr::size;
-static constexpr float spread = 4.f / 2048;   // of the blur
+static constexpr float spread = 4.f / 2048;   // radius of the blur
 
 void FOWDrawer::WhenStarted() {
     instance_ = this;
@@ -19,7 +19,7 @@ void FOWDrawer::WhenStarted() {
     CheckResolution();
 }
 void FOWDrawer::WhenDestroyed() {
-    Material::Globals().Set("_FogTex", Texture::White());   // nothing is dark any more
+    Material::Globals().Set("_FogTex", Texture::White());   // nothing is darkened anymore
     if (RenderTargetMesh_ != nullptr) RenderTargetMesh_->Dispose();
     RenderTargetMesh_ = nullptr;
 }
@@ -31,16 +31,16 @@ void FOWDrawer::OpenAllVisible(bool open) {
     Material::Globals().Set("_Invisible", open ? Color{1, 1, 1, 1} : InvisibleColor_);
 }
 
-// ---- The fog
+// ---- Fog
 
 void FOWDrawer::RenderTextures() {
     const Vector2 screen = Engine::Get().ScreenSize();
     if (RT() != nullptr && Vector2(float(RT()->Width()), float(RT()->Height())) != screen)
-        CreateRenderTarget(int(screen.x), int(screen.y));   // the player has changed his window
+        CreateRenderTarget(int(screen.x), int(screen.y));   // the window was resized
     const WaterManager* const water = WaterManager::Instance();
     if (water && water->ReflectEnable && !degraded_) {
         if (RT() == nullptr) CheckResolution();
-        if (RT() != nullptr) {   // the water shows the frame before
+        if (RT() != nullptr) {   // the water reflects the previous frame
             ShowScene(RT());
             RTIndex_ = 1 - RTIndex_;
             Material::Globals().Set("_ReflectTexture", Ref<Texture>(RT()));
@@ -49,7 +49,7 @@ void FOWDrawer::RenderTextures() {
     FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     fog.Update();
     if (fog.texture0 == nullptr) return;
-    const bool first = renderer_.get() != &Renderer::Get();   // there is nothing to come from
+    const bool first = renderer_.get() != &Renderer::Get();   // there is no previous texture to fade from
     renderer_ = &Renderer::Get();
     fogMat_->Set("sampleParam", Vector4{spread, spread, first ? 1 : Engine::Get().DeltaTime() * 4, 0});
     fogMat_->Set("_PrevTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));
@@ -63,7 +63,7 @@ void FOWDrawer::Draw() {
     Material::Globals().Set("_FogTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));
 }
 
-// ---- The screen
+// ---- Screen
 
 void FOWDrawer::ShowScene(const Ref<RenderTarget>& target) {
     if (const BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())

@@ -3,24 +3,23 @@
 #include "core/ui/graphics/ui_base_mesh.h"
 #include "engine/render/render_device.h"
 
-// Shows what the player's side doesn't see: a soft picture of the map from above, which the shaders of the
-// battle's scene darken the ground by. And all turns grey while the player is dead. Beside the battle's
-// camera.
+// Darkens the ground that the player's team can't see: the scene's shaders use a soft top-down picture of the
+// visible area. Also turns the screen gray while the player is dead. A component next to the battle's camera.
 class FOWDrawer : public Component {
 public:
-    // Null: no battle is there.
+    // Null if there is no battle.
     static FOWDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }
 
     void InitTerrainInfo(const MapData& terrain);
     void OpenAllVisible(bool open);
     void SetGrey(bool grey);
     float GrayScale() const { return GrayScale_; }
-    void RenderTextures();   // before the battle's camera draws
-    void ManualUpdate();     // late in each frame
+    void RenderTextures();   // called before the battle's camera draws
+    void ManualUpdate();     // called late in every frame
     void Draw();
-    // On good devices the scene is drawn into this, and from there onto the screen; none: straight there.
+    // On good devices the scene is drawn into this texture first; null: directly to the screen.
     Ref<RenderTarget> RT() const { return MRT_[RTIndex_]; }
-    void DisableRenderTexture();   // for good: the device is too slow
+    void DisableRenderTexture();   // permanently, because the device is too slow
 
     void WhenStarted() override;
     void WhenDestroyed() override;
@@ -29,14 +28,14 @@ private:
     void CheckResolution();
     void CreateRenderTarget(int width, int height);
     void InitTargetMesh();
-    void ShowScene(const Ref<RenderTarget>& target);   // the camera draws into it
+    void ShowScene(const Ref<RenderTarget>& target);   // makes the camera draw into `target`
 
     static inline Weak<FOWDrawer> instance_;
     Color InvisibleColor_{0, 0, 0, 1};
     Ref<RenderTarget> fogTexture_[2], MRT_[2];
     int fogTextureIndex_ = 0, RTIndex_ = 0;
     Ref<Material> fogMat_;
-    Weak<Renderer> renderer_;   // that it drew with last
+    Weak<Renderer> renderer_;   // the renderer last used
     Ref<UIBaseMesh> RenderTargetMesh_;
     int quad_ = 0;
     bool bGrey_ = false, degraded_ = false;

@@ -12,7 +12,7 @@
 
 static BattleMap* Map() { return RTSModule::Current(); }
 
-// ---- Who is seen
+// ---- Visibility
 
 void FOWModuleDataMgr::InitTexture() {
     texture0 = make<Texture>(size, size, Texture::Format::Alpha);
@@ -81,7 +81,7 @@ bool FOWModuleDataMgr::IsVisible(float x, float z, int& cause) const {
     return seen;
 }
 
-// ---- The map's look
+// ---- Fog and haze
 
 void FOWModule::OnStart() {
     Listen<&FOWModule::OnEvent_AllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);

@@ -3,7 +3,7 @@
 #include "core/start/battle_map_data.h"
 #include "engine/scene_object.h"
 
-// The marks that the minimap has from the beginning.
+// The marks that the minimap shows from the start.
 class MapDefaultMarksDataMgr : public TDataSingleton<MapDefaultMarksDataMgr> {
 public:
     void LoadAsset(const std::vector<MapDefaultMarksData>& marks) {
@@ -18,12 +18,12 @@ private:
     std::vector<MapDefaultMarksData> datas_;
 };
 
-// Stands above the effects that only adorn a map: they go when the player wants few effects.
+// Parent of the map's decorative effects; they are removed if the player has reduced effects.
 struct MapEffectManager : Component {
     void WhenStarted() override;
 };
 
-// Sets the haze of a scene that isn't a battle's.
+// Sets the haze of a scene outside battles.
 struct FogMudulator : Component {
     HAS_FIELDS;
     bool EnableFog = false;

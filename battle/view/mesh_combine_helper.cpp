@@ -1,7 +1,7 @@
 #include "battle/view/mesh_combine_helper.h"
 #include "core/settings/setting_mgr.h"
 
-// Dark in the middle.
+// A spot that is darkest in the center.
 static Ref<Texture> Spot() {
     constexpr int size = 32;
     auto texture = make<Texture>(size, size, Texture::Format::Alpha);
@@ -20,7 +20,8 @@ void MeshCombineHelper::WhenStarted() {
     renderer.mesh = make<Mesh>();
     renderer.texture = Spot();
     auto look = make<Material>("Mesh/Unlit");
-    look->queue = 1950;   // after the ground, which may rise in them, and before what stands on it
+    // Drawn after the ground, which may rise above the shadows, and before everything on it.
+    look->queue = 1950;
     renderer.materials = {look};
     renderer_ = &renderer;
 }

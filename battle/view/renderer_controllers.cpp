@@ -41,7 +41,7 @@ void CharacterRendererController::OnEngineObjectChange(SceneObject*) {
 }
 void CharacterRendererController::UpdateShader() {
     cacheShaderFlag_ = Actor().ShaderFlags();
-    // What skills put there stays as it was made.
+    // Objects created by skills keep their original shader.
     if (!Actor().Is(EROLE_SKILL | EROLE_FRUIT) && Actor().CurSkin)
         Actor().CurSkin->SetShader(cacheShaderFlag_);
 }
@@ -153,11 +153,11 @@ void SoldierRendererController::UpdateShader() {
 
 // ---- Buildings
 
-// Whether one looks at his chest through it.
+// True if the building is between the camera and the hero's chest.
 bool BuildingRendererController::Hides(const DynamicCharacter& hero) const {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !hero.Visiable.Value() || !hero.Alive.Value()) return false;
-    constexpr float wide = 1.5f;   // metres, from its middle
+    constexpr float wide = 1.5f;   // meters from its center
     const Vector3 chest = GetDummyPosition(hero, Dummy_middle_0),
                   top = GetDummyPosition(Actor(), Dummy_head_0) - chest,
                   eye = camera->Owner().WorldPosition() - chest;
@@ -172,7 +172,7 @@ void BuildingRendererController::OnUpdate(float elapse) {
     const float roof = std::clamp(roof_ + (hides ? -5 : 5) * Engine::Get().DeltaTime(), 0.12f, 1.f);
     if (roof == std::exchange(roof_, roof)) return;
     UpdateShader();
-    for (const char* const hurt : {"Worn", "Breaking"})   // what lies on it
+    for (const char* const hurt : {"Worn", "Breaking"})   // visible damage on the building
         if (SceneObject* const shown = Actor().graphic() ? Actor().graphic()->Find(hurt) : nullptr)
             shown->SetActive(roof_ == 1);
 }

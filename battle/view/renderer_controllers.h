@@ -2,8 +2,8 @@
 #include "battle/actors/character_controller.h"
 #include "battle/view/character_illusion.h"
 
-// Keeps the body of an actor drawn as its state demands: seen or not, flashing when it was hit, with its
-// shadow, in water, with the images that haste leaves behind. It rests while the actor is off the screen.
+// Updates how an actor's model is drawn: visibility, flash after a hit, shadow, water, afterimages. Paused
+// while the actor is off screen.
 class CharacterRendererController : public DynamicCharacterController,
                                     public IUpdate,
                                     public IVisibleEvent,
@@ -20,7 +20,7 @@ protected:
     void OnEngineObjectChange(SceneObject* object) override;
     virtual void UpdateShader();
     virtual void RendererVisible(bool visible) { Actor().EnableRender(visible); }
-    std::uint32_t cacheShaderFlag_ = 0;   // that the body is drawn with
+    std::uint32_t cacheShaderFlag_ = 0;   // the flags that the model is currently drawn with
 
 private:
     void OnVisibleChange(bool cur, bool last) override;
@@ -31,7 +31,7 @@ private:
         if (mustRefresh_) UpdateShader();
     }
     void SpawnIllusion();
-    bool mustRefresh_ = false;   // false while it begins to listen
+    bool mustRefresh_ = false;   // false while it registers its listeners
     float timeToNextHasteIllusion_ = 0;
     std::shared_ptr<CharacterIllusion::Pool> m_poolIllusion_;
 };
@@ -51,11 +51,11 @@ class BuildingRendererController : public CharacterRendererController {
     void OnUpdate(float elapse) override;
     void UpdateShader() override;
     bool Hides(const DynamicCharacter& hero) const;
-    float roof_ = 1;   // its opacity: less while a hero is behind it
+    float roof_ = 1;   // opacity of the roof; lower while a hero is behind it
 };
-class CharacterHomeRendererController : public BuildingRendererController {   // always as it is
+class CharacterHomeRendererController : public BuildingRendererController {   // its visibility never changes
     void RendererVisible(bool) override {}
 };
-class CharacterTowerRendererController : public BuildingRendererController {   // always seen
+class CharacterTowerRendererController : public BuildingRendererController {   // always visible
     void RendererVisible(bool) override { Actor().EnableRender(true); }
 };

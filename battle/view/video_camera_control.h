@@ -1,7 +1,7 @@
 #pragma once
 #include "base/vector.h"
 
-// For films: while it is on, the camera circles round the point that it looks at.
+// For recording videos: while enabled, the camera circles around the point that it looks at.
 class VideoCameraControl {
 public:
     bool Enable() const { return enable_; }
@@ -10,12 +10,12 @@ public:
         Clear();
     }
     void Clear() { yaw_ = 0, pitch_ = 45; }
-    void AdjustDirection(const Vector2& delta);   // of a finger
+    void AdjustDirection(const Vector2& delta);   // movement of a finger
     void AdjustDistance(float offset);
-    // Where it stands, and which way it looks; false: it is off, or looks at nothing.
+    // Returns the camera's position and rotation; false if disabled or without a target.
     bool OnRotationChange(const Vector3& target, Vector3& position, Quaternion& rotation) const;
 
 private:
     bool enable_ = false;
-    float yaw_ = 0, pitch_ = 45, distance_ = 30;   // degrees, metres
+    float yaw_ = 0, pitch_ = 45, distance_ = 30;   // degrees, degrees, meters
 };

@@ -33,7 +33,7 @@ TEST_F(Views, HaveAllShadowsInOneMesh) {
     EXPECT_EQ(mesh.vertices.size(), 160u);
     EXPECT_FLOAT_EQ(mesh.vertices[12].position.x, 2.5f);
     EXPECT_FLOAT_EQ(mesh.vertices[12].position.y, 0.05f);
-    PanelStage::Frames(1);   // each frame anew
+    PanelStage::Frames(1);   // shadows must be added again every frame
     EXPECT_TRUE(mesh.vertices.empty());
     SettingMgr::Instance().CurrentSetting().RealShadow.SetValue(true);
     shadows.ShowShadow({}, 1);
@@ -101,7 +101,7 @@ TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
     EXPECT_FALSE(isSeenThrough({3, 0, 1.5f}));
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
-    FOWModuleDataMgr::Judge = [](int id, int&) { return id != 7; };   // in the fog, nothing gives him away
+    FOWModuleDataMgr::Judge = [](int id, int&) { return id != 7; };   // a hero in the fog isn't revealed
     EXPECT_FALSE(isSeenThrough({0, 0, 1.5f}));
     FOWModuleDataMgr::Judge = nullptr;
 }
@@ -111,7 +111,7 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
     SceneObject::Create("Weeds").Add<FoliageManager>();
     const auto look = make<Material>("Mesh/Foliage");
     std::vector<DynamicFoliage*> plants;
-    for (int i = 0; i < 30; ++i) {   // more than one square of the ground takes
+    for (int i = 0; i < 30; ++i) {   // more than fit into one square of the ground
         SceneObject& place = SceneObject::Create("Plant");
         place.SetPosition({float(i) * 4, 0, 20});
         auto& renderer = place.Add<MeshRenderer>();
@@ -122,16 +122,16 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
     PanelStage::Frames(2);
     Hero(7, {40, 0, 20});
     Frames(3);
-    EXPECT_FALSE(plants[10]->touched());   // he stands
+    EXPECT_FALSE(plants[10]->touched());   // the hero isn't moving
     for (int i = 0; i < 10; ++i) {
         Move(7, {40 + float(i) * 0.3f, 0, 20});
         Frames();
     }
     EXPECT_TRUE(plants[10]->touched());
     const auto blend = [&] { return plants[10]->Owner().Get<MeshRenderer>()->materials[0]->blend; };
-    EXPECT_EQ(blend(), Blend::Alpha);   // he is seen through it
+    EXPECT_EQ(blend(), Blend::Alpha);   // transparent, to show the hero
     EXPECT_FALSE(plants[20]->touched());
-    EXPECT_TRUE(look->Keywords().empty());   // what the others are drawn with
+    EXPECT_TRUE(look->Keywords().empty());   // the material shared by the other plants
     Move(7, {90, 0, 60});
     for (int i = 0; i < 60; ++i) engine.Frame(0.1f);
     EXPECT_FALSE(plants[10]->touched());
@@ -140,6 +140,6 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
 TEST(PetRadar, LiftsOverWhatLiesAhead) {
     PetRadar radar;
     EXPECT_EQ(radar.GetMini(), Vector3(100, 100, 100));
-    EXPECT_FLOAT_EQ(radar.GetHeight({0, 5, 0}, {-1, 5, 0}), -0.08f);   // without a map all is flat
+    EXPECT_FLOAT_EQ(radar.GetHeight({0, 5, 0}, {-1, 5, 0}), -0.08f);   // flat without a map
 }
 }   // namespace

@@ -7,7 +7,7 @@
 
 namespace {
 struct WaterReflectImageList {
-    std::vector<std::string> ReflectTextureList;   // one for each surface
+    std::vector<std::string> ReflectTextureList;   // one per surface
     HAS_FIELDS;
 };
 }   // namespace
@@ -51,9 +51,9 @@ void WaterManager::DisableDynamicReflect() {
 }
 
 void WaterManager::StartRipple(DynamicCharacter& actor) {
-    if (dicRipples_.contains(actor.InstanceID())) return;   // a rider's other form has brought it along
+    if (dicRipples_.contains(actor.InstanceID())) return;   // another form of the rider has brought it along
 
-    constexpr int ripple = 187;   // of the common effects
+    constexpr int ripple = 187;   // id of the common effect
     if (const Ref<Object> effect = Ports::FXActorDirector::PlayCommonEffect(ripple, actor))
         dicRipples_[actor.InstanceID()] = effect;
 }

@@ -3,19 +3,19 @@
 #include "engine/render/renderer.h"
 #include <map>
 
-// The water of a battle's map: on good devices it mirrors the scene, and whoever stands in it has ripples
-// around him.
+// The water of a battle's map. On good devices it reflects the scene, and actors standing in it cause
+// ripples.
 class WaterManager : public Component {
 public:
     HAS_FIELDS;
-    // Null: there is no water.
+    // Null if there is no water.
     static WaterManager* Instance() { return instance_ ? instance_.get() : nullptr; }
     static void StaticClear();
 
     bool ReflectEnable = false;
-    Color WaterColor{0.31f, 0.56f, 0.64f, 1};   // of who stands in it, below its surface
+    Color WaterColor{0.31f, 0.56f, 0.64f, 1};   // tints the parts of actors below the surface
     float WaterHeight = -0.1f;
-    std::string ReflectImagePath_blue, ReflectImagePath_red;   // what it mirrors by itself, for each side
+    std::string ReflectImagePath_blue, ReflectImagePath_red;   // static reflection, for each team
     std::vector<Weak<MeshRenderer>> WaterList;
 
     void AddSurface(MeshRenderer& surface);
@@ -28,7 +28,7 @@ public:
     void WhenStarted() override;
 
 private:
-    static bool Fine();   // the device, and what the player wants of it
+    static bool Fine();   // true if the device and the player's settings allow good water
     static inline Weak<WaterManager> instance_;
-    std::map<int, Ref<Object>> dicRipples_;   // by the actor's id
+    std::map<int, Ref<Object>> dicRipples_;   // by actor id
 };

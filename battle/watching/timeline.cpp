@@ -11,8 +11,8 @@ void TimelineBusiness::OnUpdate(float elapse) {
     constexpr float ONE_FRAME_TIME_PLAY = 0.055f;
     if (!start_ || isPause_) return;
     time_ += elapse;
-    // One for each picture, and what is left over is made up for later; more where pictures are slower than
-    // that.
+    // At most one step per frame of the client, so that delays are caught up with gradually; more if the
+    // client's frames are longer than a step.
     for (int left = 1 + int(elapse / ONE_FRAME_TIME_PLAY); left && time_ >= ONE_FRAME_TIME_PLAY; --left) {
         time_ -= ONE_FRAME_TIME_PLAY;
         if (!DefineConfigMgr::SupportPlayLocalBattleServerWatch) Timeline::Instance().Tick();

@@ -3,12 +3,13 @@
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
 
-// How far a battle is that is watched later: the messages of a frame wait until it comes.
+// Playback position of a battle that is watched with a delay. The messages of a frame wait until it is
+// reached.
 class Timeline : public TDataSingleton<Timeline> {
 public:
     TSimpleNotifier<int> FrameNotifier;
-    int FeatureFrame = 0;   // the last one that may be shown by now
-    int Percentage = 0;     // of a download, for whoever shows one
+    int FeatureFrame = 0;   // the last frame that may be shown now
+    int Percentage = 0;     // progress of a download, for loading screens
     bool Done() const { return Percentage > 0; }
     void Clear() { Percentage = 0; }
 
@@ -29,7 +30,8 @@ protected:
     }
 };
 
-// Brings it on, a little slower than battles are, once the battle is seen and unless the player pauses it.
+// Advances the timeline, slightly slower than real time, once the battle is visible and unless the player
+// pauses it.
 class TimelineBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;

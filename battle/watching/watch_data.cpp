@@ -18,7 +18,7 @@ std::string PlayBattleData::GetUrl(EWitnessUrl kind, int number) const {
 
 // ---- Files
 
-// A status, two numbers, and packages with their lengths. Whatever else follows is the server's own.
+// Format: a status, two numbers, and packets with their lengths. Anything after that is for the server only.
 void WatchFile::Read(std::string_view bytes) {
     constexpr std::size_t word = 4, head = 3 * word, mostPackages[] = {1, 0, 1, std::string_view::npos};
     const auto take = [&](std::string_view& from) {
@@ -39,7 +39,7 @@ void WatchFile::Read(std::string_view bytes) {
     warInfo_.battleCurFrame = take(bytes);
     warInfo_.endCode = take(bytes);
     while (!bytes.empty() && packages_.size() < mostPackages[int(kind_)]) {
-        const std::size_t length = bytes.size() < word ? 0 : take(bytes);   // with these bytes
+        const std::size_t length = bytes.size() < word ? 0 : take(bytes);   // includes these bytes
         if (length < word || length - word > bytes.size()) return packages_.clear();
         packages_.emplace_back(bytes.substr(0, length - word));
         bytes.remove_prefix(length - word);
@@ -50,7 +50,7 @@ const char* WatchFile::StatusName() const {
     static constexpr const char* names[] = {"SUCCESS", "ERROR", "NOT_READY"};
     return names[status_];
 }
-// An empty answer tells as little as none.
+// An empty answer counts as none.
 Routine WatchFile::DownLoad(Ref<PlayBattleData> battle, int number) {
     status_ = Define::NOT_READY;
     co_await HttpHelper::DownLoad(battle->GetUrl(kind_, number),

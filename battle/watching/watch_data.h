@@ -7,16 +7,17 @@
 #include <map>
 #include <optional>
 
-// What the server of watched battles has of each: who plays, how far it is, all that is there in every 200th
-// frame, and what was told in each frame, in blocks of 100.
+// Files that the server offers for each watched battle: the players, the current frame, a snapshot for every
+// 200th frame, and the messages of each frame in blocks of 100.
 enum class EWitnessUrl { Url_Loading, Url_WarInfo, Url_Snap, Url_Block };
 struct WatchDataDefine {
     static constexpr int SNAPSHOTRANGE = 200, BLOCKRANGE = 100;   // frames
-    static constexpr int WATCHDELAYTIME = 120'000;                // milliseconds that watchers are late
-    static constexpr int WATCHREADYTIME = 15'000;                 // of the battle, before it can be watched
-    static inline float BlockPause = 5;   // seconds from one block to the next; tests can't wait so long
+    static constexpr int WATCHDELAYTIME = 120'000;                // milliseconds that spectators are behind
+    // Milliseconds; minimum duration of a battle before it can be watched.
+    static constexpr int WATCHREADYTIME = 15'000;
+    static inline float BlockPause = 5;   // seconds between two blocks; shorter in tests
     enum WatchErrorCode { SUCCESS, ERROR, NOT_READY };
-    struct WarInfo {   // also of the event UILogicEvent_WatchBattleInsStart
+    struct WarInfo {   // also the argument of UILogicEvent_WatchBattleInsStart
         std::uint32_t battleCurFrame = 0, endCode = 0;
         bool HasEnded() const { return endCode == 1; }
     };
@@ -31,7 +32,7 @@ public:
     const std::string lookPlayerUid;
     Ref<ServerInfo> server;
 
-    void OnServerInfo(const std::string& url);   // where the lobby says that such battles are
+    void OnServerInfo(const std::string& url);   // address of the watched battles, sent by the lobby
     std::string GetUrl(EWitnessUrl kind, int number = 0) const;
     void Clear() { url_.clear(); }
     bool operator==(const PlayBattleData& other) const {
@@ -42,9 +43,10 @@ private:
     std::string url_;
 };
 
-// Plain records as they lie in files, in this machine's order of bytes, which is that of the files.
+// Converts structs to and from the bytes in files, which use this machine's byte order.
 struct DecoderHelper {
-    template <class T> static std::optional<T> BytesToStructs(std::string_view bytes) {   // none: too short
+    // Empty if too short.
+    template <class T> static std::optional<T> BytesToStructs(std::string_view bytes) {
         T record;
         if (bytes.size() < sizeof record) return {};
         std::memcpy(&record, bytes.data(), sizeof record);
@@ -55,18 +57,18 @@ struct DecoderHelper {
     }
 };
 
-// A file of a battle that is watched.
+// A file of a watched battle.
 class WatchFile {
 public:
     explicit WatchFile(EWitnessUrl kind) : kind_(kind) {}
     Routine DownLoad(Ref<PlayBattleData> battle, int number = 0);
-    void Read(std::string_view bytes);   // what makes no sense is an ERROR
+    void Read(std::string_view bytes);   // sets the status ERROR if the bytes are invalid
 
     WatchDataDefine::WatchErrorCode Status() const { return status_; }
     const char* StatusName() const;
     const WatchDataDefine::WarInfo& WarInfo() const { return warInfo_; }
-    std::uint32_t StartFrame() const { return warInfo_.battleCurFrame; }   // of a block
-    // Of a block all, else the one that counts, as the battle's server sent them.
+    std::uint32_t StartFrame() const { return warInfo_.battleCurFrame; }   // first frame of a block
+    // The packets as the battle server sent them: all packets of a block, otherwise only the relevant one.
     const std::vector<std::string>& Packages() const { return packages_; }
 
 private:
@@ -76,11 +78,11 @@ private:
     std::vector<std::string> packages_;
 };
 
-// What was downloaded, by frame.
+// Downloaded packets, by frame.
 class WatchDataMgr : public TDataSingleton<WatchDataMgr> {
 public:
     using Packages = std::map<int, std::string>;
-    Packages watchSnapDict, watchBlockDict, watchLoadingDict;   // of the blocks, what wasn't shown yet
+    Packages watchSnapDict, watchBlockDict, watchLoadingDict;   // watchBlockDict: only those not shown yet
 
 protected:
     void OnUnload() override {
@@ -90,7 +92,7 @@ protected:
 };
 
 struct WatchHelper {
-    // Takes a package as if the battle's server had sent it now. False: the connection that takes it isn't
-    // there yet.
+    // Handles a packet as if the battle server had just sent it. Returns false if the connection for it
+    // doesn't exist yet.
     static bool WatchPlay(std::string_view package);
 };

@@ -27,7 +27,7 @@ void GiveUpWatching() {
     Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
 }
 
-// ---- The loading screen
+// ---- Loading screen
 
 using Ready = WatchReadyBusiness;
 void Ready::OnStart() {
@@ -39,7 +39,7 @@ void Ready::OnStart() {
 }
 void Ready::OnEnd() { Core().Coroutine().Stop(loading_); }
 
-// The first player of the room; the loading screen follows somebody, too.
+// Selects the first player of the room, whom the loading screen also follows.
 void Ready::ChooseWatched() {
     const Ref<Summoner> own = SummonerMgr::Instance().Player();
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -55,7 +55,7 @@ void Ready::ChooseWatched() {
     }
     if (!chosen) return;
     if (watched.empty()) watched = chosen->InstanceID();
-    RefereeManager& referee = RefereeManager::Instance();   // may still look at a player of another room
+    RefereeManager& referee = RefereeManager::Instance();   // may still refer to a player of another room
     if (!room->RoomInfo->IsInRoom(referee.currRefereeSummonerId())) referee.currRefereeSummoner = chosen;
 }
 
@@ -89,7 +89,7 @@ void Ready::OnUpdate(float) {
     Raise(UI::UILogicEvent_Ins_Start, false);
 }
 
-// ---- The battle
+// ---- Battle
 
 using Pull = PullWatchDataBusiness;
 void Pull::OnStart() {
@@ -108,7 +108,7 @@ void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
     if (pulling_.empty()) Start(PullWarInfo());
 }
 
-// A server that is there, but doesn't know the battle any more, has begun anew.
+// If the server responds but doesn't know the battle, it has restarted.
 Routine Pull::PullWarInfo() {
     constexpr int halfMinute = 6, fiveMinutes = 60;
     int missed = 0;
@@ -118,9 +118,10 @@ Routine Pull::PullWarInfo() {
         co_await file.DownLoad(battle_);
         if (file.Status() != Define::SUCCESS) {
             missed = NetManager::Instance().IsConnect(RemoteType::LOBBY, true) ? missed + 1 : 0;
-            const bool mayBegin = !begun_ && file.Status() == Define::NOT_READY;   // its players still load
+            // True while the battle's players are still loading.
+            const bool mayBegin = !begun_ && file.Status() == Define::NOT_READY;
             if (missed < (mayBegin ? fiveMinutes : halfMinute)) continue;
-            warInfo_ = {.battleCurFrame = 0, .endCode = 1};   // nobody waits for more
+            warInfo_ = {.battleCurFrame = 0, .endCode = 1};   // stops the other downloads
             GiveUpWatching();
             co_return;
         }
@@ -180,7 +181,7 @@ Routine Pull::PullBlocks() {
             int frame = int(file.StartFrame());
             for (const std::string& package : file.Packages())
                 WatchDataMgr::Instance().watchBlockDict.emplace(frame++, package);
-            // No further: a frame that is passed doesn't come back.
+            // Frames without data must not be passed, as playback never goes back.
             int& last = Timeline::Instance().FeatureFrame;
             last = std::max(last, frame - 1);
             ++nextBlock_;
@@ -197,8 +198,8 @@ Routine Pull::PullBlocks() {
     }
 }
 
-// Requests on a line that is gone take long to fail, and the picture stands still meanwhile. So it does after
-// a battle that all players have left: nobody wins it.
+// Reports interruptions, as requests on a lost connection take long to fail while the picture stands still.
+// Also ends a battle that all players have left, because it has no winner.
 Routine Pull::TellBreaks() {
     constexpr float often = 4;
     const Timeline& shown = Timeline::Instance();
@@ -217,7 +218,8 @@ void WatchContentControl::OnStart() {
     Timeline::Instance().FrameNotifier.AddListener(whileRunning.bind<&WatchContentControl::OnFrame>(this));
 }
 void WatchContentControl::OnFrame(int frame, int) {
-    if (frame < 1 || frame > Timeline::Instance().FeatureFrame) return;   // it was put where the snapshot is
+    // Ignores jumps, as when the timeline is set to the snapshot's position.
+    if (frame < 1 || frame > Timeline::Instance().FeatureFrame) return;
     auto package = WatchDataMgr::Instance().watchBlockDict.extract(frame);
     if (!package) return GameLogging::Error("The watched battle lacks frame {0}", frame);
     WatchHelper::WatchPlay(package.mapped());
@@ -228,7 +230,7 @@ void WatchWriteBusiness::OnEnd() {
     const std::string folder = FileManager::Instance().GetCachePath(
         Format("WatchData/{0}/{1}/{2}", NetTools::DayTime(), player ? player->InstanceID() : "NoName",
                NetTools::TimeNow()));
-    std::error_code failed;   // then the files can't be written, either
+    std::error_code failed;   // ignored: writing the files would fail, too
     std::filesystem::create_directories(folder, failed);
     const WatchDataMgr& data = WatchDataMgr::Instance();
     for (const auto& [name, packages] : {std::pair("SNAP", &data.watchSnapDict),

@@ -1,11 +1,11 @@
 #pragma once
 #include "battle/watching/witness_battles.h"
 
-// Tells the player that there is nothing to watch any more, and leads him back to the lobby.
+// Tells the player that there is nothing left to watch, and returns to the lobby.
 void GiveUpWatching();
 
-// The loading screen of a watched battle: fetches who plays, and begins when all is loaded and the time has
-// come.
+// The loading screen of a watched battle: downloads the list of players, and starts when everything is loaded
+// and the countdown is over.
 class WatchReadyBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;
@@ -20,8 +20,7 @@ class WatchReadyBusiness final : public BaseSceneBusiness, public IUpdate {
     bool isRateDone_ = false, isWatchLoadingReady_ = false, isDone_ = false;
 };
 
-// Follows a running battle from two minutes ago: all that was there then, and from there on block after
-// block.
+// Follows a running battle with two minutes' delay: downloads a snapshot, then one block after another.
 class PullWatchDataBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
@@ -34,23 +33,23 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Routine PullSnapshot(int number);
     Routine PullBlocks();
     Routine TellBreaks();
-    bool IsBattleEnd() const;   // the block with its last frame has come
+    bool IsBattleEnd() const;   // true if the block with the last frame has arrived
 
     Ref<PlayBattleData> battle_;
-    WatchDataDefine::WarInfo warInfo_;   // the latest
+    WatchDataDefine::WarInfo warInfo_;   // the latest one
     int nextBlock_ = 0;
-    bool bIsMapOk_ = false, begun_ = false, decided_ = false;   // decided: who has won was shown
+    bool bIsMapOk_ = false, begun_ = false, decided_ = false;   // decided_: the winner has been shown
     std::vector<RoutineId> pulling_;
 };
 
-// Gives the battle what was told in each frame, when the timeline comes to it.
+// Passes the messages of each frame to the battle when the timeline reaches it.
 class WatchContentControl final : public BaseSceneBusiness {
     void OnStart() override;
     void OnFrame(int frame, int);
 };
 
-// For developers: writes what was downloaded to files, at the end.
+// For developers: writes the downloaded data to files when the battle ends.
 class WatchWriteBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
-    std::string room_;   // nothing is told of the room yet
+    std::string room_;   // always empty so far
 };

@@ -7,7 +7,7 @@ using Gets = WatchGetEquipUIView;
 using Flying = UIMoveToItemView;
 using Fresh = BattleWatchBagSlotData;
 
-// ---- One of them
+// ---- One item
 
 Flying::UIMoveToItemView(UIContainer& flying) : newCom(&flying) { BindControls(flying); }
 void Flying::Play(int item, const std::string& iconPath, int actionId, const Callback<void()>& arrived) {
@@ -39,7 +39,7 @@ void Flying::OnUpdate() {
     arrived();
 }
 
-// ---- All of a hero
+// ---- All items of a hero
 
 void Gets::OnSetContext(BattleBag* bag) {
     Recycle();
@@ -64,7 +64,7 @@ void Gets::OnUpdate(float) {
 void Gets::RefreshPlayerBagList() {
     const Ref<BattleBag> bag = model().Context();
     if (!bag || !actor) return;
-    constexpr int red = 2510, blue = 2509;   // actions, by side
+    constexpr int red = 2510, blue = 2509;   // actions, by team
     for (const Ref<BattleItemSlot>& slot : std::vector(bag->ListSlots())) {
         auto* const item = Fresh::Instance().Get(slot->Item);
         if (!item || item->state != Fresh::SHOW || slot->Data().type == BattleItemType::Other) continue;

@@ -3,12 +3,12 @@
 #include "core/ui/base_view.h"
 #include "core/ui/lists/ui_layout_mono.h"
 
-// A thing that flies into a hero's bag.
+// An item that flies into a hero's bag.
 class UIMoveToItemView final : public Object, public GameUI::ControlOwner {
     template <class T> using Ctl = GameUI::Ctl<T>;
 
 public:
-    explicit UIMoveToItemView(GameUI::UIContainer& flying);   // which it shows it on
+    explicit UIMoveToItemView(GameUI::UIContainer& flying);   // `flying` shows the item
     const Ref<GameUI::UIComponent> newCom;
     bool IsPlaying() const { return item_ != 0; }
     void Play(int item, const std::string& iconPath, int actionId, const Callback<void()>& arrived);
@@ -19,16 +19,16 @@ private:
     void OnStage(GameUI::UAComponent&, GameUI::UAComponent::EPlayStage stage, int);
     Ctl<GameUI::UIImage> Icon{this, "Icon"};
     Ctl<GameUI::UIFxImage> GetItemEffect{this, "GetItemEffect"};
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};   // whose action moves it
-    int item_ = 0;                                           // the server's number for it
+    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};   // its action moves it
+    int item_ = 0;                                           // the server's item id
     std::int64_t arrives_ = 0;                               // by the battle's clock
     Callback<void()> arrived_;
 };
 
-// What a hero has just got.
+// Shows the items that a hero has just got.
 class WatchGetEquipUIView final : public GameData::BaseView<BattleBag> {
 public:
-    Ref<DynamicCharacter> actor;   // who
+    Ref<DynamicCharacter> actor;   // the hero
     void OnUpdate(float) override;
 
 private:
@@ -41,6 +41,6 @@ private:
 
     GameUI::Ctl<GameUI::MultipleUIFXImage> GetItemEffect{this, "GetItemEffect"};
     GameUI::Ctl<GameUI::UILayoutMonoHelper> container{this, "MoveToItemContainer"};
-    std::vector<Ref<UIMoveToItemView>> MoveToItemList_;   // also those that wait for the next one
+    std::vector<Ref<UIMoveToItemView>> MoveToItemList_;   // including those waiting to be reused
     Subscriptions following_;
 };

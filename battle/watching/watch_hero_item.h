@@ -5,21 +5,21 @@
 #include "core/ui/effects/ui_sprite_text.h"
 
 struct BattleWatchHelper {
-    static DynamicCharacter* GetActor(int id);   // null, with a line in the log unless it is 0: there is none
+    static DynamicCharacter* GetActor(int id);   // null if there is none; logs an error unless the id is 0
 };
 
-// A hero as spectators see him: how he lives, and what he has done and earned. Its controls are those of the
-// row or the panel that shows it.
+// Shows a hero to spectators: life, mana, results and income. Uses the controls of the row or panel that
+// contains it.
 class UIWatchPlayerParticularItem final : public Object, public IDataEvent, public IAliveEvent {
     template <class T> using Ctl = GameUI::Ctl<T>;
 
 public:
     explicit UIWatchPlayerParticularItem(GameUI::ControlOwner* place) : place_(place) {}
-    void SetContext(int actorID);   // 0: nobody
+    void SetContext(int actorID);   // 0: none
     void OnSelected(bool selected) { SelectedImg->SetActive(selected); }
 
 private:
-    void Follow();   // as he is now: riders have several forms
+    void Follow();   // binds to the current actor, as riders have several forms
     void OnDataChange(int type, int value, int) override;
     void OnAliveChange(bool alive, bool) override;
     void OnSkillActive(bool active, bool);
@@ -29,7 +29,7 @@ private:
     Ctl<GameUI::UIImage> HeadIcon{place_, "HeadIcon"}, DarkCD{place_, "DarkCD"}, HP{place_, "HP"},
         MP{place_, "MP"}, HeadFrameBlue{place_, "HeadFrameBlue"}, HeadFrameRed{place_, "HeadFrameRed"},
         SelectedImg{place_, "SelectedImg"}, SkillIndicator{place_, "SkillIndicator"},
-        SkillIndicator_Green{place_, "SkillIndicator_Green"};   // he can use his fourth skill
+        SkillIndicator_Green{place_, "SkillIndicator_Green"};   // the ultimate is ready
     Ctl<GameUI::UIText> HeroLevel{place_, "HeroLevel"}, TextKill{place_, "TextKill_Death_Assists"},
         TextCreeps{place_, "TextCreeps"}, TextMoney{place_, "TextMoney"}, TextHP{place_, "TextHP"};
     Ctl<GameUI::UISpriteText> AliveTime{place_, "AliveTime"};
@@ -40,7 +40,7 @@ private:
     Subscriptions following_;
 };
 
-// The hero whom the spectator follows.
+// Shows the hero that the spectator follows.
 class UIWatchPlayerParticularPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
     const Ref<UIWatchPlayerParticularItem> item_ = make<UIWatchPlayerParticularItem>(this);
     void OnStart() override;

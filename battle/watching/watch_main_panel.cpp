@@ -60,7 +60,8 @@ void Panel::OnEnd() {
 
 void Panel::ListHeroes() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room || !BattleDataManager::Instance().MayLiftFog()) return;   // else the others would be followed
+    // Players who can't lift the fog must not follow enemies.
+    if (!room || !BattleDataManager::Instance().MayLiftFog()) return;
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
         const auto* const hero =
@@ -108,5 +109,5 @@ void Panel::OnViewPlayer(int actorID) {
         battle.ActivePlayerPet.SetValue(GetPet(*hero));
     }
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
-    sides_[hero && hero->Team == blueTeam].heroes->UnSelect();   // the other one's
+    sides_[hero && hero->Team == blueTeam].heroes->UnSelect();   // the other team's list
 }

@@ -4,7 +4,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/ui/forms/ui_check_box.h"
 
-// The heroes of both sides: a tap on one follows him.
+// Lists the heroes of both teams; tapping one follows it.
 class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     class Row : public GameUI::UIListItemBusiness {
@@ -12,10 +12,10 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         explicit Row(BattleWatchMainPanel& panel) : panel_(panel) {}
 
     protected:
-        int Hero() const { return panel_.HeroOf(*Item()); }   // his actor's id
+        int Hero() const { return panel_.HeroOf(*Item()); }   // actor id
         BattleWatchMainPanel& panel_;
     };
-    class PlayerItemBusiness final : public Row {   // how he does
+    class PlayerItemBusiness final : public Row {   // status of the hero
         using Row::Row;
         const Ref<UIWatchPlayerParticularItem> hero_ = make<UIWatchPlayerParticularItem>(this);
         void OnRefresh() override { hero_->SetContext(Hero()); }
@@ -24,13 +24,13 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         void OnClear() override { hero_->SetContext(0); }
         void OnDispose() override { hero_->SetContext(0); }
     };
-    class WatchMainUIListBusiness final : public Row {   // what he carries
+    class WatchMainUIListBusiness final : public Row {   // items of the hero
         using Row::Row;
         Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "playerBag"};
         void OnRefresh() override;
         void OnClear() override { playerBag->SetBattlePlayerBag(nullptr); }
     };
-    class WatchGetEquipBusiness final : public Row {   // what he has just got
+    class WatchGetEquipBusiness final : public Row {   // new items of the hero
         using Row::Row;
         const Ref<WatchGetEquipUIView> view_ = make<WatchGetEquipUIView>();
         void OnInit() override { view_->Init(*Item(), ""); }
@@ -44,9 +44,9 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         const TeamType team;
         const Ctl<GameUI::UIComponent>&info, &equip, &getEquip;
         const Ctl<GameUI::UIList>&heroes, &bags, &gets;
-        const Ctl<GameUI::UICheckBox>& box;   // shows the bags, instead of what comes into them
-        float boxAt;                          // with the bags; less without
-        std::vector<int> ids;                 // of the heroes
+        const Ctl<GameUI::UICheckBox>& box;   // shows the bags instead of new items
+        float boxAt;                          // its position next to the bags; smaller without them
+        std::vector<int> ids;                 // hero ids
     };
     Ctl<GameUI::UIComponent> blueInfo{this, "BattleWatchBluePlayerInfoView"},
         redInfo{this, "BattleWatchRedPlayerInfoView"}, blueEquip{this, "BattleWatchBluePlayerEquipView"},
@@ -70,7 +70,7 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
     void ListHeroes();
     void SetCounts();
     void OnCheckBox(GameUI::UICheckBox& box, bool on);
-    void OnChangeViewPlayer(int index);   // 0 to 4: of the blue side, 5 to 9: of the red one
+    void OnChangeViewPlayer(int index);   // 0 to 4: blue team, 5 to 9: red team
     void OnViewPlayer(int actorID);
     int HeroOf(const GameUI::UIListItem& row) const;
 

@@ -23,7 +23,7 @@ static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lob
 
 void Options::OnStart() {
     if (curState_ != mid) SetHeight(mid);
-    PauseOn->SetActive(true);   // whatever the last battle left
+    PauseOn->SetActive(true);   // resets the state of the last battle
     PauseOff->SetActive(false);
     UIModel->Set(true, false);
     box_Fog->Set(false, false);
@@ -36,7 +36,7 @@ void Options::OnStart() {
 void Options::OnShow() { Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM); }
 void Options::OnEnd() {
     whileStarted_.Clear();
-    curState_ = low;   // as the next battle's camera is
+    curState_ = low;   // matches the next battle's camera
 }
 void Options::OnRefereeExit() { ToLobby(); }
 void Options::OnActivePlayerChange(ActorRef current, ActorRef) {
@@ -83,7 +83,7 @@ void Options::Pause(bool pause) {
 
 void Options::OnExitButton() { MobaRoom::AskToLeaveWatchedBattle(); }
 
-// ---- The hero who is followed
+// ---- The followed hero
 
 void BattleWatchProgressPanel::Mount() {
     if (!parts_.empty()) return;
@@ -127,7 +127,7 @@ void Attributes::OnDataChange(int type, int value, int) {
     text->SetText(std::to_string(value));
 }
 
-// ---- Both sides
+// ---- Both teams
 
 void BattleWatchStatisticsPanel::OnStart() {
     constexpr int second = 1000;

@@ -10,11 +10,11 @@
 
 class TeamStatistics;
 
-// How the spectator watches: the camera's height, the fog, pauses, which panels there are, and the way out.
+// Options for spectators: camera height, fog, pause, visible panels, and leaving.
 class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = BattleWatchOptionsPanel;
-    enum CameraOffsetState { low = 0, mid = 5, hig = 10 };   // metres
+    enum CameraOffsetState { low = 0, mid = 5, hig = 10 };   // meters
 
     Ctl<GameUI::UIButton> ExitButton{this, "ExitButton", GameUI::click<&This::OnExitButton>},
         StatisticsButton{this, "StatisticsButton", GameUI::click<&This::OnStatistics>},
@@ -52,7 +52,7 @@ class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public
     Subscriptions whileStarted_;
 };
 
-// What is shown of the hero whom the spectator follows.
+// Container for the panels about the hero that the spectator follows.
 class BattleWatchProgressPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UICheckBox> CheckBox{this, "CheckBox", GameUI::click<&BattleWatchProgressPanel::OnCheckBox>};
@@ -65,7 +65,7 @@ class BattleWatchProgressPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<Weak<UIUniverse>> parts_;
 };
 
-// How strong he is, and what he carries.
+// Shows that hero's attributes and items.
 class UIBattleWatchPlayerAttributePanel final : public GameUI::UIPanelBusinessBase,
                                                 public IActivePlayerEvent,
                                                 public IDataEvent {
@@ -81,7 +81,7 @@ class UIBattleWatchPlayerAttributePanel final : public GameUI::UIPanelBusinessBa
     Subscriptions whileStarted_, followingHero_;
 };
 
-// What both sides have done, and the clock.
+// Shows the statistics of both teams, and the time.
 class BattleWatchStatisticsPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct Side {
@@ -105,7 +105,7 @@ class BattleWatchStatisticsPanel final : public GameUI::UIPanelBusinessBase {
     Ref<ITimer> battleTimer_;
 };
 
-// How far one side is ahead in gold or experience: a page of the battle's record.
+// Shows which team is ahead in gold or experience, as a page of the battle's statistics.
 class BattleWatchAnalyticalPanel final : public GameUI::UIPanelBusinessBase {
     const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 30);
     void OnShow() override;
@@ -115,10 +115,11 @@ class BattleWatchAnalyticalPanel final : public GameUI::UIPanelBusinessBase {
     void OnMoney() { Show(AnalysesType::MONEY_TREND); }
     void Show(AnalysesType type);
 
-    AnalysesType kind_ = AnalysesType::MONEY_TREND;   // stays: the record opens it again without saying which
+    // Kept, as the page may be reopened without specifying it.
+    AnalysesType kind_ = AnalysesType::MONEY_TREND;
 };
 
-// The scoreboard for who has only watched: from it he comes to the lobby.
+// The scoreboard for spectators; closing it leads to the lobby.
 class BattleWatchDetailsPanel final : public BattleDetailsPanelNew {
     void BackUI() override;
 };

@@ -39,7 +39,7 @@ void WatchBattleUIBusiness::OnBattleEntered() {
     BattleUIBusiness::OnBattleEntered();
     for (const char* const panel :
          {"MinimapPanel", "BattleWatchOptionsPanel", "BattleWatchStatisticsPanel", "BattleWatchMainPanel"})
-        BattleUIPanelHelper::BattleUIPanel(panel, true);   // which close at the end
+        BattleUIPanelHelper::BattleUIPanel(panel, true);   // closed automatically when the battle ends
 }
 
 void WatchMinimapBusiness::OnStart() {
@@ -57,7 +57,7 @@ void BattleObSpecificBusiness::OnStart() {
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->SetFOV(UpHeight);
 }
 
-// ---- The keyboard
+// ---- Keyboard
 
 void BattleWatchKeyboardBusiness::OnUpdate(float) {
     static constexpr float grades[] = {0.1f, 0.2f, 0.3f, 0.4f, 0.5f, 1.0f};
@@ -75,7 +75,7 @@ void BattleWatchKeyboardBusiness::OnUpdate(float) {
     }
     for (int digit = 0; digit < 10; ++digit)
         if (input.Pressed(std::to_string(digit)))
-            Raise(WatchEventDefine::Watch_ChangeViewPlayer, (digit + 9) % 10);   // 0 is the last
+            Raise(WatchEventDefine::Watch_ChangeViewPlayer, (digit + 9) % 10);   // 0 selects the last one
     const bool slower = input.Pressed("-"), faster = input.Pressed("=");
     if (!slower && !faster) return;
     if (slower)
@@ -85,7 +85,7 @@ void BattleWatchKeyboardBusiness::OnUpdate(float) {
     Raise(WatchEventDefine::Watch_CameraMoveSpeed, grades[curIndex_]);
 }
 
-// ---- What heroes get
+// ---- New items
 
 void BattleWatchBagSlotBusiness::OnStart() {
     constexpr int often = 3000;

@@ -3,7 +3,7 @@
 #include "battle/scene/battle_ui_business.h"
 #include "core/app/battle_scene_input.h"
 
-// The spine of a battle that is only watched; notes each second how the sides stand.
+// Runs a battle that is only watched; records both teams' statistics every second.
 class WatchBattleSceneBusiness final : public BaseBattleSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
@@ -15,7 +15,7 @@ class WatchBattleUIBusiness final : public BattleUIBusiness {
     void OnBattleEntered() override;
 };
 
-// Has the camera as the player had it after a look at another place by the minimap.
+// Restores the player's camera mode after looking at another place with the minimap.
 class WatchMinimapBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnFingerUp();
@@ -23,18 +23,18 @@ class WatchMinimapBusiness final : public BaseSceneBusiness {
     eCameraMode defaultMode_ = eCameraMode::FreeMode;
 };
 
-// Who watches sees less at once, and larger.
+// Narrows the camera's view for spectators, so that everything appears larger.
 class BattleObSpecificBusiness final : public BaseSceneBusiness {
     void OnStart() override;
 };
 
-// W, A, S and D move the camera, - and = say how fast, and the digits choose whom it follows.
+// W, A, S and D move the camera, - and = change its speed, and the digits select the hero to follow.
 class BattleWatchKeyboardBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float) override;
-    std::size_t curIndex_ = 5;   // of the speeds
+    std::size_t curIndex_ = 5;   // current speed
 };
 
-// Notes what heroes get, to be shown flying into their bags.
+// Records new items of heroes, to show them flying into their bags.
 class BattleWatchBagSlotBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnNewItem(int id);

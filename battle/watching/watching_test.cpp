@@ -32,11 +32,11 @@ TEST(WatchFiles, AreReadOrRefused) {
         {Words({1}), Define::ERROR, {}},
         {Words({7, 1, 1}), Define::ERROR, {}},
         {"", Define::ERROR, {}},
-        {Words({0, 5}), Define::ERROR, {}},                       // half a head
-        {head + Words({3}), Define::ERROR, {}},                   // shorter than its own length
-        {head + Words({5}) + "ab" + "\1", Define::ERROR, {}},     // half a length
+        {Words({0, 5}), Define::ERROR, {}},                       // half a header
+        {head + Words({3}), Define::ERROR, {}},                   // shorter than its length field
+        {head + Words({5}) + "ab" + "\1", Define::ERROR, {}},     // half a length field
         {head + Words({0xFFFFFFFF}) + "ab", Define::ERROR, {}},   // longer than the file
-        // Who plays and how all stands are one package each, and the server may have more to say.
+        // The list of players and the snapshot are a single packet each; the server may append further data.
         {head + Words({6}) + "ab" + Words({9}), Define::SUCCESS, {"ab"}, EWitnessUrl::Url_Loading},
         {head + Words({6}) + "ab" + "more", Define::SUCCESS, {"ab"}, EWitnessUrl::Url_Snap},
         {head + Words({6}) + "a", Define::ERROR, {}, EWitnessUrl::Url_Snap},
@@ -88,7 +88,7 @@ TEST_F(Watching, TheTimelineWaitsForWhatIsStillToCome) {
     stage.Frames(50);
     EXPECT_EQ(timeline.Frame(), 3);
     EXPECT_EQ(timeline.Time(), 150);
-    // A slow device shows fewer pictures of it, and no slow motion.
+    // A slow device shows fewer frames, but isn't slower.
     timeline.FeatureFrame = 1000;
     stage.Frames(20);
     const int before = timeline.Frame();
@@ -115,7 +115,7 @@ TEST_F(Watching, KeysChooseWhomTheCameraFollowsAndHowFastItMoves) {
         EXPECT_EQ(press("-"), speed);
     EXPECT_EQ(press("w"), "mode4 ");
 
-    // After the minimap the camera is as it was chosen.
+    // After using the minimap, the camera returns to the selected mode.
     stage.Business<WatchMinimapBusiness>();
     Raise(BattleEvent::Minimap_FingerUp);
     EXPECT_EQ(Told(), "mode1 ");

@@ -29,5 +29,5 @@ void Business::OnPlay(const Ports::PlayBattleData& wish) {
     battle->OnServerInfo(NetManager::Instance().FromHere(UserInfoManager::Instance().WatcherServerUrl));
     auto& watched = WitnessBattleManager::Instance().WatchData;
     if (!watched.Value() || !(*watched.Value() == *battle)) watched.SetValue(battle);
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::WatchLoadingScene);   // which ends this business
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::WatchLoadingScene);   // destroys this business
 }

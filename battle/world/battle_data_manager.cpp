@@ -56,7 +56,7 @@ void BattleDataManager::OnUnload() {
     ActivePlayerPet.SetValue(nullptr);
     ActivePlayerPet.RemoveAllListener();
     ViewPlayer.SetValue(nullptr);
-    AllyShop = EnemyShop = AllyHome = EnemyHome = nullptr;   // nothing of this battle stays for the next
+    AllyShop = EnemyShop = AllyHome = EnemyHome = nullptr;   // must not be kept for the next battle
     PlayerHeroID = PlayerPetID = 0;
     IsRecvBaseInfo = GrantsFavours = false;
 }

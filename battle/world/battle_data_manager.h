@@ -3,42 +3,43 @@
 #include "battle/world/team_statistics.h"
 #include "lobby/records/trend.h"
 
-// What the sides are called by those who only watch. The first one of the room is blue, and fights as team B.
+// Team colors as spectators see them: the room's first side is blue, and fights as team B.
 constexpr TeamType blueTeam = TeamB, redTeam = TeamA;
 
-// What everybody in a battle wants to know: who the player is in it, whom he watches, and how the sides are
-// doing.
+// Central data about the current battle: the player's role in it, the watched hero, and how the teams
+// compare.
 class BattleDataManager : public TDataSingleton<BattleDataManager> {
 public:
-    bool bIsInsStart() const { return T_InsStart.Value(); }   // the battle has begun
+    bool bIsInsStart() const { return T_InsStart.Value(); }   // the battle has started
     void SetbIsInsStart(bool start) { T_InsStart.SetValue(start); }
     TSimpleNotifier<bool> T_InsStart;
 
-    int PlayerHeroID = 0, PlayerPetID = 0;   // the local player's own
+    int PlayerHeroID = 0, PlayerPetID = 0;   // the local player's own hero and pet
     TSimpleNotifierEnum<TeamType> PlayerTeam{TeamNone};
     TeamType EnemyTeam() const { return PlayerTeam.Value() == TeamA ? TeamB : TeamA; }
-    bool IsReferee = false;       // he only watches
-    bool GrantsFavours = false;   // the battle server does, as the player is its only one
+    bool IsReferee = false;       // the player only watches
+    bool GrantsFavours = false;   // the battle server accepts cheats, because the player is alone on it
     bool MayLiftFog() const { return GrantsFavours || IsReferee; }
-    bool SeesAll() const;   // who may, and has chosen to at the console
+    bool SeesAll() const;   // the player may lift the fog, and has done so in the console
 
-    ActivePlayerNotifier ActivePlayer;   // whom he steers or watches
+    ActivePlayerNotifier ActivePlayer;   // the hero that the player steers or watches
     ActivePetNotifier ActivePlayerPet;
-    TSimpleNotifier<ActorRef> ViewPlayer;   // whom the camera follows
+    TSimpleNotifier<ActorRef> ViewPlayer;   // the actor that the camera follows
     ActorRef AllyShop, EnemyShop, AllyHome, EnemyHome;
 
     int ActivePlayerID() const;
-    int ActivePlayerTrueViewID() const;                // the rider's, if he is one of a rider's forms
-    static bool IsForgeryInstanceID(int instanceID);   // of a rider's forms, which the server doesn't know
+    int ActivePlayerTrueViewID() const;   // the rider's id if the hero is one of a rider's forms
+    // True for ids of a rider's forms, which the server doesn't know.
+    static bool IsForgeryInstanceID(int instanceID);
 
     int surrenderCDTotalTime = 0;
-    bool IsRecvBaseInfo = false;   // after a lost connection: what had happened meanwhile
+    bool IsRecvBaseInfo = false;   // the state of the battle has arrived after a reconnect
     enum EGestureDistributionMode { FirstIn_TimeOut, Custom } GestureDistributionMode = FirstIn_TimeOut;
 
     TeamStatistics& GetTeamStatistics(TeamType team);
-    // How the sides compare, by HERO_STATICS_TOTAL_MONEY or HERO_STATICS_TOTAL_EXP.
+    // Difference between the teams over time, by HERO_STATICS_TOTAL_MONEY or HERO_STATICS_TOTAL_EXP.
     SituationAnalyticalData& GetSituationAnalyticalData(EACTORDATA kind) { return analyticalData_[kind]; }
-    void UpdateSituationAnalyticalData(int bossEvent);   // adds how it stands now
+    void UpdateSituationAnalyticalData(int bossEvent);   // appends the current difference
 
 protected:
     void OnLoad() override;

@@ -15,7 +15,7 @@ FIELDS(BattleGround, FIELD(map), FIELD(picture))
 using namespace Ground;
 
 namespace {
-constexpr float piece = 12, step = 0.5f;   // metres
+constexpr float piece = 12, step = 0.5f;   // meters
 
 Ref<Material> Look(const char* shader, bool solid) {
     const auto material = make<Material>(shader);
@@ -43,7 +43,8 @@ void AddGround(VertexBuilder& out, const GroundLook& look, float x0, float z0, f
             out.AddTriangle(at, up + 1, at + 1);
         }
 }
-// How high something may be there that hides nothing but walls: side B looks north and down, side A south.
+// The maximum height of an object there that hides nothing but walls. Team B looks north and down, team A
+// south.
 float RoomFor(const WalkMap& ground, float x, float z, float high) {
     constexpr float step = 0.3f;
     for (float far = 0; far <= high * 1.1f; far += step)
@@ -52,7 +53,7 @@ float RoomFor(const WalkMap& ground, float x, float z, float high) {
                 if (ground.Clearance(At(x + side, z + way)) > -350) return std::max(far - step, 0.f) / 1.1f;
     return high;
 }
-// What lies and grows on the rocks, in a square of the map: tufts at their feet, trees and boulders above.
+// Plants and stones on a rock, for one square of the map: tufts at its foot, trees and boulders on top.
 void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, int column, int row) {
     const int cell = row * ground.Columns() + column, inside = -ground.Clearance(ground.CentreOf(cell));
     const auto on = [&](int salt, float deep) {
@@ -76,7 +77,7 @@ void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, 
 void AddWater(VertexBuilder& out, const WalkMap& ground, int column, int row) {
     constexpr float level = -0.1f;
     const Color water{0.31f, 0.56f, 0.64f, 0.62f};
-    const auto reaches = [&](int x, int z) {   // as far as the bed is deeper
+    const auto reaches = [&](int x, int z) {   // the surface covers the area where the bed is lower
         for (int dx = -1; dx <= 1; ++dx)
             for (int dz = -1; dz <= 1; ++dz) {
                 const int cell = ground.CellOf({(x + dx) * 1000 + 500, (z + dz) * 1000 + 500});
@@ -101,7 +102,7 @@ void BattleGround::WhenStarted() {
     const WalkMap ground(*drawing);
     const GroundLook look(ground);
     const Ref<Material> floor = Look("Mesh/Ground", true), surface = Look("Mesh/Water", false);
-    floor->queue = 1900;   // then come the shadows that lie on it, and then what stands there
+    floor->queue = 1900;   // followed by the shadows on it, and then the objects
     constexpr int grains = 128;
     const auto grain = make<Texture>(grains, grains, Texture::Format::Alpha);
     grain->repeats = true;
@@ -120,7 +121,7 @@ void BattleGround::WhenStarted() {
     };
     const float wide = Metres(ground.Size().x), high = Metres(ground.Size().y), around = GroundLook::around;
     VertexBuilder sand, things, water, weeds;
-    // Trees and tufts are moved by the wind alone. Weeds that grow together are one plant, which heroes bend.
+    // Trees and tufts only move in the wind. Neighboring weeds form one plant, which heroes can bend.
     const Ref<Material> moving = Look("Mesh/Foliage", true), still = Look("Mesh/Lit", true);
     constexpr int clump = 3;
     for (int row = 0; row < ground.Rows(); row += clump)

@@ -2,14 +2,14 @@
 #include "engine/component.h"
 #include "engine/render/texture.h"
 
-// The ground of a battle, in its scene. Its pieces are drawn only where they are seen.
+// Draws the ground of a battle. Pieces outside the camera's view are skipped.
 class BattleGround : public Component {
 public:
     HAS_FIELDS;
-    std::string map;   // the file's path
+    std::string map;   // path of the map file
     Ref<Texture> picture;
     void WhenStarted() override;
 };
 
-// What scenes of battles are made of.
+// Registers the components that battle scenes are made of.
 void RegisterBattleWorld();

@@ -8,7 +8,7 @@
 #include "native/packages/ifs.h"
 #include <gtest/gtest.h>
 
-// With SHOW=folder it can be looked at.
+// Set SHOW=folder to save the pictures.
 TEST(BattleGrounds, AreDrawnWhereTheyAreSeen) {
     Engine engine;
     IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), AssetFolder());

@@ -28,7 +28,7 @@ void BattleRecordDataMgr::OnUnload() {
     UIActive.SetValue(false);
 }
 
-// ---- A hero
+// ---- One hero
 
 static constexpr std::pair<EACTORDATA, TSimpleNotifier<int> BattleRecordData::*> numbers[] = {
     {HERO_STATICS_TOTAL_MONEY, &BattleRecordData::currentGold},
@@ -53,7 +53,7 @@ void HeroInfo::OnUIActive(bool active, bool) {
     following_.Clear();
     if (active) Follow();
 }
-void HeroInfo::Follow() {   // who listens is told at once
+void HeroInfo::Follow() {   // listeners are called immediately
     if (!hero_) return;
     for (const auto& [type, number] : numbers)
         hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
@@ -93,7 +93,7 @@ void HeroInfo::OnDataChange(int type, int value, int) {
         if (known == type) (*data_.*number).SetValue(value);
 }
 
-// ---- All of them
+// ---- All heroes
 
 void Business::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
@@ -114,7 +114,7 @@ void Business::OnActorCreated(const ActorCreateArgs& args) {
     record->Camp = args.info.mTeamId;
     records.Add(record);
     Raise(BattleEvent::BATTLE_ACTOR_CREATED);
-    // After a lost connection all of them are made again.
+    // After a reconnect, all heroes are created again.
     std::erase_if(heroes_, [&](const Ref<HeroInfo>& hero) {
         return hero->Data()->DynamicCharacter_InstanceID == record->DynamicCharacter_InstanceID;
     });
@@ -123,7 +123,7 @@ void Business::OnActorCreated(const ActorCreateArgs& args) {
     if (own) playerTeam_ = record->Camp;
     ListSides();
 }
-void Business::ListSides() {   // others may have come before the player's own hero
+void Business::ListSides() {   // others may have been created before the player's own hero
     for (const bool allies : {true, false}) {
         std::vector<Ref<BattleRecordData>> side;
         for (const Ref<HeroInfo>& hero : heroes_)

@@ -5,25 +5,26 @@
 #include "battle/events/actor_args.h"
 #include "net/recovery/reconnect_policies.h"
 
-// How each player's hero stands in this battle, as the player may know it: the heroes of the other side only
-// tell while they are seen, and at last when they die or disappear.
+// Stats of one player's hero, as far as the player may know them: enemy heroes are updated only while they
+// are visible, and one last time when they die or disappear.
 struct BattleRecordData : Object {
     int DynamicCharacter_InstanceID = 0;
-    ActorCreateArgs::ActorType type{};   // Hero is the player's own
+    ActorCreateArgs::ActorType type{};   // Hero: the local player's own hero; Player: any other
     int Camp = 0;
     TSimpleNotifier<int> currentAtk, currentMagicAtk, currentArmor, currentMagicArmor, baseAtkSpeed,
-        currentAtkSpeedIbs, currentGold, currentCreeps;   // the last: soldiers that he killed
-    const Ref<BattleBag> bag = make<BattleBag>();         // a copy of his own
+        currentAtkSpeedIbs, currentGold, currentCreeps;   // currentCreeps: soldiers killed
+    const Ref<BattleBag> bag = make<BattleBag>();         // a copy of the hero's bag
 };
 
 class BattleRecordDataMgr : public TDataSingleton<BattleRecordDataMgr> {
 public:
-    TSNList<BattleRecordData> allyHero, rivalHero;   // without the player's own
-    TSimpleNotifier<bool> UIActive;                  // a screen shows them: they are kept up to date
+    TSNList<BattleRecordData> allyHero, rivalHero;   // without the player's own hero
+    // True while a panel shows the records; they are only kept up to date then.
+    TSimpleNotifier<bool> UIActive;
 
     void Add(const Ref<BattleRecordData>& record) { dict_[record->DynamicCharacter_InstanceID] = record; }
-    Ref<BattleRecordData> Get(int instanceID) const;     // or none
-    std::vector<Ref<BattleRecordData>> GetAll() const;   // by the ids of their heroes
+    Ref<BattleRecordData> Get(int instanceID) const;     // null if there is none
+    std::vector<Ref<BattleRecordData>> GetAll() const;   // sorted by hero id
 
 protected:
     void OnUnload() override;
@@ -32,7 +33,7 @@ private:
     std::map<int, Ref<BattleRecordData>> dict_;
 };
 
-// Brings a hero's values into his record.
+// Copies a hero's values into its record.
 class BattleRecordHeroInfoBusiness final : public Object,
                                            public IAliveEvent,
                                            public IVisibleEvent,
@@ -40,7 +41,7 @@ class BattleRecordHeroInfoBusiness final : public Object,
 public:
     BattleRecordHeroInfoBusiness(const Ref<BattleRecordData>& data, DynamicCharacterDirector& director)
         : data_(data), director_(&director) {}
-    void OnRefresh();   // somebody else may have his id now
+    void OnRefresh();   // called when another actor may have got the hero's id
     const Ref<BattleRecordData>& Data() const { return data_; }
 
 private:

@@ -4,15 +4,15 @@
 #include "core/app/universe_parts.h"
 #include <optional>
 
-// The clocks of a battle. Its virtual time goes with the server's frames: cooldowns, casts and states go by
-// it. The other one shows how long the battle lasts; messages set it, and it runs on by itself.
+// The clocks of a battle. Virtual time advances with the server's frames; cooldowns, casts and states use it.
+// Business time is the displayed duration of the battle: the server sets it, and it runs on by itself.
 class BattleTimeMgr : public TDataSingleton<BattleTimeMgr> {
 public:
     static VirtualTime& ServerVirtualTime() { return Clocks::Battle(); }
-    RealTime* ServerBusinessTime() { return business_ ? &*business_ : nullptr; }   // null: no battle runs
-    std::int64_t BusinessNow() const;   // of a watched battle: how far the player is in it
+    RealTime* ServerBusinessTime() { return business_ ? &*business_ : nullptr; }   // null without a battle
+    std::int64_t BusinessNow() const;   // in a watched battle: the current playback position
 
-    // Sets it to what the server said; `read` is when that came, by SystemTime::Steady().
+    // Sets the clock to the server's time, which arrived at `read` (SystemTime::Steady()).
     void Calibrate(std::int64_t serverTime, std::int64_t read);
     void OnUpdate();
 

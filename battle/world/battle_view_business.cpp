@@ -25,7 +25,7 @@ bool Business::ChangeViewFixedTarget() {
         const ActorRef hero = director_->GetDynamicCharacter(allyHero_[curViewIndex_++]);
         if (!hero || !hero->IsAlly() || !hero->Alive.Value()) continue;
         TSimpleNotifier<ActorRef>& view = BattleDataManager::Instance().ViewPlayer;
-        view.SetValue(nullptr);   // so that the same one is told again
+        view.SetValue(nullptr);   // so that listeners are notified even if the hero is the same
         view.SetValue(hero);
         return true;
     }

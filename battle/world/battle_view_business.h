@@ -1,14 +1,14 @@
 #pragma once
 #include "battle/world/battle_record.h"
 
-// A player whose hero is dead looks at one teammate after the other.
+// Lets a player whose hero is dead watch one teammate after another.
 class BattleViewBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnAllyHero(const std::vector<Ref<BattleRecordData>>& heroes);
     void OnChangeView();
-    bool ChangeViewFixedTarget();   // false: none of them lives
+    bool ChangeViewFixedTarget();   // returns false if no teammate is alive
 
-    std::vector<int> allyHero_;   // their ids
+    std::vector<int> allyHero_;   // hero ids
     Ref<DynamicCharacterDirector> director_;
-    std::size_t curViewIndex_ = 0;   // who is next
+    std::size_t curViewIndex_ = 0;   // the next teammate to watch
 };

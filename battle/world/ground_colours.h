@@ -4,8 +4,8 @@
 #include <cmath>
 #include <cstdint>
 
-// What the ground of battles and all that stands on it are coloured with, and chance that is the same
-// whenever a place is asked again. Places are metres.
+// Colors for the ground of battles and everything on it, and random numbers that depend only on the position.
+// Positions are in meters.
 namespace Ground {
 inline float Dice(int x, int z, int salt = 0) {   // 0 to 1
     std::uint32_t mixed =
@@ -14,7 +14,7 @@ inline float Dice(int x, int z, int salt = 0) {   // 0 to 1
     return float((mixed ^ mixed >> 16) & 0xFFFF) / 65535;
 }
 inline float Smooth(float part) { return part * part * (3 - 2 * part); }
-inline float Noise(float x, float z, int salt = 0) {   // 0 to 1; neighbours are alike
+inline float Noise(float x, float z, int salt = 0) {   // 0 to 1; similar for neighboring positions
     const int left = int(std::floor(x)), low = int(std::floor(z));
     const float right = Smooth(x - float(left)), up = Smooth(z - float(low));
     return std::lerp(std::lerp(Dice(left, low, salt), Dice(left + 1, low, salt), right),

@@ -6,7 +6,7 @@
 using namespace Ground;
 
 namespace {
-// How much of that ground there is. The borders of the squares are blurred.
+// Share of that kind of ground at the position; the borders between squares are blurred.
 float PartOf(const WalkMap& map, char ground, float x, float z) {
     x -= 0.5f;
     z -= 0.5f;
@@ -18,8 +18,8 @@ float PartOf(const WalkMap& map, char ground, float x, float z) {
     return std::lerp(std::lerp(is(left, low), is(left + 1, low), right),
                      std::lerp(is(left, low + 1), is(left + 1, low + 1), right), up);
 }
-// The nearest of points that are scattered, one in each square of this size: how far it is, how far the
-// second is, and a number of its own.
+// The closest of randomly scattered points, one per square of the given size: the distances to the closest
+// and second closest point, and a random number for the closest.
 struct Nearest {
     float first = 9, second = 9, own = 0;
     Vector2 way;
@@ -40,7 +40,7 @@ Nearest Scattered(float x, float z, float size, int salt) {
         }
     return found;
 }
-// Millimetres to the nearest of the ways on which soldiers walk.
+// Distance in millimeters to the closest path of the soldiers.
 int FromWays(const WalkMap& map, const Point& place) {
     int nearest = 100'000;
     for (const std::vector<Point>& way : map.Ways())
@@ -56,7 +56,7 @@ int FromWays(const WalkMap& map, const Point& place) {
 }
 float Fine(float x, float z) { return Noise(x * 5, z * 5, 4); }
 float Grain(float x, float z) { return Noise(x * 14, z * 14, 7); }
-void AddPebbles(Color& color, float x, float z) {   // and shells
+void AddPebbles(Color& color, float x, float z) {   // also shells
     const Nearest pebble = Scattered(x, z, 1.3f, 20);
     if (pebble.own >= 0.45f) return;
     const float size = 0.05f + pebble.own * 0.06f;
@@ -68,13 +68,13 @@ void AddPebbles(Color& color, float x, float z) {   // and shells
 }   // namespace
 
 float GroundLook::Part(char ground, float x, float z) const {
-    // The borders wander.
+    // Makes the borders irregular.
     x += (Noise(x * 0.9f, z * 0.9f, 1) - 0.5f) * 0.9f;
     z += (Noise(x * 0.9f, z * 0.9f, 2) - 0.5f) * 0.9f;
     return PartOf(map_, ground, x, z);
 }
 
-// They grow in clumps.
+// Flowers grow in clumps.
 void GroundLook::AddFlowers(Color& color, float x, float z) const {
     const Nearest flower = Scattered(x, z, 0.8f, 24);
     if (map_.Clearance(At(x, z)) <= 500 ||
@@ -95,13 +95,13 @@ void GroundLook::AddPlaces(Color& color, float x, float z) const {
         const Vector2 way{x - Metres(thing.place.x), z - Metres(thing.place.y)};
         const float far = way.Length() + (Noise(x * 1.4f, z * 1.4f, 18) - 0.5f) * 0.5f;
         if (far > 3.2f) continue;
-        if (std::strchr("OIH", thing.letter) && far < 2.1f) {   // towers stand on flags
+        if (std::strchr("OIH", thing.letter) && far < 2.1f) {   // towers stand on flagstones
             const Nearest flag = Scattered(x, z, 0.8f, 64);
             const bool crack = flag.second - flag.first < 0.1f;
             color = Lit(bank, crack ? 0.66f : 0.78f + 0.24f * flag.own + 0.06f * Fine(x, z));
         }
         if (!std::strchr("chr", thing.letter)) continue;
-        // Creatures have trodden down their camp, and lined it with stones.
+        // Camps of creatures are trodden down and lined with stones.
         const float trodden = Smooth(std::clamp(2.7f - far, 0.f, 1.f));
         color = Mix(color, Lit(wet, 1.15f + 0.12f * Grain(x, z)), 0.75f * trodden);
         const float turn = std::atan2(way.y, way.x) * 3.2f;
@@ -117,7 +117,7 @@ void GroundLook::AddPlaces(Color& color, float x, float z) const {
     }
 }
 
-// Each is as long as it is, with nails near its ends.
+// Planks of different lengths, with nails near their ends.
 void GroundLook::AddPlanks(Color& color, float x, float z) const {
     const float plank = x * 1.8f, number = std::floor(plank), edge = plank - number;
     const auto board = [&](float further) {
@@ -125,7 +125,7 @@ void GroundLook::AddPlanks(Color& color, float x, float z) const {
                0.34f + 0.14f * Dice(int(number), 1, 5);
     };
     if (!board(0)) return;
-    float north = 0, south = 0;   // to its ends: none is very short
+    float north = 0, south = 0;   // distances to its ends; very short planks are skipped
     while (north < 1.5f && board(north + 0.25f)) north += 0.25f;
     while (south < 1.5f && board(-south - 0.25f)) south += 0.25f;
     if (north + south <= 1.3f) return;
@@ -139,7 +139,7 @@ void GroundLook::AddPlanks(Color& color, float x, float z) const {
 
 Color GroundLook::ColorAt(float x, float z) const {
     const float wide = Noise(x / 7, z / 7, 3), fine = Fine(x, z), grain = Grain(x, z);
-    // Sand, with ruts of barrows, and beside the ways with the ripples that the sea has left.
+    // Sand, with wheel ruts on the paths and ripples next to them.
     const float trodden = float(FromWays(map_, At(x, z))) / 1000;
     const float off = std::clamp((trodden - 2) / 3 + (wide - 0.5f) * 1.6f, 0.f, 1.f);
     const float ripple = std::sin((x * 0.55f + z * 1.1f + Noise(x / 2, z / 2, 8) * 2.2f) * 5);
@@ -154,7 +154,7 @@ Color GroundLook::ColorAt(float x, float z) const {
         if (part > 0) color = Mix(color, with, Smooth(std::clamp((part - 0.5f) * sharp + 0.5f, 0.f, 1.f)));
         return part;
     };
-    const Nearest tile = Scattered(x, z, 1.2f, 60);   // paved, where the sides are at home
+    const Nearest tile = Scattered(x, z, 1.2f, 60);   // paved ground at the teams' bases
     cover('^', Lit(bank, tile.second - tile.first < 0.08f ? 0.72f : 0.84f + 0.24f * tile.own + 0.06f * fine),
           5);
     const float water = Part('~', x, z);
@@ -168,19 +168,19 @@ Color GroundLook::ColorAt(float x, float z) const {
     if (water > 0.44f && water < 0.5f + 0.05f * fine) color = Mix(color, Rgb(0xF4EFDD), 0.55f);   // foam
     cover('"', Lit(weed, 0.8f + 0.35f * Noise(x * 9, z * 3, 9)), 6);
     AddPlanks(color, x, z);
-    if (Part('#', x, z) > 0.5f) {   // stone: slabs with cracks between them
+    if (Part('#', x, z) > 0.5f) {   // rock: slabs with cracks between them
         const Nearest slab = Scattered(x, z, 1.7f, 30);
         color = Lit(Mix(stone, moss, Smooth(std::clamp(wide * 1.6f - 0.3f, 0.f, 1.f))),
                     0.82f + 0.25f * slab.own + 0.08f * grain);
         if (slab.second - slab.first < 0.07f) color = Lit(color, 0.7f);
-        // The farther from where anybody walks, the darker.
+        // Gets darker with the distance from walkable ground.
         color = Lit(color,
                     1 - 0.5f * Smooth(std::clamp(float(-map_.Clearance(At(x, z)) - 600) / 3500, 0.f, 1.f)));
-    } else {   // it is darker at the foot of the stones
+    } else {   // darker at the foot of rocks
         const float foot = float(std::clamp(map_.Clearance(At(x, z)), 0, 900)) / 900;
         color = Lit(color, 0.74f + 0.26f * Smooth(foot));
     }
-    // The shadows of the stones, in the colour of the sky.
+    // Bluish shadows of the rocks.
     float shadow = 0;
     for (float far = 0.2f; far < 1.8f; far += 0.2f)
         shadow = std::max(shadow, HeightAt(x + far * 0.57f, z - far * 0.82f) - HeightAt(x, z) - far * 1.1f);
@@ -195,7 +195,7 @@ Vector2 GroundLook::InPicture(float x, float z) const {
 
 float GroundLook::HeightAt(float x, float z) const {
     const Point at = At(x, z);
-    const int inside = -map_.Clearance(at);   // of a wall
+    const int inside = -map_.Clearance(at);   // distance inside a wall
     const float ground = Metres(map_.Height(at)), noise = Noise(x * 0.8f, z * 0.8f, 6);
     if (inside <= -300) return ground;
     const float rise = Smooth(std::clamp(float(inside + 300) / 900, 0.f, 1.f));

@@ -2,22 +2,23 @@
 #include "base/vector.h"
 #include "native/battle/walk_map.h"
 
-// What the ground of a battle looks like: made from its map, in colours of sand, weed, water and stone.
-// Places are metres. tools/make_battle draws its picture, which then lies on the ground.
+// The look of a battle's ground, computed from its map: sand, weed, water and stone. Positions are in meters.
+// tools/make_battle draws it into the picture that covers the ground.
 class GroundLook {
 public:
-    static constexpr float around = 12;   // what is seen beyond the map
+    static constexpr float around = 12;   // meters drawn beyond the edge of the map
 
     explicit GroundLook(const WalkMap& map) : map_(map) {}
     Color ColorAt(float x, float z) const;
     float HeightAt(float x, float z) const;
     Vector3 NormalAt(float x, float z) const;
-    Vector2 InPicture(float x, float z) const;   // 0 to 1
+    Vector2 InPicture(float x, float z) const;   // position within the picture, 0 to 1
 
 private:
-    float Part(char ground, float x, float z) const;   // how much of that ground there is, 0 to 1
+    // Share of that kind of ground at this position, 0 to 1.
+    float Part(char ground, float x, float z) const;
     void AddFlowers(Color& color, float x, float z) const;
-    void AddPlaces(Color& color, float x, float z) const;   // where towers stand, and creatures live
+    void AddPlaces(Color& color, float x, float z) const;   // places of towers and creatures
     void AddPlanks(Color& color, float x, float z) const;
     const WalkMap& map_;
 };

@@ -18,10 +18,10 @@ void AddBlade(VertexBuilder& out, const Vector3& root, const Vector3& side, cons
     for (std::size_t v = at; v < at + 3; ++v) out.vertices[v].normal = {0, 1, 0};
     out.AddTriangle(at, at + 1, at + 2);
 }
-// Something round with flat sides.
+// A rounded shape with flat faces.
 void AddLump(VertexBuilder& out, const Vector3& foot, float size, int salt, int sides, const Color& color,
              const Color& above) {
-    constexpr float wide[] = {1.05f, 0.85f, 0.42f}, high[] = {-0.5f, 0.55f, 1};   // of its rings
+    constexpr float wide[] = {1.05f, 0.85f, 0.42f}, high[] = {-0.5f, 0.55f, 1};   // for each ring
     const auto corner = [&](int ring, int side) {
         side %= sides;
         const float turn = (float(side) + 0.6f * Dice(side, ring, salt)) * 6.283f / float(sides),
@@ -51,7 +51,7 @@ void AddLump(VertexBuilder& out, const Vector3& foot, float size, int salt, int 
 void AddLeaves(VertexBuilder& out, const Vector3& foot, float size, int salt, int sides, const Color& green) {
     AddLump(out, foot, size, salt, sides, green, Mix(green, Rgb(0xC4C070), 0.35f));
 }
-// Rings of flat sides, one above the other: how wide they are, and how high.
+// Stacked rings of flat faces; each ring has a width and a height.
 void AddSpire(VertexBuilder& out, const Vector3& foot, int sides, std::span<const Vector2> rings,
               const Color& color, int salt) {
     for (std::size_t ring = 0; ring + 1 < rings.size(); ++ring)
@@ -111,13 +111,13 @@ void AddTree(VertexBuilder& out, const Vector3& foot, float high, bool pine, int
         AddLeaves(out, foot + Vector3(wide * (tone - 0.5f) * 1.8f, high * 0.42f, -wide * 0.55f), wide * 0.7f,
                   salt + 1, 5, Lit(leaves, 0.85f));
     }
-    for (; at < out.Count(); ++at) {   // it sways less than weeds
+    for (; at < out.Count(); ++at) {   // sways less than weeds
         Vertex& vertex = out.vertices[at];
         vertex.uv0 = {0, std::max(vertex.position.y - foot.y, 0.f) * 0.2f};
     }
 }
 
-// A bush, or a few blades.
+// A bush, or a few blades of grass.
 void AddTuft(VertexBuilder& out, const Vector3& foot, int salt) {
     const Color green = Mix(Rgb(0x6B8C45), Rgb(0xA9A65C), Dice(salt, 5));
     if (Dice(salt, 6) < 0.3f) return AddLeaves(out, foot, 0.28f + 0.2f * Dice(salt, 7), salt, 5, green);
@@ -145,11 +145,12 @@ void AddPile(VertexBuilder& out, const WalkMap& ground, int column, int row) {
         }
 }
 
-// The actors of shops aren't drawn: what they look like stands on the ground, and looks south at side B.
+// The actors of shops aren't drawn. Instead, their model is part of the ground, and faces south towards team
+// B.
 void AddShop(VertexBuilder& out, const WalkMap::Thing& shop) {
     constexpr const char* file = "actors/430300.prefab";
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
-    std::vector<TemplateError> ignored;   // what only actors need
+    std::vector<TemplateError> ignored;   // errors about components that only actors need
     SceneObject* const body = text ? LoadTemplate(*text, file, nullptr, &ignored) : nullptr;
     if (!body) return;
     body->SetPosition({Metres(shop.place.x), 0, Metres(shop.place.y)});

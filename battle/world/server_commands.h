@@ -1,14 +1,15 @@
 #pragma once
 #include <string_view>
 
-// What developers, and the training, let the battle server do. It gets them as talk on no channel.
+// Sends commands of developers and the training to the battle server, as chat without a channel.
 struct PMHelper {
-    // "wtf_all", "1,2" goes out as "/wtf_all 1 2"; for that actor, or 0 for none in particular.
+    // "wtf_all", "1,2" is sent as "/wtf_all 1 2". The command is for the actor targetID; 0: no particular
+    // actor.
     static void PM(std::string_view commandName, std::string_view args = {}, int targetID = 0);
-    static void Talk(std::string_view words, int targetID = 0);   // as it stands
+    static void Talk(std::string_view words, int targetID = 0);   // sends the text unchanged
 };
 
-// The commands of the training.
+// Commands of the training.
 struct PMDefine {
     using Text = const char*;
     static constexpr Text win = "win", lose = "lose", money = "money", life = "life", mana = "mana",

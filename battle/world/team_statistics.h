@@ -3,17 +3,17 @@
 #include "lobby/actors/character_define.h"
 #include <map>
 
-// What one side has done in this battle so far.
+// Statistics of one team in the current battle.
 class TeamStatistics {
 public:
     explicit TeamStatistics(TeamType team) : team_(team) {}
 
     TeamType Team() const { return team_; }
-    TSimpleNotifier<int> ActiveActorID{-1};   // whom panels show of it
+    TSimpleNotifier<int> ActiveActorID{-1};   // the team's actor that panels show
     TSimpleNotifier<int> m_DeadRoles, m_KillRoles, m_DestroyTower, m_KillBoss, m_KillSmallBoss;
     TSimpleNotifier<int> m_TotalGold, m_TotalEXP;
 
-    // An actor has got so much in all; a report that comes twice adds nothing.
+    // Set an actor's total so far; reporting the same total twice changes nothing.
     void UpdateGold(int actorID, int newValue) { Update(gold_[actorID], newValue, m_TotalGold); }
     void UpdateEXP(int actorID, int newValue) { Update(exp_[actorID], newValue, m_TotalEXP); }
 

@@ -7,37 +7,37 @@
 
 class BattleMap;
 
-// A battle's map, as the lobby, the battle server and the client know it.
+// The map of a battle, with its ids in the lobby and on the battle server.
 struct MapData {
     int LobbyMapId = 0, BattleMapId = 0;
     SceneType Scene{};
-    Vector4 MapBound;                // where the camera may be: least x and y, greatest x and y
-    Vector3 HighCamera, LowCamera;   // from its target
-    Vector2 ClipPlane;               // what the camera draws: from here, to there
-    float DefaultHeight = 0;         // of the ground, for the marks of skills
+    Vector4 MapBound;                // limits of the camera's target: minimum x and z, maximum x and z
+    Vector3 HighCamera, LowCamera;   // camera offsets from its target
+    Vector2 ClipPlane;               // near and far clip distances of the camera
+    float DefaultHeight = 0;         // height of the ground for skill marks
     std::vector<std::string> EngineScene;
-    std::string MaskPath, FogPath;   // packages' files: where one can walk, and see
+    std::string MaskPath, FogPath;   // files that say where actors can walk and see
     Color FogColor;
-    Vector2 EnvFogBound;   // where the haze begins and ends; 0, 0: there is none
+    Vector2 EnvFogBound;   // start and end of the haze; 0, 0: no haze
     Color EnvFogColor;
     float ShopRange = 0;
-    std::string MapPath, LobbyMapPath;   // its pictures, in the battle and in the lobby
+    std::string MapPath, LobbyMapPath;   // its picture in the battle, and in the lobby
     std::string mapName, mapDesc;
     int MapEffectID = 0;
     HAS_FIELDS;
 
-    std::string MapName() const;   // in the player's language, like the next
+    std::string MapName() const;   // localized, like MapDesc
     std::string MapDesc() const;
 };
 
 class MapDataMgr : public TDataSingleton<MapDataMgr>, public IReLoad {
 public:
-    const MapData* GetTerrainData(SceneType scene) const;   // null: there is none; so the next
+    const MapData* GetTerrainData(SceneType scene) const;   // null if there is none
     const MapData* GetTerrainData(int battleMapId) const;
     const std::vector<MapData>& All() const { return listTerrain_; }
-    SceneType CurSceneType{};   // of the training that the player has chosen
+    SceneType CurSceneType{};   // scene of the training that the player has selected
 
-    void ApplyTheme(const GameTheme* theme);   // its maps in place of the ordinary ones; null: these
+    void ApplyTheme(const GameTheme* theme);   // uses the theme's maps; null: the default ones
     std::string TerrainPath() const;
     bool NeedLoad() const override { return true; }
 
@@ -50,25 +50,25 @@ private:
     MapTheme mapTheme_;
 };
 
-// The ground of the battle that is on.
+// The ground of the current battle.
 class TerrainDataMgr : public TDataSingleton<TerrainDataMgr> {
 public:
     void InitTerrainInfo(const MapData& map) { defaultHeight_ = map.DefaultHeight; }
     float GetDefaultHeight() const { return defaultHeight_; }   // -1 before the first battle
     bool HasMap() const { return map_; }
     float GetHeight(float x, float z) const;
-    Vector3 ClosestTo(Vector3 place) const;      // where somebody can stand
-    Vector2 GetWorldPos() const { return {}; }   // where it begins
+    Vector3 ClosestTo(Vector3 place) const;      // the closest walkable position
+    Vector2 GetWorldPos() const { return {}; }   // the map's origin
     Vector2 GetWorldSize() const;
 
-    void SetMap(const BattleMap* map) { map_ = map; }   // by the map's module; null: it has gone
+    void SetMap(const BattleMap* map) { map_ = map; }   // called by the map's module; null: the map is gone
 
 private:
     float defaultHeight_ = -1;
     const BattleMap* map_ = nullptr;
 };
 
-// How long things take to load, as measured: what takes longest is loaded first.
+// Measured loading times: what takes longest is loaded first.
 struct PrefabProfilerData {
     struct ItemPrefab {
         std::string path;
@@ -90,7 +90,8 @@ struct PrefabProfilerDataObj {
 };
 class PrefabProfilerDataMgr : public TDataSingleton<PrefabProfilerDataMgr> {
 public:
-    int GetCostTime(const std::string& path) const;   // 0: nobody has measured it; so the next, for `count`
+    // Times are 0 if not measured; the functions below return the time for `count` pieces.
+    int GetCostTime(const std::string& path) const;
     int GetActorCostTime(std::int64_t skin, int count) const { return Cost(actor_, skin, count); }
     int GetAiCostTime(std::int64_t skin, int count) const { return Cost(ai_, skin, count); }
     int GetFxCostTime(std::int64_t skin, int count) const { return Cost(fx_, skin, count); }

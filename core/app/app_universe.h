@@ -3,8 +3,8 @@
 #include "core/app/universe_ui.h"
 #include <set>
 
-// The root of the universe tree: what the application keeps loaded from its start to its end, the businesses
-// that don't depend on a scene, and the panels that stay when the scene changes.
+// The root of the universe tree: data that stays loaded for the whole run, businesses that don't depend on a
+// scene, and panels that stay open when the scene changes.
 class AppUniverse final : public BaseUniverse, public TSingleton<AppUniverse>, public UIUniverseOwner {
 public:
     AppUniverse();

@@ -10,7 +10,8 @@ constexpr float deadDragSpeed = 0.02f;
 
 void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
     Raise(BattleEvent::Battle_Set_CameraMode, mode);
-    Ports::BattleCameraHelper::OnMoveCamera(move / UIRoot::Instance().Scale(), reversal);   // on any screen
+    // The same speed on any screen size.
+    Ports::BattleCameraHelper::OnMoveCamera(move / UIRoot::Instance().Scale(), reversal);
 }
 }   // namespace
 

@@ -3,8 +3,8 @@
 #include "core/app/keyboard_event.h"
 #include "engine/input/input.h"
 
-// What players do on the screen, the keyboard and the gamepad, for a scene that plays with it. True: it has
-// been used.
+// Handles the player's touch, keyboard and gamepad input in a scene. Each function returns true if it used
+// the input.
 struct IInput {
     virtual bool OnGesture(const Gesture& gesture) = 0;
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
@@ -15,7 +15,8 @@ struct IInput {
 
 enum class eCameraMode { FixedMode, FreeMode, FollowMode, DeadMode, MoveCameraMode, EndMode, FixedPosMode };
 
-// Somebody who plays: while the hero is dead, he looks around by dragging, and changes the view by a tap.
+// Input of a player in the battle: while the hero is dead, dragging moves the camera and a tap changes the
+// view.
 class NormalBattleSceneInput final : public IInput {
 public:
     bool OnGesture(const Gesture& gesture) override;
@@ -23,7 +24,7 @@ public:
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) override;
 };
 
-// Somebody who watches: dragging always moves the camera.
+// Input of a spectator: dragging always moves the camera.
 class WatchBattleSceneInput final : public IInput {
 public:
     bool OnGesture(const Gesture& gesture) override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 
-// A business outside the universe tree: of the battle recorder, or of the simulated lobby.
+// A business outside the universe tree, used by the battle recorder and the simulated lobby.
 class IBusiness : public Object {
 public:
     virtual void Initialize() {}
@@ -10,21 +10,21 @@ public:
     virtual void Dispose() {}
 };
 
-// Businesses outside the universe tree, one of each class, in the order in which they came. A derived
-// collection adds its own in Initialize(). Its owner calls all steps.
+// Businesses outside the universe tree, one of each class, in the order they were added. A derived collection
+// adds its own in Initialize(). The owner calls all steps.
 class BusinessCollection : public IBusiness {
 public:
     template <class T> bool AddBusiness() { return AddBusiness(make<T>()); }
-    bool
-    AddBusiness(const Ref<IBusiness>& business);   // false when there is none, or one of its class already
-    template <class T> bool RemoveBusiness() { return RemoveBusiness(typeid(T)); }   // ends it, too
+    // Returns false if it is null, or if there is already one of its class.
+    bool AddBusiness(const Ref<IBusiness>& business);
+    template <class T> bool RemoveBusiness() { return RemoveBusiness(typeid(T)); }   // also calls its OnEnd()
 
     void OnStart() override;
     void OnEnd() override;
-    void Dispose() override;   // also of those that were removed
+    void Dispose() override;   // includes businesses that were removed
 
 protected:
-    void Update(float elapse);   // of those that are an IUpdate
+    void Update(float elapse);   // updates the businesses that implement IUpdate
 
 private:
     std::vector<Ref<IBusiness>>::iterator Find(const std::type_info& type);

@@ -6,7 +6,7 @@
 namespace {
 std::vector<CoreUtil*> cores;
 
-// Routines run on components; these have nothing else to do.
+// Coroutines need a component to run on; this one does nothing else.
 class CoroutineMono : public Component {};
 
 SceneObject& CoroutineRoot() {
@@ -23,7 +23,7 @@ RoutineId SceneCoroutineProxy::Start(Routine routine) {
 void SceneCoroutineProxy::Stop(RoutineId routine) { Engine::Get().Routines().Stop(routine); }
 void SceneCoroutineProxy::Dispose() {
     const Ref<Component> runner = std::exchange(runner_, nullptr);
-    if (!runner) return;   // the engine has ended it
+    if (!runner) return;   // destroyed by the engine already
     Engine::Get().Routines().Stop(*runner);
     runner->Owner().DestroyComponent(*runner);
 }
@@ -48,7 +48,7 @@ void CoreUtil::Release() {
 }
 void CoreUtil::Dispose() {
     std::erase(cores, this);
-    while (!proxies_.empty()) {   // the newest first; what ends may still use the others
+    while (!proxies_.empty()) {   // newest first: a proxy may use older ones while it ends
         const auto last = std::move(proxies_.back());
         proxies_.pop_back();
     }

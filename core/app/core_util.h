@@ -7,7 +7,7 @@
 #include "core/assets/core_res.h"
 #include "engine/routine.h"
 
-// Routines that end with their owner.
+// Runs coroutines that stop when their owner is destroyed.
 class SceneCoroutineProxy {
 public:
     SceneCoroutineProxy() = default;
@@ -20,21 +20,21 @@ public:
     void Dispose();
 
 private:
-    Ref<Component> runner_;   // made when it is needed
+    Ref<Component> runner_;   // created on first use
 };
 using ICoroutine = SceneCoroutineProxy;
 
-// What the parts and panels of one universe work with: panels, timers, routines, reuse pools. Each comes with
-// its first use and ends with the universe.
+// What the parts and panels of one universe work with: panels, timers, coroutines, reuse pools. Each is
+// created on first use and ends with the universe.
 class CoreUtil {
 public:
-    explicit CoreUtil(BaseUniverse* context = nullptr);   // without: of somebody outside the tree
+    explicit CoreUtil(BaseUniverse* context = nullptr);   // null for an owner outside the universe tree
     ~CoreUtil();
     CoreUtil(const CoreUtil&) = delete;
     CoreUtil& operator=(const CoreUtil&) = delete;
 
     BaseUniverse* Context() const { return context_; }
-    ::SceneType SceneType() const { return sceneType_; }   // of the scene around it
+    ::SceneType SceneType() const { return sceneType_; }   // the scene that this universe belongs to
     void RefreshSceneType();
 
     IUIUtil& UI() { return ui_; }
@@ -51,7 +51,7 @@ public:
         return static_cast<Proxy&>(*proxies_.back().second);
     }
 
-    void Release();   // what its proxies hold idle
+    void Release();   // frees the idle objects of its pools
     void Dispose();
 
 private:
@@ -65,7 +65,7 @@ private:
 };
 using ICoreUtil = CoreUtil;
 
-// All cores, so that they can make room when memory runs short.
+// All CoreUtil objects, so that they can free idle objects when memory runs low.
 struct CoreRegistry {
     static void ReleaseAll();
 };

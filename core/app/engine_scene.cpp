@@ -6,7 +6,7 @@
 #include "engine/engine.h"
 
 namespace {
-// The engine asks for a scene's file by its name.
+// The engine requests a scene's file by name.
 std::map<std::string, Weak<SceneAsset>> resolved;
 std::optional<Scenes::File> FindFile(const std::string& name) {
     const Ref<SceneAsset> scene = resolved[name].get();
@@ -59,7 +59,7 @@ Routine AsyncEngineScene::Run(bool loading) {
         loading ? ResourcesMgr::Instance().Unload(scene) : ResourcesMgr::Instance().RecycleRes(scene);
         if (!operation) {
             GameLogging::Error("The engine neither loads nor unloads the scene {0}", scene->path);
-            if (loading) co_return;   // nobody goes on without it
+            if (loading) co_return;   // the loading stops here, because nothing can go on without the scene
             continue;
         }
         for (; !operation->done; co_await EndOfFrame{})

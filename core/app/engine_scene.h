@@ -3,12 +3,12 @@
 #include "core/app/progress.h"
 #include "core/assets/asset_class.h"
 
-// Brings the engine's scenes of a map in, beside what is there, and out again.
+// Loads the engine scenes of a map in addition to those already loaded, and unloads them again.
 class SyncEngineScene {
 public:
     explicit SyncEngineScene(std::vector<std::string> sceneName) : sceneName_(std::move(sceneName)) {}
     void Load();
-    void Unload();   // over the next frames
+    void Unload();   // takes several frames
     bool Loaded() const { return loaded_; }
 
 private:
@@ -17,7 +17,7 @@ private:
     bool loaded_ = false;
 };
 
-// Brings the scenes of a map in one after the other, over several frames, with the progress of all.
+// Loads the engine scenes of a map one after another over several frames, and reports their common progress.
 class AsyncEngineScene final : public IProgressor {
 public:
     explicit AsyncEngineScene(std::vector<std::string> sceneName) : sceneName_(std::move(sceneName)) {}

@@ -2,8 +2,8 @@
 #include "engine/engine.h"
 #include <algorithm>
 
-// Some speeds are told for a frame of which there are 30 a second. How many of these the present frame lasts,
-// however many the player has chosen; after a long pause nothing leaps.
+// Some speeds are given per frame at 30 frames a second. Returns how many such frames the current frame
+// lasts, whatever the actual frame rate is; capped, so that nothing jumps after a long pause.
 inline float FrameSteps() {
     constexpr float most = 0.1f;   // seconds
     return std::min(Engine::Get().RealDeltaTime(), most) * 30;

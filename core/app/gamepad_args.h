@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/gamepad_event.h"
 
-// What battle events tell of a gamepad.
+// Arguments of the battle's gamepad events.
 struct GamepadKeyArgs {   // ELE_GAMEPAD_KEY_EVENT
     GamepadEvent::PadKeyCode keyCode{};
     GamepadEvent::PadKeyEvent keyEvent{};
@@ -10,5 +10,5 @@ struct GamepadKeyArgs {   // ELE_GAMEPAD_KEY_EVENT
 struct GamepadJoystickArgs {   // ELE_GAMEPAD_JOYSTICK_EVENT
     GamepadEvent::PadJoystickIndex index{};
     float x = 0, y = 0;
-    float angle = -1;   // degrees, -1: the stick is let go
+    float angle = -1;   // degrees; -1: the stick is released
 };

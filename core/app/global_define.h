@@ -2,16 +2,16 @@
 #include "base/vector.h"
 #include "engine/layers.h"
 
-// Names and colours that battles, sounds and screens share.
+// Names and colors that battles, sounds and screens share.
 struct GlobalDefine {
-    static constexpr int PVP_BAG_CAPACITY = 7;   // of the bag in battle
+    static constexpr int PVP_BAG_CAPACITY = 7;   // slots of the bag in battle
     static constexpr std::string_view strike = "strike";
 
-    // Layers of the scene: of what is hidden, of the player's own hero, of particles and of controls.
+    // Layers of the scene: hidden objects, the player's own hero, particles and controls.
     static constexpr std::string_view layerHide = "Hide", layerMainHero = "MainHero",
                                       layerParticle = "Particle", layerLightedParticle = "LightedParticle",
                                       layerUI = "UI";
-    // Their numbers; -1: the program has no such layer.
+    // Layer numbers; -1 if the program has no such layer.
     static int hideLayer() { return LayerByName(layerHide); }
     static int mainHeroLayer() { return LayerByName(layerMainHero); }
     static int particleLayer() { return LayerByName(layerParticle); }
@@ -21,12 +21,12 @@ struct GlobalDefine {
     static constexpr Color INDICATOR_GREEN_COLOR{0, 1, 0, 0.25f}, INDICATOR_RED_COLOR{1, 0, 0, 0.38f},
         INDICATOR_YELLOW_COLOR{1, 1, 0, 0.25f};
 
-    // Sound events: the prefix of those of other players' actors, and the base fountain's attack.
+    // Sound events: the prefix for other players' actors, and the attack of the base fountain.
     static constexpr std::string_view AudioPrefixOther = "others_",
                                       spring_attack_start = "spring_attack_start",
                                       spring_attack_end = "spring_attack_end";
 
-    // What the sound banks call a hero's skin; empty for one that has no sounds of its own.
+    // A skin's code in the names of sound banks; empty for a skin without sounds of its own.
     static constexpr std::string_view SoundBankSkinCode(int skinId) {
         constexpr std::string_view codes[] = {"DEF", "A", "B", "C"};
         const int skin = skinId % 10;

@@ -3,7 +3,7 @@
 #include <stdexcept>
 #include <vector>
 
-// What a panel is opened with: values by name.
+// The values that a panel is opened with, by name.
 //
 //     Core()->UI().Show("LobbyEmailPanel", {{"Letter", 12}, {"Sender", friendData}});
 //     const int letter = GetIntentValue<int>("Letter");   // in that panel
@@ -20,8 +20,8 @@ public:
     bool Empty() const { return entries_.empty(); }
     void Add(Entry entry) { entries_.push_back(std::move(entry)); }
 
-    // 0, an empty text, no object when it isn't there. One of another type is a mistake of the caller, and
-    // throws.
+    // Returns 0, an empty text or null if there is no such value. Throws if the value has another type, which
+    // is a mistake of the caller.
     template <class T> T Get(std::string_view key) const {
         const EventArg* const value = Find(key);
         if (!value || !*value) return T();

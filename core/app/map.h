@@ -2,13 +2,13 @@
 #include "core/app/engine_scene.h"
 #include "core/app/scene_type.h"
 
-// What the player sees of a scene behind its panels: the engine's scenes that the table of maps names for it.
+// The scenery behind a scene's panels: the engine scenes that the table of maps lists for it.
 class Map {
 public:
     explicit Map(SceneType type);
     void Load() { scenes_.Load(); }
     void Unload() { scenes_.Unload(); }
-    AsyncEngineScene& Async() { return async_; }   // loads it over several frames, as a part of a loading bar
+    AsyncEngineScene& Async() { return async_; }   // loads it over several frames, as part of a loading bar
 
 private:
     explicit Map(const std::vector<std::string>& names) : scenes_(names), async_(names) {}

@@ -11,10 +11,10 @@ const DateTime never(1970, 1, 1);
 
 DateTime Now() { return TimeHelper::At(Clocks::Lobby().Now() / 1000); }
 int SecondOfDay(const DateTime& time) { return time.Hour() * 3600 + time.Minute() * 60 + time.Second(); }
-// Half of the way to what comes next, so that it is met ever more closely.
+// Half the time until the next change, so that checks come closer and closer to it.
 int HalfOf(int seconds) { return std::max(1000, seconds * 500); }
 
-// From a number like 20260131.
+// Parses a number like 20260131.
 std::optional<DateTime> ParseDay(const std::string& text, int hour, int minute, int second) {
     const auto day = parseNumber<int>(text);
     if (!day) return std::nullopt;
@@ -115,7 +115,7 @@ int ModuleOpenData::CalculateCheckExpire() const {
     const bool over = limitType_ == EModuleLimitType::Date && now > dateEnd_;
     if (always || over || dayParts_.empty()) return 0;
     const int second = SecondOfDay(now);
-    int next = secondsOfDay;   // the day counts, too
+    int next = secondsOfDay;   // the end of the day is also a change
     for (const DayPart& part : dayParts_)
         for (const int boundary : {part.begin, part.end + 1})
             if (boundary > second) next = std::min(next, boundary);

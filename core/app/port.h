@@ -4,26 +4,26 @@
 #include <utility>
 #include <vector>
 
-// What a module asks of one that it can't include, because that stands on it, is a port. It is called as the
-// whole client names the operation, and stands in the header of those who answer: core/app/ports.h,
-// net/ports.h, battle/ports.h, and lobby/ports/ with a header for each feature.
+// A port lets a module call an operation of another module that it can't include, because that one depends on
+// it. It has the name by which the whole client knows the operation, and is declared in core/app/ports.h,
+// net/ports.h, battle/ports.h, or lobby/ports/ with its header for each feature.
 //
 //     namespace Ports {
 //     PORT(NetManager, Update, void(float seconds));
 //     }
 //     Ports::NetManager::Update(0.1f);
 //
-// The module that answers gives each its function, from app/:
+// The module that provides the operations connects each to its function, from app/:
 //
 //     Ports::NetManager::Update = [](float seconds) { ::NetManager::Instance().Update(seconds); };
 //
-// Without one a call does nothing and gives a zero value; the start names those that are missing. Who may
-// include a feature calls it directly.
+// A call to an unconnected port does nothing and returns a zero value; unconnected ports are logged at
+// startup. Code that may include the other module calls it directly.
 #define PORT(module, operation, ...)                                                                         \
     namespace module {                                                                                       \
     inline Port<__VA_ARGS__> operation{#module "." #operation};                                              \
     }
-// One that some devices have no answer to: who asks looks first, and the start doesn't miss it.
+// A port that some devices don't provide: callers check it first, and startup doesn't report it as missing.
 #define PORT_IF_ANY(module, operation, ...)                                                                  \
     namespace module {                                                                                       \
     inline Port<__VA_ARGS__> operation{""};                                                                  \
@@ -40,7 +40,7 @@ public:
 
 protected:
     explicit AnyPort(const char* name) : name_(name), next_(std::exchange(first, this)) {}
-    ~AnyPort() = default;   // they live as long as the program
+    ~AnyPort() = default;   // ports live as long as the program
     virtual bool Open() const = 0;
     virtual void Close() = 0;
 

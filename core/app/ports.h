@@ -14,12 +14,12 @@ struct PreCacheGOData;
 struct PreCacheActorDataObj;
 struct StatisticsDataObj;
 
-// All that core/ asks of modules that it can't include; see port.h.
+// All operations that core/ needs from modules it can't include; see port.h.
 namespace Ports {
 // native/
 PORT(RTSPlugins, SetRenderEvent, void(void (*)(unsigned event)));
 PORT(RTSPlugins, IssueRenderEvent, void(unsigned event));
-PORT(RTSPlugins, GetMaxVT, int());   // textures that can be read where vertices are placed
+PORT(RTSPlugins, GetMaxVT, int());   // how many textures a vertex shader can read
 
 // net/
 PORT(NetManager, Create, void());
@@ -36,11 +36,11 @@ PORT(ServerInfoManager, GetGameBoxServer,
      std::optional<std::pair<std::string, int>>(const std::string& name));
 PORT(ServerInfoManager, GetAnalyticsServer,
      std::optional<std::pair<std::string, int>>(const std::string& name));
-PORT(ServerInfoManager, GetName, std::string(const Ref<Object>& server));   // empty without one
+PORT(ServerInfoManager, GetName, std::string(const Ref<Object>& server));   // empty if there is no server
 PORT(ServerInfoManager, SetUpdateServer, void(const std::string& key, const std::string& domain, int port));
 PORT(ServerInfoManager, LoadGameServers, void(NodeElement firstServer));
-PORT(ServerInfoManager, SetCanReceiveGameServer, void(bool));   // later ones, from update servers
-PORT(AnswerCode, IsMarked, bool(int code));   // with a star in net/messages/answer_codes.ids
+PORT(ServerInfoManager, SetCanReceiveGameServer, void(bool));   // whether update servers may send more
+PORT(AnswerCode, IsMarked, bool(int code));   // marked with a star in net/messages/answer_codes.ids
 
 // platform/
 PORT(AnySDK, Create, void());
@@ -64,7 +64,7 @@ PORT(Device, GetDeviceUniqueIdentifier, std::string());
 PORT(Device, GetDeviceIMEI, std::string());
 PORT(Device, GetOSVersion, std::string());
 PORT(Device, GetDeviceName, std::string());
-PORT(Device, GetNetState, int());   // as SetNetState has it
+PORT(Device, GetNetState, int());   // same values as SetNetState
 PORT(Device, GetGpuName, std::string());
 PORT(Device, GetRamTotalMemSize, int());   // in MB
 PORT(Device, GetRamAvailMemSize, int());
@@ -83,7 +83,7 @@ PORT(LocalServerMgr, OnUpdate, void(float seconds));
 PORT(LocalServerMgr, Dispose, void());
 
 // battle/
-// Where a point of an actor's body is.
+// The position of a marked point on an actor's body.
 PORT(DynamicCharacterExtension, GetDummyPosition, Vector3(const Ref<Object>& actor, int dummy));
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
@@ -91,11 +91,11 @@ PORT(BattleDataManager, IsActivePlayerDead, bool());
 PORT(BattleDataManager, UseCustomGestures, void());
 namespace ActorDirector {
 struct Head {
-    std::string icon;   // the path of its sprite, for the skin that the hero wears
-    bool ally;          // of the local player
+    std::string icon;   // path of its sprite, for the skin that the hero wears
+    bool ally;          // on the local player's side
 };
 }   // namespace ActorDirector
-PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));   // of an actor of the battle
+PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));   // for the actor with that instance id
 PORT(BattleMinimapDataMgr, IsEnlargeMinimap, bool());
 PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
 PORT(BattleCameraHelper, OnMoveCamera, void(const Vector2& move, bool reversal));
@@ -104,7 +104,7 @@ PORT(BattleScene, Has, bool(const std::string& drawer));
 PORT(SkillInputMgr, Update, void());
 PORT(SkillInputMgr, OnGamepadJoystick,
      bool(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle));
-PORT(SkillInputMgr, OnGesture, bool(const Gesture& gesture));   // beside the buttons
+PORT(SkillInputMgr, OnGesture, bool(const Gesture& gesture));   // for gestures outside the buttons
 PORT(SkillInputMgr, OnKey, bool(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent));
 PORT(HUDDrawer, BeginDraw, void());
 PORT(HUDDrawer, EndDraw, void());
@@ -119,7 +119,7 @@ PORT(WaterManager, StaticClear, void());
 PORT(WaterManager, DisableDynamicReflect, void());
 PORT(ShaderMgr, Precache, void());
 PORT(MapDefaultMarksDataMgr, LoadAsset, void(const std::vector<MapDefaultMarksData>&));
-// Takes over what a battle's files say.
+// These take over the contents of a battle's files.
 PORT(PreCacheDataCollection, LoadMapData, void(const std::vector<PreCacheGOData>&));
 PORT(PreCacheDataCollection, LoadPrecacheData, void(const PreCacheActorDataObj&));
 PORT(PreCacheDataCollection, LoadStatisticsData, void(const StatisticsDataObj&));
@@ -129,26 +129,28 @@ PORT(RecordManager, OnUpdate, void(float seconds));
 PORT(RecordManager, Dispose, void());
 PORT(RecordHelper, RecFPS, void(int rate));
 PORT(RecordHelper, RecRunScene, void(SceneType, const std::string& text));
-PORT(RecordInfoManager, IsPlay, bool());   // a record is being played
+PORT(RecordInfoManager, IsPlay, bool());   // whether a record is being played
 PORT(RecordInfoManager, AutoBackLobby, bool());
-PORT(SimulationInput, FPS, std::optional<float>());   // while a record is played
+PORT(SimulationInput, FPS, std::optional<float>());   // set while a record is being played
 
 // lobby/
 PORT(SummonerMgr, Player, std::optional<std::pair<std::string, std::string>>());   // uid and name
 PORT(SummonerMgr, IsReferee, bool());
-// An address for that key in cloud storage, which StorageSignUrl brings; see StorageSignArgs. To write a file
-// its digest is told.
+// Requests an address for a key in cloud storage; it arrives with the event StorageSignUrl, see
+// StorageSignArgs. To write a file, pass its digest.
 PORT(StorageHelper, RequestSign,
      void(const std::string& method, const std::string& key, const std::string& md5));
 PORT(RoomMgr, CurRoomId, std::int64_t());
-PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room
+PORT(RoomMgr, CurRoomState, std::optional<int>());   // nullopt without a room
 PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));
-PORT(PropStatusManager, SurplusTimes, std::optional<int>(int type));   // seconds; none: he has no such status
+// Seconds; nullopt if the player has no such status.
+PORT(PropStatusManager, SurplusTimes, std::optional<int>(int type));
 PORT(RedPointMgr, SetInitSourceRedData, void(int type, int source));
 PORT(NoviceGuideManager, IsGuideFinished, bool());
 PORT(SensitiveWord, IsContainsFilterChar, bool(const std::string& text));
 PORT(GoldStoreManager, Clear, void());
-PORT(LegionUIDataMgr, LegionName, std::string());   // of the player's; not while it is being founded
+// The player's legion; empty while it is still being founded.
+PORT(LegionUIDataMgr, LegionName, std::string());
 PORT(GVoiceManager, Poll, void());
 PORT(GVoiceManager, Pause, void());
 PORT(GVoiceManager, Resume, void());

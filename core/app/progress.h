@@ -1,7 +1,7 @@
 #pragma once
 #include <algorithm>
 
-// How far something is that the player waits for.
+// The progress of something that the player waits for.
 class ProgressPercent {
 public:
     int Percentage() const { return std::min(percent_, 100); }
@@ -15,11 +15,11 @@ private:
 
 enum class ProgressorIdentify { None, BattleLoading };
 
-// A part of a loading bar.
+// One part of what a loading bar waits for.
 struct IProgressor {
     virtual int Weight() const = 0;
     virtual const ProgressPercent& Progress() const = 0;
-    virtual ProgressorIdentify Identify() const = 0;   // the bar that it belongs to
+    virtual ProgressorIdentify Identify() const = 0;   // the loading bar that it belongs to
 
 protected:
     ~IProgressor() = default;

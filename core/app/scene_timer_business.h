@@ -4,11 +4,11 @@
 #include "core/app/universe_parts.h"
 #include <algorithm>
 
-// Notes which timers of a scene are to go.
+// Keeps a list of the scene's timers that are to be removed.
 class SceneTimerBusiness : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float) override {}
-    bool AddToRemoveList(const Ref<ITimer>& timer) {   // false: none, or noted already
+    bool AddToRemoveList(const Ref<ITimer>& timer) {   // false if null or already in the list
         if (timer == nullptr) return false;
         if (std::ranges::find(m_removeLst, timer) != m_removeLst.end()) {
             GameLogging::Warn("A timer is removed twice");

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/scene_types.h"
 
-std::string ToString(SceneType type);   // a number beyond them as such
+std::string ToString(SceneType type);   // unknown values become their number
 
 struct SceneHelper {
     static bool IsBattle1v1(SceneType type) {

@@ -9,7 +9,8 @@ class PageUniverse;
 class PageUniverseManager;
 class SceneUniverse;
 
-// What makes one scene: a row of the table in scene_kinds.cpp, or of the battles' in battle_universe.cpp.
+// Defines one scene: a row of the table in scene_kinds.cpp, or of the table of battles in
+// battle_universe.cpp.
 struct SceneKind {
     SceneType type;
     const char* name;
@@ -19,8 +20,8 @@ struct SceneKind {
     void (*end)(SceneUniverse&) = nullptr;
 };
 
-// A scene of the client: login, lobby, loading, a battle. Beside what every universe has, it holds the
-// scene's map, its pages and its own panels.
+// A scene of the client: login, lobby, loading, a battle. In addition to what every universe has, it holds
+// the scene's map, its pages and its own panels.
 class SceneUniverse : public BaseUniverse, public UIUniverseOwner {
 public:
     explicit SceneUniverse(const SceneKind& kind);
@@ -29,12 +30,13 @@ public:
     const SceneKind& Kind() const { return kind_; }
     void Dispose() override;
 
-    // Its pages, each opened from the one before. The last one has the focus and is seen.
+    // The scene's pages, each opened from the one before. The last one has the focus and is visible.
     PageUniverse* FocusPage() const;
-    bool HasPage(bool (*isWanted)(const std::string& name)) const;   // the focused one, or one behind it
-    void SwitchPage(const std::string& pageName);                    // back to it, or a new one
+    // Checks the focused page and those behind it.
+    bool HasPage(bool (*isWanted)(const std::string& name)) const;
+    void SwitchPage(const std::string& pageName);   // returns to an open page, or opens a new one
     void Back();
-    void UnloadNotimportantPages();   // those that are only kept for another time
+    void UnloadNotimportantPages();   // pages that are only kept for reuse
 
 protected:
     void OnInit() override;
@@ -51,12 +53,12 @@ private:
 };
 
 struct GameUniverseHelper {
-    // The type of the scene around a universe; Root outside of all scenes.
+    // The type of the scene that a universe belongs to; Root outside all scenes.
     static SceneType GetSceneType(BaseUniverse* universe);
 };
 
 struct SceneUniverseCreator {
-    // A new scene, initialised and not started. Throws when there is no such scene.
+    // Creates and initializes a scene, but doesn't start it. Throws if there is no such scene.
     static Ref<SceneUniverse> Create(SceneType type);
     static void FindMissing(std::set<std::string>& names);   // see UniverseClasses
 };

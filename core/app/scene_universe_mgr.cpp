@@ -6,7 +6,7 @@
 
 namespace {
 void End(const Ref<SceneUniverse>& scene) {
-    AppUniverse::Instance().RemoveChild(scene);   // which stops it
+    AppUniverse::Instance().RemoveChild(scene);   // also stops it
     scene->Dispose();
 }
 }   // namespace
@@ -29,7 +29,7 @@ void SceneUniverseMgr::RunWithScene(SceneType type) {
     if (scene && scene->Started()) return;
     if (!scene) {
         Ports::RecordHelper::RecRunScene(type, "RunWithScene");
-        // It loads its data while the others still hold theirs, so that what both need stays.
+        // The new scene loads its data before the old ones release theirs, so that shared data stays loaded.
         scene = SceneUniverseCreator::Create(type);
         if (FocusScene()) lastSceneType_ = FocusScene()->sceneType();
         for (const Ref<SceneUniverse>& old : std::exchange(scenes_, {scene})) End(old);
@@ -55,7 +55,7 @@ bool SceneUniverseMgr::AddWithScene(SceneType type) {
     else if (scene->Started())
         return false;
     AppUniverse::Instance().AddChild(scene);
-    if (scene) focusScene_ = scene;   // unless its start has switched to another one
+    if (scene) focusScene_ = scene;   // null if its start switched to another scene
     return isNew;
 }
 

@@ -2,30 +2,29 @@
 #include "core/app/battle_scene_input.h"
 #include "core/app/scene_universe.h"
 
-// Switches between the client's scenes. Usually there is one; while a battle loads, its scene comes beside
-// the loading scene. One has the focus: it gets what the player does on the screen, the keyboard and the
-// gamepad.
+// Switches between the client's scenes. Usually there is one; while a battle loads, its scene exists next to
+// the loading scene. The focused scene receives touch, keyboard and gamepad input.
 class SceneUniverseMgr : public TSingleton<SceneUniverseMgr> {
 public:
-    SceneType Home =
-        SceneType::Lobby;   // where battles lead back to: who plays without an account has no lobby
+    SceneType Home = SceneType::Lobby;   // the scene after a battle; players without an account have no lobby
     bool IsGuest() const { return Home != SceneType::Lobby; }
-    // The guide speaks to the player there, and points to places that he can't have arranged himself. On the
-    // map of the first battle guests have their matches.
+    // Whether the guide speaks to the player in this scene and points to controls, which must therefore be at
+    // their default places. Guests play ordinary matches on the map of the first battle.
     bool IsLesson(SceneType type) const;
-    // Goes to a scene. One that isn't there is made, the others end, and it starts; one that was preloaded
-    // starts beside them.
+    // Switches to a scene. If it doesn't exist yet, it is created, all others end, and it starts; a preloaded
+    // scene starts next to the others.
     void RunWithScene(SceneType type);
-    bool PreloadScene(SceneType type);   // made, but not started; false when it was there
-    bool AddWithScene(SceneType type);   // starts it beside the others; false when it was there
+    bool PreloadScene(SceneType type);   // creates it without starting it; false if it exists already
+    bool AddWithScene(SceneType type);   // starts it next to the others; false if it exists already
     void RemoveWithScene(SceneType type);
     void Dispose() override;
 
     SceneUniverse* FocusScene() const { return focusScene_ ? focusScene_.get() : nullptr; }
-    SceneType LastSceneType() const { return lastSceneType_; }   // which the player left last
+    // The scene that the player was in before this one.
+    SceneType LastSceneType() const { return lastSceneType_; }
     const std::vector<Ref<SceneUniverse>>& AllScenes() const { return scenes_; }
 
-    // Hands the scene what players do. True: it has used that. Only battles take input this way.
+    // Pass input to the focused scene and return true if it was used. Only battles take input this way.
     bool OnGesture(const Gesture& gesture) { return Input() && Input()->OnGesture(gesture); }
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
         return Input() && Input()->OnKey(keyCode, keyEvent);
@@ -45,5 +44,5 @@ private:
 
 struct SceneUniverseMgrHelper {
     static bool LastSceneIsBattle(const SceneUniverseMgr& manager);
-    static bool HasUnloadScene(const SceneUniverseMgr&) { return false; }   // they are gone at once
+    static bool HasUnloadScene(const SceneUniverseMgr&) { return false; }   // scenes are unloaded at once
 };

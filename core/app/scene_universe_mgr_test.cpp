@@ -27,7 +27,7 @@ class Scenes : public App {
 protected:
     void SetUp() override {
         SceneObject::Create("GameApp").Add<GameApp>();
-        UniverseClasses::Add<Shared>("FXDataMgr");   // login, lobby and battles need it
+        UniverseClasses::Add<Shared>("FXDataMgr");   // used by login, lobby and battles
         UniverseClasses::Add<LoginPart>("LobbyGateAPI");
         UniverseClasses::Add<LobbyPart>("LobbyBusiness");
     }
@@ -47,7 +47,7 @@ TEST_F(Scenes, OneFollowsTheOther) {
     EXPECT_EQ(Taken(), "");
     const Ref<SceneUniverse> login = scenes.FocusScene();
     scenes.RunWithScene(SceneType::Lobby);
-    EXPECT_EQ(Taken(), "login- lobby+ ");   // what both need stays loaded
+    EXPECT_EQ(Taken(), "login- lobby+ ");   // shared data stays loaded
     EXPECT_FALSE(login);
     EXPECT_EQ(scenes.FocusScene()->sceneType(), SceneType::Lobby);
     EXPECT_EQ(scenes.FocusScene()->Core().SceneType(), SceneType::Lobby);
@@ -75,7 +75,7 @@ TEST_F(Scenes, ABattleComesBesideItsLoading) {
     EXPECT_TRUE(SceneUniverseMgrHelper::LastSceneIsBattle(scenes));
 
     EXPECT_TRUE(scenes.PreloadScene(Lobby));
-    scenes.RunWithScene(Lobby);   // it was there: the others stay
+    scenes.RunWithScene(Lobby);   // it was preloaded, so the others stay
     EXPECT_EQ(All(), "BattleResult+ Lobby+ ");
     scenes.RemoveWithScene(Login);
     EXPECT_EQ(All(), "BattleResult+ Lobby+ ");
@@ -91,7 +91,7 @@ TEST_F(Scenes, WhatIsNoSceneLeavesThemAsTheyAre) {
     EXPECT_EQ(All(), "Login+ ");
 }
 
-// The scenes before the login switch on as soon as they start, when there is nothing to do.
+// The scenes before the login switch to the next one as soon as they start if they have nothing to do.
 TEST_F(Scenes, OneMaySwitchOnWhileItStarts) {
     struct SwitchOn : BaseSceneBusiness {
         void OnStart() override {

@@ -5,14 +5,14 @@
 BaseUniverse::BaseUniverse() = default;
 BaseUniverse::~BaseUniverse() = default;
 
-// Whoever is below when a step begins takes part in it, whatever the others do meanwhile.
+// Runs a step for all children that exist when it begins, even if children are added or removed meanwhile.
 template <class Step> void BaseUniverse::ForEachChild(const Step& step) {
-    // The children of all walks under way, the innermost last: each frame is without allocations.
+    // The children of all walks in progress, the innermost last, so that frames allocate nothing.
     static std::vector<Ref<BaseUniverse>> walks;
     struct Walk {
         const std::size_t first = walks.size();
         ~Walk() {
-            while (walks.size() > first) {   // the end of one may start another walk
+            while (walks.size() > first) {   // destroying a child may start another walk
                 const Ref<BaseUniverse> last = std::move(walks.back());
                 walks.pop_back();
             }
@@ -35,7 +35,7 @@ void BaseUniverse::Start() {
     core_->RefreshSceneType();
     toolSet_.Start();
     ForEachChild([](BaseUniverse& child) { child.Start(); });
-    if (started_) OnStart();   // what starts may switch to another scene at once
+    if (started_) OnStart();   // starting a child may have switched to another scene
     if (started_) businessSet_.Start();
 }
 void BaseUniverse::Stop() {
@@ -88,7 +88,7 @@ void BaseUniverse::AddChild(const Ref<BaseUniverse>& child) {
 }
 void BaseUniverse::RemoveChild(const Ref<BaseUniverse>& child) {
     if (child == nullptr) return GameLogging::Error("A universe is to lose a child that is none");
-    const Ref<BaseUniverse> removed = child;   // which may be our own
+    const Ref<BaseUniverse> removed = child;   // `child` may refer to an entry of children_
     if (std::erase(children_, removed) == 0) return;
     removed->parent_ = {};
     if (started_) removed->Stop();

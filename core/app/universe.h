@@ -1,27 +1,27 @@
 #pragma once
 #include "core/app/universe_parts.h"
 
-// A node of what the client is doing: the application, a scene, a page, a panel. It owns the nodes below it,
-// keeps the data loaded that it needs, and holds tools and businesses, which reach panels, resources, timers
-// and pools through its Core().
+// A node in the tree of what the client is doing: the application, a scene, a page, a panel. It owns the
+// nodes below it, keeps the data loaded that it needs, and holds tools and businesses, which reach panels,
+// resources, timers and pools through its Core().
 //
-// Whoever makes one calls Initialize() right after, and Dispose() at its end; between them it runs while its
-// parent does. Derived ones fill their sets in the OnInit… steps.
+// The creator calls Initialize() right away and Dispose() at the end; in between, the node runs while its
+// parent does. Derived classes fill their sets in the OnInit… steps.
 class BaseUniverse : public Object {
 public:
     BaseUniverse();
     ~BaseUniverse() override;
 
     void Initialize();
-    void Start();                // tools, nodes below, then its own step and its businesses
-    void Stop();                 // the other way round
-    void Update(float elapse);   // each frame, in seconds: first those below
+    void Start();                // starts tools, child nodes, then itself and its businesses
+    void Stop();                 // stops businesses, child nodes, then itself and its tools
+    void Update(float elapse);   // each frame, in seconds; child nodes first
     void LateUpdate();
-    virtual void Dispose();   // of one that runs, its parent stops it first
+    virtual void Dispose();   // a running node is stopped first by its parent
 
     BaseUniverse* Parent() const { return parent_.get(); }
     const std::vector<Ref<BaseUniverse>>& Children() const { return children_; }
-    void AddChild(const Ref<BaseUniverse>& child);   // starts it, if this one runs
+    void AddChild(const Ref<BaseUniverse>& child);   // starts it if this node is running
     void RemoveChild(const Ref<BaseUniverse>& child);
 
     bool Started() const { return started_; }
@@ -30,7 +30,7 @@ public:
     GameToolSet& ToolSet() { return toolSet_; }
     GameBusinessSet& BusinessSet() { return businessSet_; }
 
-    // The nearest one, here or above; of exactly that class.
+    // Returns the nearest tool or data of exactly that class, in this node or above it.
     template <class T> T* FindTool() const {
         for (const BaseUniverse* u = this; u; u = u->Parent())
             if (T* found = u->toolSet_.Find<T>()) return found;
@@ -41,7 +41,7 @@ public:
             if (T* found = u->dataSet_.Find<T>()) return found;
         return nullptr;
     }
-    // The nearest universe that is a T, which may be this one.
+    // Returns the nearest universe that is a T, which may be this one.
     template <class T> T* FindParent() {
         for (BaseUniverse* u = this; u; u = u->Parent())
             if (T* found = dynamic_cast<T*>(u)) return found;

@@ -15,7 +15,7 @@ bool Holds(std::string_view condition) {
     return DefineConfigMgr::Supports(condition);
 }
 
-// Splits off what stands before the first of `marks`; they end up in front of neither.
+// Skips leading `marks`, and splits off the text up to the next one.
 std::string_view TakeWord(std::string_view& text, std::string_view marks) {
     text.remove_prefix(std::min(text.find_first_not_of(marks), text.size()));
     const std::string_view word = text.substr(0, text.find_first_of(marks));
@@ -33,7 +33,7 @@ template <class Use> void ForEachName(std::string_view list, const Use& use) {
         use(name, entry);
     }
 }
-std::vector<IGameData*> held;   // by any universe, since the start
+std::vector<IGameData*> held;   // held by any universe since startup
 }   // namespace
 
 template <class Made, class Use> void UniverseClasses::ForEach(List list, const Use& use) {
@@ -47,7 +47,7 @@ void UniverseClasses::Fill(GameDataSet& set, List list) {
         if (std::ranges::find(held, &data) == held.end()) held.push_back(&data);
         try {
             set.Add(data);
-        } catch (const std::exception& error) {   // the others are loaded all the same
+        } catch (const std::exception& error) {   // the others are still loaded
             GameLogging::Error("{0} can't be loaded: {1}", ClassName(typeid(data)), error.what());
         }
     });

@@ -3,16 +3,18 @@
 #include "core/app/universe_parts.h"
 #include <set>
 
-// The data managers, tools and businesses of all features. Each feature adds its own, from app/:
+// A registry of the data managers, tools and businesses of all features. Each feature adds its own, from
+// app/:
 //
 //     UniverseClasses::Add<ChatBusiness, ChatManager>();
 //
-// A universe holds those that its lists name. The start tells of a name without a class; the universe does
-// without it.
+// A universe holds those that its lists name. Names without a class are logged at startup, and the universe
+// runs without them.
 class UniverseClasses {
 public:
     template <class... T> static void Add() { (Add<T>(ShortClassName(typeid(T))), ...); }
-    template <class T> static void Add(std::string name) {   // which the lists call otherwise
+    // For a class that the lists know by another name.
+    template <class T> static void Add(std::string name) {
         if constexpr (std::derived_from<T, BaseGameBusiness>)
             made<Ref<BaseGameBusiness>>[std::move(name)] = [] { return Ref<BaseGameBusiness>(make<T>()); };
         else if constexpr (std::derived_from<T, BaseGameTool>)
@@ -21,21 +23,21 @@ public:
             made<IGameData&>[std::move(name)] = []() -> IGameData& { return T::Instance(); };
     }
 
-    // A list is a text of names, in their order. "LivePushManager?SupportLivePush" is there only when that
-    // condition holds; several may follow one another, and ! denies one. A condition is a feature switch, or
-    // one of the few that the source knows.
+    // A list is a text of names, in their order. "LivePushManager?SupportLivePush" is included only if that
+    // condition holds; there may be several, and ! negates one. A condition is a feature switch, or one of
+    // the few defined in the source.
     using List = std::string_view;
     static void Fill(GameDataSet& set, List list);
     static void Fill(GameToolSet& set, List list);
     static void Fill(GameBusinessSet& set, List list);
 
-    // Whoever logs in next begins anew: clears all data that some universe has held since the start, if they
-    // are an IClear.
+    // Clears all data that any universe has held since startup, if it implements IClear, so that nothing is
+    // left for the next account that logs in.
     static void ForgetAccount();
 
     static void FindMissing(List datas, List tools, List businesses, std::set<std::string>& missing);
-    static std::set<std::string> Names();   // of all that were added
-    static void ForgetBusinesses();         // for tests, like the next
+    static std::set<std::string> Names();   // names of all registered classes
+    static void ForgetBusinesses();         // for tests, like ForgetAll()
     static void ForgetAll();
 
 private:

@@ -9,7 +9,7 @@
 namespace {
 bool made = false;
 
-// Stand for the class of some feature.
+// These stand for classes of any feature.
 struct AnyData final : CountedData {
     static AnyData& Instance() {
         static AnyData data;
@@ -25,14 +25,14 @@ struct AnyBusiness : BaseGameBusiness {
 };
 
 struct Lists : App {
-    // Of all features only this one, or none.
+    // Turns on only this feature, or none.
     static void TurnOn(const std::string& feature) {
         DefineConfigMgr::Instance().SetDefineConfigs({feature});
         ServerConfig& server = SettingMgr::Instance().ServerSetting();
         server.NetDataCollect = feature == "NetDataCollect";
         server.CloudNetMonitor = feature == "CloudNetMonitor";
     }
-    // Whether the application (Root) or a scene wants the class of that name.
+    // Returns whether the application (Root) or a scene uses the class of that name.
     static bool Wants(SceneType scene, const std::string& name) {
         UniverseClasses::ForgetAll();
         UniverseClasses::Add<AnyData>(name);

@@ -9,7 +9,7 @@ void UniversePart::Listen(int event, const Callback<void(const EventArg&)>& list
 }
 
 void UniversePart::Begin() {
-    if (started_) return;   // it came while its universe was starting
+    if (started_) return;   // added while its universe was starting
     OnStart();
     started_ = true;
 }
@@ -22,7 +22,7 @@ void UniversePart::End() {
 void UniversePart::Finish() {
     End();
     OnDispose();
-    MarkDestroyed();   // so that nothing calls it any more
+    MarkDestroyed();   // prevents further calls to it
 }
 
 UniversePart* PartSet::Find(const std::type_info& type) const {

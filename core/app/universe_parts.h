@@ -10,27 +10,27 @@ class EventArg;
 class BaseUniverse;
 class CoreUtil;
 
-// What belongs to one universe and lives with it: the tools, which start before everything else in there, and
-// the businesses, in which most features of the client are written. There is one of each class. They listen
-// to events from OnStart to OnEnd.
+// A part of one universe that lives as long as it does: a tool, which starts before everything else there, or
+// a business, in which most features of the client are written. There is one of each class. Parts listen to
+// events from OnStart to OnEnd.
 class UniversePart : public Object {
 public:
-    BaseUniverse* Context() const;   // none once it has been disposed
+    BaseUniverse* Context() const;   // null once it has been disposed
     bool Started() const { return started_; }
-    CoreUtil& Core() const;   // of its universe
+    CoreUtil& Core() const;   // its universe's core
 
 protected:
-    // The universe's data are loaded and its tools are there; for a business, also those before it.
+    // Called when the universe's data is loaded and its tools exist; for a business, also those before it.
     virtual void OnInit() {}
     virtual void OnStart() {}
     virtual void OnEnd() {}
     virtual void OnDispose() {}
 
-    // Hears an event of UIEventManager until the end: Listen<&MailBusiness::OnMail>(LOBBY_EMAIL_ADD)
+    // Listens to an event of UIEventManager until OnEnd: Listen<&MailBusiness::OnMail>(LOBBY_EMAIL_ADD)
     template <auto Method> void Listen(int event) {
         Listen(event, whileRunning.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
-    Subscriptions whileRunning;   // what else it listens to
+    Subscriptions whileRunning;   // other subscriptions, also ended with OnEnd
 
 private:
     static void Listen(int event, const Callback<void(const EventArg&)>& listener);
@@ -46,8 +46,8 @@ class BaseGameBusiness : public UniversePart {};
 using BaseSceneBusiness = BaseGameBusiness;
 using BaseAppBusiness = BaseGameBusiness;
 
-// The parts of one kind, in the order in which they came; every step goes through them in that order. Steps
-// may add and remove parts, and dispose the set.
+// The parts of one kind, in the order they were added; every step runs through them in that order. Steps may
+// add and remove parts, and dispose the set.
 class PartSet {
 public:
     explicit PartSet(BaseUniverse& context) : context_(&context) {}
@@ -63,7 +63,7 @@ public:
 
 protected:
     ~PartSet() = default;
-    UniversePart* Find(const std::type_info& type) const;   // of exactly that class
+    UniversePart* Find(const std::type_info& type) const;   // finds exactly that class
     void Register(const Ref<UniversePart>& part);
     bool Remove(const std::type_info& type);
 
@@ -81,7 +81,7 @@ private:
 class GameToolSet final : public PartSet {
 public:
     using PartSet::PartSet;
-    template <class T> T& Add() {   // the one that is there, or a new one
+    template <class T> T& Add() {   // returns the existing tool, or adds a new one
         if (T* held = Find<T>()) return *held;
         const Ref<T> made = make<T>();
         Register(made);
@@ -98,7 +98,7 @@ class GameBusinessSet final : public PartSet {
 public:
     using PartSet::PartSet;
     template <class T> bool AddBusiness() { return !Find<T>() && AddBusiness(make<T>()); }
-    // False when there is one of its class already.
+    // Returns false if there is already one of its class.
     bool AddBusiness(const Ref<BaseGameBusiness>& business) {
         if (PartSet::Find(typeid(*business))) return false;
         Register(business);
@@ -108,22 +108,22 @@ public:
     template <class T> T* Find() const { return static_cast<T*>(PartSet::Find(typeid(T))); }
 };
 
-// The data that a universe keeps loaded. They belong to nobody: what several universes hold is loaded until
-// the last of them lets go.
+// The data that a universe keeps loaded. Universes share it: data stays loaded until the last universe that
+// holds it releases it.
 class GameDataSet {
 public:
     GameDataSet() = default;
     GameDataSet(const GameDataSet&) = delete;
     GameDataSet& operator=(const GameDataSet&) = delete;
 
-    bool Add(IGameData& data);             // loads it, each time; false when it was held already
-    bool Remove(IGameData& data);          // false when it isn't held
-    template <class T> T* Find() const {   // of exactly that class
+    bool Add(IGameData& data);             // loads it every time; false if it was held already
+    bool Remove(IGameData& data);          // false if it isn't held
+    template <class T> T* Find() const {   // finds exactly that class
         for (IGameData* data : datas_)
             if (typeid(*data) == typeid(T)) return static_cast<T*>(data);
         return nullptr;
     }
-    void Reload();   // those that want it, after an update of the files
+    void Reload();   // reloads data that supports it, after the files were updated
     void Dispose();
     int Count() const { return int(datas_.size()); }
 

@@ -76,7 +76,7 @@ TEST_F(UniverseTree, HoldsOnePartOfEachClass) {
     const auto root = Make("R");
     GameBusinessSet& set = root->BusinessSet();
     EXPECT_TRUE(set.AddBusiness<Derived>());
-    EXPECT_TRUE(set.AddBusiness<Business<1>>());   // classes are told apart exactly
+    EXPECT_TRUE(set.AddBusiness<Business<1>>());   // only the exact class counts
     EXPECT_FALSE(set.AddBusiness<Business<1>>());
     EXPECT_EQ(&root->ToolSet().Add<Tool<1>>(), &root->ToolSet().Add<Tool<1>>());
 
@@ -113,7 +113,7 @@ TEST_F(UniverseTree, MayChangeUnderItsOwnSteps) {
         if (c) c->Dispose();
     };
     Taken();
-    root->Update(1);   // who has gone is left out; who has come is there in the next frame
+    root->Update(1);   // removed children are skipped; new ones are updated from the next frame on
     EXPECT_EQ(Taken(), "a~ B1- a- B1x d+ b~ c- R~ ");
     root->Update(1);
     EXPECT_EQ(Taken(), "b~ d~ R~ ");

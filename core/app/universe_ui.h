@@ -8,35 +8,35 @@ class RectObject;
 class UIUniverse;
 class UIUniverseMgr;
 
-// What the universe tree and the panels in it know of one another. Panels are opened by name; their kind says
-// who shows them.
+// What the universe tree and its panels know about each other. Panels are opened by name; their kind decides
+// which universe shows them.
 enum class EUIPanelType : int {
-    Normal,    // a page
-    Newpage,   // a page of its own, which BackPage() leaves
-    Global,    // the application: it stays when the scene changes
-    Scene,     // the scene: it stays while the pages change
+    Normal,    // shown by a page
+    Newpage,   // shown as a page of its own, which BackPage() leaves
+    Global,    // shown by the application: stays when the scene changes
+    Scene,     // shown by the scene: stays while the pages change
 };
 std::span<const EnumText> EnumTexts(EUIPanelType);
 
-// How a panel comes onto the screen, where that isn't the usual way.
+// How a panel is opened, if not in the usual way.
 struct ViewOptions {
     bool asyncView = false;                      // its template is loaded over several frames
-    Callback<void(UIUniverse&)> asyncAction{};   // when it is there
-    bool activeView = true;                      // false: it runs unseen until SetViewActive(true)
+    Callback<void(UIUniverse&)> asyncAction{};   // called when the panel is loaded
+    bool activeView = true;                      // false: it runs hidden until SetViewActive(true)
 };
 
-// Shows panels in its part of the tree.
+// Shows panels for one universe.
 struct IUIUniverseMgr {
     virtual ~IUIUniverseMgr() = default;
-    // Without a mount it hangs where all panels do. Gives the panel's universe, or none.
+    // Returns the panel's universe, or null. Without a mount, the panel is placed where all panels are.
     virtual UIUniverse* ShowUI(const std::string& uiName, RectObject* mount = nullptr,
                                const Intent& intent = {}) = 0;
     virtual void HideUI(const std::string& uiName) = 0;
-    virtual bool DestroyUI(const std::string& uiName) = 0;   // false: it isn't open
+    virtual bool DestroyUI(const std::string& uiName) = 0;   // false if it isn't open
 };
 
-// The application's and each scene's own panels. They take any panel, but one of another kind is a mistake of
-// the caller, which the log tells.
+// The panels that belong to the application or a scene. It takes panels of any kind, but logs those of
+// another kind as a mistake of the caller.
 class UIUniverseOwner : public IUIUniverseMgr {
 public:
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override;
@@ -55,7 +55,8 @@ private:
     std::unique_ptr<UIUniverseMgr> panels_;
 };
 
-// Opens and closes panels by name for one universe: on the page around it, unless their kind says otherwise.
+// Opens and closes panels by name for one universe: on the page it belongs to, unless their kind says
+// otherwise.
 class CoreUIHelper {
 public:
     explicit CoreUIHelper(BaseUniverse* context) : context_(context) {}
@@ -65,7 +66,7 @@ public:
     bool Destroy(const std::string& panelName);
     bool IsShow(const std::string& panelName) const;
     bool IsFocus(const std::string& panelName) const;
-    bool HasPanel(const std::string& panelName) const;   // also one that is hidden
+    bool HasPanel(const std::string& panelName) const;   // true for hidden panels, too
     void BackPage();
     void BackPage(const std::string& panelName);
 

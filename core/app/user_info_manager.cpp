@@ -6,7 +6,8 @@
 #include "native/packages/file_manager.h"
 
 namespace {
-constexpr int firstRechargeRed = 10, businessServer = 3;   // a red point, and who says whether it is shown
+// A red point, and the server that decides about it.
+constexpr int firstRechargeRed = 10, businessServer = 3;
 }   // namespace
 
 void UserInfoManager::OnLoad() {
@@ -61,7 +62,7 @@ void UserInfoManager::InitFirstRechargeRedPoint() {
     Ports::RedPointMgr::SetInitSourceRedData(firstRechargeRed, businessServer);
 }
 
-// A link to a room, from outside the client.
+// Handles a link to a room from outside the client.
 void UserInfoManager::OnReceiveUri(const EventArg&, const EventArg& uri) {
     const std::string* const link = uri.As<std::string>();
     if (link && !link->empty() && Ports::NoviceGuideManager::IsGuideFinished())

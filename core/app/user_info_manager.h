@@ -8,21 +8,22 @@
 #include "core/app/module_open_data.h"
 #include "core/app/user_state.h"
 
-// What a battle server says of the players while a battle loads.
+// What a battle server sends about the players while a battle loads.
 struct AllUserInfo {
     struct UserInfo {
         std::uint32_t idUser = 0;
         int idHero = 0, idSkin = 0, idPet = 0, TalentSkill = 0, EyeSkin = 0;
     };
-    std::uint32_t player = 0;   // which of them is the local one
+    std::uint32_t player = 0;   // the idUser of the local player
     std::vector<UserInfo> CampA, CampB;
 };
 
-// The player's account and role as the servers tell them, and where the client is in its life. Loaded for the
-// whole run; login and lobby messages write it, nearly everybody reads it.
+// The player's account and role as the servers report them, and the state the client is in. Loaded for the
+// whole run; login and lobby messages write it, and nearly everything reads it.
 class UserInfoManager : public Object, public TDataSingleton<UserInfoManager>, public IClear {
 public:
-    static constexpr int NoActiveLevel = 0, BronzeLevel = 2, KingLevel = 26, GreatKingLevel = 27;   // ladder
+    // Ladder levels.
+    static constexpr int NoActiveLevel = 0, BronzeLevel = 2, KingLevel = 26, GreatKingLevel = 27;
 
     using Number = TSimpleNotifier<int>;
     using Text = TSimpleNotifier<std::string>;
@@ -30,19 +31,19 @@ public:
     Number Money, EMoney, PebbleNum;   // gold, diamonds, pebbles
     Number BagNums, GoldStoreNumber, HeroPiece, SkinPiece;
     TSimpleNotifierEnum<UIEnum::UserState> UserState;
-    Number ServerTime;   // when the lobby was entered, in seconds
+    Number ServerTime;   // when the player entered the lobby, in seconds
     Number TimeZone, Level, Exp, LookFace;
     Text UID, Name;
-    Number RankLevel, RankScore, ServerRank, Reputation, maxRankLevel, maxRankScore;   // in the ladder
+    Number RankLevel, RankScore, ServerRank, Reputation, maxRankLevel, maxRankScore;   // ladder values
     Number freezeLadderScore, LadderStatusFlag, LatelyLadderLevel;
-    Number WeekActPoint{-1}, MonthActPoint{-1};   // -1 until they are known
+    Number WeekActPoint{-1}, MonthActPoint{-1};   // -1 until known
     Number payRewardState, vipLevRewardFlag, HeadBox, voicePackage, switchFlag;
     TSimpleNotifier<bool> catchFlag{true};
     Number vipLevel, vipExp;
     Number TrainingId, TrainingFlag;
     std::vector<int> lsHeadBoxId;
 
-    // When the matched modes are open.
+    // When the modes with matchmaking are open.
     Ref<ModuleOpenData> SingleRankOpenData = make<ModuleOpenData>(EModuleType::Rank),
                         RankOpenData = make<ModuleOpenData>(EModuleType::Rank),
                         fiveRankDate = make<ModuleOpenData>(EModuleType::FiveRank),
@@ -50,42 +51,43 @@ public:
                         Match1V1OpenData = make<ModuleOpenData>(EModuleType::Match1V1),
                         FireMatchOpenData = make<ModuleOpenData>(EModuleType::FireMatch5V5);
 
-    // The login queue: the tickets of the player and of his place, that place, its speed, and what lets him
-    // in.
+    // The login queue: the ids of the player's place, the position, the seconds per position, and the token
+    // for the login.
     std::int64_t ticketId = 0, order = 0;
     std::string wicketId;
     float rate = 0;
     int token = 0;
 
-    // What the login has brought. The tokens appear in no log.
+    // Data from the login. The tokens are never logged.
     std::string RoleId, AccountToken, BSToken, NetToken, accountid, Realm, RealmVer, RealmGroup,
         WatcherServerUrl;
     Ref<Object> LoginServerInfo, LobbyServerInfo;   // each a ServerInfo of net/
     bool isLoggedIn = false, isLoginMsgReceiveFinish = false;
-    bool bKicked = false;   // by the server: no reconnection
+    bool bKicked = false;   // by the server; the client must not reconnect
     bool IsGetRoomData = false;
     std::int64_t CreateTime = 0;
     enum class PlatFormType { Android = 1001, Ios = 1002 };
     PlatFormType platform = PlatFormType::Android;
     bool IsOpenPM = false;    // this account may use developer commands
-    std::string ClientGUID;   // of this run
+    std::string ClientGUID;   // new for each run
     struct {
         std::string uri;
         bool IsRun() const { return !uri.empty(); }
-    } RunAppInfo;   // the link that started the client, if one did
+    } RunAppInfo;   // the link that started the client, if any
 
-    // Limits that the server has set.
+    // Limits set by the server.
     int limitSpeak = 0, ReqRankReputation = 0, CanEnterBP_Score = 1950, CanEnterBP_LimitHeroCount = 0;
     struct LimitConfigData {
         int level1, level2, sec;
     };
-    std::vector<LimitConfigData> limitConfigData;   // the pause between chat messages, by level
+    std::vector<LimitConfigData> limitConfigData;   // the pause between chat messages, by player level
 
     int GuideStep = 0, CurrSeasonId = 0, OriginalRankLevel = 0;
-    int battleNum = 0;   // since the login
+    int battleNum = 0;   // battles since the login
     bool IsInCombat = false, IsAllUser = false;
     AllUserInfo AllUser;
-    bool isUpgradeLevel = false, CanEvaluate = false;   // to be shown to the player
+    // To be shown to the player: the new level, and the request for a rating.
+    bool isUpgradeLevel = false, CanEvaluate = false;
 
     bool IsInLogin() const { return In(UIEnum::UserState::Login); }
     bool IsInBattle() const { return IsInBattleWithoutEnd() || In(UIEnum::UserState::BattleEnd); }
@@ -99,7 +101,7 @@ public:
     bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
     bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
 
-    // Takes over the role of the lobby's answers, as net/messages has it.
+    // Takes over the role from the lobby's response, see net/messages.
     template <class RoleInfo> void InitUserData(const RoleInfo& role);
     template <class ServerConfig> void SetLimitConfig(const ServerConfig& config) {
         if (!config.HasChat) return;
@@ -121,7 +123,7 @@ public:
     int NextLevelExp() const { return LevelExp(Level.Value()); }
     int LastLevelExp() const { return LevelExp(Level.Value() - 1); }
 
-    void Clear() override;   // back to the login
+    void Clear() override;   // called on the way back to the login
 
 protected:
     void OnLoad() override;
@@ -159,7 +161,7 @@ template <class RoleInfo> void UserInfoManager::InitUserData(const RoleInfo& rol
     vipLevel.SetValue(role.VipLev);
     payRewardState.SetValue(role.PayRewardState);
     InitFirstRechargeRedPoint();
-    vipLevRewardFlag.SetValue(role.VipLevRewardFlag | 1);   // there is nothing to take for level 0
+    vipLevRewardFlag.SetValue(role.VipLevRewardFlag | 1);   // VIP level 1 has no reward to claim
     HeadBox.SetValue(role.HeadFrame);
     voicePackage.SetValue(role.VoicePackage == 0 ? 1001 : role.VoicePackage);
     switchFlag.SetValue(role.SwitchFlag);

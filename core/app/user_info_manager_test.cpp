@@ -6,7 +6,7 @@
 #include "core/start/app_fixture.h"
 
 namespace {
-struct RoleInfo {   // as net/messages has it
+struct RoleInfo {   // the same fields as in net/messages
     int Money = 10, Emoney = 20, ServerTime = 1000000, TimeZone = 0, LadderLevel = 2, LadderScore = 0,
         Reputation = 0, WeekPower = 5, MonthPower = 6, MaxLadderLevel = 0, MaxLadderScore = 0,
         CurrSeasonId = 0, TeachStep = 0, TrainingId = 0, TrainingFlag = 0, Level = 15, Exp = 0, VipLev = 0,
@@ -83,7 +83,7 @@ TEST_F(Player, WaitsBetweenChatMessagesByLevel) {
     EXPECT_EQ(user.NextLevelExp(), 25);   // without a table of levels
 }
 
-// When the server's clocks show that.
+// The timestamp at which the server's clock shows this time.
 std::int64_t StampOf(DateTime time) {
     return std::chrono::duration_cast<std::chrono::seconds>(time - TimeHelper::At(0)).count();
 }
@@ -119,7 +119,7 @@ TEST_F(Player, GameModesOpenByTheServersRules) {
     EXPECT_EQ(user.RankOpenData->OpenTip(), "ModuleOpen.TimeLimit");
 }
 
-// It looks again at half of the way, and so is there in time.
+// It checks again after half of the remaining time, and so notices the change in time.
 TEST_F(Player, AGameModeOpensByItself) {
     const DateTime before(2026, 1, 6, 9, 59, 50);
     Clocks::Lobby().Calibration(StampOf(before) * 1000);

@@ -2,7 +2,7 @@
 #include "engine/text/localization.h"
 #include <vector>
 
-// The names of days, in the player's language. Sunday is 0 or 7.
+// The names of weekdays, in the player's language. Sunday is 0 or 7.
 inline std::string WeekDayNames(const std::vector<int>& days) {
     constexpr const char* names[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
                                      "Thursday", "Friday", "Saturday"};

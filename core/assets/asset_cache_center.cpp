@@ -15,10 +15,10 @@ Ref<Asset> LoadAtOnce(const AssetCacheCenter::Key& key, LoadType loadType) {
     switch (loadType) {
     case LoadType::Normal: return UpdateAssetLoader::Load(path, *wanted);
     case LoadType::LOD: return LODAssetLoader::Load(path, *wanted);
-    default: return nullptr;   // the web takes its time
+    default: return nullptr;   // loading from the web is asynchronous only
     }
 }
-// Pictures don't need their file once they are loaded.
+// Pictures don't need their bundle once they are loaded.
 bool LivesWithoutBundle(const AssetClass& c) {
     return &c == &assetClass<Sprite> || &c == &assetClass<Texture>;
 }
@@ -39,7 +39,7 @@ Ref<Object> AssetCacheCenter::HandOut(const Key& key, ResEntity& entity) {
     ++entity.references;
     auto out = out_.find(object.get());
     for (; out != out_.end() && out->second.object.get() != object.get(); out = out_.find(object.get()))
-        GiveBack(out);   // another one that was there before it
+        GiveBack(out);   // a destroyed object that had the same address
     while (out != out_.end() && out->first == object.get() && out->second.key != key) ++out;
     if (out == out_.end() || out->first != object.get())
         out = out_.emplace(object.get(), HandedOut{object.get(), key});
@@ -102,7 +102,7 @@ void AssetCacheCenter::GiveBack(Out::iterator out) {
     const auto entity = cache_.find(out->second.key);
     if (--out->second.count == 0) out_.erase(out);
     if (--entity->second.references > 0) return;
-    const auto ended = cache_.extract(entity);   // its end may load and give back others
+    const auto ended = cache_.extract(entity);   // destroying it may load and give back other assets
 }
 bool AssetCacheCenter::RecycleRes(const Ref<Object>& object) {
     const auto out = out_.find(object.get());

@@ -2,7 +2,7 @@
 #include "core/assets/asset_loader.h"
 #include <unordered_map>
 
-// Who waits for an asset: a callback that takes a Ref<T>, and hears nothing once its object has gone.
+// The callback for a requested asset: it takes a Ref<T>, and isn't called if its object has been destroyed.
 class AssetAnswer {
 public:
     AssetAnswer() = default;
@@ -11,7 +11,8 @@ public:
         wanted_ = [callback] { return bool(callback); };
         give_ = [callback](Object* object) { callback(static_cast<T*>(object)); };
     }
-    // Answers until `owner` has gone. Whoever has no such object stops its loads before it goes.
+    // Calls `give` only while `owner` exists. Without an owner, the caller must stop its loads before it is
+    // destroyed.
     AssetAnswer(const Object& owner, std::function<void(Object*)> give)
         : wanted_([owner = Weak<const Object>(&owner)] { return bool(owner); }), give_(std::move(give)) {}
     explicit AssetAnswer(std::function<void(Object*)> give) : give_(std::move(give)) {}
@@ -25,18 +26,18 @@ private:
     std::function<void(Object*)> give_;
 };
 
-// What is loaded, and how often each object was handed out. An asset goes when the last of its objects has
-// come back.
+// The loaded assets, and how often each object was handed out. An asset is unloaded when the last of its
+// objects is given back.
 class AssetCacheCenter {
 public:
     Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
-    // Works as ResourcesMgr::GetResAsync does.
+    // See ResourcesMgr::GetResAsync.
     int GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType, AssetAnswer answer);
     bool PreCacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
     bool RecycleRes(const Ref<Object>& object);
     bool Unload(const Ref<Object>& object);
     Ref<Object> Share(const std::string& path, const AssetClass& wanted);
-    void UnloadUnused();                    // also what was destroyed instead of being given back
+    void UnloadUnused();                    // also objects that were destroyed instead of being given back
     static inline bool logsLoads = false;   // for developers
 
     using Key = std::pair<std::string, const AssetClass*>;
@@ -59,7 +60,8 @@ private:
         int count = 0;
         bool unloaded = false;
     };
-    using Out = std::unordered_multimap<const Object*, HandedOut>;   // by how its path was written
+    // By object; one has several entries if its path was written in different ways.
+    using Out = std::unordered_multimap<const Object*, HandedOut>;
 
     ResEntity* Load(const Key& key, LoadType loadType);
     Ref<Object> HandOut(const Key& key, ResEntity& entity);

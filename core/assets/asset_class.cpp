@@ -18,7 +18,7 @@ std::span<const std::uint8_t> Bytes(const std::string& text) {
     return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
 }
 
-// By the path of the picture, without its extension.
+// Borders by the picture's path without extension.
 struct SpriteBorders {
     std::map<std::string, Vector4, std::less<>> borders;
     SpriteBorders() {
@@ -34,7 +34,7 @@ struct SpriteBorders {
                 GameLogging::Error("ui/sprites.txt:{0}: '{1}' has no borders", number, line);
         }
     }
-    // By the end of the file's name, since that may lie in any folder.
+    // Matches the end of the file's name, which may be in any folder.
     Vector4 Of(std::string_view file) const {
         file = FileManager::NoExtension(file);
         for (auto slash = file.find('/'); slash != file.npos; slash = file.find('/')) {
@@ -97,7 +97,7 @@ Ref<Sprite> AssetReader<Sprite>::Read(AssetFile& file) {
     auto sprite = make<Sprite>(file.Picture());
     sprite->border = Singleton<SpriteBorders>::Instance().Of(file.name);
     auto& atlases = AlphaAtlasTextureMgr::Instance();
-    if (!atlases.Loaded()) atlases.Load();   // for good
+    if (!atlases.Loaded()) atlases.Load();   // stays loaded
     if (const std::string path = atlases.AlphaPath(sprite->texture->name); !path.empty())
         sprite->alpha = ResourcesMgr::Instance().Share<Texture>(path);
     return sprite;

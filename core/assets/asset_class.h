@@ -7,27 +7,27 @@ class Material;
 class Moves;
 class SceneObject;
 
-// A file of the client's assets, as it was read.
+// The contents of an asset's file.
 class AssetFile {
 public:
-    // Decodes it, if it is a picture. Any thread may do this.
+    // Decodes the file if it is a picture. Can run on any thread.
     AssetFile(std::string name, std::string content, bool builtIn = false);
 
     std::string name;   // on disk or in the packages, with its extension
     std::string content;
-    bool builtIn;                    // an asset of the program itself, not of its packages
-    const Ref<Texture>& Picture();   // throws when it is none
+    bool builtIn;                    // comes with the program, not with its packages
+    const Ref<Texture>& Picture();   // throws if it isn't a picture
 
 private:
     std::optional<Image> image_;
     Ref<Texture> texture_;
 };
 
-// How assets of one class are made from their files. Whoever has a new class of assets specialises it:
+// Says how assets of a class are made from their files. Specialize it for a new class of assets:
 //
 //     template <> struct AssetReader<BehaviorTree> {
 //         static constexpr const char* name = "behaviour tree";
-//         static Ref<BehaviorTree> Read(AssetFile& file);   // throws what is wrong with the file
+//         static Ref<BehaviorTree> Read(AssetFile& file);   // throws if the file is wrong
 //     };
 template <class T> struct AssetReader;
 
@@ -39,11 +39,11 @@ template <class T>
 inline constexpr AssetClass assetClass{
     AssetReader<T>::name, [](AssetFile& file) -> Ref<Object> { return AssetReader<T>::Read(file); }};
 
-// A file of scene objects, see engine/template.h. Everybody gets objects of his own.
+// A file of scene objects, see engine/template.h. Each user gets a separate copy.
 class Prefab final : public Object {
 public:
     Prefab(std::string file, std::string text) : file_(std::move(file)), text_(std::move(text)) {}
-    Ref<SceneObject> Create() const;   // at the top of the scene; none when there is nothing in the file
+    Ref<SceneObject> Create() const;   // at the top of the scene; null if the file is empty
 
 private:
     const std::string file_, text_;
@@ -55,7 +55,7 @@ public:
     const std::string file, text;
 };
 
-// A scene to be loaded by the engine, which knows it by its name.
+// A scene that the engine loads by its name.
 class SceneAsset final : public Object {
 public:
     enum class SceneType { Resources, AssetBundle };
@@ -68,8 +68,8 @@ template <> struct AssetReader<Texture> {
     static constexpr const char* name = "texture";
     static Ref<Texture> Read(AssetFile& file) { return file.Picture(); }
 };
-// The whole picture. What doesn't stretch of it stands in ui/sprites.txt, a line for each: its path, and the
-// borders left,bottom,right,top.
+// The whole picture. Borders that don't stretch are listed in ui/sprites.txt, with a line for each picture:
+// its path and left,bottom,right,top.
 template <> struct AssetReader<Sprite> {
     static constexpr const char* name = "sprite";
     static Ref<Sprite> Read(AssetFile& file);
@@ -86,7 +86,7 @@ template <> struct AssetReader<SceneAsset> {
     static constexpr const char* name = "scene";
     static Ref<SceneAsset> Read(AssetFile& file);
 };
-// The name of a font, as assets/fonts/fonts.txt has it.
+// The file contains the name of a font as listed in assets/fonts/fonts.txt.
 template <> struct AssetReader<Font> {
     static constexpr const char* name = "font";
     static Ref<Font> Read(AssetFile& file);
@@ -95,7 +95,8 @@ template <> struct AssetReader<Moves> {
     static constexpr const char* name = "file of movements";
     static Ref<Moves> Read(AssetFile& file);
 };
-// A shader, and in further lines how it draws and the values it gets: numbers, vectors, colours, pictures.
+// The first line names a shader; further lines say how it draws and set its values: numbers, vectors, colors,
+// pictures.
 //
 //     UI/GrayScale
 //     blend=Add cull=Back depthTest=true depthWrite=true queue=2000

@@ -39,7 +39,7 @@ bool ResourcesLoader::Exist(std::string_view loadPath) {
 std::optional<AssetFile> ResourcesLoader::ReadFile(const std::string& loadPath) {
     int key = 0;
     std::string file;
-    // Every file of the program's own folder has its path there, too.
+    // Files built into the program can be found by this path, too.
     if (IFS_ExistHash("Assets/EditorResources/" + loadPath, key, file) != ZFE_OK) return std::nullopt;
     auto content = IFS_LoadFileContent(file);
     return content ? std::optional(AssetFile(file, std::move(*content), true)) : std::nullopt;

@@ -6,7 +6,7 @@
 #include "native/packages/ifs.h"
 #include <atomic>
 
-// Keeps bundles open that a load needs, until it ends.
+// Keeps the bundles open that a load needs, until it ends.
 class AssetLoaderAsync::Locks {
 public:
     Locks() = default;
@@ -41,7 +41,7 @@ int AssetLoaderAsync::LoadAsync(const std::string& path, const AssetClass& wante
         if (std::any_of(waiting.begin(), waiting.end(), isThis)) return id;
     return 0;
 }
-// 0: there is no such asset.
+// Returns 0 if there is no such asset.
 int AssetLoaderAsync::LoadNormal(const std::string& path, const AssetClass& wanted, const Answer& answer) {
     int key = 0;
     if (std::string file; IFS_ExistHash(path, key, file) == ZFE_OK)
@@ -74,7 +74,7 @@ void AssetLoaderAsync::Finish(const std::string& loadPath, const AssetClass& wan
                               const Ref<Asset>& asset) {
     const auto waiting =
         answered_.insert(answered_.end(), std::move(requests_.extract({loadPath, &wanted}).mapped()));
-    while (!waiting->empty()) {   // one's answer may stop those behind him
+    while (!waiting->empty()) {   // a callback may stop requests behind it
         const Waiting next = std::move(waiting->front());
         waiting->erase(waiting->begin());
         Guard(*this, [&] { next.answer(asset); });
@@ -91,7 +91,7 @@ Routine AssetLoaderAsync::Read(std::string file, bool builtIn, std::optional<Ass
         try {
             if (auto content = IFS_LoadFileContent(file))
                 reading.file.emplace(file, std::move(*content), builtIn);
-        } catch (const std::exception& error) {   // such as a lack of memory
+        } catch (const std::exception& error) {   // such as running out of memory
             GameLogging::Error("{0} can't be read: {1}", file, error.what());
         }
         reading.done = true;

@@ -4,26 +4,27 @@
 #include <list>
 #include <set>
 
-// Loads assets over several frames. Files are read and pictures decoded by worker threads; whoever waits for
-// the same asset shares one load, and whoever needs the same bundle one opening.
+// Loads assets over several frames. Worker threads read files and decode pictures. Requests for the same
+// asset share one load, and loads that need the same bundle share its opening.
 class AssetLoaderAsync final : public MonoSingleton<AssetLoaderAsync> {
 public:
-    using Answer = std::function<void(const Ref<Asset>&)>;   // none: it can't be loaded
+    using Answer = std::function<void(const Ref<Asset>&)>;   // null if it can't be loaded
 
-    // The load's number; 0: the answer came already.
+    // Returns the load's number, or 0 if the callback was called already.
     int LoadAsync(const std::string& path, const AssetClass& wanted, LoadType loadType, Answer answer);
-    bool Stop(int loadId);   // the answer never comes; false: it came already
+    bool Stop(int loadId);   // the callback is never called; false if it was called already
 
-    // Loads everything within the call that asks for it: the game is not being played, and may stand still.
+    // If set, loads finish within the call that requests them, for times when the game may stand still.
     void SetAtOnce(bool atOnce) { atOnce_ = atOnce; }
 
-    // For loaders of other kinds: `load` is started unless somebody waits for the same asset already, and
-    // ends with a Finish().
+    // For other kinds of loaders: starts `load`, which must end with Finish(), unless the same asset is being
+    // loaded already.
     int Request(const std::string& loadPath, const AssetClass& wanted, const Answer& answer,
                 const std::function<Routine()>& load);
-    // The file's bytes, or nothing.
+    // Reads the file into `result`, which stays empty on failure.
     Routine Read(std::string file, bool builtIn, std::optional<AssetFile>& result);
-    bool Wanted(const std::string& loadPath, const AssetClass& wanted) const;   // somebody still waits
+    // Whether a caller still waits for it.
+    bool Wanted(const std::string& loadPath, const AssetClass& wanted) const;
     void Finish(const std::string& loadPath, const AssetClass& wanted, const Ref<Asset>& asset);
 
 private:
@@ -42,6 +43,6 @@ private:
     int loadId_ = 0;
     bool atOnce_ = false;
     std::map<Key, std::vector<Waiting>> requests_;
-    std::list<std::vector<Waiting>> answered_;   // of requests that have ended: who is still to be told
-    std::set<int> opening_;                      // bundles
+    std::list<std::vector<Waiting>> answered_;   // callers still to be notified, of requests that have ended
+    std::set<int> opening_;                      // keys of bundles that are being opened
 };

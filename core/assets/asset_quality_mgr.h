@@ -5,22 +5,21 @@
 enum class AssetStyle { Common, Role, Particle, Scene };
 enum class QualityType { Low, Middle, High };
 
-// Some assets exist in up to three qualities: the files "hero_Low", "hero_Mid" and "hero". Whoever loads one
-// with LoadType::LOD says just before what kind it is; which file is tried first follows from that and from
-// the player's settings.
+// Some assets exist in up to three qualities: the files "hero_Low", "hero_Mid" and "hero". Before loading one
+// with LoadType::LOD, set its style; the style and the player's settings decide which file is tried first.
 class AssetQualityMgr : public TSingleton<AssetQualityMgr> {
 public:
     AssetQualityMgr();
 
-    // Has the quality of a style follow a setting: 0 low, 1 normal, 2 high. Without one it is high.
+    // Makes the quality of a style follow a setting: 0 low, 1 normal, 2 high. The default is high.
     void FollowSetting(AssetStyle style, std::function<int()> setting);
 
     void SetLODQuality(AssetStyle style) { current_ = &styles_[int(style)]; }
-    void SetTestLODQuality(QualityType quality);   // until a style is chosen again
+    void SetTestLODQuality(QualityType quality);   // until a style is set again
     QualityType CurQualityType() const { return (*current_)(); }
 
     static const char* GetLODKey(QualityType type);
-    // Where to look after `cur`, having begun with `head`. Back at `head`, there is no more.
+    // The quality to try after `cur`, having started with `head`. Returns `head` when all have been tried.
     static QualityType GetNextQualityType(QualityType head, QualityType cur);
 
 private:

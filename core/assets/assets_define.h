@@ -1,8 +1,8 @@
 #pragma once
 #include <string_view>
 
-// Paths of assets by name, for plug-ins, too; the game has no files for some of them yet. Most code names its
-// own in place. One with {0} is a pattern for Format().
+// Paths of assets by name, also for plug-ins; some files don't exist yet. Most code names its assets in
+// place. A path with {0} is a pattern for Format().
 struct AssetsDefine {
     using Path = std::string_view;
 

@@ -2,7 +2,7 @@
 #include "core/assets/id_manifest.h"
 #include "engine/component.h"
 
-// What those who make the assets note in them, for themselves and for their tools. The client only keeps it.
+// Notes that asset authors leave for themselves and their tools. The client only preserves them.
 
 struct PathManifestDataObj {
     struct PathManifestData {
@@ -21,24 +21,24 @@ struct ResManifestObject {
 // Texts to be translated, in groups.
 struct LanguageSpace {
     std::vector<std::string> keyList;
-    std::vector<KVStringSerializable> dataList;   // a text by its key
+    std::vector<KVStringSerializable> dataList;   // each text with its key
     HAS_FIELDS;
 };
 struct LanguageScriptObj {
-    std::vector<std::string> spaceDesList;   // what each group is about
+    std::vector<std::string> spaceDesList;   // descriptions of the groups
     std::vector<LanguageSpace> spaceList;
     HAS_FIELDS;
 };
 
-// Says on a template into which packages that goes.
+// Says which packages a template goes into.
 struct PackTagSelection : Component {
     bool m_NotUIPanel = false;
-    int m_Selected = 0;   // a bit for each of the tags
+    int m_Selected = 0;   // one bit per tag
     HAS_FIELDS;
 };
-// Stands on a mark that shows where a path leads.
+// Marks a point of a path in the editor.
 struct PathFlag : Component {
-    Weak<Component> textMesh;   // with its number
+    Weak<Component> textMesh;   // shows the point's number
     HAS_FIELDS;
 };
 

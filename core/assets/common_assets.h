@@ -5,7 +5,7 @@
 #include "engine/render/texture.h"
 #include <set>
 
-// Bundles that stay open for the whole run: many others need them.
+// Bundles that stay open for the whole run because many others need them.
 class CommonAssetsMgr : public TDataSingleton<CommonAssetsMgr>, public IReLoad {
 public:
     bool NeedLoad() const override { return true; }
@@ -16,7 +16,7 @@ protected:
     void OnUnload() override;
 };
 
-// Which atlases keep their transparency in a texture of its own.
+// Lists the atlases whose transparency is in a separate texture.
 struct AlphaAtlasObject {
     std::vector<std::string> atlasName, atlasAlphaPath;
     HAS_FIELDS;
@@ -28,11 +28,11 @@ public:
         "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset";
     static constexpr const char* TEXTURE_ALPHA_ATLAS_PATH = "Assets/EditorResources/Image/AlphaAtlas";
 
-    // The texture with the transparency of an atlas, or of the one that a sprite lies on; none, if that is
-    // whole. Whoever gets one gives it back.
+    // Returns the separate transparency texture of an atlas, or of the atlas that a sprite is on; null if it
+    // has none. Give it back with RecycleAlphaTexture().
     Ref<Texture> GetAlphaTexture(const std::string& name);
     Ref<Texture> GetAlphaTexture(const Ref<Sprite>& sprite);
-    std::string AlphaPath(const std::string& name) const;   // empty: it is whole
+    std::string AlphaPath(const std::string& name) const;   // empty if it has no separate texture
     void RecycleAlphaTexture(const Ref<Texture>& texture);
 
 protected:

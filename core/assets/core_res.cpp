@@ -6,9 +6,10 @@
 
 namespace {
 
-// Whose object that is, and who waits under that number.
+// Finds the ResRole that an object or a request's number belongs to.
 struct ResRoleRegistry {
-    std::unordered_multimap<const Object*, ResRole*> roles;   // several: of paths written differently
+    // By object; one has several roles if its path was written in different ways.
+    std::unordered_multimap<const Object*, ResRole*> roles;
     std::unordered_map<int, ResRole*> asyncs;
     ResRoleRegistry() {
         roles.reserve(512);
@@ -32,7 +33,7 @@ void ResRole::Take(const Ref<Object>& object) {
     status_ = LoadStatus::Loaded;
     loadId_ = 0;
     const Ref<ResRole> alive = this;
-    while (status_ == LoadStatus::Loaded && !waiting_.empty()) {   // one's answer may stop those behind him
+    while (status_ == LoadStatus::Loaded && !waiting_.empty()) {   // a callback may stop requests behind it
         const AsyncElement next = std::move(waiting_.front());
         waiting_.erase(waiting_.begin());
         Registry().asyncs.erase(next.id);
@@ -41,7 +42,7 @@ void ResRole::Take(const Ref<Object>& object) {
 }
 
 Ref<Object> ResRole::Load() {
-    const bool ended = res_ != nullptr && !res_;   // somebody destroyed the object instead of giving it back
+    const bool ended = res_ != nullptr && !res_;   // the object was destroyed instead of being given back
     if (status_ == LoadStatus::Loaded && !ended) return res_;
     if (ended) Dispose();
     auto& resources = ResourcesMgr::Instance();

@@ -2,8 +2,8 @@
 #include "base/reuse_proxy.h"
 #include "core/assets/asset_cache_center.h"
 
-// A loaded asset, or one on its way, that the resources of all scenes have in common. A picture is there once
-// for everybody; of a template each scene has objects of its own, which stay for the next one when they are
+// An asset, loaded or loading, that the resources of all scenes share. There is one object of a picture for
+// all of them; of a template each scene has its own copies, which are kept for the next scene when they are
 // given back.
 class ResRole final : public Object {
 public:
@@ -13,11 +13,11 @@ public:
     ResRole(std::string path, const AssetClass& wanted) : path_(std::move(path)), wanted_(wanted) {}
     LoadStatus Status() const { return status_; }
 
-    Ref<Object> Load();                                   // at once; who waits for it gets it, too
-    int LoadAsync(const Give& give, LoadType loadType);   // 0: it has been given already
+    Ref<Object> Load();                                   // at once; also answers pending requests
+    int LoadAsync(const Give& give, LoadType loadType);   // 0 if the callback was called already
     void StopAsync(int asyncId);
 
-    void Reset() {}   // as the reuse pools want it
+    void Reset() {}   // required by the reuse pools
     void Dispose();
     bool Ishared() const { return &wanted_ != &assetClass<SceneObject>; }
     std::string Key() const { return KeyOf(path_, wanted_); }
@@ -50,7 +50,7 @@ struct ResRoleFactory : IReuseFactory<ResRole, std::string> {
     std::string IdentifyKey(const ResRole& role) override { return role.Key(); }
 };
 
-// The assets of one scene: what its panels and businesses load, and forget to give back, goes with it.
+// The assets of one scene: whatever its panels and businesses load and don't give back is released with it.
 //
 //     icon = Core()->Resource().GetRes<Sprite>(path);
 class CoreRes final : public IRelease {
@@ -60,7 +60,7 @@ public:
     template <class T> Ref<T> GetRes(const std::string& path) {
         return static_cast<T*>(Role(path, assetClass<T>)->Load().get());
     }
-    // The callback gets the object, or none, and the number that this returns. 0: it has been called already.
+    // The callback gets the object, or null, and the number that this returns: 0 if it was called already.
     template <class T>
     int GetResAsync(const std::string& path,
                     const std::type_identity_t<Callback<void(Ref<T>, int)>>& callback,
@@ -72,12 +72,12 @@ public:
                 },
                 loadType);
     }
-    void RecycleRes(const Ref<Object>& object);   // for whoever asks next
-    void DisposeRes(const Ref<Object>& object);   // for good, unless another scene has it, too
-    void StopAsync(int asyncId);                  // that callback is never called
+    void RecycleRes(const Ref<Object>& object);   // keeps it for the next request
+    void DisposeRes(const Ref<Object>& object);   // for good, unless another scene uses it, too
+    void StopAsync(int asyncId);                  // the callback is never called
 
-    void Dispose() { proxy_->Dispose(); }            // everything
-    void Release() override { proxy_->Release(); }   // what was given back
+    void Dispose() { proxy_->Dispose(); }            // releases everything
+    void Release() override { proxy_->Release(); }   // releases what was given back
 
 private:
     Ref<ResRole> Role(const std::string& path, const AssetClass& wanted);

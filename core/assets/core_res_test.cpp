@@ -58,7 +58,7 @@ TEST_F(SceneResources, ObjectsStayForTheNextOne) {
     lobby.RecycleRes(box);
     EXPECT_EQ(battle.GetRes<SceneObject>("Box.prefab"), box);
     battle.RecycleRes(box);
-    box->Destroy();   // with the scene it stood in
+    box->Destroy();   // as when its scene is unloaded
     battle.Release();
     const auto another = lobby.GetRes<SceneObject>("Box.prefab");
     EXPECT_TRUE(another);
@@ -128,7 +128,7 @@ TEST_F(SceneResources, SoldiersShareOneModel) {
     const int a = models.LoadRes("Box.prefab", first, share, true, LoadType::Normal),
               b = models.LoadRes("Box.prefab", first, share, true, LoadType::Normal);
     models.LoadRes("Box.prefab", first, share, true, LoadType::Normal);
-    models.StopRes(a);   // the others still want it
+    models.StopRes(a);   // the others still need it
     EXPECT_TRUE(a && b);
     Frames();
     EXPECT_THAT(panel->calls, ElementsAre("first", "Box", "Box"));

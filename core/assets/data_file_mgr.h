@@ -3,13 +3,13 @@
 #include "core/assets/data_table.h"
 #include "core/assets/table_mgr.h"
 
-// The rows of a binary data file, by their key; see data_table.h. Such managers are generated.
+// The rows of a binary data file by their key, see data_table.h. The managers are generated.
 template <class Mgr, auto Key> class DataFileMgr : public TDataSingleton<Mgr>, public IReLoad {
 public:
     using Row = typename MemberOfTable<Key>::Table;
     using Id = typename MemberOfTable<Key>::Type;
 
-    const Row* GetData(const Id& key) const {   // null, with a line in the log: there is none
+    const Row* GetData(const Id& key) const {   // null if there is none, which is logged
         if (const auto row = rows_.find(key); row != rows_.end()) return &row->second;
         GameLogging::Error("The table has no row {0}", key);
         return nullptr;

@@ -52,7 +52,7 @@ private:
     std::string_view rest_;
 };
 
-// Vectors and colours lie in memory as they do in the file.
+// Vectors and colors have the same layout in memory as in the file.
 std::size_t SizeOf(const Field& field) {
     const Shape& shape = *field.shape;
     switch (shape.kind) {
@@ -69,7 +69,7 @@ std::size_t SizeOf(const Field& field) {
     }
 }
 
-// "Gift | Vip" are both at once.
+// "Gift | Vip" sets both bits.
 std::int32_t ParseEnum(const Field& field, std::string_view text) {
     std::int32_t value = 0;
     for (const std::string& name : Split(Replaced(text, " ", ""), "|")) {

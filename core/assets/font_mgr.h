@@ -3,14 +3,14 @@
 #include "core/assets/asset_class.h"
 #include "engine/text/font.h"
 
-// The font of the game. The letters that texts use most are drawn at start-up, so that none have to be while
-// somebody plays.
+// The game's font. The most common characters are drawn at startup, so that they don't have to be during a
+// battle.
 class FontMgr : public TDataSingleton<FontMgr> {
 public:
-    void RebuildFontTexture();   // texts with this font get their letters anew
+    void RebuildFontTexture();   // makes all texts with this font draw their characters again
 
 protected:
-    void OnLoad() override;   // and keeps it for the whole run
+    void OnLoad() override;   // loads the font for the whole run
 
 private:
     Ref<Font> font_;

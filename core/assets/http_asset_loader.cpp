@@ -16,23 +16,23 @@ namespace fs = std::filesystem;
 
 namespace {
 std::string Folder() { return FileManager::Instance().GetCachePath("Http"); }
-// Where a download is kept. Its name is not that of the key, which strangers choose.
+// The file in which a download is kept. Its name isn't taken from the key, because strangers choose the key.
 std::string LocalFile(const std::string& key) {
     std::string extension(FileManager::GetExtension(key.substr(0, key.find('?'))));
     if (extension.size() > 5 || extension.find('/') != extension.npos) extension.clear();
     return Folder() + "/" + IFS_MD5_String(key) + extension;
 }
-// A small file can hold a picture that eats the memory of whoever sees it. The largest are the server's
-// adverts, which fill a screen.
+// A small file can contain a picture that uses up the memory of every player who sees it. The largest valid
+// ones are the server's full-screen adverts.
 bool IsTooLarge(const std::string& file) {
     const auto [width, height] = PictureSize(IFS_LoadFileContent(file).value_or(""));
     return width > 1920 || height > 1200;
 }
-// Those that nobody has seen for the longest time go. On a worker.
+// Deletes the files that haven't been used for the longest time. Runs on a worker thread.
 void KeepFew() {
     constexpr std::uintmax_t most = 100 << 20;
     IFS_DeleteDirectory(
-        FileManager::Instance().GetIFSUpdatePath("Http"));   // once, they lay among the assets
+        FileManager::Instance().GetIFSUpdatePath("Http"));   // earlier versions kept them among the assets
     std::multimap<fs::file_time_type, fs::path, std::greater<>> files;
     std::error_code error;
     for (fs::directory_iterator at(Folder(), error), end; !error && at != end; at.increment(error))
@@ -49,7 +49,7 @@ void HttpAssetLoader::RaiseLoadProgress(const std::string& path, float progress)
                                             EventArg::Record(args));
 }
 
-// Players choose the keys, so an address among them leads nowhere: only the lobby says where a file is.
+// Players choose the keys, so an address in one is ignored: only the lobby says where a file is.
 std::string HttpURLManifest::TryGetURL(const std::string& key) {
     if (const auto url = urls_.find(key); url != urls_.end()) return url->second;
     Ports::StorageHelper::RequestSign(StorageSignArgs::MethodGet, key, "");
@@ -95,7 +95,7 @@ Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
             if (read) asset = make<Asset>(wanted.read(*read), AssetType::HttpResources);
         } catch (const std::exception& error) {
             GameLogging::Error("{0} was loaded from the web, but can't be read: {1}", path, error.what());
-            if (file != key) IFS_DeleteFile(file);   // the next try downloads it again
+            if (file != key) IFS_DeleteFile(file);   // so that the next attempt downloads it again
         }
     }
     loader.Finish(path, wanted, asset);

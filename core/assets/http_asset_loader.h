@@ -2,19 +2,18 @@
 #include "base/singleton.h"
 #include "core/assets/asset_loader_async.h"
 
-// Comes with event ELE_IFS_LOAD_PROGRESS of GameEventManager, while an asset comes from the web: rows of a
-// list fill their progress bars by it.
+// Argument of GameEventManager's event ELE_IFS_LOAD_PROGRESS, which is raised while an asset is downloaded:
+// list rows use it to fill their progress bars.
 struct LoadProgressArgs {
-    std::string key;      // the path that was asked for
+    std::string key;      // the requested path
     float progress = 0;   // 0 to 1
 };
 
-// Players' own pictures and voice messages. They lie in cloud storage under keys; an address to read one is
-// signed by the lobby, and good for a while. What was downloaded once is kept in the
-// cache, until there is too much of it.
+// Loads players' own pictures and voice messages from cloud storage, where they are found by keys. The lobby
+// signs an address for reading one, which is valid for a while. Downloads are kept in the cache until it
+// grows too large.
 struct HttpAssetLoader {
-    // `path` is a key, the path of a file on the device, or an address. Works as AssetLoaderAsync::Request
-    // does.
+    // `path` is a key, the path of a file on the device, or an address. See AssetLoaderAsync::Request.
     static int LoadAsync(const std::string& path, const AssetClass& wanted,
                          const AssetLoaderAsync::Answer& answer);
 
@@ -24,14 +23,14 @@ private:
     static Routine Download(std::string path, std::string key, std::string file, bool& done);
 };
 
-// The signed addresses of what lies in cloud storage, by key.
+// The signed addresses of files in cloud storage, by key.
 class HttpURLManifest : public TSingleton<HttpURLManifest>, public Object {
 public:
-    static constexpr double OverTime = 6;   // seconds that a load waits for an address
+    static constexpr double OverTime = 6;   // seconds that a load waits for its address
 
     void AddHttpURL(const std::string& key, std::string sign) { urls_[key] = std::move(sign); }
     void RemoveHttpURL(const std::string& key) { urls_.erase(key); }
-    // Empty: there is none yet, and the lobby was asked for it.
+    // Returns an empty text if there is none yet, and requests it from the lobby.
     std::string TryGetURL(const std::string& key);
     bool Contains(const std::string& key) const { return urls_.contains(key); }
 

@@ -26,7 +26,7 @@ struct Row : Object {
     }
 };
 
-// Addresses lead to files instead of a cloud.
+// Here, addresses lead to local files instead of cloud storage.
 class Downloads : public testing::Test {
 protected:
     Downloads() {
@@ -90,11 +90,12 @@ TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {
     Load<TextByteAsset, &Row::Take>("gone");
     EXPECT_EQ(row->got.back(), nullptr);
     EXPECT_EQ(asked, 0);
-    Load<TextByteAsset, &Row::Take>("gone", 1);   // asks anew, and gives up after a while
+    Load<TextByteAsset, &Row::Take>("gone", 1);   // requests an address, and gives up after a while
     EXPECT_EQ(asked, 1);
-    Load<SceneObject, &Row::TakeTemplate>("template");   // nothing that could do anything comes from there
+    // Templates could run code, so they are never downloaded.
+    Load<SceneObject, &Row::TakeTemplate>("template");
     EXPECT_EQ(asked, 1);
-    EXPECT_EQ(manifest.TryGetURL("http://192.168.1.1/reboot?/7/"), "");   // a player's photo
+    EXPECT_EQ(manifest.TryGetURL("http://192.168.1.1/reboot?/7/"), "");   // as the key of a player's photo
     EXPECT_EQ(asked, 2);
     EXPECT_THAT(row->got, ElementsAre(nullptr, nullptr, nullptr));
     EXPECT_THAT(log.Lines()[0],

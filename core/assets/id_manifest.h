@@ -3,7 +3,7 @@
 #include "base/singleton.h"
 #include <map>
 
-// Which ids a table has whose records lie in a file each.
+// Lists the ids of a table that keeps each record in its own file.
 struct IdManifestDataObj {
     struct IdManifestData {
         std::vector<int> ids;
@@ -13,36 +13,35 @@ struct IdManifestDataObj {
     HAS_FIELDS;
 };
 struct IdManifestHelper {
-    static std::vector<int>
-    LoadIds(const std::string& path);   // empty, with a line in the log: there is none
+    static std::vector<int> LoadIds(const std::string& path);   // empty if there is no list, which is logged
 };
 
-// Pairs of texts, and lists of them, as several tables have them.
+// Pairs of texts, and lists of them, used by several tables.
 struct KVStringSerializable {
     std::string key, value;
     HAS_FIELDS;
 };
-struct ConsolingWordsObject {   // with which players are greeted
+struct ConsolingWordsObject {   // greetings for players
     std::vector<std::string> staticData;
     HAS_FIELDS;
 };
 
 enum class H5PathType { CampWill = 1 };
 
-// Web pages that the client opens, by what they are for.
+// Web pages that the client opens, by their purpose.
 struct H5PathObject {
     struct H5PathData {
         H5PathType type{};
         std::string path;
         HAS_FIELDS;
     };
-    std::vector<H5PathData> data;   // the page of a type stands at its number, from 1 on
+    std::vector<H5PathData> data;   // the index is the type's number minus 1
     HAS_FIELDS;
 };
 class H5PathMgr : public TDataSingleton<H5PathMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/H5Path/H5Path.asset";
-    const H5PathObject::H5PathData* GetH5PathData(H5PathType type);   // null: there is none
+    const H5PathObject::H5PathData* GetH5PathData(H5PathType type);   // null if there is none
 
 protected:
     void OnUnload() override { pages_.clear(); }
@@ -51,6 +50,6 @@ private:
     std::map<H5PathType, H5PathObject::H5PathData> pages_;
 };
 struct H5PathHelp {
-    static void SetH5URL(H5PathType type);                                // opens the page
-    static inline void (*WebLoadUrl)(const std::string& url) = nullptr;   // AnySDK's
+    static void SetH5URL(H5PathType type);                                // opens the page in a browser view
+    static inline void (*WebLoadUrl)(const std::string& url) = nullptr;   // set to AnySDK's function
 };

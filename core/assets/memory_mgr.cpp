@@ -30,7 +30,7 @@ void MemoryMgr::Update() {
     if (isNeedClean_ && Engine::Get().FrameNumber() - lastCleanFrame_ > minCleanFrame) ClearMemory();
 }
 
-// While somebody plays, it is only logged.
+// Outside the lobby, the warning is only logged.
 void MemoryMgr::OnMemoryWarning(const EventArg&, const EventArg&) {
     const auto [available, total] = services_.memory ? services_.memory() : std::pair(0, 0);
     GameLogging::Error("Memory runs short: {0} of {1} MB are free", available, total);
@@ -40,5 +40,5 @@ void MemoryMgr::OnMemoryWarning(const EventArg&, const EventArg&) {
     ClearPool();
     ClearMemory();
 }
-// Pools of records register there (base/tools/); the client itself has none so far.
+// Pools of records register with TPoolClassMgr (base/tools/); the client has none so far.
 void MemoryMgr::ClearPool() { TPoolClassMgr::Instance().DoClear(); }

@@ -4,23 +4,24 @@
 #include <map>
 #include <string>
 
-// Pictures of the device's gallery, for the player's profile, the photo wall and uploads: one whole and one
-// small texture of each, until they are given back.
+// Pictures from the device's gallery, for the player's profile, the photo wall and uploads. Keeps a full-size
+// and a small texture of each until they are given back.
 class NativeImageMgr {
 public:
-    static constexpr float largest = 1024;   // pixels of a whole picture's longer side
+    static constexpr float largest = 1024;   // longer side of a full-size texture, in pixels
 
-    // How the platform reads its gallery: a picture's size, or nothing; its pixels at another size, four
-    // bytes each, rows from the top down.
+    // Functions of the platform that read its gallery: a picture's size, or zero; its pixels scaled to a
+    // size, four bytes each, top row first.
     std::function<Vector2(const std::string& path)> GetImageSize;
     std::function<std::vector<std::uint8_t>(const std::string& path, int width, int height)>
         GetThumbImageDatas;
 
-    // None: the platform doesn't give it.
+    // Returns null if the platform can't provide the picture.
     Ref<Texture> GetNativeTexture(const std::string& path);
-    // A small texture of a picture, at most that large; a second request gets the same, whatever its size.
+    // Returns a texture of at most that size. Further requests for the same picture return the same texture,
+    // whatever their size.
     Ref<Texture> GetNativeThumbTexture(const std::string& path, int width, int height);
-    bool RecycleNativeTexture(const Ref<Texture>& texture);   // false: it isn't one of these
+    bool RecycleNativeTexture(const Ref<Texture>& texture);   // false if it isn't from here
 
 private:
     struct ImageData {

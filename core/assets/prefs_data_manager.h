@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/store/key_value_store.h"
 
-// The small values that the client keeps on the device between runs: settings, marks, counters. Keys are used
-// as they stand; those that several features share are in PrefsDefine. What is written counts at once, and
-// lasts from the next Save() on.
+// Small values that the client keeps on the device between runs: settings, marks, counters. Keys are used as
+// written; those shared by several features are in PrefsDefine. A written value can be read at once, but is
+// only stored by the next Save().
 class PrefsDataManager {
 public:
-    // The store's file. Without one, as in tests, nothing outlasts the program.
+    // Opens the store's file. Without it, as in tests, values are lost when the program ends.
     static void Open(std::string file);
 
     static void WriteData(std::string_view key, std::string_view value);
@@ -17,7 +17,7 @@ public:
     static void WriteData(std::string_view key, float value);
     static void WriteData(std::string_view key, bool value) { WriteData(key, value ? 1 : 0); }
 
-    // A value that isn't there, or is of another kind, reads as the default; a text as an empty one.
+    // A value that is missing or of another kind is read as the default; a text as an empty one.
     static std::string ReadString(std::string_view key);
     static int ReadInt(std::string_view key, int defaultValue);
     static float ReadFloat(std::string_view key, float defaultValue);

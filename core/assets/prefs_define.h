@@ -1,11 +1,11 @@
 #pragma once
 #include <string_view>
 
-// Keys of the settings store, see PrefsDataManager. Some features have further keys of their own.
+// Keys of the settings store, see PrefsDataManager. Some features have additional keys of their own.
 struct PrefsDefine {
     using Key = std::string_view;
 
-    // What the player chose in the settings.
+    // The player's settings.
     static constexpr Key SettingOutline = "Setting_Outline", SettingMusic = "Setting_Music",
                          SettingAudio = "Setting_Audio", SettingMusicVolume = "Setting_MusicVolume",
                          SettingAudioVolume = "Setting_AudioVolume",
@@ -43,20 +43,20 @@ struct PrefsDefine {
                          RemindType = "RemindType", SettingVersion = "SettingVersion",
                          IsHighEndGPU = "HighEngGPU";
 
-    // How fast the device was found to be.
+    // The measured speed of the device.
     static constexpr Key CheckQualityDeviceScore = "CheckQuality_DeviceScore",
                          CheckQualityRecommendRank = "CheckQuality_Recommend",
                          CheckQualityCoolDown = "CheckQuality_CoolDown";
 
-    // Update and start-up.
+    // Updates and startup.
     static constexpr Key SettingDebugUserUID = "Setting_DebugUserUID",
                          GAME_UPDATELIST_VER = "game_updatelist_version", AppVersion = "AppVersion",
                          AppInfoLastWriteTime = "AppInfoLastWriteTime", GameRepairing = "GameRepair";
 
-    // The last chosen game server.
+    // The game server that was chosen last.
     static constexpr Key GameDefaultServer = "defaultSelectServer";
 
-    // Switches of the developers' console.
+    // Switches of the developer console.
     static constexpr Key PMConfigLobbyMsg = "PMConfigLobbyMsg", RecordIsOpen = "RecordIsOpen",
                          WwiseLogIsOpen = "WwiseLogIsOpen", MapHack = "MapHack",
                          WwiseRunInBackground = "WwiseRunInBackground", GuideIsOpen = "GuideIsOpen",
@@ -66,15 +66,15 @@ struct PrefsDefine {
     // The last login on a desktop.
     static constexpr Key WinSDKPassword = "WinSDK_Password", WinSDKAccount = "WinSDK_Account";
 
-    // Where the floating voice ball stands, in floats.
+    // The position, as floats, of the floating ball that controls a live broadcast.
     static constexpr Key LivePushBallPosX = "LivePushBallPosX", LivePushBallPosY = "LivePushBallPosY";
 
-    // How often the local battle server was started, and what went wrong.
+    // How often the local battle server was started and failed.
     static constexpr Key StartLocalBattleServerTimes = "StartLocalBattleServerTimes",
                          LoadingTimeout = "LoadingTimeout",
                          StartLocalBattleServerFail = "StartLocalBattleServerFail";
 
-    // What was seen already in the lobby and the store.
+    // What the player has already seen in the lobby and the store.
     static constexpr Key OpenGWTime = "OpenGWTime", DiscountRed = "DiscountRed",
                          DiscountRedTime = "DiscountRedTime", RecommendRedMd5 = "RecommendRedMds",
                          RecommendAdMds = "RecommendAdMds";

@@ -24,8 +24,8 @@ private:
     pugi::xml_attribute attribute_;
 };
 
-// A place in a document; valid until that ends. Past the last child or attribute it is invalid, and has no
-// name, no text and no children.
+// A node of a document; valid as long as the document exists. Past the last child or attribute the node is
+// invalid, and has no name, text or children.
 class NodeElement {
 public:
     explicit NodeElement(pugi::xml_node node = {}) : node_(node) {}
@@ -41,7 +41,7 @@ public:
         return int(std::distance(node_.attributes_begin(), node_.attributes_end()));
     }
 
-    // What isn't there, or isn't a number, reads as nothing: "", 0 or false.
+    // Missing attributes and invalid numbers are read as "", 0 or false.
     bool HasAttribute(const char* name) const { return Get(name).IsValid(); }
     std::string Attribute(const char* name) const { return Get(name).GetValue(); }
     bool AttributeBool(const char* name) const { return Get(name).GetBool(); }
@@ -62,7 +62,7 @@ private:
 //         if (node.GetName() == "define") switches[node.Attribute("name")] = node.Attribute("value");
 class PugiXmlParser {
 public:
-    bool Load(std::string_view text);   // false, with a line in the log
+    bool Load(std::string_view text);   // returns false and logs the error if it can't be parsed
     NodeElement FirstNode() const { return NodeElement(document_).FirstNode(); }   // the root element
 
 private:

@@ -2,11 +2,11 @@
 #include "base/singleton.h"
 #include <string_view>
 
-// Which assets come with the program itself, its scenes among them.
+// Lists the assets that are built into the program, including its scenes.
 class ResourcesManifest : public TSingleton<ResourcesManifest> {
 public:
     static constexpr std::string_view ManifestPath = "ResManifest.dat", AssetKey = "Assets/Resources/";
     void Init() override { Load(); }
-    void Load();                               // again, when an update has brought others
-    bool Exist(std::string_view path) const;   // without that folder
+    void Load();                               // also called when an update has added assets
+    bool Exist(std::string_view path) const;   // path without the AssetKey folder
 };

@@ -8,7 +8,7 @@
 #include "native/packages/ifs.h"
 
 void ResourcesMgr::Init() {
-    // Tools and tests that open no packages have the files as they lie there.
+    // Tools and tests that open no packages read the files directly from assets/.
     if (IFS_Exist(ResourcesManifest::ManifestPath) == ZFE_NO_PACKAGE)
         IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), AssetFolder());
     AssetBundleManifest::Instance();

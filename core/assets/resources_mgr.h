@@ -6,12 +6,12 @@
 #include "core/assets/sprite_atlas.h"
 #include <set>
 
-// A configuration table or another record that is read from a file: a plain struct with fields.
+// A configuration table or another record that is read from a file: a plain struct with FIELDS.
 template <class T>
 concept ConfigRecord = HasFields<T> && !std::is_base_of_v<Object, T>;
 
-// Gives the client its assets by their paths, "Assets/EditorResources/StaticImage/Room/newroom1.png": that
-// file of the packages, or below assets/ while they aren't packed: StaticImage/Room/newroom1.png.
+// Loads the client's assets by their paths, such as "Assets/EditorResources/StaticImage/Room/newroom1.png":
+// from the packages, or from assets/ while the files aren't packed: StaticImage/Room/newroom1.png.
 //
 //     const Ref<Sprite> icon = ResourcesMgr::Instance().GetRes<Sprite>(hero.iconPath);
 //     if (const auto table = ResourcesMgr::Instance().GetRes<HeroItems>(path)) heroes_ = table->staticData;
@@ -19,21 +19,22 @@ class ResourcesMgr : public TSingleton<ResourcesMgr> {
 public:
     void Init() override;
 
-    // None: there is no such asset, which the log says once. Give back each one with RecycleRes. Templates
-    // are given as new objects, which end with that; everything else is shared.
+    // Returns null if there is no such asset, which is logged once. Give each object back with RecycleRes.
+    // Templates are returned as new objects, which are then destroyed; everything else is shared.
     template <class T> Ref<T> GetRes(const std::string& path, LoadType loadType = LoadType::Normal) {
         return static_cast<T*>(GetRes(path, assetClass<T>, loadType).get());
     }
     Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
-    // A record of one's own, from the JSON file of that path; it isn't given back. None: there is no such
-    // file, or, with a line in the log, it can't be read.
+    // Returns a new record, read from the JSON file at that path; it needn't be given back. Returns nullopt
+    // if there is no such file, or if it can't be read, which is logged.
     template <ConfigRecord T>
     std::optional<T> GetRes(const std::string& path, LoadType loadType = LoadType::Normal) {
         T record;
         return ReadRecord(path, loadType, T::fields, &record) ? std::optional(std::move(record))
                                                               : std::nullopt;
     }
-    // The callback gets the object, or none. 0: it has been called already; else a number for StopLoad.
+    // The callback gets the object or null. Returns 0 if it was called already, otherwise a number for
+    // StopLoad.
     template <class T>
     int GetResAsync(const std::string& path, const std::type_identity_t<Callback<void(Ref<T>)>>& callback,
                     LoadType loadType = LoadType::Normal) {
@@ -41,26 +42,28 @@ public:
     }
     bool Exist(const std::string& path) const;
     bool StopLoad(int loadId) { return assets_.Stop(loadId); }   // the callback is never called
-    bool RecycleRes(const Ref<Object>& object) { return assets_.RecycleRes(object); }   // false: it isn't out
-    // The object stays out, and the files that it came from may go from memory.
+    // False if it wasn't handed out.
+    bool RecycleRes(const Ref<Object>& object) { return assets_.RecycleRes(object); }
+    // The object stays valid, and the files it came from may be freed.
     bool Unload(const Ref<Object>& object) { return assets_.Unload(object); }
-    // Loads it now, so that the first GetRes needn't.
+    // Loads an asset ahead, so that the first GetRes is fast.
     template <class T> bool PreCacheRes(const std::string& path) {
         return assets_.PreCacheRes(path, assetClass<T>, LoadType::Normal);
     }
-    // An asset for what refers to it within a file of another one: it isn't given back, and goes when memory
-    // is cleaned and nobody refers to it any more.
+    // Returns an asset for use inside another asset's file. It isn't given back, but freed at the next memory
+    // cleanup when nothing refers to it anymore.
     template <class T> Ref<T> Share(std::string_view path) {
         return static_cast<T*>(assets_.Share(std::string(path), assetClass<T>).get());
     }
-    bool IsImmediateUnloadAB = false;   // Unload doesn't wait a while before it closes files
+    bool IsImmediateUnloadAB = false;   // if set, Unload closes files without a delay
 
-    // Any file of the packages, "XML/DefineConfig.xml". None: it is missing or empty.
+    // Reads any file of the packages, such as "XML/DefineConfig.xml". Returns nullopt if it is missing or
+    // empty.
     MaybeText GetBytesFromExternal(const std::string& path) const;
-    // Such a file as text, without a byte-order mark.
+    // Reads such a file as text, without a byte-order mark.
     MaybeText GetStreamReaderFromExternal(const std::string& path) const;
 
-    // Atlases that are filled while the game runs: what was packed is found by GetRes<Sprite>.
+    // Atlases that are filled at runtime: GetRes<Sprite> finds the pictures packed into them.
     bool CreateSpriteAtlas(const std::string& name, int width, int height, float scale) {
         return atlasPacker_.CreateSpriteAtlas(name, width, height, scale);
     }
@@ -69,7 +72,7 @@ public:
     void SaveAllSpriteAtlas() { atlasPacker_.SaveAllSpriteAtlas(); }
     void DeleteAllSpriteAtlas() { atlasPacker_.DeleteAllSpriteAtlas(); }
 
-    // The pictures of the device's gallery.
+    // Pictures from the device's gallery.
     NativeImageMgr& NativeImages() { return nativeImgMgr_; }
     Ref<Texture> GetNativeTexture(const std::string& path) { return nativeImgMgr_.GetNativeTexture(path); }
     Ref<Texture> GetNativeThumbTexture(const std::string& path, int width, int height) {
@@ -87,5 +90,5 @@ private:
     AssetCacheCenter assets_;
     AtlasCreator atlasPacker_;
     NativeImageMgr nativeImgMgr_;
-    std::set<std::string> missing_;   // of which the log has told
+    std::set<std::string> missing_;   // already logged as missing
 };

@@ -41,7 +41,7 @@ protected:
         assets.Write("Prefabs/Box.prefab", "Node Box\n  Node Lid\n");
     }
     ResourcesMgr& mgr() { return ResourcesMgr::Instance(); }
-    // Until workers have read what is on its way.
+    // Runs frames until all loads have finished.
     void Frames(float seconds = 0.01f) {
         for (int i = 0; i < 200 && (i < 3 || !mgr().Assets().Loading().empty()); ++i) {
             usleep(1000);
@@ -55,7 +55,7 @@ protected:
                       box = "Assets/EditorResources/Prefabs/Box.prefab";
 };
 
-using ResourceThreads = Resources;   // files are read by workers
+using ResourceThreads = Resources;   // worker threads read files
 
 template <class T> struct Receiver : Object {
     std::vector<Ref<T>> got;
@@ -75,7 +75,7 @@ TEST_F(Resources, TablesAreRecordsOfOnesOwn) {
     EXPECT_FALSE(mgr().GetRes<HeroTable>(folder + "Broken"));
     EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("configs/Broken.json:2: staticData[0].id")));
 
-    // A file under the very name comes before everything else.
+    // A file with exactly the requested name takes precedence.
     assets.Write(folder + "Heroes.json", R"({"staticData": [{"id": 9}]})");
     EXPECT_EQ(mgr().GetRes<HeroTable>(folder + "Heroes.asset")->staticData[0].id, 9);
 }
@@ -98,7 +98,7 @@ TEST_F(Resources, TemplatesAreCopiedAndPicturesShared) {
     EXPECT_EQ(picture->texture->name, "icon");
     EXPECT_EQ(mgr().GetRes<Sprite>(icon), picture);
     EXPECT_EQ(mgr().GetRes<Texture>(icon), picture->texture);
-    EXPECT_FALSE(mgr().Unload(picture));   // that happened when it was loaded
+    EXPECT_FALSE(mgr().Unload(picture));   // GetRes has done that already
     EXPECT_TRUE(mgr().RecycleRes(picture) && mgr().RecycleRes(picture));
     EXPECT_FALSE(mgr().RecycleRes(picture));
 }
@@ -108,7 +108,7 @@ TEST_F(Resources, APathMayBeWrittenInSeveralWays) {
     EXPECT_EQ(a, b);
     EXPECT_TRUE(mgr().RecycleRes(a) && mgr().RecycleRes(b));
     EXPECT_TRUE(mgr().Assets().Entities().empty());
-    EXPECT_TRUE(mgr().GetRes<Sprite>("ui/icon"));   // as layouts write it
+    EXPECT_TRUE(mgr().GetRes<Sprite>("ui/icon"));   // layouts write the path like this
 }
 
 TEST_F(Resources, WhatIsMissingIsToldOnce) {
@@ -199,7 +199,7 @@ TEST_F(Resources, BundlesWaitBeforeTheyClose) {
     pass(4);
     const auto again = mgr().GetRes<SceneObject>("Assets/RawResources/Prefabs/Box.prefab");
     pass(2);
-    EXPECT_EQ(OpenBundles(), 2u);   // the picture's has gone, and one came under another path
+    EXPECT_EQ(OpenBundles(), 2u);   // the picture's bundle is closed, and another path has opened one
     EXPECT_TRUE(mgr().RecycleRes(object));
     pass(6);
     EXPECT_EQ(OpenBundles(), 1u);
@@ -272,7 +272,7 @@ TEST_F(Resources, MemoryIsCleanedAtMostEvery30Frames) {
     frames(40);
     EXPECT_EQ(log.Lines().size(), 1u);
 
-    // Objects that ended with their scene instead of being given back.
+    // Objects that were destroyed with their scene instead of being given back.
     mgr().GetRes<SceneObject>(box)->Destroy();
     EXPECT_EQ(OpenBundles(), 1u);
     MemoryMgr::Instance().ClearMemory();

@@ -3,17 +3,17 @@
 #include "core/assets/asset_loader.h"
 #include <map>
 
-// Objects that many use at once instead of a copy each: the models of a battle's soldiers. They live as long
-// as the battle.
+// Objects that several users share instead of having a copy each, such as the models of a battle's soldiers.
+// They exist until the end of the battle.
 class ShareResourcesMgr : public TDataSingleton<ShareResourcesMgr> {
 public:
     using Receiver = Callback<void(Ref<SceneObject>)>;
 
-    // Whoever waits first prepares the object with `first`; everybody gets it by `share`. Returns a number
-    // for StopRes; 0: it is done.
+    // Loads an object. The first caller prepares it with `first`; every caller gets it through `share`.
+    // Returns a number for StopRes, or 0 if the object was delivered already.
     int LoadRes(const std::string& path, const Receiver& first, const Receiver& share, bool async,
                 LoadType loadType);
-    void StopRes(int id);   // who loaded it for others, too, leaves them the load
+    void StopRes(int id);   // other callers that wait for the same load still get it
 
 protected:
     void OnUnload() override;

@@ -34,7 +34,7 @@ const AtlasNode* AtlasNode::Insert(int imageWidth, int imageHeight, Error& error
 }
 
 namespace {
-// Draws a picture into a part of another one, smoothly where their sizes differ.
+// Draws a picture into a part of another one, with smooth scaling if their sizes differ.
 void Draw(const Texture& from, Texture& to, int left, int bottom, int width, int height) {
     const int bytes = from.PixelFormat() == Texture::Format::Rgba ? 4 : 1;
     const auto value = [&](int x, int y, int channel) -> float {

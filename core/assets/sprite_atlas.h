@@ -2,14 +2,15 @@
 #include "base/ordered_map.h"
 #include "engine/render/texture.h"
 
-// A part of an atlas that is divided as images come. Counted from the top left.
+// A rectangle of an atlas, which is divided as images are added. The origin is the top left.
 class AtlasNode {
 public:
-    static constexpr int TEXTURE_PADDING = 2;   // on every side of every image
+    static constexpr int TEXTURE_PADDING = 2;   // on each side of each image
     enum class Error { None, NoImage, Taken, NoRoom };
 
     AtlasNode(int x, int y, int width, int height) : x(x), y(y), width(width), height(height) {}
-    // The part that just holds an image of that size with its padding; none, and why.
+    // Returns the area for an image of that size and its padding; null if there is none, with the reason in
+    // `error`.
     const AtlasNode* Insert(int imageWidth, int imageHeight, Error& error);
 
     const int x, y, width, height;
@@ -19,8 +20,8 @@ private:
     bool hasImage_ = false;
 };
 
-// One texture made of many small pictures while the game runs, so that what shows them is drawn in one go:
-// created, filled, applied once, and deleted.
+// A texture packed at runtime from many small pictures, so that they can be drawn in one call: create it,
+// fill it, apply it once, and delete it.
 class SpriteAtlasPacker {
 public:
     static constexpr int MaxWidth = 512, MaxHeight = 512;
@@ -29,18 +30,19 @@ public:
 
     void AddPackedSprite(const std::string& path);
     void AddPackedSprite(const Ref<Sprite>& sprite) { AddSubmitSprite(sprite, KeyOf(*sprite)); }
-    static std::string KeyOf(const Sprite& sprite);   // of one that was added as an object
+    static std::string KeyOf(const Sprite& sprite);   // the key of a sprite that was added as an object
     void ApplyAtlas();
 
-    Ref<Sprite> GetSprite(std::string_view key) const;   // a path, or KeyOf; case doesn't count
+    // `key` is a path or KeyOf(), and isn't case-sensitive.
+    Ref<Sprite> GetSprite(std::string_view key) const;
     const Ref<Texture>& GetAtlasTexture() const { return texture_; }
-    bool SaveAtlas() const;   // as a PNG in the cache folder
+    bool SaveAtlas() const;   // as a PNG file in the cache folder
 
 private:
     struct Queued {
         std::string key;
         Ref<Sprite> sprite;
-        bool loaded = false;   // by the atlas, which gives it back
+        bool loaded = false;   // loaded by the atlas, which must give it back
     };
     void AddSubmitSprite(const Ref<Sprite>& sprite, const std::string& key, bool loaded = false);
 
@@ -58,7 +60,7 @@ private:
 };
 using ISpriteAtlas = SpriteAtlasPacker;
 
-// The atlases there are, by name.
+// All atlases by name.
 class AtlasCreator {
 public:
     bool CreateSpriteAtlas(const std::string& name, int width, int height, float scale) {

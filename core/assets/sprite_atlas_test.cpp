@@ -59,7 +59,7 @@ TEST(SpriteAtlas, PackedPicturesTakeThePlaceOfTheirFiles) {
 
     const auto a = mgr.GetRes<Sprite>("A.png"), b = mgr.GetRes<Sprite>("b.png");
     EXPECT_EQ(a->texture, atlas.GetAtlasTexture());
-    EXPECT_EQ(a->area, (Rect{2, 96, 30, 30}));   // the widest comes first, from the top
+    EXPECT_EQ(a->area, (Rect{2, 96, 30, 30}));   // the widest picture is placed first, at the top
     EXPECT_EQ(b->area, (Rect{36, 116, 15, 10}));
     const auto red = [&](int x, int y) { return a->texture->Pixels()[std::size_t(y * 128 + x) * 4]; };
     EXPECT_THAT((std::vector{red(2, 96), red(31, 125), red(36, 125), red(33, 110)}),
@@ -87,7 +87,8 @@ TEST(NativeImages, AreFittedAndKeptUntilGivenBack) {
     };
     const auto photo = images.GetNativeTexture("photo");
     EXPECT_EQ(Vector2(float(photo->Width()), float(photo->Height())), Vector2(1024, 768));
-    EXPECT_EQ(photo->Pixels()[767u * 1024 * 4], 9);   // the top row comes first, and lies last
+    // The platform sends the top row first; the texture has it last.
+    EXPECT_EQ(photo->Pixels()[767u * 1024 * 4], 9);
     EXPECT_EQ(images.GetNativeTexture("photo"), photo);
     EXPECT_FALSE(images.GetNativeTexture("damaged"));
     size = {500, 100};

@@ -2,15 +2,15 @@
 #include "base/game_logging.h"
 #include "core/assets/resources_mgr.h"
 
-// The configuration tables of all features. A manager says where its table lies, and what the log tells when
-// it is missing; {0} there is the path. It is loaded by the universe whose list names it.
+// The configuration tables of all features. Each manager defines where its table is, and the message to log
+// if it is missing, where {0} is the path. It is loaded by the universe whose list names it.
 //
-// One file with all rows:
+// A table with all rows in one file:
 //
 //     struct RuneItems { std::vector<RuneItem> staticData; HAS_FIELDS; };
 //     struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItems::staticData, &RuneItem::id> {
 //         static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
-//                                     *missing = "There is no table of runes: {0}";
+//                                     *missing = "The rune table is missing: {0}";
 //     };
 //     const RuneItem* rune = RuneItemDataMgr::Instance().Get(id);
 template <auto Member> struct MemberOfTable;
@@ -25,12 +25,13 @@ public:
     using Row = typename List::value_type;
     using Id = typename MemberOfTable<Key>::Type;
 
-    static constexpr bool lastCounts = false;   // of two rows with one id; else the first does
-    const Row* Get(const Id& id) const {        // null: there is none
+    // If two rows have the same id: use the last one instead of the first.
+    static constexpr bool lastCounts = false;
+    const Row* Get(const Id& id) const {   // null if there is none
         const auto row = index_.find(id);
         return row == index_.end() ? nullptr : &rows_[row->second];
     }
-    const List& All() const { return rows_; }   // as they stand in the file
+    const List& All() const { return rows_; }   // in the order of the file
 
 protected:
     void OnLoad() override {
@@ -51,17 +52,17 @@ private:
     std::unordered_map<Id, std::size_t> index_;
 };
 
-// A file for each row, read when somebody first asks for it: {0} in the path is the id.
+// A table with one file per row, which is read on first use; {0} in the path is the id.
 //
 //     struct RuneSkillDataMgr : RowFilesMgr<RuneSkillDataMgr, &RuneSkillDataObject::staticData> {
 //         static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset",
-//                                     *missing = "";   // nothing is told
+//                                     *missing = "";   // logs nothing
 //     };
 template <class Mgr, auto Member> class RowFilesMgr : public TDataSingleton<Mgr> {
 public:
     using Row = typename MemberOfTable<Member>::Type;
 
-    const Row* Get(int id) {   // null: there is none
+    const Row* Get(int id) {   // null if there is none
         if (const auto known = rows_.find(id); known != rows_.end()) return &known->second;
         const std::string path = Format(Mgr::path, id);
         auto file = ResourcesMgr::Instance().GetRes<typename MemberOfTable<Member>::Table>(path);

@@ -86,7 +86,7 @@ TEST(DataTables, WriteAndReadRows) {
     EXPECT_THROW(DataTypeConvertManager::ReadData<Prop>(file.substr(0, 30)), std::runtime_error);
 }
 
-// As the tool make_table does it.
+// The same steps as in the tool make_table.
 TEST(DataTables, MakeTheirClassesFromASheet) {
     const auto config = DataClassConfig::Parse(
         "PropItemData\tID",

@@ -7,8 +7,8 @@
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
 
-// Files for a test, as if they lay below assets/. They are known from the first load on; what comes later,
-// from the next Open() on.
+// Files for a test, as if they were in assets/. Files written before the first load are found by it; later
+// ones after the next Open().
 class TestFiles {
 public:
     TestFiles() {
@@ -26,13 +26,13 @@ private:
     TestFolder folder_{"app"};
 };
 
-// Files of a test over those of the client.
+// Files of a test, which take precedence over those of the client.
 class OwnFiles {
 public:
     OwnFiles() { Open(); }
     ~OwnFiles() { IFS_Uninit(); }
     void Write(const std::string& path, const std::string& content) { folder_.Write(path, content); }
-    void Add(const std::string& path, const std::string& content) {   // when the client runs already
+    void Add(const std::string& path, const std::string& content) {   // for files added while the client runs
         Write(path, content);
         Open();
         AssetBundleManifest::Instance().LoadManifest();
@@ -43,7 +43,7 @@ private:
     TestFolder folder_;
 };
 
-// Files and an engine, for tests of whatever loads assets:
+// Files and an engine, for tests of code that loads assets:
 //
 //     TestAssets assets;
 //     assets.Write("configs/Item/Hero/heroes.json", R"({"staticData": [{"id": 1}]})");

@@ -5,7 +5,7 @@
 #include "engine/render/texture.h"
 #include "engine/scene_object.h"
 
-// What a layout names, for code that picks one by its number: a status icon by the status.
+// Assets that a layout lists for code that selects one by its number, such as a status icon:
 //
 //     + UISpriteSet assets=ui/online,ui/away,ui/offline
 template <class T> class TUIAssetSet : public Component {
@@ -36,7 +36,7 @@ class UITextureSet : public TUIAssetSet<Texture> {
 public:
     HAS_FIELDS;
 };
-// Objects of the layout.
+// Objects in the layout.
 class UIObjectSet : public TUIAssetSet<SceneObject> {
 public:
     HAS_FIELDS;

@@ -3,10 +3,10 @@
 #include "base/ordered_map.h"
 #include "base/singleton.h"
 
-// Whether scenes are still being unloaded: a tip says so meanwhile, and the end of a battle waits for it.
+// Whether scenes are still being unloaded: a tip is shown meanwhile, and the end of a battle waits for it.
 class UnloadSceneDataMgr : public TDataSingleton<UnloadSceneDataMgr> {
 public:
-    // The first note of a kind counts from `info` on, each further one 1 more.
+    // The first call for a key starts its count at `info`; each further call adds 1.
     void AddInfo(int key, int info);
     void ClearInfo();
     std::string GetInfo() const;   // all counts, for the log

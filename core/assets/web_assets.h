@@ -1,7 +1,7 @@
 #pragma once
 #include "core/assets/asset_class.h"
 
-// What comes from the web and is no picture: a text or any bytes, and a sound, which the platform plays from
+// Assets from the web other than pictures: a text or any bytes, and a sound, which the platform plays from
 // its file.
 class TextByteAsset final : public Object {
 public:

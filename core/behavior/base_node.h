@@ -6,8 +6,9 @@ class BehaviorTreeRole;
 enum class TaskStatus : int { Inactive, Failure, Success, Running };
 inline TaskStatus StatusOf(bool holds) { return holds ? TaskStatus::Success : TaskStatus::Failure; }
 
-// A task of behaviour trees. Its fields are what the tree's file sets. Most do one thing, or tell whether
-// something holds. What takes several frames has an Update(), which is called in each until it isn't Running.
+// A task of a behavior tree. The tree's file sets its fields. Most tasks do one thing or check a condition. A
+// task that takes several frames overrides Update(), which is called each frame as long as it returns
+// Running.
 //
 //     struct SetVibrate : BaseNode {
 //         int time = 0;
@@ -28,7 +29,7 @@ public:
     TaskStatus Tick();
     void Stop();   // if it is running
 
-    BehaviorTreeRole* Context = nullptr;   // the tree that it belongs to, for good
+    BehaviorTreeRole* Context = nullptr;   // the tree that it belongs to; never changes
 
 protected:
     virtual void Start() {}
@@ -38,13 +39,13 @@ protected:
         return true;
     }
     virtual void Do() {}
-    virtual void End() {}   // also when it is stopped
+    virtual void End() {}   // also called when it is stopped
 
 private:
     TaskStatus status_ = TaskStatus::Inactive;
 };
 
-// Holds other tasks, and says when they run.
+// Contains other tasks, and controls when they run.
 struct FlowNode : BaseNode {
     std::vector<Ref<BaseNode>> nodes;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// Adds the players of trees, and the tasks that need nothing but screens.
+// Registers the tree players, and the tasks that need only screens.
 void RegisterBehavior();
 void RegisterInterfaceTasks();
 void RegisterGuideTasks();

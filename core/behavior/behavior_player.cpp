@@ -13,7 +13,7 @@ void BehaviorTreeRole::Tick() {
     }
     ticking_ = false;
     if (!Player)
-        Rest();   // a task has stopped it
+        Rest();   // stopped by one of its tasks
     else if (status != TaskStatus::Running)
         Player->StopBehavior(self);
 }
@@ -21,7 +21,7 @@ void BehaviorTreeRole::Rest() {
     data = nullptr;
     blackBoard = nullptr;
     core = nullptr;
-    if (home_) home_.get()->Core().Proxy<BehaviorFactory>().Recycle(this);   // else the scene has ended
+    if (home_) home_.get()->Core().Proxy<BehaviorFactory>().Recycle(this);   // otherwise the scene has ended
 }
 
 Ref<BehaviorTreeRole> BehaviorFactory::Create(const std::string& path, std::span<const EventArg>) {
@@ -77,7 +77,7 @@ void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
     role->Player = nullptr;
     std::erase(BehaviorManager::Instance().running_, role);
     role->root_->Stop();
-    if (!role->ticking_) role->Rest();   // else its tasks may still need what it has
+    if (!role->ticking_) role->Rest();   // else a running task may still need its data
 }
 template <class Which> void BehaviorPlayer::StopThose(const Which& which) {
     const auto running = BehaviorManager::Instance().running_;
@@ -94,7 +94,7 @@ void BehaviorPlayer::StopBehaviorAll() {
     StopThose([](const BehaviorTreeRole&) { return true; });
 }
 void BehaviorManager::Update() {
-    stepping_ = running_;   // those that start meanwhile have had their first step
+    stepping_ = running_;   // trees started meanwhile have already run once
     for (const Ref<BehaviorTreeRole>& role : stepping_)
         if (role->Player) role->Tick();
     stepping_.clear();

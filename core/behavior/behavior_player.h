@@ -7,23 +7,24 @@
 
 class BehaviorPlayer;
 
-struct ReactorData : Object {};   // what a tree is played for, such as a hit
+struct ReactorData : Object {};   // the reason why a tree is played, such as a hit
 
-// A behaviour tree that can be played: a script of tasks that shows a cast, or guides a beginner.
+// A behavior tree that can be played: a script of tasks that shows a skill being cast, or guides a new
+// player.
 class BehaviorTreeRole final : public Object {
 public:
     explicit BehaviorTreeRole(std::string path) : Path(std::move(path)) {}
 
     const std::string Path;
-    int Tag = 0;   // of whom it tells: an actor's id, for example
+    int Tag = 0;   // identifies what the tree is about, such as an actor's id
 
-    // What it is played with; the first two may be none.
+    // Set while the tree is played; the first two may be null.
     Ref<ReactorData> data;
-    Ref<BlackBoard> blackBoard;   // that it shares with other trees
+    Ref<BlackBoard> blackBoard;   // shared with other trees
     ICoreUtil* core = nullptr;
     BehaviorPlayer* Player = nullptr;
 
-    void Reset() {}   // as the reuse pools want it
+    void Reset() {}   // required by the reuse pools
     void Dispose() {}
 
 private:
@@ -31,14 +32,14 @@ private:
     friend class BehaviorPlayer;
     friend class BehaviorManager;
     void Tick();
-    void Rest();   // back into the pool
+    void Rest();   // returns it to the pool
 
     Ref<BaseNode> root_;
-    Weak<BehaviorPlayer> home_;   // who has played it last
+    Weak<BehaviorPlayer> home_;   // the BehaviorPlayer that played it last
     bool ticking_ = false;
 };
 
-// Makes trees of their files, see tree_tasks.h. Where there is no file, a task that bears its name does.
+// Creates trees from their files, see tree_tasks.h. A path without a file stands for the task with that name.
 class BehaviorFactory final : public IReuseFactory<BehaviorTreeRole, std::string> {
 public:
     Ref<BehaviorTreeRole> Create(const std::string& path, std::span<const EventArg>) override;
@@ -46,15 +47,16 @@ public:
     static std::string GetBehaviorClassName(const std::string& path);
 };
 
-// Plays the trees of a scene. Their first tasks run at once, the others from frame to frame.
+// Plays the behavior trees of a scene. A tree's first tasks run at once, the others frame by frame.
 class BehaviorPlayer : public BaseGameTool {
 public:
-    // Plays the tree of a path, any number of times at once. None, with a line in the log: there is no such
-    // tree.
+    // Plays the tree at a path; it can be played several times at once. Returns null if there is no such
+    // tree, which is logged.
     Ref<BehaviorTreeRole> StartBehavior(const std::string& path, int tag,
                                         const Ref<ReactorData>& data = nullptr,
                                         const Ref<BlackBoard>& blackBoard = nullptr);
-    void StartBehavior(const Ref<BehaviorTreeRole>& role);   // from the pool of its Core()
+    // `role` must come from the pool of this player's Core().
+    void StartBehavior(const Ref<BehaviorTreeRole>& role);
     void StopBehavior(const Ref<BehaviorTreeRole>& role);
     void StopBehavior(int byTag);
     void StopBehavior(const std::string& byPath);
@@ -67,10 +69,10 @@ private:
     template <class Which> void StopThose(const Which& which);
 };
 
-// Steps all trees that are played.
+// Updates all trees that are being played.
 class BehaviorManager : public TSingleton<BehaviorManager> {
 public:
-    void Update();   // by the main loop
+    void Update();   // called by the main loop
 
 private:
     friend class BehaviorPlayer;

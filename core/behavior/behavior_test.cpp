@@ -16,7 +16,7 @@ using namespace GameUI;
 using testing::HasSubstr;
 
 std::string told;
-struct Say : BaseNode {   // succeeds after so many frames, or fails
+struct Say : BaseNode {   // succeeds or fails after a number of frames
     std::string word;
     int frames = 0;
     bool ok = true;
@@ -27,7 +27,7 @@ struct Say : BaseNode {   // succeeds after so many frames, or fails
         told += word;
         return StatusOf(ok);
     }
-    void End() override { told += left_ >= 0 ? "!" : " "; }   // it was stopped
+    void End() override { told += left_ >= 0 ? "!" : " "; }   // "!" if it was stopped
     int left_ = 0;
 };
 FIELDS(Say, FIELD(word), FIELD(frames), FIELD(ok))
@@ -95,7 +95,7 @@ TEST_F(Trees, ArePlayedSeveralAtATimeAndStoppedByWhatTheyTellOf) {
                                                       " belongs to another player, and goes on"));
     battle.StopBehavior(7);
     EXPECT_EQ(Told(), "!!");
-    EXPECT_EQ(battle.StartBehavior(path, 9), first);   // it was idle
+    EXPECT_EQ(battle.StartBehavior(path, 9), first);   // reused from the pool
     stage.Frames(4);
     battle.StopBehavior(path);
     EXPECT_EQ(Told(), "!!");
@@ -121,7 +121,7 @@ TEST_F(Trees, ThatCannotBeReadAreOneLine) {
     player.StartBehavior("Assets/EditorResources/missing.asset");
     EXPECT_EQ(log.Lines().back(),
               "The guide can't go on: Assets/EditorResources/missing.asset doesn't start");
-    EXPECT_TRUE(player.StartBehavior("Somewhere/StopAll.asset"));   // a task that is called like the file
+    EXPECT_TRUE(player.StartBehavior("Somewhere/StopAll.asset"));   // the task with the file's name
 }
 
 TEST_F(Trees, UseScreensAsPlayersDo) {
@@ -172,7 +172,7 @@ TEST_F(Trees, WaitForWhatTheClientTellsThem) {
         return player.StartBehavior("Assets/EditorResources/" + name + ".asset");
     };
     using enum BehaviorEventDef;
-    player.SetEvent(MouseEvent, "Up");   // too early
+    player.SetEvent(MouseEvent, "Up");   // too early: no guide is listening yet
     guide("Sequence { IsEvent type=MouseEvent value=Up  Say word=up }");
     guide("Sequence { IsEvent type=MouseEvent  Say word=any }");
     player.SetEvent(MouseEvent, "Down");
@@ -183,12 +183,13 @@ TEST_F(Trees, WaitForWhatTheClientTellsThem) {
     EXPECT_EQ(Told(), "up ");
 
     for (int i = 0; i < 2; ++i) guide("SetDataVariety key=RoomNum left_var=RoomNum right_const=1");
-    EXPECT_EQ(player.GetData(BehaviorDataDicDef::RoomNum), 1);   // from -1 on
+    EXPECT_EQ(player.GetData(BehaviorDataDicDef::RoomNum), 1);   // starting from -1
     for (const auto& [condition, holds] :
          {std::pair{"IsData key=TGId compare=Less iValue=0", true},
           {"IsData key=RoomNum iValue=2", false},
           {"IsDataVariety key=RoomNum left_const=3 calculate=Div right_const=2", true},
-          {"IsDataVariety key=RoomNum compare=Greater left_const=3 calculate=Div", true},   // by 0: 0
+          // Dividing by 0 gives 0.
+          {"IsDataVariety key=RoomNum compare=Greater left_const=3 calculate=Div", true},
           {"IsPanelShow file=WindowPromptPanel", false},
           {"IsUIElement rootPanel=WindowPromptPanel findSteps=OKButton", false},
           {"IsClickOK rootPanel=WindowPromptPanel findSteps=OKButton", false}}) {

@@ -9,12 +9,12 @@
 
 struct BlackBoardInfo : Object {};
 
-// What several trees share: records of any kind, each kind in the order in which it came. It refers to what
-// they name, and doesn't end that.
+// Data shared by several trees: records of any kind, each kind in the order in which they were written. It
+// keeps references to the records, and doesn't dispose them.
 class BlackBoard : public Object {
 public:
     template <class T> void Write(const Ref<T>& info) { infos_[typeId<T>].push_back(info); }
-    // The first one that fits; none: there is no such one.
+    // Returns the first record that fits, or null.
     template <class T, class Fits> Ref<T> Read(const Fits& fits) const {
         for (const Ref<BlackBoardInfo>& info : ReadInfoList<T>())
             if (T* const found = static_cast<T*>(info.get()); fits(*found)) return found;
@@ -28,7 +28,7 @@ public:
         const auto list = infos_.find(typeId<T>);
         return list == infos_.end() ? none : list->second;
     }
-    template <class T> bool Remove(const Ref<T>& info) {   // false: it isn't there
+    template <class T> bool Remove(const Ref<T>& info) {   // false if it isn't there
         auto& list = infos_[typeId<T>];
         const auto at = std::find(list.begin(), list.end(), info);
         if (at == list.end()) return false;
@@ -45,7 +45,7 @@ private:
     std::map<TypeId, std::vector<Ref<BlackBoardInfo>>> infos_;
 };
 
-// Whole numbers; -1 is one that nobody has set.
+// Whole numbers by key; -1 if not set.
 struct BehaviorDataDic : BlackBoardInfo {
     int GetData(BehaviorDataDicDef key) const {
         const auto data = dataDic.find(key);
@@ -55,13 +55,13 @@ struct BehaviorDataDic : BlackBoardInfo {
     std::map<BehaviorDataDicDef, int> dataDic;
 };
 
-// Events with a text. Each listener reads every text once that was written after it came, in their order.
+// Events with a text. Each listener reads, once and in order, all texts written since it was added.
 class BehaviorEventMgr : public BlackBoardInfo {
 public:
     void AddListener(BehaviorEventDef event, const std::string& listenerId);
     void RemoveListener(BehaviorEventDef event, const std::string& listenerId);
     void WriteData(BehaviorEventDef event, const std::string& data);
-    // None: it has read them all.
+    // Returns nullopt if it has read them all.
     std::optional<std::string> ReadData(BehaviorEventDef event, const std::string& listenerId);
 
 private:

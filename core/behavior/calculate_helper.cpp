@@ -2,7 +2,7 @@
 #include <cmath>
 
 int CalculateHelper::Calculate(int left, ECalcType type, int right) {
-    const std::int64_t l = left, r = right;   // no sum or product overflows
+    const std::int64_t l = left, r = right;   // so that sums and products can't overflow
     switch (type) {
     case ECalcType::Add: return int(l + r);
     case ECalcType::Sub: return int(l - r);

@@ -2,7 +2,7 @@
 #include "core/behavior/base_node.h"
 #include "core/behavior/calc.h"
 
-// What comparing and computing tasks share. Floats and whole numbers each go by their own rules.
+// Functions for tasks that compare or calculate, with whole numbers or floats.
 struct CalculateHelper {
     template <class T> static bool CompareData(T left, ECompareType compare, std::type_identity_t<T> right) {
         switch (compare) {
@@ -19,6 +19,7 @@ struct CalculateHelper {
     static TaskStatus CompareDataExNodeResult(T left, ECompareType compare, std::type_identity_t<T> right) {
         return StatusOf(CompareData(left, compare, right));
     }
-    static int Calculate(int left, ECalcType type, int right);   // by 0: 0, and `left` remains
+    // Dividing by 0 gives 0, with `left` as the remainder.
+    static int Calculate(int left, ECalcType type, int right);
     static float CalculateFloat(float left, ECalcType type, float right);
 };

@@ -2,15 +2,15 @@
 #include "core/behavior/base_node.h"
 #include "core/ui/ui_component_helper.h"
 
-// A task about a control of an open screen.
+// A task that uses a control of an open screen.
 struct ControlNode : BaseNode {
-    std::string rootPanel;                // the screen
-    std::vector<std::string> findSteps;   // from there to the control, see UIComponentHelper
+    std::string rootPanel;                // name of the screen
+    std::vector<std::string> findSteps;   // path from the screen to the control, see UIComponentHelper
     HAS_FIELDS;
 
 protected:
     bool Named() const { return !rootPanel.empty() && !findSteps.empty(); }
-    // Null: none is named, or, with a line in the log, there is none.
+    // Returns null if no control is named, or if it doesn't exist, which is logged.
     template <class T> T* Find() const {
         if (!Named()) return nullptr;
         GameUI::UIComponent* const panel = Panel();
@@ -19,7 +19,7 @@ protected:
         return control;
     }
 
-    GameUI::UIComponent* Panel() const;   // null, with a line in the log: it isn't open
+    GameUI::UIComponent* Panel() const;   // null if it isn't open, which is logged
 
 private:
     void TellMissing() const;

@@ -18,9 +18,10 @@
 
 using namespace GameUI;
 
-// Tasks that lead a player through the client: they start guides, speak to him, wait for what he does.
+// Tasks that lead a player through the client: they start guides, show messages, and wait for the player's
+// actions.
 namespace {
-// Guides.
+// Starting and stopping guides.
 NoviceBehaviorPlayer& PlayerOf(const BehaviorTreeRole& tree) {
     if (auto* const player = tree.core->Context()->FindTool<NoviceBehaviorPlayer>()) return *player;
     throw std::logic_error("this scene plays no guides");
@@ -46,12 +47,12 @@ struct StopNoviceGuide : BaseNode {
         player.StopBehavior(GuidePath(reactName));
     }
 };
-struct PreCacheNoviceObj {   // what a guide soon needs
+struct PreCacheNoviceObj {   // what a guide will need soon
     std::vector<std::string> lstBehavior, lstPanel;
     HAS_FIELDS;
 };
 struct PrechacheNoviceGuide : BaseNode {
-    std::string configs;   // the file that names it
+    std::string configs;   // the file that lists it
     HAS_FIELDS;
     void Do() override {
         if (configs.empty()) return;
@@ -61,17 +62,17 @@ struct PrechacheNoviceGuide : BaseNode {
             Context->core->Proxy<BehaviorFactory>().Cache(GuidePath(name));
     }
 };
-struct LoadBehaviors : BaseNode {   // trees are read when they start
+struct LoadBehaviors : BaseNode {   // does nothing: trees are read when they start
     std::vector<std::string> trees;
     HAS_FIELDS;
 };
-struct CheckingStep : BaseNode {   // what comes next; below 0: after the player's own step
+struct CheckingStep : BaseNode {   // announces what comes next; below 0: after the player's own step
     int step = 0;
     HAS_FIELDS;
     void Do() override { Raise(NormalEvent::CheckGuideEvent, step); }
 };
 
-// Numbers and events that trees and the rest of the client leave for one another.
+// Numbers and events that trees exchange with the rest of the client.
 template <class T> Ref<T> Shared(const BehaviorTreeRole& tree) {
     return tree.blackBoard ? tree.blackBoard->Read<T>() : nullptr;
 }
@@ -85,7 +86,7 @@ struct DataNode : BaseNode {
     }
     Ref<BehaviorDataDic> dicData;
 };
-// A number that is worked out: left and right, each a constant with another number or the frame's time added.
+// Calculates a number from a left and a right side, each a constant plus another number or the frame's time.
 struct ComputedNode : DataNode {
     int left_const = 0, right_const = 0;
     BehaviorDataDicDef left_var = BehaviorDataDicDef::None, right_var = BehaviorDataDicDef::None;
@@ -140,7 +141,7 @@ struct SetEvent : BaseNode {
         if (const auto events = Shared<BehaviorEventMgr>(*Context)) events->WriteData(type, value);
     }
 };
-// Waits until it happens; what happened before doesn't count.
+// Waits for an event; earlier events don't count.
 struct IsEvent : BaseNode {
     BehaviorEventDef type = BehaviorEventDef::ButtonEvent;
     std::string value = "Any";
@@ -167,7 +168,7 @@ private:
     std::string listener_;
 };
 
-// What the player sees.
+// Conditions about the screens.
 UIComponent* OpenPanel(const std::string& name) {
     UIUniverse* const universe = name.empty() ? nullptr : UIUniverseManager::Instance().FindUI(name);
     return universe ? universe->View() : nullptr;
@@ -199,7 +200,7 @@ struct IsUIRadioGroup : ControlNode {
         return group && group->SelectedRadio() && group->SelectedRadio()->Key == radioName;
     }
 };
-// A finger on the control's middle would hit it, and nothing that lies above it.
+// Whether a touch at the control's center would reach it, and not something above it.
 struct IsClickOK : ControlNode {
     bool Holds() override {
         UIComponent* const control =
@@ -229,7 +230,7 @@ struct IsDefineConfig : BaseNode {
     bool Holds() override { return DefineConfigMgr::Instance().HasDefine(Key, Defalut); }
 };
 
-// What the guide says, on panels of its own.
+// Messages of the guide, on their own panels.
 void Say(const std::string& text, bool aloud) {
     if (text.empty() || !aloud) return;
     std::string sound = "guide_" + text;
@@ -242,7 +243,7 @@ struct GuidePanelNode : ControlNode {
 
 protected:
     template <class Args> static void Tell(int event, Args args) { Raise(event, EventArg::Record(args)); }
-    void Open(const char* panel) const {   // hidden it is there, too, and hears what it is told
+    void Open(const char* panel) const {   // a hidden panel exists, too, and receives events
         Context->core->UI().Show(panel);
         if (!show) Context->core->UI().Hide(panel);
     }

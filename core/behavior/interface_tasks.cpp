@@ -12,10 +12,10 @@
 
 using namespace GameUI;
 
-// Tasks that open screens, and use what is on them as a player would.
+// Tasks that open screens, and operate their controls as a player would.
 namespace {
-// "heroId,int,101,auto,bool,true,tab,str,skin": names, types and values. What isn't complete is left out, and
-// so is, with a line in the log, a value that isn't of its type.
+// Parses "heroId,int,101,auto,bool,true,tab,str,skin": names, types and values. Incomplete entries are
+// ignored; so are values that don't fit their type, which are logged.
 Intent ParseIntent(const std::string& text) {
     std::vector<std::string> parts;
     for (std::size_t at = 0; at <= text.size() && !text.empty();) {
@@ -57,7 +57,7 @@ struct ShowUIHint : BaseNode {
     HAS_FIELDS;
     void Do() override { Window::Hint(message); }
 };
-struct HintMsgAction : BaseNode {   // a tree that comes to it has failed
+struct HintMsgAction : BaseNode {   // shows a message, and makes the tree fail
     std::string textKey;
     HAS_FIELDS;
     TaskStatus Update() override {

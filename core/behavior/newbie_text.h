@@ -2,11 +2,11 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// What guides say, by short keys: their trees and screens name these, or say a text as it stands. "[player]"
-// in one stands for the player's name. Who plays with keys and a mouse reads the text of the key with
-// ".Keys", where there is one.
+// The texts of guides by short keys, which are used by the guides' trees and screens; these may also contain
+// plain text. "[player]" is replaced by the player's name. For players with keyboard and mouse, the key's
+// text with ".Keys" appended is used if it exists.
 struct NewbieTextData {
-    std::string m_key, m_value;   // a key of the texts, or a text
+    std::string m_key, m_value;   // m_value: a key of the language's texts, or plain text
     HAS_FIELDS;
 };
 struct NewbieTextDataObj {
@@ -15,10 +15,10 @@ struct NewbieTextDataObj {
 };
 struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_datas, &NewbieTextData::m_key>,
                            IReLoad {
-    static bool ByKeys();   // he does
+    static bool ByKeys();   // whether the player uses keyboard and mouse
     static constexpr const char *path = "Assets/EditorResources/configs/NewbieData/NewbieText.asset",
                                 *missing = "There are no texts for beginners: {0}";
     bool NeedLoad() const override { return true; }
-    std::string GetText(const std::string& key) const;     // in the player's language; empty: there is none
-    std::string Say(const std::string& keyOrText) const;   // to the player, by his name
+    std::string GetText(const std::string& key) const;     // in the player's language; empty if there is none
+    std::string Say(const std::string& keyOrText) const;   // with the player's name filled in
 };

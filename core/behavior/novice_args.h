@@ -2,15 +2,15 @@
 #include "core/events/behavior.h"
 #include "engine/rect_object.h"
 
-// What guides tell the panels with which they speak to a beginner. Their texts are keys of NewbieTextDataMgr,
-// or texts as they stand.
+// Arguments for the panels through which guides speak to new players. Texts are keys of NewbieTextDataMgr, or
+// plain text.
 struct SetNoviceTouchUIArgs {       // SetNoviceTouchUI
-    bool raycast = false;           // only the target takes fingers
-    Weak<RectObject> bottomLayer;   // the target; may be none
-    bool effect = false;            // a finger points to it
+    bool raycast = false;           // only the target can be touched
+    Weak<RectObject> bottomLayer;   // the target; may be null
+    bool effect = false;            // shows a finger that points to the target
     bool continubtn = false;
     std::string notice;
-    Vector2 noticeOffset;   // from the target's middle; (0, 0): where there is room
+    Vector2 noticeOffset;   // from the target's center; (0, 0): placed where there is room
 };
 struct NoviceTalkArgs {   // SetNoviceTalkUI
     bool nextTips = false, mask = false, clickable = false;
@@ -19,9 +19,9 @@ struct NoviceTalkArgs {   // SetNoviceTalkUI
 struct NoviceNoticeInfoArges {   // NOVICE_NOTICE_INFO
     std::string text;
     ENoticePosition pos = ENoticePosition::Top;
-    bool show = false;   // with a mask
+    bool show = false;   // shows a mask behind it
 };
 struct NoviceProgressInfoArges {    // Novice_Progress_Info
-    int curStep = 0, maxStep = 0;   // 0: as before
+    int curStep = 0, maxStep = 0;   // 0: unchanged
     std::string subject;
 };

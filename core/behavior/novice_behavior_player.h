@@ -1,20 +1,20 @@
 #pragma once
 #include "core/behavior/behavior_player.h"
 
-// Plays a scene's guides, and whatever else goes through screens step by step. They share one blackboard, on
-// which the rest of the client leaves them data and events.
+// Plays a scene's guides, and other trees that go through screens step by step. They share one blackboard,
+// through which the rest of the client passes data and events to them.
 class NoviceBehaviorPlayer final : public BehaviorPlayer {
 public:
-    static NoviceBehaviorPlayer* Focused();   // of the scene that the player sees; null: it has none
+    static NoviceBehaviorPlayer* Focused();   // the focused scene's player; null if it has none
 
-    // None, with a line in the log: there is no such tree. Sub-guides can be stopped by themselves, by their
-    // tag.
+    // Returns null if there is no such tree, which is logged. Sub-guides have their own tag, by which they
+    // can be stopped separately.
     Ref<BehaviorTreeRole> StartBehavior(const std::string& path, bool isSub = false);
     static int GetTreeTag(SceneType type, bool isSub) { return int(type) + (isSub ? 11000 : 10000); }
 
     void SetEvent(BehaviorEventDef type, const std::string& value) { eventMgr_->WriteData(type, value); }
     void SetData(BehaviorDataDicDef type, int value) { dataDic_->SetData(type, value); }
-    int GetData(BehaviorDataDicDef type) const { return dataDic_->GetData(type); }   // -1: nobody has set it
+    int GetData(BehaviorDataDicDef type) const { return dataDic_->GetData(type); }   // -1 if not set
 
 protected:
     void OnInit() override;

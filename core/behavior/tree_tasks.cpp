@@ -20,7 +20,7 @@ struct Sequence : FlowNode {
     TaskStatus Update() override { return Go(TaskStatus::Success); }
 
 protected:
-    // On to the next as long as they end so.
+    // Runs the next tasks as long as each returns the status `on`.
     TaskStatus Go(TaskStatus on) {
         for (; index_ < nodes.size(); ++index_)
             if (const TaskStatus status = nodes[index_]->Tick(); status != on) return status;
@@ -100,7 +100,7 @@ FIELDS(Wait, FIELD(seconds))
 }   // namespace Flow
 
 TaskStatus BaseNode::Tick() {
-    if (!Context->Player) return TaskStatus::Failure;   // stopped by a task before this one
+    if (!Context->Player) return TaskStatus::Failure;   // stopped by an earlier task
     if (std::exchange(status_, TaskStatus::Running) != TaskStatus::Running) Start();
     const TaskStatus status = Update();
     if (status != TaskStatus::Running) Stop();

@@ -2,8 +2,8 @@
 #include "base/node_text.h"
 #include "core/behavior/base_node.h"
 
-// The tasks that trees may hold, by the names of their classes. Each feature adds its own. The trees' files
-// are written as base/node_text.h tells:
+// The tasks that trees can contain, by class name. Each feature adds its own. The files of trees have the
+// format described in base/node_text.h:
 //
 //     Sequence {
 //         SetPanel file=LobbyRankListPanel
@@ -15,7 +15,7 @@ public:
         (Add(typeid(Tasks), FieldsOf<Tasks>(), [] { return Ref<BaseNode>(make<Tasks>()); }), ...);
     }
     static bool Has(std::string_view name);
-    // Makes a task for that tree, with all that it holds. Throws what is wrong with the text.
+    // Creates a task for a tree, with everything it contains. Throws if the text is wrong.
     static Ref<BaseNode> Create(const NodeText& text, BehaviorTreeRole& context);
 
 private:
@@ -29,11 +29,11 @@ private:
     }
 };
 
-// How tasks follow one another:
+// Tasks that control how other tasks run:
 //     Sequence  one after another, as long as they succeed       Selector  until one succeeds
 //     Parallel  all at once; the first that fails ends the others
-//     Repeat    like a Sequence, `times` over, or for ever: whatever comes out, once a frame at most
+//     Repeat    like a Sequence, `times` times or forever, whatever the result; at most once a frame
 //     Until     like a Sequence, once a frame until it succeeds
-//     Not       like a Sequence, with the opposite result      Anyway    the same, and always succeeds
+//     Not       like a Sequence, with the opposite result      Anyway    like a Sequence, but always succeeds
 //     Wait      for some seconds
 void RegisterFlowNodes();

@@ -1,7 +1,7 @@
 #pragma once
 
-// The names by which the makers' server counts how far players get: at the start, in the novice guide, and in
-// the introduction of functions. An event of the guide is the number of its step.
+// Names under which the developers' server counts how far players get: at startup, in the guide for new
+// players, and in the introduction of functions. The guide's events are the numbers of its steps.
 struct AnalyticsLogDefine {
     using Key = const char*;
     static constexpr Key category_login = "1", category_newplayerguide = "2", category_funcIntroduce = "3";
@@ -33,5 +33,5 @@ struct AnalyticsLogDefine {
                          event_login_login_gate_server_user_sdk_fail = "2020";
     static constexpr Key event_funcIntroduce_enterClick = "1138", event_funcIntroduce_enterPop = "1144",
                          event_funcIntroduce_contentArr[] = {"1139", "1140", "1141", "1142",
-                                                             "1143"};   // by page
+                                                             "1143"};   // by page number
 };

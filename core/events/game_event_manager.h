@@ -2,7 +2,7 @@
 #include "base/event_dispatcher.h"
 #include "base/singleton.h"
 
-// Events by number, for everybody who listens. A raise returns when all have heard it.
+// Dispatches events by number. Raising an event returns after all its listeners have been called.
 template <class T> class EventManager : public TSingleton<T> {
 public:
     void AddEventListener(int eventID, const EventHandler& handler) { events_.AddListener(eventID, handler); }
@@ -24,8 +24,8 @@ private:
 // The events of the application and the battle. Panels and the lobby use UIEventManager.
 class GameEventManager : public EventManager<GameEventManager> {};
 
-// The events of one actor, by his id: an event goes to whoever has that id now, and to nobody when there is
-// none. The battle connects it to its actors.
+// Events sent to one actor by id. They reach the actor that has the id now, or are dropped if there is none.
+// The battle connects this to its actors.
 struct IChannelEventHandler {
     virtual void ChannelEventHandler(int eventID, int actorID, const EventArg& args) = 0;
 
@@ -51,6 +51,6 @@ private:
     Listeners<Handler> handlers_;
 };
 
-// Here the events' numbers are ids of actors: another actor, the raiser, has that id from now on. Effects
-// that sit on an actor follow it by this.
+// Its event numbers are actor ids. An event means that its sender, another actor, has that id from now on;
+// effects attached to the old actor move to the new one.
 class FXBindTargetEventManager : public EventManager<FXBindTargetEventManager> {};

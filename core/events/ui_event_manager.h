@@ -6,8 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
-// Events of the lobby and the panels, by number, with one argument. An error of a listener is reported, and
-// the others hear the event all the same.
+// Dispatches events of the lobby and the panels, by number, with one argument. If a listener fails, the error
+// is logged and the others are still called.
 class UIEventManager : public TSingleton<UIEventManager> {
 public:
     using Listener = Callback<void(const EventArg&)>;
@@ -15,12 +15,12 @@ public:
     void AddEventListener(int eventType, const Listener& listener) { listeners_[eventType].Add(listener); }
     void RemoveEventListener(int eventType, const Listener& listener);
     void RaiseUIEvent(int eventType, const EventArg& param = {});
-    bool IsHeard(int eventType) const;   // does anybody listen to it now?
+    bool IsHeard(int eventType) const;   // whether it has any listeners
 
-    // Raises an event from any thread: it is heard in the next frame, or still in this one, in the order of
-    // these calls.
+    // Raises an event on the main thread, in this frame or the next, in the order of the calls. Can be called
+    // from any thread.
     void RaiseAsyncEvent(int eventType, OwnedEventArg param = {});
-    void OnUpdate();   // by the main loop
+    void OnUpdate();   // called by the main loop
 
     void Clear() { listeners_.clear(); }
     void Dispose() override {
@@ -36,10 +36,10 @@ private:
     std::unordered_map<int, Listeners<Listener>> listeners_;
     std::vector<int> raising_;
     std::mutex mutex_;
-    std::vector<AsyncEvent> queue_;   // under the mutex
+    std::vector<AsyncEvent> queue_;   // protected by the mutex
 };
 
-// What everybody writes to tell the lobby and the panels of something.
+// Shortcut for raising an event of the lobby and the panels.
 inline void Raise(int event, const EventArg& argument = {}) {
     UIEventManager::Instance().RaiseUIEvent(event, argument);
 }

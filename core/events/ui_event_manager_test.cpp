@@ -36,7 +36,7 @@ TEST_F(UIEventThreads, QueuedByThreadsKeepTheirOrder) {
     int expected = 0, wrong = 0;
     const auto ear = Listen(1, [&](int value) {
         wrong += value != expected++;
-        if (value == 99) events.RaiseAsyncEvent(1, 100);   // heard in the same frame
+        if (value == 99) events.RaiseAsyncEvent(1, 100);   // still delivered in the same frame
     });
     std::thread thread([this] {
         for (int i = 0; i < 100; ++i) events.RaiseAsyncEvent(1, i);

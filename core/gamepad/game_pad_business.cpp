@@ -12,7 +12,7 @@ using enum GamepadEvent::PadKeyCode;
 
 static GamePadMgr& Pad() { return GamePadMgr::Instance(); }
 
-// Also while it loads, but not behind the settings, which hide it: there is only the cursor.
+// Includes loading, but not the battle's settings: they hide the battle, and only the cursor is of use there.
 bool Business::InBattle() const { return UserInfoManager::Instance().IsInBattleWithoutEnd() && !settings_; }
 
 void Business::OnStart() {
@@ -34,7 +34,7 @@ void Business::SetGamePadMode() {
         Pad().Mode.SetValue(Pad().BattleLastMode);
 }
 void Business::OnUpdate(float) {
-    static const std::string settings = "BattleSettingPanelTab";   // no new text in each frame
+    static const std::string settings = "BattleSettingPanelTab";   // static, so that frames allocate nothing
     if (const bool shown = Core().UI().IsShow(settings); shown != settings_) {
         const GamePadMode before = Pad().Mode.Value();
         if (InBattle() && before != GamePadMode::None) Pad().BattleLastMode = before;
@@ -54,7 +54,7 @@ void Business::SwitchGamepadMode() {
 }
 void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
     const bool cursor = mode == GamePadMode::Cursor;
-    Engine::Get().Input().SetFingerProvider(&fingers_);   // a record may have had its own meanwhile
+    Engine::Get().Input().SetFingerProvider(&fingers_);   // a replay may have set its own in the meantime
     Pad().SetDownState(false);
     Pad().GamePadCursor.SetEnable(cursor);
     cursor ? Core().UI().Show("GamePadPanel") : Core().UI().Hide("GamePadPanel");

@@ -4,23 +4,23 @@
 #include "core/gamepad/game_pad_mgr.h"
 #include <set>
 
-// Decides what a gamepad does, and moves the cursor by it. Outside battles it can do no more than that.
+// Decides what a gamepad does, and moves the cursor with it. Outside battles, that is all a gamepad can do.
 class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     void OnStart() override;
     void OnEnd() override;
     void OnUpdate(float elapse) override;
 
     bool InBattle() const;
-    void SetGamePadMode();   // the player is here
+    void SetGamePadMode();   // called on every input from the gamepad
     void SwitchGamepadMode();
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadModeChange(GamePadMode mode, GamePadMode);
 
     std::set<GamepadEvent::PadKeyCode>
-        held_;   // while there is one, or a stick is pushed, the player is here
+        held_;   // keys held down; while there are any, or a stick is pushed, the gamepad counts as in use
     std::array<bool, 2> pushed_{};
-    bool settings_ = false;   // those of the battle are open
+    bool settings_ = false;   // the battle's settings are open
     FGGamepadInputProvider fingers_;
 };
 void RegisterGamePad();

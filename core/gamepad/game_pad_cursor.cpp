@@ -29,9 +29,9 @@ void GamePadCursor::OnCross(PadKeyCode key, bool down) {
 void GamePadCursor::NextVelocityLevel() {
     if (enable_) VelocityLevel = CursorVelocityLevel(int(VelocityLevel) % 3 + 1);
 }
-// The further the stick is pushed, and the longer, the quicker it is.
+// The cursor gets faster the further and the longer the stick is pushed.
 Vector2 GamePadCursor::DeltaVector() {
-    static constexpr float speeds[] = {0, 2, 5, 10};   // UI units
+    static constexpr float speeds[] = {0, 2, 5, 10};   // by velocity level, in UI units
     moveTime_ += Engine::Get().DeltaTime();
     float accelerate = 1;
     if (quick_) {

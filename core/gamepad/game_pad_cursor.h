@@ -4,24 +4,24 @@
 
 enum class CursorVelocityLevel { Low = 1, Middle, High };
 
-// The cursor that a gamepad moves over the screen: quickly by the stick, a bit at a time by the cross.
+// The cursor that a gamepad moves over the screen: fast with the stick, in small steps with the D-pad.
 // GamePadPanel shows it.
 class GamePadCursor {
 public:
-    Vector2 StartPos, CurPos;   // on the panel, where it begins; on the screen, as the panel says
+    Vector2 StartPos, CurPos;   // start: on the panel; current: on the screen, set by the panel
     CursorVelocityLevel VelocityLevel = CursorVelocityLevel::Low;
 
-    void SetEnable(bool enable);   // it stands still until it is moved again
+    void SetEnable(bool enable);   // the cursor then rests until it is moved again
     void OnStick(const Vector2& axis);
     void OnCross(GamepadEvent::PadKeyCode key, bool down);
     void NextVelocityLevel();
-    Vector2 DeltaVector();   // how far it moves in this frame: ask once
+    Vector2 DeltaVector();   // movement in this frame; call it once per frame
 
 private:
     Vector2 Cross() const;
     void UpdateCursor(const Vector2& vector, bool quick);
     bool enable_ = false, quick_ = true;
-    bool held_[4] = {};   // ends of the cross, from Left on
+    bool held_[4] = {};   // directions of the D-pad, starting with Left
     Vector2 directVector_;
-    float moveTime_ = 0;   // seconds in which it moved without a pause
+    float moveTime_ = 0;   // seconds of movement without a pause
 };

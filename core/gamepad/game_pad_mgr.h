@@ -5,21 +5,22 @@
 #include "engine/input/gestures.h"
 
 enum class GamePadMode {
-    None,     // nobody has touched a gamepad for a while
-    Cursor,   // it moves a cursor, which is a finger while R1 is held
-    GamePad   // it plays
+    None,     // the gamepad hasn't been used for a while
+    Cursor,   // it moves a cursor, which acts as a finger while R1 is held
+    GamePad   // it controls the battle
 };
 
 class GamePadMgr : public TDataSingleton<GamePadMgr> {
 public:
     TSimpleNotifierEnum<GamePadMode> Mode;
-    GamePadMode BattleLastMode = GamePadMode::GamePad;   // in which a battle goes on when the player is back
+    // Mode that a battle returns to when the gamepad is used again.
+    GamePadMode BattleLastMode = GamePadMode::GamePad;
     ::GamePadCursor GamePadCursor;
-    std::int64_t RecvTime = 0;   // when he did something last, by the client's clock
+    std::int64_t RecvTime = 0;   // time of the last gamepad input, by the client's clock
 
-    bool IsDown() const { return isDown_; }   // the cursor presses
+    bool IsDown() const { return isDown_; }   // the cursor is pressed, like a finger
     void SetDownState(bool down);
-    bool TimeOut() const;   // he has done nothing for a while
+    bool TimeOut() const;   // there was no gamepad input for a while
 
 protected:
     void OnLoad() override { BattleLastMode = GamePadMode::GamePad; }
@@ -29,12 +30,13 @@ private:
     bool isDown_ = false;
 };
 
-// The cursor as the first finger; all others, and the first while it isn't used, are those of the screen.
+// Reports the cursor as the first finger while it is pressed. Otherwise, and for all other fingers, it
+// reports the touches on the screen.
 class FGGamepadInputProvider final : public FingerProvider {
 public:
     int MaxSimultaneousFingers() const override;
     bool GetInputState(int finger, Vector2& position) override;
 
 private:
-    int lifting_ = 0;   // times to say yet that it is lifted
+    int lifting_ = 0;   // how often the first finger is still to be reported as lifted
 };

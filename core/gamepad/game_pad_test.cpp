@@ -8,7 +8,7 @@
 namespace {
 using GameUI::UIButton;
 
-// A gamepad before the client's screens.
+// A gamepad that controls the client's screens.
 struct GamePads : testing::Test, GameUI::PanelStage {
     struct Taps : Object {
         void OnClick(UIButton&) { ++count; }
@@ -41,7 +41,7 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     Press(5, true);
     Press(5, false);
     EXPECT_EQ(taps->count, 1);
-    // The cross moves it by 60 units a second, however many frames that has.
+    // The D-pad moves the cursor by 60 units a second, whatever the frame rate.
     for (const int frames : {10, 40}) {
         const float before = Cursor().x;
         Push("DPadX", -1);
@@ -50,7 +50,7 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
         Frames(2);
         EXPECT_NEAR(Cursor().x, before - 24, 2.1f);
     }
-    // The screen's own fingers work again, and the cursor goes after ten seconds.
+    // Touches on the screen work again, and the cursor disappears after ten seconds.
     Tap("Button");
     EXPECT_EQ(taps->count, 2);
     Seconds(11);
@@ -70,7 +70,7 @@ TEST_F(GamePads, PlayInBattlesUntilThePlayerWantsTheCursor) {
     Seconds(11);
     EXPECT_EQ(mode.Value(), GamePadMode::None);
     Press(0, true);
-    EXPECT_EQ(mode.Value(), GamePadMode::Cursor);   // as he left it
+    EXPECT_EQ(mode.Value(), GamePadMode::Cursor);   // the mode that the player left it in
     Seconds(11);
     EXPECT_EQ(mode.Value(), GamePadMode::Cursor) << "he still holds the button";
 }
@@ -103,7 +103,7 @@ TEST_F(GamePads, ThatAreTouchedWhileABattleLoadsPlayInIt) {
     auto& state = UserInfoManager::Instance().UserState;
     auto& mode = GamePadMgr::Instance().Mode;
     state.SetValue(UIEnum::UserState::BattleLoading);
-    mode.SetValue(GamePadMode::GamePad);   // as loading begins
+    mode.SetValue(GamePadMode::GamePad);   // as when loading begins
     for (const float way : {1.f, 0.f}) {
         Push("Horizontal", way);
         Frames(3);

@@ -210,7 +210,7 @@ void ActorModelHelper::EveryFrame() {
         picture->WhenAnimated();
         seen |= picture->left > 0;
     }
-    // Clips that repeat themselves would never end.
+    // Looping clips would never end.
     if (!seen)
         for (Animation* const animation : Alive(animations)) animation->Stop();
 }
@@ -239,7 +239,7 @@ void FXActorModelHelper::Stop() {
     for (Component* const controller : Alive(fxControllers)) controller->SetEnabled(false);
 }
 
-// ---- Among controls
+// ---- Effects among controls
 
 void UIDepthOrder::SetOrder(int order) {
     order_ = order;

@@ -7,28 +7,28 @@
 #include "core/models/logic_transform.h"
 #include "engine/particles/trail_renderer.h"
 
-// Stands on the root of every model, be it a body or an effect, and plays, stops, turns and scales all of it.
-// It looks for the model's parts once.
+// Sits on the root of every model, body or effect, and plays, stops, rotates and scales the whole model. It
+// looks up the model's parts once.
 class ActorModelHelper : public Component {
 public:
     HAS_FIELDS;
-    struct OriginData {   // what an emitter had from its file
+    struct OriginData {   // an emitter's values from its file
         bool loop;
         Vector2 startRotation, startSize, startSpeed;
     };
-    ILogicTransform* cacheTrans = nullptr;   // of the model's owner; null: it moves the object itself
-    Weak<Object> CurModel;                   // the effect's model that owns it, if it is one
-    int StartID = 0;                         // the actor from whom that effect comes
+    ILogicTransform* cacheTrans = nullptr;   // the owner's transform; null: moves the object itself
+    Weak<Object> CurModel;                   // for an effect: the model that owns this helper
+    int StartID = 0;                         // for an effect: the actor that it comes from
 
-    virtual void Init();   // what other calls do, too, when it is due
+    virtual void Init();   // called automatically on first use
     virtual void Play(float deltaTime = 0);
     virtual void Stop();
-    void FadeOutStop();   // emits nothing more
+    void FadeOutStop();   // stops emitting particles
     bool IsPlaying();
-    float LifeTime() { return Ready().lifeTime_; }   // seconds of one play; 0: it goes on
+    float LifeTime() { return Ready().lifeTime_; }   // seconds of one play; 0 if it loops
     bool HasTrailRender() { return !Ready().m_TrailRendererHelper.empty(); }
     bool IsTrail() { return HasTrailRender(); }
-    float TrialTime();   // seconds, of its longest trail
+    float TrialTime();   // duration of its longest trail, in seconds
 
     virtual void SetScale(float scale);
     float Scale() const { return scale_; }
@@ -41,16 +41,16 @@ public:
     virtual void SetLocalPosition(const Vector3& position);
     Vector3 LocalPosition() const;
     void SetParent(SceneObject* parent, bool reset = false);
-    void Clear();   // as its file made it
+    void Clear();   // restores the values from the model's file
     virtual void Refresh() {}
-    void SetSimulate(float time);   // jumps there
+    void SetSimulate(float time);   // jumps to a time, in seconds
     void PreloadFXAnim();
 
-    // Whose body it is, and his numbers: his clips go by them.
+    // Sets the actor whose body this is, and its attributes, which control the speed of the clips.
     void SetContext(Object* actor, DecorateDataGroup* numbers = nullptr);
     Object* Context() const { return context_.get(); }
 
-    // A lasting effect fades away in place of being cut.
+    // Lets a looping effect fade out instead of disappearing at once.
     void CreatorFadeOutStopHandler(bool isLoop);
     void StartFadOutStop();
     void EndFadOutStop();
@@ -94,7 +94,7 @@ protected:
 
 private:
     struct FadeOutStopHandler {
-        std::vector<std::pair<Weak<Material>, Color>> originDatas;   // and their own colours
+        std::vector<std::pair<Weak<Material>, Color>> originDatas;   // with their original colors
         std::vector<Weak<SpriteRenderer>> pictures;
         bool IsStart = false;
     };
@@ -104,7 +104,7 @@ private:
     std::unique_ptr<FadeOutStopHandler> m_fadOutStopHandler_;
 };
 
-// The helper of an effect, whose scripts rest while it doesn't play.
+// For effects: disables the model's scripts while it doesn't play.
 class FXActorModelHelper : public ActorModelHelper {
 public:
     HAS_FIELDS;
@@ -117,7 +117,7 @@ private:
     std::vector<Weak<Component>> fxControllers;
 };
 
-// An object's place in the order in which a screen is drawn.
+// An object's position in the drawing order of a screen.
 class UIDepthOrder : public Component {
 public:
     HAS_FIELDS;
@@ -130,7 +130,7 @@ private:
     int order_ = 0, preOrder_ = -1;
 };
 
-// The helper of an effect among the controls of a screen.
+// For effects among the controls of a screen.
 class UIActorModelHelper : public ActorModelHelper {
 public:
     HAS_FIELDS;
@@ -153,7 +153,7 @@ private:
     Weak<UIDepthOrder> depth_;
 };
 
-// Stands above an effect among controls: it has the screen's size from its first frame on.
+// Sits above an effect among controls, and scales it to the screen from the first frame on.
 class SceneFXUI : public Component {
 public:
     void WhenStarted() override {

@@ -31,7 +31,7 @@ FIELDS(ParticlesStop, FIELD(firstLife))
 FIELDS(Billboard, FIELD(type))
 
 namespace {
-// The values that hold for that renderer alone.
+// The values that apply to this renderer only.
 MaterialValues& Block(MeshRenderer& renderer) {
     if (renderer.values == nullptr) renderer.values = make<MaterialValues>();
     return *renderer.values;
@@ -169,7 +169,8 @@ void RegisterModels() {
                        BodyRotate, SetTransparentRenderQueue, TransparentSwitch, Dummys, EffectSwitchGroups,
                        ActorModelHelper, FXActorModelHelper, UIActorModelHelper, SceneFXUI, UIDepthOrder,
                        RandomInCircle, Delay>();
-    // What is on "Hide" isn't seen: there is no such layer. The last ones are those of effects on screens.
+    // Objects on "Hide" aren't drawn, because there is no such layer. The last layers are those of effects on
+    // screens.
     static const std::string layers[] = {
         "Default",     "UI",     "Particle", "LightedParticle", "MainHero",   "HUD",
         "PostProcess", "Drive",  "Ground",   "Building_0",      "Building_1", "Building_2",

@@ -2,10 +2,10 @@
 #include "engine/particles/particle_system.h"
 #include "engine/render/camera.h"
 
-// Small scripts on objects of effects, models and screens. An animation changes a value of theirs, Now…, and
-// they pass it on to how their object is drawn.
+// Small scripts for objects of effects, models and screens. Animations change their fields named Now…, and
+// the scripts apply the values to how the object is drawn.
 
-// These two write to the one object, and leave the material that others share alone.
+// These two set values for their own object only, and don't change the shared material.
 class AlphaAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -31,20 +31,20 @@ private:
     Weak<MeshRenderer> myRenderer_;
     std::string_view newColorID_;
 };
-// Moves its texture by itself.
+// Scrolls its texture at a constant speed.
 class UVAnimation : public Component {
 public:
     HAS_FIELDS;
-    float xspeed = 0, yspeed = 0;   // a second
+    float xspeed = 0, yspeed = 0;   // per second
     void WhenStarted() override;
     void EveryFrame() override;
 
 private:
     Weak<MeshRenderer> mRenderer_;
-    Vector4 st_{1, 1, 0, 0};   // how often the texture is there, and from where on
+    Vector4 st_{1, 1, 0, 0};   // the texture's tiling, and its offset
 };
 
-// This one and those that derive from it have a material of their own.
+// This class and those derived from it use their own copy of the material.
 class UVAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -84,10 +84,10 @@ private:
 
 struct RotateAnimation : Component {
     HAS_FIELDS;
-    Vector3 mySpeeds{0, 100, 0};   // degrees a second about its own axes
+    Vector3 mySpeeds{0, 100, 0};   // degrees per second about its own axes
     void EveryFrame() override;
 };
-// Turns the texture of a control.
+// Rotates the texture of a control.
 class RotateUV : public Component {
 public:
     HAS_FIELDS;
@@ -99,18 +99,18 @@ private:
     Weak<Material> mat_;
     float angle_ = 0;
 };
-// Pauses a lasting effect while the battle's camera doesn't see it.
+// Pauses a looping effect while the battle's camera doesn't see it.
 class ParticlesStop : public Component {
 public:
     HAS_FIELDS;
-    float firstLife = 5;   // seconds in which it is left alone
+    float firstLife = 5;   // seconds before it can be paused
     void WhenStarted() override;
     void EveryFrame() override;
 
 private:
     Weak<ParticleSystem> ps_;
 };
-// Stays where its parent is, and never turns.
+// Follows its parent's position, but never rotates.
 struct IgnoreRotation : Component {
     void EveryFrameLate() override;
 };
@@ -125,5 +125,5 @@ private:
     Weak<Camera> mainCam_;
 };
 
-// Makes what models carry known to templates, and names the layers on which they stand.
+// Registers the components of models, so that templates can contain them, and names the layers of models.
 void RegisterModels();

@@ -8,7 +8,7 @@ FIELDS(IcedBoneConfig::IcedBoneScale, FIELD(boneName), FIELD(boneScale))
 FIELDS(IcedBoneConfig, FIELD(IcedBoneScaleList), FIELD(IcedBoneConfigs))
 
 namespace {
-constexpr int attackTime = 2073, attackBonus = 2074, moveSpeed = 2076;   // of EACTORDATA
+constexpr int attackTime = 2073, attackBonus = 2074, moveSpeed = 2076;   // indexes of EACTORDATA
 }
 
 void AnimationSpeed::Reset() {

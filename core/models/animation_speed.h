@@ -3,33 +3,33 @@
 #include "base/key_curve.h"
 #include "engine/animation/animation.h"
 
-// Stands on the root of a model whose clips go as fast as its actor: "run" with his speed, and those with
-// "attack" in their names with his blows.
+// Sits on the root of a model and adapts the speed of its clips to the actor: "run" to its movement speed,
+// and clips with "attack" in their names to its attack speed.
 class AnimationSpeed : public Component, public IDataEvent {
 public:
     HAS_FIELDS;
     struct ClipSpeedData {
         std::string clip;
-        float speed = 1;   // of its own
+        float speed = 1;   // additional factor for this clip
     };
     std::vector<ClipSpeedData> clipSpeed;
     KeyCurve moveSpeedRate{{0, 0, 0.0021178627f, 0.0021178627f},
                            {440, 1.15f, 0.0023625686f, 0.0015571347f},
                            {1500, 2, 0.00018599047f, 0.00018599047f}};
     KeyCurve attackSpeedRate{
-        {0, 1, 0, 0}, {0.588f, 1, 0, 1.7f}, {2.5f, 4.25f, 1.7f, 0.5f}};   // by blows a second
+        {0, 1, 0, 0}, {0.588f, 1, 0, 1.7f}, {2.5f, 4.25f, 1.7f, 0.5f}};   // by attacks per second
 
     void Reset();
-    // Whose numbers it follows; none: nobody's.
+    // Sets the actor whose attributes are followed; null: none.
     void SetContext(Object* actor, DecorateDataGroup* numbers);
     float ClipSpeed(std::string_view clip) const;
     float EvaluateMoveSpeed(float speed) const { return moveSpeedRate(speed); }
     float EvaluateAttackSpeed(float speed) const { return attackSpeedRate(speed); }
-    float GetAttackSpeed(std::string_view clip) const;   // at which it is played now
+    float GetAttackSpeed(std::string_view clip) const;   // speed at which it is played now
     void CopyTo(AnimationSpeed& other) const;
     void OnDataChange(int dataIndex, int cur, int last) override;
 
-    // Blows a second, of an actor with that time between two and that bonus, in percent.
+    // Attacks per second, from the time between two attacks in 1/100 s and a bonus in percent.
     static float BlowsASecond(int baseSpeed, int bonus) {
         return 1 / ((float(baseSpeed) / 100) / (float(bonus) / 100 + 1));
     }
@@ -41,7 +41,7 @@ private:
     DecorateDataGroup* numbers_ = nullptr;
 };
 
-// Keeps its object where a bone is, after every movement.
+// Keeps its object at a bone's position and rotation, after all animations.
 class AttachBone : public Component {
 public:
     HAS_FIELDS;
@@ -49,7 +49,7 @@ public:
     void EveryFrameLate() override;
 };
 
-// Which bones grow when a body freezes.
+// The bones that are scaled while a body is frozen.
 struct IcedBoneConfig : Component {
     struct IcedBoneScale {
         std::string boneName;

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// The arrow on the ground that shows where a skill goes. It lies along its own y axis, and its material
-// repeats the picture by "_Length".
+// The arrow on the ground that shows the direction of a skill. It points along its own y axis, and its
+// material repeats the picture according to "_Length".
 class ArrowIndicator : public Component {
 public:
     void ToggleRange(bool isDisplay);
     void SetPosition(const Vector3& origin, const Vector3& destination, float roleScale, float scaleZ);
-    void SetPosition_Edge(const Vector3& origin, const Vector3& destination);   // as wide as it is by itself
+    void SetPosition_Edge(const Vector3& origin, const Vector3& destination);   // keeps its normal width
 
     Color GetColor() const;
     void SetColor(const Color& color);
@@ -16,11 +16,10 @@ public:
     void WhenCreated() override;
 
 private:
-    // Lays it between the two points, pointing to the second. Returns how long it is there; none without a
-    // material.
+    // Places it between two points, pointing to the second. Returns its length; nullopt without a material.
     std::optional<float> Lie(const Vector3& origin, const Vector3& destination);
 
     Weak<MeshRenderer> renderer_;
-    Ref<Material> material_;   // its own
+    Ref<Material> material_;   // its own copy
     Color originColor_;
 };

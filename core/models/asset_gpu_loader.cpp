@@ -4,13 +4,13 @@
 void AssetGPULoader::WhenStarted() {
     instance_ = this;
     activeCamera_ = Owner().Get<Camera>();
-    if (activeCamera_) activeCamera_->SetEnabled(false);   // it draws only here
+    if (activeCamera_) activeCamera_->SetEnabled(false);   // only Draw() uses it
 }
 void AssetGPULoader::PreLoadObject(SceneObject* object) {
     if (Instance() && object) Instance()->listObjects_.push_back(object);
 }
 void AssetGPULoader::Draw() {
-    constexpr int size = 16;   // what is seen doesn't matter
+    constexpr int size = 16;   // the picture itself isn't needed
     if (!activeCamera_) return;
     if (!activeCamera_->target) activeCamera_->target = make<RenderTarget>(size, size);
     Renderer::Get().Render(*activeCamera_);
@@ -20,7 +20,7 @@ void AssetGPULoader::PreLoadObjects() {
     if (!loader) return;
     std::vector<std::tuple<Ref<SceneObject>, bool, Vector3>> before;
     for (const Ref<SceneObject>& object : std::exchange(loader->listObjects_, {})) {
-        if (!object) continue;   // it has gone meanwhile
+        if (!object) continue;   // destroyed in the meantime
         before.emplace_back(object, object->Active(), object->WorldPosition());
         object->SetActive(true);
         object->SetWorldPosition({});

@@ -14,7 +14,7 @@ void SetWorldRotation(SceneObject& bone, const Quaternion& rotation) {
     const SceneObject* const parent = bone.Parent();
     bone.SetRotation((parent ? WorldRotation(*parent) : Quaternion()).Inverse() * rotation);
 }
-// The shortest turn of one direction into the other.
+// The shortest rotation from one direction to the other.
 Quaternion FromTo(const Vector3& from, const Vector3& to) {
     const float along = Dot(from, to);
     if (along > 0.99999f) return {};
@@ -95,7 +95,7 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
         node.Pos = bone.WorldPosition();
         node.Rot = Slerp(node.Rot, WorldRotation(bone), std::min(1.f, follow * (1 - slower * float(j))));
         if (j + 1 < nodes.size() && nodes[j + 1].transNode) {
-            // It turns partly towards where the next one was.
+            // It turns partly toward the next bone's previous position.
             const Quaternion delta = WorldRotation(bone).Inverse() * node.Rot;
             const Vector3 next = bone.ToWorld().Point(delta * nodes[j + 1].transNode.get()->Position());
             const Vector3 from = (node.Pos - next).Normalized(),

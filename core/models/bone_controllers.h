@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/scene_object.h"
 
-// Change a model's pose after its clips have moved it.
+// These change a model's pose after its clips have been applied.
 
 class BoneControllerBase : public Component {
 public:
-    Weak<SceneObject> transBone;   // the bone; until a model names one, its own object
+    Weak<SceneObject> transBone;   // the bone; its own object if the model names none
     virtual void Init();
     void WhenStarted() override { Ready(); }
 
@@ -18,7 +18,7 @@ private:
     bool ready_ = false;
 };
 
-// Lets other bones follow its own, rigidly.
+// Makes other bones follow its own rigidly.
 class BoneControl_Link : public Component {
 public:
     HAS_FIELDS;
@@ -32,26 +32,26 @@ private:
         Vector3 position;
         Quaternion rotation;
     };
-    std::vector<Delta> deltas_;   // at rest, one for each
+    std::vector<Delta> deltas_;   // one per linked bone, at rest
 };
 
-// A tail, a braid, a rope: from its bone down, by the first child each, bones come after the others like on a
-// spring.
+// Simulates a tail, a braid or a rope: a chain of bones, each the first child of the one before, that follow
+// their first bone like on a spring.
 class BoneControl_ChainSimulate : public BoneControllerBase {
 public:
     HAS_FIELDS;
     enum Axis : std::int32_t { AXIS_X, AXIS_Y, AXIS_Z };
     Axis Forward_Axis = AXIS_X, Up_Axis = AXIS_Y;
-    float LerpParam = 1;        // 0: it is frozen
-    float springValue = 0.7f;   // of the speed, at the tip
+    float LerpParam = 1;        // 0: frozen
+    float springValue = 0.7f;   // share of the speed that is left at the tip
     float springMultiplier = 33;
     float delay = 0.7f;
     struct Node {
         Weak<SceneObject> transNode;
         Vector3 Pos;
         Quaternion Rot;
-        Weak<BoneControl_Link> LinkControl;   // may be missing
-        Quaternion rest, written;             // below its parent: without this, and with it
+        Weak<BoneControl_Link> LinkControl;   // may be null
+        Quaternion rest, written;             // local rotation without and with this effect
     };
     std::vector<Node> nodes;
 
@@ -59,7 +59,7 @@ public:
     void Link() { SetLinks(true); }
     void DeLink() { SetLinks(false); }
     float GetMultiplier(int index) const;
-    static float GetEuler(float value, float part);   // so much of an angle, taken as signed
+    static float GetEuler(float value, float part);   // a part of an angle, where 350 counts as -10
     static float Mass() { return 1; }
     Vector3 localforward() const { return AxisVector(Forward_Axis); }
     Vector3 localup() const { return AxisVector(Up_Axis); }
@@ -71,18 +71,18 @@ private:
     void SetLinks(bool active);
 };
 
-// Turns a bone to where something is: the head of a tower to its target.
+// Turns a bone toward something, such as a tower's head toward its target.
 class BoneControl_Rotate : public BoneControllerBase {
 public:
     HAS_FIELDS;
     enum ROTATE_MODE : std::int32_t { ROTATE_FACE, ROTATE_VERTICAL };
-    float rotateSpeed = 180;   // degrees a second
+    float rotateSpeed = 180;   // degrees per second
     ROTATE_MODE rotMode = ROTATE_FACE;
 
     void Init() override;
-    void SetDesiredRot(Quaternion rotation);   // in the world
+    void SetDesiredRot(Quaternion rotation);   // in world space
     void SmoothReset();
-    void Reset();   // at once
+    void Reset();   // without turning back gradually
     void EveryFrameLate() override;
 
 private:
@@ -90,7 +90,7 @@ private:
     bool bDirty_ = false;
 };
 
-// Keeps a bone at one rotation in the world.
+// Keeps a bone at a fixed rotation in world space.
 class BodyRotate : public Component {
 public:
     HAS_FIELDS;

@@ -12,7 +12,7 @@ DummyType Dummys::GetDummyType(std::string_view name) {
 
 void Dummys::Reset() {
     for (SolidShape* const shape : Owner().GetAllBelow<SolidShape>())
-        shape->Make();   // they are drawn from now on
+        shape->Make();   // creates the meshes to be drawn
     LstDummy.clear();
     AllRenderers.clear();
     PartRenderers.clear();
@@ -28,7 +28,7 @@ void Dummys::InitDummy(SceneObject& object) {
         GetAddRenderer(child);
     }
 }
-// A "Part_" is there for when the actor changes its shape: it is hidden until then.
+// Objects with "Part_" in their names are for when the actor changes its shape, and are hidden until then.
 void Dummys::GetAddRenderer(SceneObject& object) {
     const bool body = object.Get<SolidShape>(), later = object.Name().find("Part_") != std::string::npos;
     for (MeshRenderer* const renderer : object.GetAll<MeshRenderer>()) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene_object.h"
 
-// Groups of effects on a model, of which the first ones are shown: the more, the stronger the actor.
+// Groups of effects on a model. The stronger the actor, the more groups are shown, in order.
 class EffectSwitchGroups : public Component {
 public:
     HAS_FIELDS;

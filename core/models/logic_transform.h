@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/engine.h"
 
-// Where a model stands. It may be asked and told before the model's object has been loaded: then it answers
-// with nothing, and keeps the local position for the object.
+// The position, rotation and scale of a model. It can be used before the model's object is loaded: it then
+// returns default values, and remembers the local position for the object.
 class LogicTransformForEngine {
 public:
     void SetTransform(SceneObject* object) {
@@ -11,7 +11,7 @@ public:
     }
     SceneObject* Transform() const { return m_tran_ ? m_tran_.get() : nullptr; }
 
-    // Where it is in the world.
+    // World position.
     Vector3 Position() const { return m_tran_ ? m_tran_.get()->WorldPosition() : Vector3(); }
     void SetPosition(const Vector3& position) {
         if (m_tran_) m_tran_.get()->SetWorldPosition(position);
@@ -30,12 +30,12 @@ public:
     void SetLocalRotation(const Quaternion& rotation) {
         if (m_tran_) m_tran_.get()->SetRotation(rotation);
     }
-    // It is read as it is in the world, and set as it is under its parent.
+    // Returns the world scale, but sets the local one.
     Vector3 Scale() const { return m_tran_ ? m_tran_.get()->ToWorld().Scale() : Vector3(); }
     void SetScale(const Vector3& scale) {
         if (m_tran_) m_tran_.get()->SetScale(scale);
     }
-    void SetParent(SceneObject* parent, bool reset = false) {   // none: the top of the scene
+    void SetParent(SceneObject* parent, bool reset = false) {   // null: the top of the scene
         if (!m_tran_) return;
         SceneObject& object = *m_tran_.get();
         object.SetParent(parent ? parent : &Engine::Get().Root());

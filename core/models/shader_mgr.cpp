@@ -94,7 +94,7 @@ void ShaderHelper::SetupMaterial(Material& material, unsigned flags) {
     material.SetKeyword("WATER_HEIGHT", flags & ShaderFlag_WaterHeight);
     material.blend = transparent ? Blend::Alpha : Blend::None;
     material.queue = transparent ? 3000 : 2000;
-    material.depthTest = material.depthWrite = true;   // a see-through body doesn't show its own inside
+    material.depthTest = material.depthWrite = true;   // a transparent body doesn't show its own inside
 }
 
 std::string_view TheShader::GetFirstColorID(const Material& material) {

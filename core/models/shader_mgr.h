@@ -3,7 +3,7 @@
 #include "core/models/shader_flag.h"
 #include "engine/render/renderer.h"
 
-// Shaders that the program asks for by name.
+// Names of the shaders that the program uses.
 struct ShaderDefine {
     static constexpr const char *CHARACTER_CHAR = "Character/Char",
                                 *CHARACTER_CHAR_REFLECT = "Character/Char_Reflect",
@@ -25,41 +25,41 @@ struct ShaderDefine {
                                 *LEGACY_SHADERS_DIFFUSE = "Legacy Shaders/Diffuse";
 };
 
-// Knows which shaders there are.
+// Knows which shaders exist.
 class ShaderMgr : public TDataSingleton<ShaderMgr> {
 public:
-    // That name, or the plain one with a line in the log when there is no such shader.
+    // Returns that name, or the plain shader's if there is no such shader, which is logged.
     static std::string Find(const std::string& name) { return Instance().GetShader(name); }
     std::string GetShader(const std::string& name);
-    void Precache();   // those of actors, so that a battle needn't wait for them
+    void Precache();   // loads the shaders of actors, so that a battle doesn't have to wait for them
 };
 
-// An actor's look is a set of ShaderFlag bits. They choose one of the nine character shaders and switch its
+// An actor's look is a set of ShaderFlag bits. They select one of the nine character shaders and turn on its
 // features.
 struct ShaderHelper {
-    static unsigned GetShaderFlag(const Material& material);   // by its shader's name and its keywords
+    static unsigned GetShaderFlag(const Material& material);   // from its shader's name and keywords
     static const char* GetShaderName(unsigned flags);
     static std::string GetFileName(unsigned flags);
-    static void GetShader(Material& material, unsigned flags);   // the material is drawn so from now on
+    static void GetShader(Material& material, unsigned flags);   // applies the shader to the material
     static Ref<Material> GetMaterial(unsigned flags, const char* shaderName = nullptr);
     static void SetupMaterial(Material& material, unsigned flags);
 };
 
-// Which of its values is a material's colour.
+// Finds the value that holds a material's color.
 struct TheShader {
     static constexpr std::string_view TintColorID = "_TintColor", ColorID = "_Color", MainTexID = "_MainTex",
                                       MainTex_ST_ID = "_MainTex_ST";
-    static std::string_view GetFirstColorID(const Material& material);   // empty: it has none
+    static std::string_view GetFirstColorID(const Material& material);   // empty if it has none
 };
 
-// Draws its object among the transparent things, at a place of its own.
+// Draws its object among the transparent ones, at a given position in their order.
 class SetTransparentRenderQueue : public Component {
 public:
     HAS_FIELDS;
     int CustomRenderQueue = 0;
     void WhenStarted() override;
 };
-// Makes its object transparent once that is asked for.
+// Makes its object transparent once Opaque is turned off.
 class TransparentSwitch : public Component {
 public:
     HAS_FIELDS;

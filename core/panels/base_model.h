@@ -2,11 +2,11 @@
 #include "base/object.h"
 
 namespace GameData {
-// Base of what several panels show and watch: the chats, the friends, a battle's record. Its values are
-// notifiers; a feature's business writes them.
+// Base class of data that several panels show and listen to: chats, friends, a battle's record. Its values
+// are notifiers, which a feature's business sets.
 class BaseModel : public Object {
 public:
-    virtual void Clear() {}   // back to what it was at first
+    virtual void Clear() {}   // restores the initial values
     virtual void Dispose() { Clear(); }
 };
 }   // namespace GameData

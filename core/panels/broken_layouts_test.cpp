@@ -17,7 +17,7 @@ struct MailPanel : UIPanelBusinessBase {
     void OnRead() { title->SetText("You have read " + std::to_string(++reads)); }
 };
 
-// Whoever wrote the layout finds each mistake in one line; players have a screen that works.
+// The author of a layout finds each mistake in a line of the log; players have a screen that works.
 TEST(BrokenLayouts, CostOneLineForEachMistake) {
     TestFiles files;
     const auto png = EncodePng({1, 1, {255, 255, 255, 255}});

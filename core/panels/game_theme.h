@@ -5,12 +5,14 @@
 #include "core/sound/wwise_controller.h"
 
 struct UITheme {
-    OrderedMap<std::string, std::string> Manifest;   // a panel's template by the one that it replaces
+    // The theme's panel templates, by those that they replace.
+    OrderedMap<std::string, std::string> Manifest;
 };
 struct MapTheme {
-    OrderedMap<std::string, std::string> Manifest;   // a map's asset by the ordinary one's path
+    // The theme's maps, by the paths of those that they replace.
+    OrderedMap<std::string, std::string> Manifest;
 };
-// A festive theme of the lobby: its sounds, panels and maps in place of the ordinary ones.
+// A festive theme of the lobby: sounds, panels and maps that replace the normal ones.
 struct GameTheme {
     std::string Name;
     bool IsHasTimeLimit = false;
@@ -22,7 +24,7 @@ struct GameTheme {
     bool ValidAt(DateTime now) const { return !IsHasTimeLimit || (LimitBegin <= now && now <= LimitEnd); }
 };
 
-// A bone of a model, and how large it is while its actor is frozen.
+// A bone of a model, and its scale while the actor is frozen.
 struct IcedBoneScale {
     std::string boneName;
     float boneScale = 1;

@@ -29,10 +29,10 @@ PageUniverseManager::~PageUniverseManager() {
     UnloadNotimportantPages();
 }
 
-// Only the focused page belongs to the scene's universes, and so only that one runs.
+// Only the focused page is a child of the scene, and so only that one runs.
 void PageUniverseManager::Focus(const Ref<PageUniverse>& page) {
     while (const Ref<PageUniverse> old = focusPage_) {
-        context_.RemoveChild(old);   // what hides there may open another page
+        context_.RemoveChild(old);   // panels that are hidden by this may open another page
         if (focusPage_ == old) focusPage_ = nullptr;
     }
     focusPage_ = page;

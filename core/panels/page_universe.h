@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/ui_universe_mgr.h"
 
-// A page of a scene: the screen of the same name, and what was opened on it.
+// A page of a scene: the screen with the same name, and the panels opened on it.
 class PageUniverse final : public BaseUniverse, public IUIUniverseMgr {
 public:
     static Ref<PageUniverse> Create(const std::string& pageName);
@@ -9,10 +9,10 @@ public:
 
     const std::string& Name() const { return name_; }
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override;
-    void HideUI(const std::string& uiName) override;   // its own screen: back to the page before
+    void HideUI(const std::string& uiName) override;   // for its own screen: returns to the page before
     bool DestroyUI(const std::string& uiName) override;
     bool HasUI(const std::string& uiName) const { return mgr_->HasUI(uiName); }
-    bool HasWindows() const { return mgr_->Count() > 1; }   // besides its own screen
+    bool HasWindows() const { return mgr_->Count() > 1; }   // in addition to its own screen
     void Dispose() override;
 
 protected:
@@ -21,12 +21,12 @@ protected:
     void OnEnd() override;
 
 private:
-    const std::string name_;   // may be empty: it has no screen of its own
+    const std::string name_;   // empty if it has no screen of its own
     std::unique_ptr<UIUniverseMgr> mgr_;
 };
 
-// The pages of a scene, each opened from the one before. Only the last one runs and is seen; those that the
-// player left wait for another time.
+// The pages of a scene, each opened from the one before. Only the last one runs and is visible; pages that
+// the player has left are kept for reuse.
 class PageUniverseManager {
 public:
     PageUniverseManager(BaseUniverse& scene, std::string mainPageName)
@@ -38,11 +38,11 @@ public:
     void OnStart() { AddNew(mainPageName_); }
     void OnEnd();                                   // leaves all pages
     void AddNew(const std::string& pageName);       // on top of the others
-    void SwitchPage(const std::string& pageName);   // back to it, or a new one
+    void SwitchPage(const std::string& pageName);   // returns to an open page, or opens a new one
     void Back(int count);
-    void Back();                                        // never from the first page
-    int FindAtStack(std::string_view pageName) const;   // 0: the last one; -1: it isn't there
-    void UnloadNotimportantPages();                     // those that only wait
+    void Back();                                        // does nothing on the first page
+    int FindAtStack(std::string_view pageName) const;   // 0: the top page; -1: not found
+    void UnloadNotimportantPages();                     // pages that are only kept for reuse
 
 private:
     void Focus(const Ref<PageUniverse>& page);

@@ -1,5 +1,5 @@
 #pragma once
-// What the class of nearly every screen needs.
+// Headers that the class of nearly every screen needs.
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/graphics/ui_image.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/ui/ui_panel.h"
 
-// The logic of every screen. All screens stand in assets/configs/UI/uiuniverses.json, with the names of their
-// classes where these are called otherwise; each feature adds its classes, from app/:
+// The logic classes of all screens. The screens are listed in assets/configs/UI/uiuniverses.json, with the
+// name of the class if it differs from the screen's. Each feature adds its classes, from app/:
 //
 //     PanelClasses::Add<LobbyEmailPanel, LobbyLegionEmailPanel>();
 class PanelClasses {
@@ -10,10 +10,10 @@ public:
     template <class... Panels> static void Add() {
         (Add(typeid(Panels), [] { return Ref<GameUI::UIPanelBusinessBase>(make<Panels>()); }), ...);
     }
-    // A new one each time; none, with a line in the log, when there is no such class.
+    // Creates a new object each time. Returns null if there is no such class, which is logged.
     static Ref<GameUI::UIPanelBusinessBase> Create(const std::string& panelName);
     static bool Has(const std::string& panelName);
-    static std::vector<std::string> Built();   // the names of those that have one
+    static std::vector<std::string> Built();   // names of the panels that have a class
     static void ForgetAll();                   // for tests
 
 private:

@@ -6,14 +6,14 @@ using namespace GameUI;
 using namespace Draft;
 
 namespace {
-constexpr int margin = 24, bar = 88;   // the lobby's bar on top, and what is below it
+constexpr int margin = 24, bar = 88;   // bar: height of the lobby's bar at the top
 
-// Where a screen is seen.
+// Where a screen is shown.
 enum class Place {
-    Battle,   // over a battle, whose middle stays free
-    Window,   // a card over what is dimmed
+    Battle,   // over a battle, whose center stays free
+    Window,   // a card over a dimmed background
     Page,     // the whole screen, below the lobby's bar
-    Part      // a place within another screen
+    Part      // a part of another screen
 };
 Place PlaceOf(const UIUniverseInfo& screen, const Roles& parts) {
     const std::string& name = screen.UIName();
@@ -25,7 +25,7 @@ Place PlaceOf(const UIUniverseInfo& screen, const Roles& parts) {
     return parts.Has(Role::Close) ? Place::Window : Place::Part;
 }
 
-// Pictures, names, numbers, what the player sets, and longer texts, one below the other.
+// Pictures, names, numbers, inputs, and longer texts, one below the other.
 class Form {
 public:
     Form(const Roles& parts, float width) : parts_(parts), width_(width), wide_(width > 560) {
@@ -42,7 +42,7 @@ public:
         return pictures_.empty() && names_.empty() && values_.empty() && parts_[Role::Field].empty() &&
                parts_[Role::Story].empty() && parts_.slots.empty();
     }
-    float Height() const {   // as it should be
+    float Height() const {   // preferred height
         return Head() + Rows(values_, 260) * line_ + Rows(parts_[Role::Field], 420) * 76 +
                SlotRows() * slot_ + float(parts_[Role::Story].size()) * 96;
     }
@@ -64,7 +64,7 @@ public:
     }
 
 private:
-    // What a text says as long as nobody sets it.
+    // The content of a text until it is set.
     static std::string Known(const CtlBase& text) {
         return HasWord(text.Name()) ? " " + Label(text.Name()) : " text=\"\"";
     }
@@ -121,7 +121,7 @@ private:
                       width - (columns > 1 ? margin : 0), line - 4});
         Take(space, Rows(controls, least) * line);
     }
-    // What it is, and behind that how much.
+    // A label, followed by the value.
     void DrawValue(Writer& to, const CtlBase& value, const Rect& r) const {
         const auto inside = to.In("Object", "For" + value.Name(), At(r));
         const auto steps = parts_.steps.find(&value);
@@ -183,7 +183,7 @@ private:
     static constexpr float slot_ = 132;
 };
 
-// The first of them that does something is the main one.
+// The buttons of a screen. The first one that does something is the main one.
 class Buttons {
 public:
     Buttons(const Roles& parts, int inRow) : parts_(parts), all_(parts[Role::Button]), inRow_(inRow) {
@@ -196,7 +196,7 @@ public:
     }
     int Rows() const { return (int(all_.size()) + inRow_ - 1) / inRow_; }
     float Height() const { return float(Rows()) * Line(); }
-    // From the lower right corner of what is open, the main one outermost.
+    // Starts at the lower right corner of the open line, with the main button outermost.
     void Draw(Writer& to, float width) const {
         const int columns = std::min(int(all_.size()), inRow_);
         const float cell = std::min((width + gap) / float(std::max(columns, 1)), 272.f);
@@ -249,7 +249,7 @@ void AddTabs(Writer& to, const Roles& parts, int& left, int& top) {
     }
 }
 
-// The cross, and what explains the screen.
+// The close button and the help button.
 void AddCorner(Writer& to, const Roles& parts, int y) {
     int at = 0;
     for (const Role role : {Role::Close, Role::Help})
@@ -258,7 +258,7 @@ void AddCorner(Writer& to, const Roles& parts, int y) {
                    Format("anchor=topright at={0},{1}", -4 - 92 * at++, y));
 }
 
-// What lies over a battle leaves its middle free: values at the upper left, buttons at the lower right.
+// A screen over a battle leaves its center free: values at the upper left, buttons at the lower right.
 void DrawOverBattle(Writer& to, const Roles& parts) {
     Form form(parts, 360);
     const float lists = parts.Has(Role::List) ? 240 : 0, high = std::min(form.Height(), 400 - lists);
@@ -278,7 +278,7 @@ void DrawOverBattle(Writer& to, const Roles& parts) {
     buttons.Draw(to, 600);
 }
 
-// "LobbyEmailPanel" is "Email".
+// "LobbyEmailPanel" becomes "Email".
 std::string TitleOf(std::string name) {
     name = name.substr(0, name.find("Panel"));
     for (const std::string_view area : {"Lobby", "Login", "Battle", "Window", "Message", "Novice"})
@@ -286,7 +286,7 @@ std::string TitleOf(std::string name) {
     return name;
 }
 
-// What only has buttons is a choice of ways.
+// A screen that only has buttons is a menu.
 void AddMenu(Writer& to, const Controls& buttons) {
     const int columns = std::min(int(buttons.size()), 5),
               rows = (int(buttons.size()) + columns - 1) / columns;
@@ -302,10 +302,10 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
     const CtlBase* const heading = parts.TakeHeading();
     const bool window = place == Place::Window, lists = parts.Has(Role::List), titled = window || heading;
     const bool tabs = parts.Has(Role::Tabs) && !parts[Role::Tabs][0]->Keys().empty();
-    const bool beside = lists && !Form(parts, 1).Empty();   // what is chosen stands beside the list
+    const bool beside = lists && !Form(parts, 1).Empty();   // the selected entry is shown beside the list
     const bool menu = !lists && Form(parts, 1).Empty() && parts[Role::Button].size() > 3;
 
-    // Beside a list the form gets as much room as it needs.
+    // Beside a list, the form gets as much room as it needs.
     constexpr float most = 520;
     float width = window ? beside ? 1140 : 760 : 1280, side = 0;
     if (beside)
@@ -313,11 +313,11 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
             side += 60;
     Form form(parts, (beside ? side : std::min(width, 1040.f)) - 2 * margin);
     const Buttons buttons(parts, beside && parts[Role::Button].size() < 5 ? 2 : window ? 4 : 5);
-    const bool inside = beside && buttons.Rows() < 3;   // the buttons stand with the form
+    const bool inside = beside && buttons.Rows() < 3;   // the buttons are placed with the form
     const int foot = margin + (buttons.Rows() ? int(buttons.Height()) + 12 : 0);
 
     int top = place == Place::Page ? bar + 12 : margin, left = margin;
-    // A form alone is a card of its size.
+    // A form without anything else is a card of its own size.
     const bool card =
         window || (!lists && !tabs && !menu && !form.Empty() && (buttons.Rows() || form.Height() > 150));
     if (card || titled) top = titled ? 100 : margin;
@@ -332,7 +332,7 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
     if (!window && !card) width = 1280;
     if (card && !window) width = 1040;
     const float inner = width - 2 * margin;
-    const bool below = card && place == Place::Page;   // the lobby's bar
+    const bool below = card && place == Place::Page;   // below the lobby's bar
     const auto all = card ? to.In("Card", "Back",
                                   Format("at=0,{0} size={1},{2}", below ? -36 : 0, int(width), int(height)))
                           : to.In(place == Place::Part && lists ? "Card" : "Object", "Back", "anchor=fill");

@@ -15,7 +15,7 @@ struct BattleServerWatchPlayPanel : UIPanelBusinessBase {
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
 };
-// A page with the words of its buttons in texts of their own.
+// A page whose buttons have their captions in separate texts.
 struct LobbyFriendRequestPanel : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         Ctl<UIImage> icon{this, "IconImage"};
@@ -38,7 +38,7 @@ struct LobbyFriendRequestPanel : UIPanelBusinessBase {
     Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
     Ctl<UILongPressButton> report{this, "ReportButton"};
 };
-// Over a battle, whose middle stays free.
+// A screen over a battle, whose center stays free.
 struct BattleHeroBlured : UIPanelBusinessBase {
     Ctl<UIText> time{this, "TimeText"};
     CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
@@ -51,7 +51,7 @@ struct LobbySelectHeroPanel : UIPanelBusinessBase {
     Ctl<UIButton> close{this, "CloseButton"};
 };
 
-// All that a screen declares is there, on the screen, can be read, and can be hit.
+// Everything that a screen declares exists, is on the screen, is readable and can be touched.
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const char* name : {"BattleServerWatchPlayPanel", "LobbyFriendRequestPanel",

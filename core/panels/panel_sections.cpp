@@ -56,7 +56,7 @@ void BaseMultipleModel::OnShow() {
 }
 void BaseMultipleModel::Choose() {
     const bool right = IsRightModel(Core()->SceneType());
-    (right ? modelA() : modelB()).SetEnable(false);   // first: they may share controls
+    (right ? modelA() : modelB()).SetEnable(false);   // disable the other one first: they may share controls
     (right ? modelB() : modelA()).SetEnable(true);
 }
 void BaseMultipleModel::OnHide() {

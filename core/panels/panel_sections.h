@@ -3,7 +3,7 @@
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
-// A part of a panel that is switched on and off as a whole, with a logic and controls of its own.
+// A part of a panel that is turned on and off as a whole, with its own logic and controls.
 class UIPanelEnableBase : public Object, public ControlOwner {
 public:
     bool Enable() const { return enable_; }
@@ -11,11 +11,11 @@ public:
 
     UIPanel* Proxy() const { return proxy_.get(); }
     CoreUtil* Core() const { return Proxy() ? Proxy()->Core() : nullptr; }
-    // What the panel was opened with; only while it opens.
+    // A value that the panel was opened with; only available while it opens.
     template <class T> T GetIntentValue(std::string_view key) const { return Intention().Get<T>(key); }
-    void SelectRadio(std::string_view param);   // "group,radio"
+    void SelectRadio(std::string_view param);   // `param`: "group,radio"
 
-    void Init(UIPanel& panel);   // by the logic of its panel, like the next ones
+    void Init(UIPanel& panel);   // called by the panel's logic, like the following functions
     virtual void OnDeinit() {}
     virtual void OnUpdate() {}
     virtual void OnFocus() {}
@@ -35,7 +35,7 @@ private:
     bool enable_ = false;
 };
 
-// A panel of the battle with two layouts: B for players who have the shop on the right side, A for the
+// A panel of the battle with two layouts: B for players who have the shop on the right side, A for all
 // others.
 class BaseMultipleModel : public UIPanelBusinessBase {
 public:

@@ -14,8 +14,8 @@
 #include "engine/text/localization.h"
 
 namespace GameUI {
-// A client that has nothing but its panels, in a scene with an empty page. For tests, and for the tool that
-// draws panels.
+// A client with nothing but its panels, in a scene with an empty page. For tests, and for the tool that draws
+// panels.
 //
 //     PanelStage stage;
 //     auto& mail = stage.Open<LobbyEmailPanel>("LobbyEmailPanel", {{"Letter", 12}});
@@ -28,7 +28,7 @@ struct PanelStage : TestStage {
         for (BaseTime* clock : {&GameApp::ClientTime(), &GameApp::LobbyTime()}) clock->Init();
         LoadTexts(language);
         registerModules();
-        UniverseClasses::ForgetBusinesses();   // the panels are alone
+        UniverseClasses::ForgetBusinesses();   // only panels, without the features' businesses
         SceneObject::Create("Client").Add<Client>().time = &time;
         AppUniverse::Instance().Start();
         SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
@@ -41,7 +41,7 @@ struct PanelStage : TestStage {
         engine.Quit();
     }
 
-    // Shows it, and gives its logic.
+    // Opens a panel and returns its logic.
     template <class T = UIPanelBusinessBase> T& Open(const std::string& name, const Intent& intent = {}) {
         panels.Show(name, nullptr, intent);
         Frames(2);
@@ -56,7 +56,7 @@ struct PanelStage : TestStage {
         while (count-- > 0) time.Pass(1000), Frames(2);
     }
 
-    // Writes what the player sees, once all has come in.
+    // Saves a picture of the screen, after everything has appeared.
     bool Draw(const std::string& pngFile) {
         Frames(30);
         PictureScreen screen(device.ScreenSize());

@@ -25,7 +25,7 @@
 using namespace GameUI;
 
 namespace GameUI {
-// The pages of a battle and of its result are empty: their screens lie above them.
+// The pages of a battle and of its results are empty: their screens are opened on top of them.
 struct BattleMainPanel : UIPanelBusinessBase {};
 struct BattleResultMainPanel : UIPanelBusinessBase {};
 }   // namespace GameUI

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the panels and tables of core/panels/ known by their names.
+// Registers the panels and tables of core/panels/.
 void RegisterPanels();

@@ -22,7 +22,7 @@ struct Telling : UIPanelBusinessBase {
     void OnDeinit() override { said += name + "x "; }
     const std::string name;
 };
-// Two pages and a panel on them, by the names of real ones.
+// Two pages and a panel on them, with the names of real ones.
 struct LobbyTrainingArenaGroupPanel : Telling {
     LobbyTrainingArenaGroupPanel() : Telling("Bag") {}
     Ctl<UIButton> back{this, "BackButton", click<&LobbyTrainingArenaGroupPanel::BackUI>};
@@ -55,22 +55,22 @@ TEST_F(Screens, OpenAndCloseOnTheirPages) {
     Tap("CloseButton");
     EXPECT_EQ(Said(), "Eval- ");
     EXPECT_FALSE(panels.IsShow("LobbyEvaluatePanel"));
-    EXPECT_TRUE(panels.HasPanel("LobbyEvaluatePanel"));   // it waits for the next time
+    EXPECT_TRUE(panels.HasPanel("LobbyEvaluatePanel"));   // kept for reuse
     Tap("OpenButton");
     EXPECT_EQ(Said(), "Eval+7 ");
 
-    panels.Show("LobbyPetPanel");   // covers the page with all that is open on it
+    panels.Show("LobbyPetPanel");   // covers the page and everything that is open on it
     Frames(2);
     EXPECT_EQ(Said(), "Bag- Eval- Peti Pets Pet+0 ");
     EXPECT_TRUE(panels.IsFocus("LobbyPetPanel"));
     EXPECT_FALSE(panels.IsFocus("LobbyTrainingArenaGroupPanel"));
-    panels.Show("LobbyPetPanel", nullptr, {{"Number", 5}});   // it is open
+    panels.Show("LobbyPetPanel", nullptr, {{"Number", 5}});   // it is already open
     UI("LobbyPetPanel").Close();
     EXPECT_EQ(Said(), "Pet- Bag+0 ");
-    Tap("BackButton");   // to the scene's first page, which has no screen
+    Tap("BackButton");   // returns to the scene's first page, which has no screen
     EXPECT_EQ(Said(), "Bag- ");
     panels.Show("LobbyPetPanel");
-    EXPECT_EQ(Said(), "Pet+0 ");   // without what was meant for the open one
+    EXPECT_EQ(Said(), "Pet+0 ");   // without the values meant for the open one
 
     SceneUniverseMgr::Instance().FocusScene()->UnloadNotimportantPages();
     EXPECT_EQ(Said(), "Bage Bagx Evale Evalx ");
@@ -88,8 +88,8 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
     EXPECT_EQ(Order("MessageUseItemPanel"), 2015);
     for (const char* name : {"MessageBroadPanel", "MessageBuyPetPanel"}) panels.Destroy(name);
     panels.Show("MessageBroadPanel");
-    EXPECT_GT(Order("MessageBroadPanel"), Order("MessageUseItemPanel"));   // though fewer are there
-    // They have no class here, and so no view; they run all the same.
+    EXPECT_GT(Order("MessageBroadPanel"), Order("MessageUseItemPanel"));   // although there are fewer panels
+    // They have no class in this test, and so no view, but they run all the same.
     EXPECT_TRUE(panels.IsShow("MessageUseItemPanel"));
     EXPECT_THAT(log.Lines(), Contains(HasSubstr("The screen MessageUseItemPanel has no logic")));
 }
@@ -104,16 +104,16 @@ TEST_F(Screens, HoldOthersAsTheirParts) {
     EXPECT_FALSE(part->View()->IsRoot());
     EXPECT_EQ(Said(), "Evali Evals Eval+1 ");
     Frames(2);
-    Tap("CloseButton");   // through the hit test of the screen around it
+    Tap("CloseButton");   // through the hit test of the surrounding screen
     EXPECT_EQ(Said(), "Eval- ");
     EXPECT_NE(bag.ShowUI("$LobbyEvaluatePanel_Tab_2", "Back"), nullptr);
     EXPECT_EQ(Said(), "Evali Evals Eval+0 ");
-    EXPECT_TRUE(panels.Destroy("LobbyEvaluatePanel"));   // the hidden one
+    EXPECT_TRUE(panels.Destroy("LobbyEvaluatePanel"));   // destroys the hidden one
     EXPECT_EQ(Said(), "Evale Evalx ");
     UI("LobbyTrainingArenaGroupPanel").Destroy();
 }
 
-// A part that several panels have one after the other is one panel, with one view.
+// A part that several panels use one after another is one panel with one view.
 TEST_F(Screens, PartsOutliveTheirPanels) {
     panels.Show("LobbyTrainingArenaGroupPanel");
     panels.Show("LobbyPetPanel");
@@ -137,7 +137,7 @@ TEST_F(Screens, PartsOutliveTheirPanels) {
     EXPECT_EQ(Said(), "Bag+0 Eval+3 ");
 }
 
-// Whoever wants to know when a panel's view is there hears of it each time.
+// The callback is called each time a panel's view is there.
 TEST_F(Screens, MayLoadOverSeveralFrames) {
     struct Ear : ::Object {
         int heard = 0;
@@ -148,7 +148,8 @@ TEST_F(Screens, MayLoadOverSeveralFrames) {
     const ViewOptions later{.asyncView = true, .asyncAction = bind<&Ear::On>(ear.get())};
     for (int i = 1; i <= 3; ++i) {
         const Weak<UIUniverse> part = bag.ShowSub("WindowHintPanel", "", {}, later);
-        if (i == 1) bag.HideSub(part.get()), bag.ShowSub("WindowHintPanel", "", {}, later);   // meanwhile
+        // While it is loading.
+        if (i == 1) bag.HideSub(part.get()), bag.ShowSub("WindowHintPanel", "", {}, later);
         for (int frame = 0; frame < 1000 && ear->heard < i; ++frame) usleep(1000), Frames();
         EXPECT_EQ(ear->heard, i);
         bag.HideSub(part.get());

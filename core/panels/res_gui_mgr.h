@@ -4,15 +4,15 @@
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_panel.h"
 
-// For developers: what is loaded, which bundles are open and what is on its way, over whatever the screen
-// shows.
+// For developers: lists the loaded assets, the open bundles and the loads in progress, on top of everything
+// else on the screen.
 class ResGUIMgr : public GameUI::UIPanelBusinessBase {
 public:
     enum class GUIType { Asset, AssetBundle, LoadingTask };
 
     static void Open(bool open);
 
-    // A line of totals, and one for each row that contains the filter.
+    // Returns a line with totals, and one for each entry that contains the filter.
     static std::vector<std::string> Lines(GUIType type, std::string_view filter = {});
 
 private:

@@ -18,7 +18,7 @@ struct ThemeConfig {
 };
 FIELDS(ThemeConfig, FIELD(themes))
 
-// Days may be written with - or /, times with : or a point. What isn't written is midnight.
+// Dates can be written with - or /, times with : or a point. A missing time is midnight.
 DateTime ParseTime(const std::string& text) {
     std::vector<int> parts;
     for (const std::string& part : SplitNonEmpty(text, " -/:."))

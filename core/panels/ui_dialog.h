@@ -2,8 +2,8 @@
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
-// How dialogs say that they want to stand among the others, added up. It is kept with their layouts; panels
-// are placed by their lines in uiuniverses.json.
+// Flags for the placement of a dialog among others. They are kept in the dialogs' layouts; panels are placed
+// by their lines in uiuniverses.json.
 struct PanelStyle {
     enum : int {
         None = 0,

@@ -11,10 +11,10 @@ std::span<const EnumText> EnumTexts(EUIPanelLayer);
 
 // How a panel is shown: a line of assets/configs/UI/uiuniverses.json.
 struct UIUniverseInfo {
-    std::string name;     // by which it is opened
-    std::string uiName;   // its template; empty: it is called like the panel
-    std::string logic;    // the class of its logic, the same
-    std::string theme;    // while that runs, the class is called NAME_THEME
+    std::string name;     // the name by which it is opened
+    std::string uiName;   // its template; empty: named like the panel
+    std::string logic;    // the class of its logic; empty: named like the panel
+    std::string theme;    // while this theme is active, the class is NAME_THEME
     EUIPanelType type = EUIPanelType::Normal;
     EUIPanelLayer layer = EUIPanelLayer::Normal;
     HAS_FIELDS;
@@ -26,12 +26,12 @@ struct UIUniverseInfosObject {
     HAS_FIELDS;
 };
 
-// Where the template of a screen or control lies: a line of assets/configs/UI/uimanifest.json.
+// The paths of a template for a screen or control: a line of assets/configs/UI/uimanifest.json.
 struct UIInfo {
     std::string uiName;
-    std::string asset16r9;   // for ordinary screens
-    std::string asset17r9;   // for wider ones; may be empty, like the next
-    std::string asset4r3;    // for those that are nearly as high as wide
+    std::string asset16r9;   // for normal screens
+    std::string asset17r9;   // for wider screens; may be empty
+    std::string asset4r3;    // for screens that are almost as high as wide; may be empty
     HAS_FIELDS;
 };
 struct UIManifestObject {
@@ -39,14 +39,14 @@ struct UIManifestObject {
     HAS_FIELDS;
 };
 
-// Nothing can be shown without these two tables: whoever asks first has them loaded, for good.
+// No screen can be shown without these two tables, so they are loaded on first use, and stay loaded.
 struct UIUniverseInfoMgr
     : TableMgr<UIUniverseInfoMgr, &UIUniverseInfosObject::lstPanels, &UIUniverseInfo::name>,
       IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UI/uiuniverses.asset",
                                 *missing = "There is no list of screens' layouts: {0}";
     const std::vector<UIUniverseInfo>& Panels();
-    const UIUniverseInfo* GetInfo(const std::string& name);   // null: there is none
+    const UIUniverseInfo* GetInfo(const std::string& name);   // null if there is none
     bool NeedLoad() const override { return true; }
 };
 
@@ -56,10 +56,10 @@ public:
     static constexpr const char *path = "Assets/EditorResources/configs/UI/uimanifest.asset",
                                 *missing = "There is no table of screens: {0}";
     const UIInfo* GetInfo(const std::string& name);
-    // The path of a template for this screen. One that isn't in the table lies in assets/layouts/, by its
-    // name.
+    // The path of a template for the device's screen. Templates that aren't in the table are in
+    // assets/layouts/, by their names.
     std::string GetPanelPath(const std::string& name);
-    void ApplyTheme(const GameTheme* theme);   // its templates in place of the ordinary ones
+    void ApplyTheme(const GameTheme* theme);   // uses the theme's templates instead of the normal ones
     bool NeedLoad() const override { return true; }
 
 private:

@@ -8,7 +8,7 @@
 using namespace GameUI;
 
 Ref<UIUniverse> UIUniverse::Create(const std::string& name) {
-    // A tab control has copies of its screens, one for each tab: "$NAME_Tab_KEY".
+    // A tab control has a copy of its screen for each tab: "$NAME_Tab_KEY".
     const std::string known = name.starts_with('$') ? name.substr(1, name.find("_Tab_") - 1) : name;
     if (const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(known))
         return make<UIUniverse>(name, *info);
@@ -55,7 +55,8 @@ void UIUniverse::OnViewCreated(const Ref<UIComponent>& component) {
     if (!component) return;
     Ref<UIPanel>& known = views_[component->Name()];
     const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(component.get());
-    if (!panel || known) UIComponent::RecycleUIComponent(component);   // it was wanted twice meanwhile
+    // It was requested twice in the meantime.
+    if (!panel || known) UIComponent::RecycleUIComponent(component);
     if (panel && !known) known = panel;
     if (known) Attach(known);
 }
@@ -76,7 +77,7 @@ void UIUniverse::Attach(const Ref<UIPanel> panel) {
 void UIUniverse::SetMount(RectObject* mount, bool isRoot) {
     if (mount == mount_.get()) {
         if (isRoot && isRoot_)
-            UIUniverseRegistry::Instance().Register(*this);   // another copy may have been open
+            UIUniverseRegistry::Instance().Register(*this);   // another copy may have been registered since
         return;
     }
     if (mount_) UIUniverseRegistry::Instance().Unregister(*this);

@@ -5,11 +5,11 @@
 
 class UIUniverseMgr;
 
-// One screen, window or part of a screen, while it is open; then it waits with its view for the next time.
-// Each is made by a UIUniverseMgr, and opened by name through UIUniverseManager or a panel's Core()->UI().
+// A screen, window or part of a screen. When it is closed, it is kept with its view for reuse. It is created
+// by a UIUniverseMgr, and opened by name through UIUniverseManager or a panel's Core()->UI().
 class UIUniverse final : public BaseUniverse, public IUIUniverseMgr {
 public:
-    // None, with a line in the log, when no panel has that name.
+    // Returns null if there is no panel with that name, which is logged.
     static Ref<UIUniverse> Create(const std::string& name);
     UIUniverse(std::string name, const UIUniverseInfo& data);
     ~UIUniverse() override;
@@ -30,13 +30,14 @@ public:
     void Bring2Top();
     void SwitchView(const std::string& viewName);
     void SwitchViewAsync(const std::string& viewName, const Callback<void(UIUniverse&)>& callback);
-    void Close();     // hides it, if it runs
-    void Destroy();   // for good, hidden or not
+    void Close();     // hides it if it is open
+    void Destroy();   // removes it for good, open or hidden
     template <class T> T GetIntentValue(std::string_view key) const { return intent_.Get<T>(key); }
     const Intent& GetIntent() const { return intent_; }
 
-    // Parts of this screen that are panels of their own. Without a mount they fill it; else they stand in its
-    // first object of that name. Before the view is there only a mount will do; else it throws.
+    // Shows another panel as part of this screen: in the mount, or filling the screen if there is none. A
+    // mount can be the name of an object in this screen's view. Throws if there is no mount and the view
+    // isn't loaded yet.
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override {
         return ShowUI(uiName, mount, intent, {});
     }
@@ -47,10 +48,10 @@ public:
     void HideUI(const std::string& uiName) override;
     bool DestroyUI(const std::string& uiName) override;
 
-    // A screen that is left may play its way in backwards first. None does.
+    // Lets a screen play its opening animation backwards before it closes. No screen does so yet.
     void InverseBack(const Callback<void(UIUniverse&)>& callback);
 
-    void Reset() {}   // as the reuse pools want it
+    void Reset() {}   // required by the reuse pools
     void Dispose() override;
 
 protected:
@@ -66,13 +67,13 @@ private:
 
     const std::string name_;
     const UIUniverseInfo data_;
-    Weak<BaseUniverse> selfMgr_;   // in which it ran last
+    Weak<BaseUniverse> selfMgr_;   // the universe in which it was opened last
     int order_ = 0;
     bool isRoot_ = false, viewActive_ = true;
     Weak<RectObject> mount_;
     Ref<GameUI::UIPanel> view_;
-    std::map<std::string, Ref<GameUI::UIPanel>> views_;   // all that were loaded
-    Intent intent_;                                       // with which it was opened this time
+    std::map<std::string, Ref<GameUI::UIPanel>> views_;   // all that have been loaded
+    Intent intent_;                                       // the values that it was opened with
     std::vector<int> asyncLoading_;
     Callback<void(UIUniverse&)> asyncCreateCallback_;
     std::unique_ptr<UIUniverseMgr> subMgr_;

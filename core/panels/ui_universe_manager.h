@@ -2,24 +2,24 @@
 #include "base/singleton.h"
 #include "core/app/universe_ui.h"
 
-// Opens, closes and finds panels by their names, wherever they belong. Panels and businesses have it with
-// their own place in the tree: Core().UI().Show("LobbyEmailPanel").
+// Opens, closes and finds panels by name, wherever they belong. Panels and businesses use it with their own
+// place in the universe tree: Core().UI().Show("LobbyEmailPanel").
 class UIUniverseManager : public TSingleton<UIUniverseManager> {
 public:
-    // `context` is where the caller is in the universe tree: a panel without a place of its own opens on the
-    // page around it. Without one, on the page that has the focus.
+    // `context` is the caller's place in the universe tree: panels that belong to a page open on the page
+    // around it. If it is null, they open on the focused page.
     void Show(const std::string& uiName, BaseUniverse* context = nullptr, const Intent& intent = {});
     void HideUI(const std::string& uiName);
-    bool Destroy(const std::string& uiName);   // false: no panel of that name is there
+    bool Destroy(const std::string& uiName);   // false if there is no panel with that name
     void BackPage(BaseUniverse* context);
     void BackPage(const std::string& uiName, BaseUniverse* context);
 
     bool HasPanel(const std::string& uiName) const { return FindUI(uiName); }   // open or hidden
     bool IsShow(const std::string& uiName) const;
-    bool IsFocus(const std::string& panelName) const;   // on the page that the player sees
+    bool IsFocus(const std::string& panelName) const;   // whether it is on the focused page
     UIUniverse* FindUI(const std::string& uiName) const;
 
-    // While it lives, a panel that is opened gets its intent.
+    // While this object exists, the panel gets these values when it is opened.
     class IntentScope {
     public:
         IntentScope(const std::string& uiName, const Intent& intent);

@@ -42,7 +42,7 @@ UIUniverse* UIUniverseMgr::ShowUI(const std::string& uiName, RectObject* mount, 
     return universe.get();
 }
 
-// It hides while others still find it by its name; what it does then may end it, too.
+// The panel is stopped while it can still be found by name. It may close itself meanwhile: then returns null.
 Ref<UIUniverse> UIUniverseMgr::TakeOut(const std::string& uiName) {
     const Ref<UIUniverse> universe = dicUiUniverses_.at(uiName);
     context_.RemoveChild(universe);
@@ -53,7 +53,7 @@ void UIUniverseMgr::HideUI(const std::string& uiName) {
     core_->Recycle(TakeOut(std::string(uiName)));
 }
 bool UIUniverseMgr::DestroyUI(const std::string& uiName) {
-    // One that is hidden is still known by its name.
+    // Hidden panels can still be found by name.
     const Ref<UIUniverse> universe = HasUI(uiName)
                                          ? TakeOut(std::string(uiName))
                                          : Ref(UIUniverseRegistry::Instance().GetUiUniverse(uiName));

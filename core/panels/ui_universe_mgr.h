@@ -7,15 +7,14 @@ struct UIUniverseFactory : IReuseFactory<UIUniverse, std::string> {
     std::string IdentifyKey(const UIUniverse& universe) override { return universe.Name(); }
 };
 
-// The panels that are open below one universe: the application, a scene, a page, or a panel that has others
-// in it. There is one of each name. What is hidden keeps its view, and waits in one pool for whoever opens
-// it next.
+// The open panels of one universe: of the application, a scene, a page, or a panel that contains others. Each
+// panel can be open once. Hidden panels keep their views, and are reused from a common pool.
 class UIUniverseMgr final : public IUIUniverseMgr {
 public:
     explicit UIUniverseMgr(BaseUniverse& context);
     ~UIUniverseMgr() override;
 
-    // One that is open comes to the top as it is, whatever the intent.
+    // If the panel is already open, it only comes to the top, and the intent is ignored.
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override {
         return ShowUI(uiName, mount, intent, {});
     }

@@ -5,7 +5,7 @@
 #include <ranges>
 
 void UIUniverseRegistry::Register(UIUniverse& ui) {
-    // Of two copies of a screen the one that opens counts, and not one that has closed.
+    // Of two copies of a screen, the one that is opening counts, not one that is closed.
     if (UIUniverse* const known = GetUiUniverse(ui.Name()); known && known != &ui && !known->Started())
         Unregister(*known);
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
@@ -36,7 +36,7 @@ void UIUniverseRegistry::Bring2Top(UIUniverse& ui) {
         return GameLogging::Error("The screen {0} can't come to the front: it isn't open", ui.Name());
     std::rotate(at, at + 1, layer.end());
     int order = ui.Layer() * LayerOrderSpace;
-    for (UIUniverse* const shown : layer)   // all of them: some before it may have gone since
+    for (UIUniverse* const shown : layer)   // all of them: some below it may have been removed
         if (order += UIOrderSpace; shown->Order() != order) shown->SetOrder(order);
 }
 

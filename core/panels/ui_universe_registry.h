@@ -7,17 +7,18 @@
 class SceneObject;
 class UIUniverse;
 
-// All panels by their names, open or hidden, and in each layer which is drawn over which.
+// All panels by name, open or hidden, and their drawing order in each layer.
 class UIUniverseRegistry : public TSingleton<UIUniverseRegistry> {
 public:
     static constexpr int LayerOrderSpace = 1000, UIOrderSpace = 5;
 
-    void Register(UIUniverse& ui);   // of two with one name, the first counts
+    void Register(UIUniverse& ui);   // of two panels with the same name, the first counts
     void Unregister(UIUniverse& ui);
     void Bring2Top(UIUniverse& ui);
-    // Before a view ends: panels that were a part of it, and that others still want, wait elsewhere.
+    // Called before a view is destroyed: moves panels that were part of it elsewhere, because others may
+    // still use them.
     void MoveOut(const SceneObject& view);
-    UIUniverse* GetUiUniverse(const std::string& name) const;   // null: there is none
+    UIUniverse* GetUiUniverse(const std::string& name) const;   // null if there is none
     std::vector<std::string> Names() const;
 
 private:

@@ -2,17 +2,18 @@
 #include "core/app/universe_parts.h"
 #include <map>
 
-// Which features this edition of the client has. "XML/DefineConfig.xml" in the packages names them, and the
-// remote start-up configuration can name others in its place before the first scene. What isn't named is off.
+// The features that this edition of the client has. They are listed in "XML/DefineConfig.xml" in the
+// packages; the remote startup configuration can replace the list before the first scene. Features that
+// aren't listed are off.
 //
 //     if (DefineConfigMgr::SupportVIP) ShowVipLevel();
 class DefineConfigMgr : public TDataSingleton<DefineConfigMgr>, public IReLoad {
 public:
-    ~DefineConfigMgr() override;    // all off
-    static inline bool SupportPM,   // developers' mode
+    ~DefineConfigMgr() override;    // turns everything off
+    static inline bool SupportPM,   // developer mode
         SupportGamepad, SupportLivePush, SupportRecharge, SupportFirstRecharge, IsShowVideoBtn, SupportVIP,
         SupportVIPHead, SupportVIPHeadbox, SupportGrowthFund,
-        SupportRecord,   // battles are recorded; also on for a player whom the update check has chosen
+        SupportRecord,   // records battles; also on for players selected by the update check
         SupportDataCollect, SupportVoip, SupportStatistics, SupportCustomSingleWayOption,
         SupportCustom1V1Option, SupportOfficialAccount, SupportH5, SupportLogCollect, SupportWatchWriteToFile,
         PushSet,                      // the button for push notifications
@@ -21,19 +22,19 @@ public:
         SupporRechargeHelpPermission, CatchMates, SupporShareQrCode, SupportSwitchAccount,
         SupportSwitchAccountInSetting, SupportExitGameButton, SupportCallCenter,
         SupportPlayLocalBattleServerWatch, SupportReferee, SupportCompotition, IsOpenEasterEgg,
-        DisableApproval,            // never reviewed by a store
-        DebugUser;                  // this player was chosen by the update check
-    static inline bool Developer;   // started by one, who has the console and records
+        DisableApproval,            // this build is never reviewed by a store
+        DebugUser;                  // the update check has selected this player
+    static inline bool Developer;   // started by a developer, who has the console and recording
 
-    void InitData();                            // reads the file, once
-    bool LoadConfig(const std::string& path);   // a further one; names that are known keep their values
-    // Only these are on, whatever the file says, also when the files are loaded anew.
+    void InitData();                            // reads the file; only the first call has an effect
+    bool LoadConfig(const std::string& path);   // loads a further file; names already known keep their values
+    // Turns on only these, whatever the files say, even if they are loaded again.
     void SetDefineConfigs(const std::vector<std::string>& names);
-    bool HasDefine(std::string_view name, bool otherwise) const;   // as the file has it
-    static bool Supports(std::string_view name);                   // one of the above by its name
-    void StartConsole();                                           // the developers' one, once
+    bool HasDefine(std::string_view name, bool otherwise) const;   // as set by the files
+    static bool Supports(std::string_view name);   // the value of one of the above, by its name
+    void StartConsole();                           // the developer console; only starts once
 
-    static bool RecordAction();   // whether the update check has chosen this player
+    static bool RecordAction();   // whether the update check has selected this player
     bool NeedLoad() const override { return needLoad_; }
 
 protected:

@@ -32,7 +32,8 @@ void DynamicCheckQualityModule::OnInsStart(const EventArg&) {
     started_ = true;
     nextSample_ = sampleInterval;
 }
-// Whoever is asked then is asked once more on the page of the results: nothing covers how it has ended.
+// A question that is still open closes, so that nothing covers the result; it is asked again on the results
+// page.
 void DynamicCheckQualityModule::OnInsEnd(const EventArg&, const EventArg&) {
     ended_ = true;
     SettingMgr::Instance().BeDegraded = false;
@@ -59,8 +60,8 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
     } else {
         lowInARow_ = 0;
     }
-    // A question takes the whole screen: it waits until the hero has nothing to do.
-    constexpr int shortestDeath = 7;   // seconds: it is gone before he returns
+    // The question covers the whole screen, so it waits until the hero is dead.
+    constexpr int shortestDeath = 7;   // seconds; the question closes before the hero returns
     if (stutters_ && !ended_ && Ports::BattleDataManager::IsActivePlayerDead()) Ask(shortestDeath - 1);
 }
 void DynamicCheckQualityModule::Ask(int seconds) {

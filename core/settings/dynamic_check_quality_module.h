@@ -3,12 +3,12 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
-// Watches how fast a battle runs. When it stays slow, the player is asked whether to lower the quality of the
-// picture by one level, as soon as his hero is dead or he has seen how it ended; who doesn't say yes isn't
-// asked in the next battle.
+// Watches the frame rate of a battle. If it stays low, asks whether to lower the graphics quality by one
+// level, as soon as the player's hero is dead or the player has seen the result. A player who doesn't agree
+// isn't asked in the next battle.
 class DynamicCheckQualityModule : public BaseSceneBusiness, public IUpdate {
 public:
-    // One sample a second since the battle began, or since the quality was lowered.
+    // One sample per second, since the battle began or the quality was lowered.
     struct Samples {
         float totalFPS = 0;
         int count = 0, upTo10 = 0, from11To18 = 0;
@@ -29,7 +29,7 @@ private:
     void Sample(int fps, float elapse);
 
     bool started_ = false, ended_ = false, watching_ = true, stutters_ = false, asks_ = false;
-    float low_ = 0, lowInARow_ = 0;   // seconds
+    float low_ = 0, lowInARow_ = 0;   // seconds at a low frame rate, in total and in a row
     float nextSample_ = 0;
     Samples samples_;
 };

@@ -12,18 +12,18 @@ LobbyTimerFormat::Services services;
 
 constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
 
-// The text of a key, filled in.
+// The text of a key with its placeholders filled in.
 template <class... A> std::string Text(const char* key, const A&... args) {
     return services.text ? StringHelper::Format(services.text(key), args...) : "";
 }
-// Parts of a time have a blank behind them where the language wants one before the next.
+// In some languages, parts of a time end with a blank to separate them. Removes it from the last part.
 std::string AsTheLast(std::string part) {
     if (part.ends_with(' ')) part.pop_back();
     return part;
 }
 std::int64_t LobbySeconds() { return Clocks::Lobby().Now() / 1000; }
 
-struct Week {   // moments of its first and last day
+struct Week {   // times on its first and last day
     std::int64_t monday, sunday;
 };
 Week PresentWeek() {

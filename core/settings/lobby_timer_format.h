@@ -3,19 +3,19 @@
 #include "base/text.h"
 #include <functional>
 
-// Times as the lobby's panels show them: clocks, countdowns, ages, dates. Server times are whole seconds
-// since 1970-01-01 00:00:00 UTC.
+// Formats times for the lobby's panels: clocks, countdowns, ages, dates. Server times are whole seconds since
+// 1970-01-01 00:00:00 UTC.
 class LobbyTimerFormat {
 public:
-    struct Services {   // where texts come from; without them they are empty
+    struct Services {   // where texts come from; empty texts if not set
         std::function<std::string(const std::string& key)> text;   // in the player's language
-        // A time by the date pattern that stands under a key.
+        // Formats a time with the date pattern of a key.
         std::function<std::string(DateTime time, const std::string& key)> date;
-        std::function<std::int64_t()> serverTime;   // the last one received
+        std::function<std::int64_t()> serverTime;   // the last server time received
     };
     static void Init(Services services);
 
-    // 01:02:05, or with the language's unit behind each number.
+    // 01:02:05, or with the language's unit after each number.
     static std::string SetClockFormat(int mHours, int mMinutes, int mSeconds, bool mode = false);
     static std::string SetClockFormat(std::int64_t seconds);
     static std::string SetClockFormatMS(int seconds);
@@ -29,14 +29,14 @@ public:
     static std::string SetSecondsFormat(std::int64_t seconds);
 
     static std::string GetCutDownTime(std::int64_t endTime);
-    // The seconds from a server time to that hour of its day.
+    // Seconds from a server time until an hour of the same day.
     static int GetSecondsToHour(std::int64_t startTime, int targetHour);
-    static int FirstWinResetTimes();   // until the next midnight
+    static int FirstWinResetTimes();   // seconds until the next midnight
     static std::string SetElapsedTimeFormat(int seconds);
 
     static int GetTimeStamp();   // the device's time
-    // A server time on the device's clock and calendar. One that has no date is reported, and becomes the
-    // earliest date; the other two throw std::out_of_range instead.
+    // Converts a server time to the device's time zone. An invalid time is logged, and becomes the earliest
+    // date; the next two functions throw std::out_of_range instead.
     static DateTime StampToDateTime(std::int64_t timeStamp);
     static DateTime ConvertToServerDateTime(std::int64_t timeStamp) { return DateTime::FromStamp(timeStamp); }
     static DateTime LobbyTimerToDataTimeFormat(std::int64_t lobbyTime) {
@@ -47,16 +47,15 @@ public:
     static std::string DataFormatByCN(int year, int month, int day);
     static std::string DateFormatByDot(int year, int month, int day);
     static std::string DateFormat(int year, int month, int day);
-    // The text of a number with the digits YYMMDDhhmm, or of these digits; SetTimeServerStandard leaves
-    // leading zeros out.
+    // Format a number with the digits YYMMDDhhmm, or its parts. SetTimeServerStandard omits leading zeros.
     static MaybeText SetTimeFormat(std::int64_t time);
     static std::string SetTimeFormatLabel(std::string_view year, std::string_view month, std::string_view day,
                                           std::string_view hour, std::string_view minute);
     static std::string SetTimeServerStandard(int time);
 
-    // Monday and Sunday of the server's present week.
+    // Monday and Sunday of the server's current week.
     static std::string GetOneWeek();
     static std::string GetOneWeekByCN();
-    // Sunday 0 to Saturday 6 as Monday 1 to Sunday 7.
+    // Converts Sunday 0 to Saturday 6 into Monday 1 to Sunday 7.
     static int GetDayId(int day);
 };

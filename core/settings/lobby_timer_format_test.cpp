@@ -9,7 +9,7 @@
 namespace {
 using Format = LobbyTimerFormat;
 
-// A language in which each text is its key, with the numbers behind it.
+// A language whose texts are their keys, followed by the numbers.
 struct LobbyTimerFormatTest : testing::Test {
     std::int64_t serverTime = 0;
     LobbyTimerFormatTest() {
@@ -97,7 +97,7 @@ TEST_F(LobbyTimerFormatTest, WeeksBeginOnMonday) {
         serverTime = (DateTime(2024, 2, 1, 12) + std::chrono::days(day - 1)).Stamp();
         EXPECT_EQ(Format::GetOneWeek(), "SignTime 2/26~SignTime 3/3") << day;
     }
-    // Where the player lives it is still Sunday.
+    // In the player's time zone it is still Sunday.
     const FakeZone zone("EST5");
     TimeHelper::Instance().Tell(8);
     serverTime = DateTime(2024, 2, 25, 19).Stamp();

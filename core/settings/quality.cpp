@@ -8,7 +8,7 @@
 #include "core/sound/wwise_controller.h"
 
 namespace {
-constexpr int never = -1;   // the player has never set it, or the device was never scored
+constexpr int never = -1;   // the player hasn't set it, or the device hasn't been scored
 
 AppQuality EstimateRank(const SettingData& data) {
     return AppQuality(
@@ -16,7 +16,7 @@ AppQuality EstimateRank(const SettingData& data) {
 }
 void KeepHighEndGPU() { PrefsDataManager::WriteData(PrefsDefine::IsHighEndGPU, Ports::Device::HighEndGPU()); }
 
-// What the player has set apart from the level.
+// Uses an option's value if the player has set it separately from the quality level.
 template <class Use> void IfSet(PrefsDefine::Key key, const Use& use) {
     if (const int value = PrefsDataManager::ReadInt(key, never); value != never) use(value);
 }
@@ -51,7 +51,7 @@ void SettingMgr::SetQuality() {
     Override(config_.DynamicFoliage, PrefsDefine::SettingDynamicFoliage);
 }
 
-// Also when the level stays: the player may have set options apart from it.
+// Applies a level again even if it is the current one: the player may have changed single options.
 void SettingMgr::ChangeQuality(AppQuality quality) {
     if (appConfig_.CurrentQuality.Value() == quality) return OnCurrentQualityChange(quality, quality);
     appConfig_.CurrentQuality.SetValue(quality);
@@ -106,7 +106,7 @@ bool SettingMgr::IsAlreadyLowestQuality() const {
            config_.ViewQuality.Value() == RoleQuality::Low && Ports::Screen::BonesPerVertex() < 2;
 }
 
-// What the player has set lower than that level stays so.
+// Options that the player has set lower than the new level stay as they are.
 void SettingMgr::DegradeAppQuality() {
     BeDegraded = true;
     const auto lower = [this](auto&... options) {
@@ -123,7 +123,7 @@ void SettingMgr::RestoreAppQuality() { appConfig_.CurrentQuality.SetValue(appCon
 
 void SettingMgr::CheckNewApp() {
     if (!Ports::Device::IsNewVersion()) return;
-    // Estimating may write the store's value, too.
+    // Read before estimating, which may also write the stored value.
     const int known = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, never);
     const int estimate = int(EstimateRank(settingData_));
     KeepHighEndGPU();

@@ -3,22 +3,22 @@
 #include "base/notifier.h"
 #include "core/settings/setting_types.h"
 
-// What one level of quality means for the picture: a row of the quality table.
+// The graphics settings of one quality level: a row of the quality table.
 struct QualityData {
     AppQuality quality = AppQuality::Low;
     bool hd = false, outline = false, shadow = false, highCamera = false;
     EffectQuality sfx = EffectQuality::Low;
     RoleQuality role = RoleQuality::Low;
-    int bones = 0;   // that move a vertex: 1, 2 or 4
+    int bones = 0;   // per vertex: 1, 2 or 4
     HAS_FIELDS;
 };
 struct AppSettingData {
-    std::vector<QualityData> listQuality;   // in the order of the levels
+    std::vector<QualityData> listQuality;   // in the order of AppQuality
     HAS_FIELDS;
 };
 
 struct AppSettingConfig {
-    AppQuality RecommendQuality = AppQuality::Low;   // as fast as the device is
+    AppQuality RecommendQuality = AppQuality::Low;   // fits the device's speed
     TSimpleNotifierEnum<AppQuality> CurrentQuality;
     QualityData CurrentQualityData;   // the row that was applied last
 };

@@ -2,8 +2,8 @@
 #include "base/interface_notifier_kinds.h"
 #include "core/settings/setting_types.h"
 
-// What the player has chosen. Everybody reads it and listens to it; SettingMgr fills it at the start, and the
-// screens of the settings change it and write it down.
+// The player's settings. All code can read them and listen for changes. SettingMgr loads them at startup; the
+// settings screens change and store them.
 struct SettingConfig {
     template <class T> using Choice = TSimpleNotifier<T>;
 
@@ -19,17 +19,17 @@ struct SettingConfig {
     Choice<bool> JoystickPositionCenter{true};
     Choice<float> JoystickSensitivity{6.6f}, RotateSpeed{25};
 
-    // Battle: what is shown.
+    // Battle: display.
     Choice<bool> SoliderName, BuildingName, HeroName{true};
     Choice<bool> Fog, RealFog;
     Choice<::CameraMoveMode> CameraMoveMode{::CameraMoveMode::Move};
     Choice<float> CameraDragMoveSpeed{0.08f}, CameraJoystickMoveSpeed{0.5f};
     Choice<::ShoppingOptions> ShoppingOptions;
-    Choice<::RecommendMode> RecommendMode{::RecommendMode::TWO};   // of equipment
+    Choice<::RecommendMode> RecommendMode{::RecommendMode::TWO};   // for equipment
 
-    // The picture.
+    // Graphics.
     TSimpleNotifierEnum<BattleFPSType> BattleFPS;
-    bool FulHD = false;   // as sharp as the screen
+    bool FulHD = false;   // renders at the screen's full resolution
     OutLineNotifier Outline{true};
     RealShadowNotifier RealShadow;
     Choice<bool> AntiAliasing, DynamicFoliage, HighCamera{true};
@@ -42,11 +42,11 @@ struct SettingConfig {
     Choice<bool> Voip, Mic;
     Choice<int> Vibrate, AliveVibrate;
 
-    // Others.
+    // Other.
     Choice<int> Platform;   // see SettingData
     Choice<bool> Debug, Acceleration{true}, LivePushBall, ClientRecorded;
     Choice<RemindOptions> RemindType;
     Choice<bool> BroadCastState{true};
-    Choice<int> KillBroadcast;    // the item with which kills are told
-    Choice<int> SettingVersion;   // of what the lobby keeps of this
+    Choice<int> KillBroadcast;    // the item that changes how kills are announced
+    Choice<int> SettingVersion;   // version of the settings that the lobby stores
 };

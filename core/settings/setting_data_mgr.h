@@ -3,8 +3,7 @@
 #include "core/settings/quality.h"
 #include "core/settings/version_config.h"
 
-// What holds on one platform until the player chooses something else: a row of the asset
-// "configs/Set/Setting".
+// The default settings of one platform: a row of the asset "configs/Set/Setting".
 struct SettingData {
     static constexpr int desktop = 2, iPhone = 8, android = 11;
 #if defined(__ANDROID__)
@@ -21,7 +20,7 @@ struct SettingData {
     ESkillCasterType skillCasterMode = ESkillCasterType::ESCT_None;
     bool acceleration = false, livePushBall = false, skillCD = false;
     int virbate = 0, aliveVirbate = 0;
-    // What a device's score must exceed for each level of quality, and its graphics' for being fast.
+    // Scores that a device must exceed for each quality level; gpuScore: for its graphics to count as fast.
     int highScore = 0, normalScore = 0, midScore = 0, gpuScore = 0;
     SearchType targetSearchType = SearchType::None;
     ShoppingOptions m_ShoppingOptions = ShoppingOptions::LeftShopping;
@@ -38,11 +37,11 @@ struct SettingData {
     HAS_FIELDS;
 };
 
-// The defaults of the settings, the levels of quality, and which versions are installed.
+// The default settings, the quality levels, and the installed versions.
 class SettingDataMgr : public TDataSingleton<SettingDataMgr>, public IReLoad {
 public:
-    const SettingData* GetSettingData(int platform) const;   // none: it has no row
-    const AppSettingData* GetAppSettingData();   // none, with a line in the log: there is no table
+    const SettingData* GetSettingData(int platform) const;   // null if it has no row
+    const AppSettingData* GetAppSettingData();               // null if there is no table, which is logged
 
     const ::VersionConfig& VersionConfig() const { return versionConfig_; }
     const ::ResVersionConfig& ResVersionConfig() const { return resVersionConfig_; }

@@ -4,8 +4,8 @@
 #include "core/settings/setting_config.h"
 #include "core/settings/setting_data_mgr.h"
 
-// The player's settings: read from the store at the start, with the platform's defaults for what he never
-// chose, and with the quality of the picture that the device is fast enough for.
+// The player's settings: read from the store at startup, with the platform's defaults for options that were
+// never set, and a graphics quality that fits the device's speed.
 //
 //     SettingMgr::Instance().CurrentSetting().Outline.AddListener(this);
 class SettingMgr : public Object, public TSingleton<SettingMgr> {
@@ -15,7 +15,7 @@ public:
     AppSettingConfig& AppSetting() { return appConfig_; }
     ServerConfig& ServerSetting() { return serverConfig_; }
     const ::SettingData& SettingData() const { return settingData_; }
-    // Which of the shop's red points the player has seen: RedPointSettingConfig, in lobby/home/.
+    // For the shop's red points that the player has seen, see RedPointSettingConfig in lobby/home/.
 
     static const ::VersionConfig& VersionConfig() { return SettingDataMgr::Instance().VersionConfig(); }
     static const ::ResVersionConfig& ResVersionConfig() {
@@ -23,31 +23,31 @@ public:
     }
     static const ::BSVersionConfig& BSVersionConfig() { return SettingDataMgr::Instance().BSVersionConfig(); }
 
-    int FriendFlag = 0;   // who may ask to be the player's friend, as the lobby has it
+    int FriendFlag = 0;   // who may send friend requests to the player, as stored by the lobby
     int LivePushFlag = 0, BattleInviteFlag = 0;
-    bool ReReadForPractice = false;   // hero practice has changed settings that it doesn't keep
-    void ReRead();                    // those, as they are kept
+    bool ReReadForPractice = false;   // hero practice has changed settings temporarily
+    void ReRead();                    // restores them from the store
 
-    // Back to the defaults. With `erase`, everything that the client keeps on the device goes, also the
-    // login.
+    // Restores the defaults. With `erase`, also deletes everything else that the client keeps on the device,
+    // including the login.
     void InitSet(bool erase);
 
-    // The quality of the whole picture. Players can set single options apart from it.
-    AppQuality GetCurrentQuality() const;                 // the level that the options amount to
+    // The overall graphics quality. Players can also change single options.
+    AppQuality GetCurrentQuality() const;                 // the level that matches the options
     int CompareQuality(const QualityData& entry) const;   // 1, 0, -1: the options are above, equal, below
-    int CompareQuality(int index) const;                  // with a row of the table; -1 when it has none
+    int CompareQuality(int index) const;   // with a row of the table; -1 if there is no such row
     bool IsAlreadyLowestQuality() const;
     void DegradeAppQuality();   // one level down
-    void RestoreAppQuality();   // what the device is recommended
-    // Finds out anew how fast the device is, once another version of the program is there, and asks whether
-    // to take the quality that fits that.
+    void RestoreAppQuality();   // to the level recommended for the device
+    // After a program update, measures the device's speed again. If it is rated lower than before, asks
+    // whether to switch to the quality that fits.
     void CheckNewApp();
     bool BeDegraded = false;   // in this battle, by DegradeAppQuality
-    // Whether to ask before an option is set above the level of quality: until the player has confirmed it
+    // Whether to ask before an option is set above the quality level: only until the player has confirmed it
     // once.
     bool RequireConfirm() const { return requireConfirm_; }
     void SetRequireConfirm(bool require) { requireConfirm_ = require; }
-    // Whether the graphics smooth the render textures that they enlarge.
+    // Whether the GPU smooths render textures when it enlarges them.
     bool RGBABilinear() const { return rgbaBilinear_; }
     static bool IsRGBABilinear(std::string graphicsDevice);
 
@@ -72,5 +72,6 @@ private:
 };
 
 struct SettingHelper {
-    static std::string GetKey(std::string_view prefix);   // of what the store keeps for each player
+    // The store's key for a value that each player has separately.
+    static std::string GetKey(std::string_view prefix);
 };

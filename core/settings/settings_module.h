@@ -1,4 +1,4 @@
 #pragma once
 
-// Gives the frame of the client what is in this folder.
+// Registers the data managers and businesses of this folder, and connects its services.
 void RegisterSettings();

@@ -21,7 +21,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using Prefs = PrefsDataManager;
 
-// A device on which the client starts, and what it is told.
+// A device on which the client starts, with its tables and its answers to the client.
 class Settings : public testing::Test {
 protected:
     Settings() {
@@ -55,7 +55,7 @@ protected:
     }
     ~Settings() override { GameUI::Window::player = nullptr; }
 
-    // The client starts, with what the store kept.
+    // Starts the client with the stored settings.
     SettingConfig& Start() {
         SettingMgr::Instance().Dispose();
         questions.clear();
@@ -77,7 +77,7 @@ TEST_F(Settings, StartWithTheDefaultsOfThePlatformAndTheQualityForTheDevice) {
     EXPECT_EQ(c.Platform.Value(), 2);
     EXPECT_EQ(c.Vibrate.Value(), 3);
     EXPECT_EQ(c.OperatorMode.Value(), ESkillInputType::ESIT_Click);
-    EXPECT_EQ(c.RemindType.Value(), RemindOptions::FOCUS);   // it follows the side of the shop
+    EXPECT_EQ(c.RemindType.Value(), RemindOptions::FOCUS);   // its default is the number of the shop's side
     EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
     EXPECT_TRUE(c.MusicEnable.Value() && c.RealShadow.Value() && c.DynamicFoliage.Value());
     EXPECT_FALSE(c.HighCamera.Value() || c.FulHD);
@@ -86,13 +86,13 @@ TEST_F(Settings, StartWithTheDefaultsOfThePlatformAndTheQualityForTheDevice) {
     EXPECT_EQ(Prefs::ReadInt("CheckQuality_Recommend", 0) + Prefs::ReadInt("HighEngGPU", 0), 3);
     EXPECT_EQ(LastSound(), "Rank_Low");   // there is no event for Normal
 
-    rank = 0;   // isn't asked for again
+    rank = 0;   // isn't estimated again
     fastGpu = false;
     EXPECT_TRUE(Start().DynamicFoliage.Value());
 }
 
 TEST_F(Settings, KeepWhatThePlayerChose) {
-    Prefs::WriteData("Setting_Music", 2);   // only 1 is on
+    Prefs::WriteData("Setting_Music", 2);   // only 1 means on
     Prefs::WriteData("Setting_OperatorMode", 77);
     Prefs::WriteData("Setting_RotateSpeed", 1.5f);
     Prefs::WriteData("Setting_Outline", 0);
@@ -137,7 +137,7 @@ TEST_F(Settings, TheOptionsAmountToALevelOfQuality) {
     } cases[] = {{3, 1025, RoleQuality::High, "Rank_High"},
                  {3, 1024, RoleQuality::Low, "Rank_High"},
                  {1, 1025, RoleQuality::Normal, "Rank_Middle"},
-                 {7, 1025, RoleQuality::Low, "Rank_Low"}};   // there is no such level: all is off
+                 {7, 1025, RoleQuality::Low, "Rank_Low"}};   // there is no such level: everything is off
     for (const auto& device : cases) {
         Prefs::Erase();
         rank = device.rank;
@@ -155,7 +155,7 @@ TEST_F(Settings, TheOptionsAmountToALevelOfQuality) {
     EXPECT_EQ(mgr().CompareQuality(4), -1);
     c.FulHD = true;   // doesn't count
     EXPECT_EQ(mgr().CompareQuality(1), 0);
-    c.Outline.SetValue(false);   // counts before everything else
+    c.Outline.SetValue(false);   // outweighs all other options
     EXPECT_EQ(mgr().CompareQuality(1), -1);
     c.HighCamera.SetValue(true);
     c.Outline.SetValue(true);
@@ -175,20 +175,20 @@ TEST_F(Settings, QualityGoesDownAtOnceAndTheResolutionStays) {
     mgr().DegradeAppQuality();
     EXPECT_TRUE(c.FulHD && mgr().BeDegraded);
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Normal);
-    c.EffectQuality.SetValue(EffectQuality::High);   // above the level that is set already
+    c.EffectQuality.SetValue(EffectQuality::High);   // higher than the current level
     c.HighCamera.SetValue(true);
     mgr().DegradeAppQuality();
     EXPECT_EQ(mgr().AppSetting().CurrentQuality.Value(), AppQuality::Normal);
     EXPECT_EQ(c.EffectQuality.Value(), EffectQuality::Normal);
     c.RealShadow.SetValue(true);
-    c.HighCamera.SetValue(false);   // simpler than all levels but the lowest
+    c.HighCamera.SetValue(false);   // lower than in all levels but the lowest
     c.ViewQuality.SetValue(RoleQuality::Low);
     mgr().DegradeAppQuality();
     EXPECT_FALSE(c.RealShadow.Value() || c.HighCamera.Value());
     EXPECT_EQ(c.ViewQuality.Value(), RoleQuality::Low);
     for (int i = 0; i < 2; ++i) mgr().DegradeAppQuality();
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Low);
-    EXPECT_FALSE(mgr().IsAlreadyLowestQuality());   // the resolution
+    EXPECT_FALSE(mgr().IsAlreadyLowestQuality());   // the resolution can still be lowered
     EXPECT_EQ(effects, 10);
     mgr().RestoreAppQuality();
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
@@ -226,7 +226,7 @@ TEST_F(Settings, KeysOfEachPlayerEndWithTheUid) {
     EXPECT_EQ(SettingHelper::GetKey("A"), "A123");
 }
 
-// A battle in which the frame rate is what the test says.
+// A battle whose frame rate is set by the test.
 class SlowBattle : public Settings {
 protected:
     SlowBattle() {
@@ -246,7 +246,7 @@ protected:
         if (!universe->Started()) universe->Start();
         Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
     }
-    void Begin() {   // the next one
+    void Begin() {   // starts the next battle
         universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();
         watcher = make<DynamicCheckQualityModule>();
         universe->BusinessSet().AddBusiness(watcher);
@@ -413,7 +413,7 @@ TEST(Versions, AreReadFromTheirFiles) {
                                          HasSubstr("An XML file can't be read")));
 }
 
-// The files that the client comes with.
+// The files shipped with the client.
 TEST(Settings_, ShippedFilesAreWhole) {
     Engine engine;
     ASSERT_TRUE(IFS_Init("assets", FileManager::GetIFSWorkPath(), "none"));
@@ -442,7 +442,7 @@ TEST(ServerTimes, AreShownByTheirPatterns) {
     EXPECT_EQ(TimeHelper::GetTimeString(DateTime::FromStamp(0), "Mail"), "1970-01-01 08:00");
     EXPECT_EQ(TimeHelper::GetTimeString(0, "Letter"), "UnknowFormater");
     const FakeZone zone("EET-2");
-    // Days and hours are the device's where the lobby tells no zone; texts have the asset's then.
+    // If the lobby sends no time zone, days and hours use the device's, and texts the asset's.
     for (const auto& [told, hour, shown] :
          {std::tuple(3, 3, 3), {0, 2, 8}, {99, 2, 8}, {TimeHelper::universal, 0, 0}}) {
         TimeHelper::Instance().Tell(told);

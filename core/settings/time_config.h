@@ -1,13 +1,13 @@
 #pragma once
 #include "base/fields.h"
 
-// How times are shown: the asset "configs/timeconfig".
+// The formats for showing times: the asset "configs/timeconfig".
 struct TimeConfig {
     struct TimeFormat {
-        std::string key, value;   // what is shown, and its pattern of date and time
+        std::string key, value;   // the kind of time, and its date and time pattern
         HAS_FIELDS;
     };
-    int timeZone = 0;   // hours added to universal time
+    int timeZone = 0;   // hours from UTC
     std::vector<TimeFormat> timeFormats;
     HAS_FIELDS;
 };

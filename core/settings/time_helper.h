@@ -4,26 +4,24 @@
 #include <map>
 #include <optional>
 
-// Server times as texts, by the patterns and the time zone of the asset "configs/timeconfig".
+// Formats server times with the patterns and the time zone of the asset "configs/timeconfig".
 //
 //     TimeHelper::GetTimeString(letter.Time, "EmailTime")
 class TimeHelper final : public TDataSingleton<TimeHelper>, public IReLoad {
 public:
-    // The time zone that the lobby says it has, in hours from universal time. 0 says nothing: one in
-    // universal time says `universal`.
+    // Sets the lobby's time zone, in hours from UTC. 0 means unknown; a lobby in UTC sends `universal`.
     void Tell(int hours);
     static constexpr int universal = 24;
-    // The day and time then by which the lobby opens and closes what it has: in its zone, or the device's if
-    // it says none. Seconds since 1970-01-01 00:00 UTC.
+    // The date and time by which the lobby opens and closes what it offers: in the lobby's time zone, or the
+    // device's if it is unknown. `seconds` is the time since 1970-01-01 00:00 UTC.
     static DateTime At(std::int64_t seconds);
-    // The text of a time, in the zone that the lobby says, or the asset's: seconds since 1970-01-01 00:00
-    // UTC, or what the device's clock showed.
+    // Formats a time in the lobby's time zone, or the asset's if it is unknown. The time is given in seconds
+    // since 1970-01-01 00:00 UTC, or as the device's clock showed it.
     static std::string GetTimeString(std::int64_t timeStamp, const std::string& formatKey);
     static std::string GetTimeString(DateTime time, const std::string& formatKey) {
         return GetTimeString(time.Stamp(), formatKey);
     }
-    // The date of a day as servers write it: 20261224. What isn't one is reported, and becomes 1 January
-    // 1970.
+    // Parses a date as servers write it: 20261224. An invalid one is logged, and becomes 1 January 1970.
     static DateTime CreateClientDataTime(int serverTime);
 
     bool NeedLoad() const override { return true; }

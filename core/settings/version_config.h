@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-// Which build of the program, of its resources and of the local battle server is installed, as the files of
-// the packages tell. What they don't tell keeps its first value, and the log says which file is missing.
+// The installed versions of the program, its resources and the local battle server, read from files of the
+// packages. Values that aren't found keep their defaults, and missing files are logged.
 struct VersionConfig {
-    int SvnVersion = 0;   // the revision of the sources
+    int SvnVersion = 0;   // revision of the source code
     std::string VersionName;
     int VersionCode = 0;
 

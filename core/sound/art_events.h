@@ -3,7 +3,7 @@
 #include "core/mono_singleton.h"
 #include "engine/animation/animation.h"
 
-// Animations and effects ask for sounds by name, and know nothing of who plays them.
+// Animations and effects request sounds by name through these events, without depending on the sound system.
 struct ArtEventDefine {
     static constexpr int Art_Play_Audio = 10001;   // with ArtAudioArgs
 };
@@ -14,7 +14,7 @@ struct ArtAudioArgs {
 };
 class ArtEventManager : public EventManager<ArtEventManager> {};
 
-// Plays what animations and effects ask for; it is there as soon as one of them is.
+// Plays the sounds that animations and effects request; created together with the first of them.
 class ArtEventBridge : public MonoSingleton<ArtEventBridge> {
 public:
     void Init() override;
@@ -23,7 +23,8 @@ private:
     void OnPlayAudio(const EventArg&, const EventArg& e);
 };
 
-// What an animated object bears. Its clips ask by + AnimationEvent clip=Open call=PlayUIAudio with=ui_open
+// Sits on an animated object and plays the sounds of its clips:
+//     + AnimationEvent clip=Open call=PlayUIAudio with=ui_open
 class ArtEventHelper : public Component, public AnimationListener {
 public:
     void WhenCreated() override;

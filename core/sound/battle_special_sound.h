@@ -5,25 +5,27 @@
 #include <functional>
 #include <unordered_map>
 
-// What the announcer has to know of an actor.
+// What the announcer needs to know about an actor.
 struct AnnouncedActor {
     enum class Role { Other, Hero, BigBoss, SmallBoss, Home, Tower };
     Role role = Role::Other;
-    bool ally = false;   // of the local player
+    bool ally = false;   // on the local player's side
 };
 
-// Who hits whom, with every hit of a battle.
+// The two actors of a hit; raised for every hit in a battle.
 struct HitArgs {
-    int attacker = 0, defender = 0;   // by their instance ids
+    int attacker = 0, defender = 0;   // instance ids
 };
 
-// Which actors have been under attack lately.
+// Keeps track of the actors that are being attacked.
 class BattleSpecialSoundDataMgr : public TDataSingleton<BattleSpecialSoundDataMgr> {
 public:
-    static constexpr std::int64_t Interval = 3000;   // hits that far apart are of another attack, in ms
+    // Milliseconds; after a longer pause, a hit starts a new attack.
+    static constexpr std::int64_t Interval = 3000;
     static constexpr std::int64_t silence = 20001;
 
-    // Notes a hit. True: the attack has lasted long enough to be announced, and nothing was for a while.
+    // Records a hit. Returns true if the attack has lasted long enough to be announced, and wasn't announced
+    // recently.
     bool Hit(int defender, std::int64_t now);
     void Remove(int defender) { attacks_.erase(defender); }
 
@@ -33,15 +35,15 @@ protected:
 private:
     struct SpecialSoundData {
         std::int64_t StartTime = 0, lastTime = -silence;
-        std::int64_t CD = 0;   // when it was announced; 0: it wasn't
+        std::int64_t CD = 0;   // when it was announced; 0: not yet
     };
     std::unordered_map<int, SpecialSoundData> attacks_;
 };
 
-// Announces that the player's side attacks a boss, and that its towers or its base are attacked.
+// Announces when the player's side attacks a boss, and when its towers or its base are attacked.
 class BattleSpecialSoundBusiness : public BaseSceneBusiness {
 public:
-    // None: there is no such actor. The battle sets it.
+    // Set by the battle. Returns nullopt if there is no such actor.
     static inline std::function<std::optional<AnnouncedActor>(int id)> FindActor;
 
 protected:

@@ -1,10 +1,10 @@
 #pragma once
 
-// What a sound engine is told at its start on a platform of the game's own. SoundEngine needs none of it.
+// Platform-specific startup settings of a sound engine. SoundEngine doesn't need them.
 struct EnginePlatformSettings {
     struct {
         int m_PanningRule = 1;         // headphones
-        int m_ChannelConfigType = 1;   // the usual order of channels
+        int m_ChannelConfigType = 1;   // standard order of channels
         unsigned m_ChannelMask = 3;    // left and right
     } UserSettings;
     struct PlatformAdvancedSettings {

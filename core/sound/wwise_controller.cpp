@@ -20,13 +20,13 @@ WwiseController::~WwiseController() = default;
 void WwiseController::InitWwise(bool audible) {
     if (listener_ != nullptr) return;
     listener_ = &SceneObject::Create("WwiseController");
-    listener_->Add<Component>();   // what waits is a routine of it
+    listener_->Add<Component>();   // delayed unloading runs as a coroutine on it
     engine_ =
         std::make_unique<SoundEngine>(audible ? SoundEngine::Output::Loudspeaker : SoundEngine::Output::None);
     SetBasePaths();
 }
 
-// The files of the application, and over them those of updates.
+// Files of updates take precedence over those of the application.
 void WwiseController::SetBasePaths() {
     const FileManager& files = FileManager::Instance();
     const std::string update = files.GetIFSUpdatePath("Audio");
@@ -48,7 +48,7 @@ void WwiseController::Start() {
     LoadBaseBanks();
     SetEnableMusic(Settings().MusicEnable.Value());
     SetEnableSound(Settings().SoundEnable.Value());
-    listening_.Clear();   // each is called anew with what holds now
+    listening_.Clear();   // subscribing again calls each listener with the current value
     HeadsetPlugState.AddListener(listening_.bind<&WwiseController::OnHeadsetPlug>(this));
     Settings().Voip.AddListener(listening_.bind<&WwiseController::OnVoipStateChanged>(this));
     SettingMgr::Instance().PMSetting().OpenWwiseLog.AddListener(
@@ -177,7 +177,7 @@ void WwiseController::ApplyTheme(const AudioTheme* theme) {
         for (const std::string& bank : theme->BankList) LoadBank(bank, BankType::Global);
 }
 
-// Headset and loudspeaker have volumes of their own.
+// Headset and speaker have separate volumes.
 void WwiseController::OnHeadsetPlug(bool plugged, bool) {
     const auto volume = [&](std::string_view headset, float headsetDefault, std::string_view speaker,
                             float speakerDefault) {

@@ -10,35 +10,35 @@
 enum class BankType { Global, Login, Lobby, Battle, LevelMusic, Limit };
 enum class BusState { None, HighcutOn, HighcutOff };
 
-// What sounds while a festive theme is on.
+// The sounds of a festive theme.
 struct AudioTheme {
     std::string State;
     std::vector<std::string> BankList;
     bool operator==(const AudioTheme&) const = default;
 };
 
-// All sound of the client. It keeps the sound engine, the banks that each part of the game has loaded, and
-// the listener, on which sounds without a place are played.
+// Manages all sound of the client: the sound engine, the banks that each part of the game has loaded, and the
+// listener, at which sounds without a position are played.
 class WwiseController : public Object, public TSingleton<WwiseController> {
 public:
     static constexpr float MUSIC_DEFAULT_VOLUME = 0.5f, AUDIO_DEFAULT_VOLUME = 0.5f,
                            PLUGIN_MUSIC_DEFAULT_VOLUME = 0.5f, PLUGIN_AUDIO_DEFAULT_VOLUME = 0.5f;
-    static constexpr std::size_t limitedBanks = 10;   // of heroes and voice packages, at a time
+    static constexpr std::size_t limitedBanks = 10;   // for heroes and voice packages, at the same time
 
     ~WwiseController() override;
-    void InitWwise(bool audible = true);   // starts the sound engine; until then no bank is loaded
-    void Start();                          // each time the login scene starts
-    void Reload();                         // after an update has brought other files
+    void InitWwise(bool audible = true);   // starts the sound engine; banks can't be loaded before
+    void Start();                          // called each time the login scene starts
+    void Reload();                         // called after an update has replaced files
     void Dispose() override;
 
-    // A bank is loaded once for each type. One that is loaded again outlives an unloading that waits.
+    // Each bank is loaded once per type. Loading it again cancels a pending UnloadBanks for it.
     bool LoadBank(const std::string& bankName, BankType bankType);
     void UnloadBank(const std::string& bankName, BankType bankType);
     void UnloadBanks(BankType bankType, float delay);   // in seconds
     void UnloadAllBanks();
     const std::vector<std::string> Banks(BankType bankType) const;
-    // Loads the bank of a hero's skin, or of a voice package, for the lobby: the one that was asked for
-    // longest ago makes room.
+    // Loads the bank of a hero's skin or of a voice package for the lobby. If there are too many, the one
+    // requested longest ago is unloaded.
     void LoadHeroSoundBank(const std::string& skinSound);
     void LoadVoicePackageSoundBank(int id);
     void LoadHeroSkinBank(const std::string& skinSound) { LoadBank(skinSound, BankType::Battle); }
@@ -46,9 +46,8 @@ public:
     void PostUIEvent(const std::string& event);
     void PostGlobalEvent(const std::string& event) { PostUIEvent(event); }
     void PostSystemEvent(const std::string& event) { PostUIEvent(event); }
-    void PostEvent(const std::string& event, const SceneObject& object);   // where it stands
-    // Posts it where the object stands, but not while sounds are off, a battle loads, or the object isn't
-    // shown.
+    void PostEvent(const std::string& event, const SceneObject& object);   // at its position
+    // Posts it at the object's position, unless sounds are off, a battle is loading, or the object is hidden.
     void Post3DEvent(const std::string& event, const SceneObject* object);
 
     void SetState(const std::string& group, const std::string& state) { engine_->SetState(group, state); }
@@ -64,19 +63,19 @@ public:
     void SetEnableSound(bool enable);
     // Sounds are muffled while the player's hero is dead.
     void SetBusState(::BusState state) { busState_.SetValue(state); }
-    void ApplyTheme(const AudioTheme* theme);   // none: the ordinary sounds
+    void ApplyTheme(const AudioTheme* theme);   // null: the normal sounds
 
-    // Events that sound different in each voice package that a player can choose.
+    // Whether an event has a different sound in each voice package that players can choose.
     std::function<bool(const std::string& event)> IsVoicePackageEvent;
-    void ClearVoicePackage() { eventNames_.clear(); }   // the player has chosen another one
+    void ClearVoicePackage() { eventNames_.clear(); }   // called when the player has chosen another one
 
-    TSimpleNotifier<bool> HeadsetPlugState;   // as the device has it
+    TSimpleNotifier<bool> HeadsetPlugState;   // as reported by the device
     const SoundEngine& Sound() const { return *engine_; }
 
 private:
     struct Bank {
         std::string name;
-        int asked;   // when, by the count of all requests
+        int asked;   // number of its last request, counted over all banks
     };
     void LoadBaseBanks();
     void LoadLimited(const std::string& bank);
@@ -101,25 +100,26 @@ private:
     Subscriptions listening_;
     std::optional<AudioTheme> theme_;
     TSimpleNotifierEnum<::BusState> busState_;
-    std::map<std::string, std::string> eventNames_;   // as they are in the player's voice package
+    std::map<std::string, std::string> eventNames_;   // event names in the player's voice package
 };
 
-// Shortcuts for those who only want something heard.
+// Shortcuts for playing sounds.
 struct WwiseHelper {
     static void PostUISoundEvent(const std::string& event) { WwiseController::Instance().PostUIEvent(event); }
     static void PostSystemSoundEvent(const std::string& event) { PostUISoundEvent(event); }
     static void PostGlobalSoundEvent(const std::string& event) { PostUISoundEvent(event); }
 
-    // The battle tells the announcer of every hit and every death, by the actors' instance ids.
+    // The battle calls these for every hit and death, with the actors' instance ids, so that the announcer
+    // can comment.
     static void CharacterDamage(int attacker, int defender);
     static void ActorDeath(int id);
 };
 
-// Asks an actor's sounds, by actor event 2201, for one where the actor stands.
+// Argument of actor event 2201, which plays a sound at the actor's position.
 struct PlayAudioArgs {
     std::string audioEventName,
-        audioEventNameOther;       // of the player's own actor; of all others: "others_..."
+        audioEventNameOther;       // for the player's own actor; for all others: "others_..."
     Ref<Object> sounder;           // the actor
-    Ref<SceneObject> goSwitcher;   // bears the switches of its sounds
-    bool must = false;             // also when nobody sees the actor
+    Ref<SceneObject> goSwitcher;   // the object that has the switches for its sounds
+    bool must = false;             // play it even if the actor isn't visible
 };

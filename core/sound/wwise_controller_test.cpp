@@ -75,7 +75,7 @@ TEST_F(Sounds, BanksBelongToTheirPartOfTheGame) {
     EXPECT_TRUE(sound.Sound().BankLoaded("Lobby"));
     sound.UnloadBanks(BankType::Lobby, 5);
     Engine::Get().Frame(4);
-    sound.LoadBank("Lobby", BankType::Lobby);   // back before it went
+    sound.LoadBank("Lobby", BankType::Lobby);   // requested again before it was unloaded
     EXPECT_TRUE(sound.Sound().BankLoaded("Hero"));
     Engine::Get().Frame(2);
     EXPECT_TRUE(sound.Sound().BankLoaded("Lobby"));
@@ -187,7 +187,7 @@ TEST_F(Sounds, AttacksThatLastAreAnnounced) {
     BattleSpecialSoundBusiness::FindActor = nullptr;
 }
 
-// What tools/sounds.py has made.
+// Checks the files made by tools/sounds.py.
 TEST(SoundFiles, AreThoseOfTheBanks) {
     const std::filesystem::path folder = "assets/Audio";
     LogCapture log;

@@ -6,7 +6,7 @@
 
 enum class WwisePlayerStateEnum { Menu_Def, Menu_Main, Menu_Hero, Battle_START, Battle_Guide_START };
 
-// Where the player is, for the music: screens of the lobby write it.
+// Where the player is, for choosing the music. Set by the lobby's screens.
 class WwiseStateDataMgr : public TDataSingleton<WwiseStateDataMgr> {
 public:
     TSimpleNotifierEnum<WwisePlayerStateEnum> PlayerState;
@@ -15,7 +15,7 @@ protected:
     void OnUnload() override { PlayerState.Clear(); }
 };
 
-// Tells the sound engine where the player is, and follows the start and the end of battles.
+// Passes the player's location on to the sound engine, and follows the start and end of battles.
 class WwiseStateBusiness : public BaseAppBusiness {
 protected:
     void OnStart() override;

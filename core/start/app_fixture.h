@@ -6,7 +6,7 @@
 #include "core/sound/wwise_controller.h"
 #include <gtest/gtest.h>
 
-// For tests: an engine, and a client in which no module is built but what the test adds.
+// For tests: an engine, and a client with only those modules that the test adds.
 class App : public testing::Test {
 protected:
     App() { WwiseController::Instance().InitWwise(false); }
@@ -28,6 +28,6 @@ protected:
     static inline std::string said;
 
 public:
-    // What the test's classes and functions do, in words.
+    // Records what the test's classes and functions do, in words.
     static void Say(const std::string& word) { said += word + ' '; }
 };

@@ -2,16 +2,16 @@
 #include "base/key_values.h"
 #include "base/vector.h"
 
-// What the files of a battle's map hold, below Assets/EditorResources/configs/Map/.
+// The contents of the files of a battle's map, below Assets/EditorResources/configs/Map/.
 
-// A place that the minimap shows from the beginning.
+// A place that the minimap shows from the start.
 struct MapDefaultMarksData {
-    int m_Id = 0;   // also of its icon
+    int m_Id = 0;   // also the id of its icon
     Vector3 m_pos;
-    std::string m_desc;   // for those who make the map
+    std::string m_desc;   // a note for the map's designers
     HAS_FIELDS;
 };
-struct PreCacheGOData {   // an object, and how many of it a battle needs at once
+struct PreCacheGOData {   // an object, and how many copies a battle needs at once
     std::string Path;
     int Count = 0;
     HAS_FIELDS;
@@ -26,7 +26,7 @@ struct MapDataObject {
     HAS_FIELDS;
 };
 
-// Which actors and effects are loaded ahead, the most important ones first.
+// Actors and effects that are loaded ahead, the most important ones first.
 struct PreCacheActorData {
     std::int64_t Id = 0;
     int Priority = 0, Important = 0;
@@ -37,7 +37,7 @@ struct PreCacheActorDataObj {
     HAS_FIELDS;
 };
 
-// How many of each were there at once in battles that were played before.
+// How many of each existed at the same time in earlier battles.
 struct StatisticsDataObj {
     std::vector<Long_Int> statiActors, statiFXActors, statiAiActors, statiUIFxs;
     HAS_FIELDS;

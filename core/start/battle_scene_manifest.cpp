@@ -26,7 +26,7 @@ void BattleSceneManifest::OnLoad() {
         Collection::LoadStatisticsData(*counts);
     else
         missing(StatisticsPath());
-    // Of all battles.
+    // The same for all battles.
     if (const auto states =
             resources.GetRes<IdManifestDataObj>(std::string(basePath) + "Item/SKillBuff.asset"))
         Collection::LoadSkillBuffData(states->staticData.ids);

@@ -3,14 +3,14 @@
 #include "base/singleton.h"
 #include "core/app/scene_type.h"
 
-// What a battle's scene is to load ahead, and what stands on its minimap from the beginning: each kind of
-// battle has its files, and some share them. The data managers that get it are loaded before.
+// Lists what a battle's scene loads ahead, and what its minimap shows from the beginning. Each kind of battle
+// has its own files, some of them shared. The data managers that receive the lists must be loaded before.
 class BattleSceneManifest final : public CountedData {
 public:
     static constexpr std::string_view basePath = "Assets/EditorResources/configs/Map/";
 
-    // `map` is the scene whose map and statistics are read, `precache` the one whose list of actors and
-    // effects is.
+    // `map`: the scene whose map and statistics are used; `precache`: the scene whose list of actors and
+    // effects is used.
     struct Files {
         SceneType map, precache;
         constexpr Files(SceneType scene) : map(scene), precache(scene) {}

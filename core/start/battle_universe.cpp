@@ -48,7 +48,7 @@ BattleViewBusiness BattleInputBusiness BattleTrainingBusiness BattleVictoryRequi
 
 constexpr UniverseClasses::List camera = "BattleCameraBusiness";
 
-constexpr UniverseClasses::List clock = "BattleServerTimeBusiness";   // what is announced has its time
+constexpr UniverseClasses::List clock = "BattleServerTimeBusiness";   // for timed announcements
 
 constexpr UniverseClasses::List pause = "BattleTrainingPauseBusiness";
 
@@ -153,7 +153,7 @@ void BSBaseUniverse::OnBattleFpsChange(BattleFPSType current, BattleFPSType) {
     GameApp::Instance().SetTargetFrameRate(current == BattleFPSType::HIGH ? 60 : 30);
 }
 
-// The batches are open while the tools and businesses update, which add to them.
+// Opens the batches of the drawers, to which the tools and businesses add while they update.
 void BSBaseUniverse::OnUpdate(float) {
     Ports::HUDDrawer::BeginDraw();
     Ports::MinimapDrawer::BeginDraw();

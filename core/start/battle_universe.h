@@ -5,15 +5,15 @@
 #include "core/settings/setting_types.h"
 #include "core/start/battle_scene_manifest.h"
 
-// What sets one kind of battle apart from the others.
+// Defines one kind of battle.
 struct BattleKind : SceneKind {
     BattleSceneManifest::Files manifest;
     UniverseClasses::List first, last;   // businesses before and after those of every battle
     bool lesson = false;
 };
 
-// A battle, from its loading to its end: its data, actors and logic, what the player does in it, and the
-// frame's drawing of bars and minimap.
+// A battle, from loading to its end: its data, actors and logic, the player's input, and the drawing of
+// health bars and minimap.
 class BSBaseUniverse final : public SceneUniverse, public IInput {
 public:
     explicit BSBaseUniverse(const BattleKind& kind);

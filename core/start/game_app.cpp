@@ -59,7 +59,7 @@ MainThreadQueue& Queue() {
     static MainThreadQueue& queue = *new MainThreadQueue;   // never destroyed: a thread may outlive main()
     return queue;
 }
-// Until none is left: what a task asks for is done in the same frame.
+// Runs until no task is left: tasks that a task adds run in the same frame.
 void RunMainThreadTasks() {
     for (std::vector<std::function<void()>> tasks;; tasks.clear()) {
         {
@@ -151,7 +151,7 @@ void OpenLog() {
     GameLogging::Init(services);
 }
 
-// What was downloaded for another version of the program doesn't fit this one.
+// Deletes downloads for another version of the program, because they don't fit this one.
 void CheckNewVersion() {
     constexpr const char* key = "AppVersion";
     const int installed = Ports::Device::GetAppVersionCode(), known = PrefsDataManager::ReadInt(key, 0);
@@ -163,14 +163,14 @@ void CheckNewVersion() {
     if (!isNew) EngineError("Version {0} follows {1}: what that one downloaded is deleted", installed, known);
 }
 
-// What was read before the updates' files were known, or may have come with one.
+// Reloads files that were read before updates were known, or that an update may have changed.
 void ReadAnew() {
-    LoadTexts("");   // of the same language
+    LoadTexts("");   // in the current language
     GameUI::LoadStyle();
 }
 
 void TellWhatIsMissing() {
-    std::set<std::string> classes;   // and operations that are asked for
+    std::set<std::string> classes;   // classes, and operations of ports
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
     for (const std::string_view operation : AnyPort::Missing()) classes.emplace(operation);

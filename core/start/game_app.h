@@ -7,22 +7,22 @@
 #include "core/mono_singleton.h"
 #include "core/start/frame_limiter.h"
 
-// How much the client hurries with loading: High outside of battles, when a frame may take longer.
+// How fast the client loads: High outside battles, when a frame may take longer.
 enum class LoadPriority { Low = 0, BelowNormal = 1, Normal = 2, High = 4 };
 
 namespace UIEnum {
 enum class UserState : std::int32_t;
 }
 
-// The one entry object of the client. The engine calls it when it is created, on every frame, and at pause
-// and quit; everything else is started, stepped and ended from here.
+// The entry object of the client. The engine calls it when it is created, on every frame, and when it is
+// paused or quit; it starts, updates and ends everything else.
 class GameApp : public MonoSingleton<GameApp> {
 public:
-    // Runs `task` on the main thread, in this frame or the next one, in the order of the calls. Any thread
-    // may call. A task takes its data with it: no Ref and no Callback.
+    // Runs `task` on the main thread, in this frame or the next one, in the order of the calls. Can be called
+    // from any thread. The task must own its data: no Ref and no Callback.
     static void RunOnMainThread(std::function<void()> task);
 
-    // The client's clock, and that of the lobby's server, in milliseconds.
+    // The client's clock and the lobby server's clock, in milliseconds.
     static IGameTime& ClientTime() { return Clocks::Client(); }
     static IGameTime& LobbyTime() { return Clocks::Lobby(); }
     static Ref<ITimer> AddTimer(int expire, const TimePassedDelegate& callback, bool loop = false) {
@@ -32,32 +32,32 @@ public:
 
     PauseNotifier Pause;
 
-    std::string AppVersion, ResVersion;     // as players see them, on the screens before the login
-    bool Ready() const { return ready_; }   // its start came to its end
+    std::string AppVersion, ResVersion;     // shown to players on the screens before the login
+    bool Ready() const { return ready_; }   // startup has finished
     bool SplashOK() const { return splashOK_; }
     void SetSplashOK() { splashOK_ = true; }
     SceneType LastBattleType() const { return lastBattleType_; }
     void SetLastBattleType(SceneType type) { lastBattleType_ = type; }
 
-    float FPS() const;   // of a replay: as it was recorded
+    float FPS() const;   // in a replay: the recorded rate
     void SetTargetFrameRate(int rate) { limiter_.SetTarget(rate); }
     int TargetFrameRate() const { return limiter_.Target(); }
     void SetLoadPriority(LoadPriority priority);
-    // Draws as large as the screen is, or smaller when the player doesn't want full resolution.
+    // Renders at the screen's resolution, or at a lower one if the player has turned full resolution off.
     void SetResolution();
     static void SetResolution(int width, int height, bool fullScreen);
     static Vector2 FitResolution(Vector2 screen, bool fullHD);
 
-    void ReLoadGameData();   // after an update of the files
-    // Ends the program at once, with what was stored safe. Closing the window quits in the ordinary way.
+    void ReLoadGameData();   // called after an update has changed files
+    // Ends the program at once, after saving the store. Closing the window quits in the ordinary way.
     [[noreturn]] static void Quit();
 
-    // What a crash report tells of the client's state, in this order.
+    // The client's state for crash reports, in this order.
     static OrderedMap<std::string, std::string> GetCurrentErrorInfo();
     static std::string GetCurrentErrorString();
-    static void CheckBattleSingleton();   // tells in the log which of a battle's drawers is missing
+    static void CheckBattleSingleton();   // logs missing drawers of a battle
 
-    // The parts of a frame, in their order. An error in one is logged, and the others go on.
+    // The steps of a frame, in order. If one fails, the error is logged and the others still run.
     struct Step {
         const char* name;
         void (*run)();
@@ -77,7 +77,7 @@ private:
     Routine DelayStartGame();
     Routine WaitForTargetFrameRate();
     void SetFPS(float rate);
-    void OnGesture(const Gesture& gesture);   // that no control took
+    void OnGesture(const Gesture& gesture);   // a gesture that no control has handled
     void OnUserStateChanged(UIEnum::UserState, UIEnum::UserState);
 
     FrameLimiter limiter_;

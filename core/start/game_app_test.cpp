@@ -17,7 +17,7 @@ namespace {
 class EntryObject : public App {
 protected:
     GameApp& Start() { return SceneObject::Create("GameApp").Add<GameApp>(); }
-    // Lets a port say its name when it is called.
+    // Makes a port record its name when it is called.
     template <class R, class... Args> static void Watch(Port<R(Args...)>& port, const char* name) {
         port = [name](Args...) {
             Say(name);
@@ -40,13 +40,14 @@ TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
         void OnEnd() override { Say("scene"); }
     };
     UniverseClasses::Add<Part>("UIEndBusiness");
-    engine.Frame(0.1f);   // its start, and the end of that frame
+    engine.Frame(0.1f);   // the client starts, and the frame ends
     engine.Frame(0.1f);
     ASSERT_TRUE(SceneUniverseMgr::Instance().FocusScene());
     EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene()->sceneType(), SceneType::UnZipPackage);
 
     Watch(Ports::NetManager::Dispose, "net");
-    Ports::Device::Dispose = []() { throw std::runtime_error("no device"); };   // the others end all the same
+    // The others are ended all the same.
+    Ports::Device::Dispose = []() { throw std::runtime_error("no device"); };
     Watch(Ports::AnySDK::Dispose, "sdk");
     int stopping = 3;
     Ports::BSModule::IsRunning = [&] { return --stopping > 0; };
@@ -59,7 +60,7 @@ TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
 TEST_F(EntryObject, ComesFromATemplateThatAnUpdateMayReplace) {
     RegisterFrameClasses();
     const std::string update = FileManager::Instance().GetIFSUpdatePath("GameApp.prefab");
-    FileManager::Instance().WriteFile(update, "Node Nothing");   // no reason not to start
+    FileManager::Instance().WriteFile(update, "Node Nothing");   // mustn't prevent the start
     GameApp* const installed = GameLoader::GameAPP();
     ASSERT_TRUE(installed && installed->Ready());
     installed->Owner().Destroy();

@@ -9,7 +9,7 @@
 #include <set>
 
 namespace {
-// The kinds of data in an answer. What one sets, the packaged files don't change any more.
+// The kinds of data in a response. Packaged files no longer change what a response has set.
 void SetSwitches(const std::string& data) {
     const LooseJson switches(data);
     if (!switches.IsList()) throw std::invalid_argument("it is no list");

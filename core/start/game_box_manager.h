@@ -2,15 +2,15 @@
 #include "base/singleton.h"
 #include "engine/web/web.h"
 
-// The remote start-up configuration. Before the first scene the client asks the company's server what is to
-// hold in place of the packaged files: feature switches, update servers, game servers.
+// The remote startup configuration. Before the first scene, the client asks the company's server for values
+// that replace those of the packaged files: feature switches, update servers, game servers.
 class GameBoxManager : public Object, public TSingleton<GameBoxManager> {
 public:
-    // Called in any case, whether something came, with the HTTP status.
+    // Always called: with whether there was a response, and its HTTP status.
     using Finished = Callback<void(bool, int)>;
     void ConnectToGameBox(const Finished& callback);
 
-    // Takes over an answer: {"code": 0, "datas": {"DefineConfig": [...], ...}}
+    // Applies a response: {"code": 0, "datas": {"DefineConfig": [...], ...}}
     static void Apply(const std::string& answer);
 
 private:

@@ -6,7 +6,7 @@
 #include "engine/template.h"
 #include "native/packages/file_manager.h"
 
-// The packages aren't open yet: the entry object will do that.
+// The packages aren't open yet; the entry object opens them.
 GameApp* GameLoader::GameAPP() {
     const std::string_view name = FileManager::NoPrefix(AssetsDefine::Prefab::GameApp);
     const FileManager& files = FileManager::Instance();

@@ -2,8 +2,8 @@
 
 class GameApp;
 
-// What a program of the client begins with: it brings the entry object from its template, of which an update
-// may have brought another one. None, with a line in the log: no template has one.
+// Creates the client's entry object from its template, which an update may have replaced. Returns null if no
+// template contains it, which is logged.
 struct GameLoader {
     static GameApp* GameAPP();
 };

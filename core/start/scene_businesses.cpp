@@ -15,7 +15,7 @@
 #include "engine/template.h"
 
 namespace {
-// Knows when the device has shown its splash screen to the end: the search for updates begins then.
+// Reports when the device has finished its splash screen: the search for updates waits for that.
 class WaitSplashBusiness : public BaseAppBusiness {
     void OnStart() override {
         GameEventManager::Instance().AddEventListener(
@@ -28,7 +28,7 @@ class WaitSplashBusiness : public BaseAppBusiness {
     }
 };
 
-// Shows a tip while a large scene that the player has left is still being unloaded.
+// Shows a tip while a large scene is still being unloaded after the player has left it.
 class UnloadSceneTipBusiness : public BaseSceneBusiness {
     void OnStart() override {
         Listen<&UnloadSceneTipBusiness::OnUnloading>(NormalEvent::Unload_Scene_Start);
@@ -52,7 +52,7 @@ class UnloadSceneTipBusiness : public BaseSceneBusiness {
     }
 };
 
-// Marks a scene whose panels end with it.
+// Marks a scene whose panels end with the scene.
 class UIEndBusiness : public BaseSceneBusiness {};
 }   // namespace
 

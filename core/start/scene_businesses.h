@@ -1,4 +1,4 @@
 #pragma once
 
-// Adds the businesses and data of the frame itself to UniverseClasses.
+// Adds the client's own businesses and data, which belong to no feature, to UniverseClasses.
 void RegisterFrameClasses();

@@ -76,7 +76,8 @@ void StartResult(SceneUniverse&) {
 
 void StartUnpacking(SceneUniverse& scene) {
     Ports::Device::GameStart();
-    // The program was closed while it wrote its files. Those of a new installation are all to be written yet.
+    // GameRepairing: the program was closed while it was writing its files. A new installation has yet to
+    // write all of them.
     const bool broken = PrefsDataManager::ReadInt(PrefsDefine::GameRepairing, 0) == 1;
     scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel"
                                                                     : "UnZipPackagePanel");
@@ -122,7 +123,7 @@ FunctionGuideBusiness PartnerBusiness TrainingArenaSelectBusiness BattleTeamBusi
 RuneShareBusiness HeroBookingBusiness FullScaleTaskBusiness PopWindShowBusiness NewSeasonBusiness
 BetGameBusiness)";
 
-// The bag and the pets may come while a player comes back, also to the results.
+// Data of the bag and the pets may arrive while a player reconnects, also to the results.
 #define LOADING_DATAS                                                                                        \
     "EyePreCacheDataMgr LoadingUserRankNameIconDataMgr LoadingDynamicCharacterDataMgr "                      \
     "LoadingCharacterCardDataMgr LoadingTipDataMgr LoadingMasteryItemDataMgr LoadingSkillDataMgr "           \
@@ -138,7 +139,7 @@ constexpr UniverseClasses::List resultBusinesses = R"(
 UserReportBusinesss UserMessageBusiness NoviceGuideManager UIEndBusiness ActivityController
 UnloadSceneTipBusiness BattleResultBusiness ShareBusiness FriendBusiness PartnerBusiness)";
 
-// The three scenes that every start passes before the login, and all others but the battles.
+// All scenes except battles. Every start passes the first three before the login.
 std::span<const SceneKind> Kinds() {
     using enum SceneType;
     constexpr const char *adverts = "AdvertSpriteMgr", *guide = "NoviceBehaviorPlayer";

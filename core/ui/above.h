@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene_object.h"
 
-// The object and those it stands in, as far as they are active, from the nearest to the outermost: calls
-// `use` for each component of that class until it returns true, and returns that one.
+// Goes through an object and its parents, nearest first and without inactive ones. Calls `use` for each
+// component of class T until it returns true, and returns that component.
 template <class T, class Use> T* FindAbove(const SceneObject& object, const Use& use) {
     for (const SceneObject* o = &object; o; o = o->Parent()) {
         if (!o->Active()) continue;

@@ -4,8 +4,8 @@
 #include "core/ui/ctl.h"
 
 namespace GameData {
-// A part of a screen that shows one model: the options of a training, a message of the chat. The screen's
-// logic makes it, gives it the model, and shows and updates it.
+// A part of a screen that shows one model, such as the options of a training or a chat message. The screen's
+// logic creates it, gives it the model, and shows and updates it.
 //
 //     class DamageView : public BaseView<Analysis> {
 //         Ctl<UIText> total{this, "TotalText"};
@@ -17,7 +17,7 @@ template <class T> class BaseView : public Object, public GameUI::ControlOwner {
 public:
     BaseView() : model_(bind<&BaseView::OnSetContext>(this), bind<&BaseView::OnRemoveContext>(this)) {}
 
-    // It lies in the container's control of that name, and so do its own controls.
+    // The view and its controls are within the container's control named `baseName`.
     virtual void Init(GameUI::UIContainer& proxy, std::string_view baseName) {
         mainPanel_ = proxy.DicComponent()[baseName];
         auto* const inner = dynamic_cast<GameUI::UIContainer*>(mainPanel_.get());
@@ -34,7 +34,7 @@ public:
         else
             GameLogging::Error("A view has no panel to show or hide");
     }
-    virtual void OnUpdate(float) {}   // by its screen, each frame; in seconds
+    virtual void OnUpdate(float) {}   // called by its screen each frame; in seconds
 
 protected:
     virtual void OnSetContext(T*) {}

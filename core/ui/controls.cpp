@@ -68,10 +68,11 @@ namespace GameUI {
 namespace {
 template <class T> Ref<Object> Find(std::string_view path) {
     if (Ref<T> asset = ResourcesMgr::Instance().Share<T>(path)) return asset;
-    const bool told = ResourcesMgr::Instance().Exist(std::string(path));   // why it can't be read
+    // The log already says why it can't be read.
+    const bool told = ResourcesMgr::Instance().Exist(std::string(path));
     throw std::runtime_error(told ? "" : Format("there is no {0} {1}", assetClass<T>.name, path));
 }
-// Gives the links of layouts their pictures, fonts and materials.
+// Loads the pictures, fonts and materials that layouts refer to.
 Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
     if (&wanted == &shapeOf<Ref<Font>>) return Font::Find(path);
     if (&wanted == &shapeOf<Ref<Sprite>>) return Find<Sprite>(path);
@@ -93,7 +94,7 @@ void RegisterControls() {
         UICustomSlider, DynamicSlider, UIDynamicContent, UIRollText, RollText, RotaryController,
         RotateSelected, UISpecialBillboard, ImageInfo, UIVibrate, UIShopLineDrawer, UIPhotoTailor,
         UIQRCameraScanner, GameUtil::NumberEffectEntity, GameUtil::UINumberEffectSet>();
-    // Tools, after a + below their control.
+    // Tools, which layouts list after a + below their control.
     RegisterComponents<
         UIHotkey, UITakesKeys, UIQuick, UIHotArea, UISpriteSet, UITextureSet, UIObjectSet, UIGridLayout,
         UIOffsetGridLayout, UIDynamicLayout, UIHorizontalLayout, UIVerticalLayout, UICircleLayout,
@@ -102,7 +103,7 @@ void RegisterControls() {
         UISlice9Mesh, UISlice49Mesh, Canvas, CanvasGroup, UIAnimator, ContentSizeFitter,
         ContentSizeFitterEvent, Outline, Shadow, UIGestureAnimation, UIIntSet, UITextHelper, UIClockText,
         ApplyTexture, UITest, UISound, UIAlphaAnimationController, UIAnimationEvent, UIUnasked>();
-    // In the templates of effects.
+    // Components for the templates of effects.
     RegisterComponents<UIFXModel, UIParticleMask, UIParticleScale, UIRectStretchScale>();
     RegisterVarieties();
     RegisterAnimation();

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace GameUI {
-// Makes every control known to layouts, by the name of its class, with the looks of assets/ui/style.layout.
-// Called once, at the program's start.
+// Registers all controls for layouts, by class name, with the looks of assets/ui/style.layout. Called once at
+// startup.
 void RegisterControls();
 }   // namespace GameUI

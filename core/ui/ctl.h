@@ -7,7 +7,7 @@
 namespace GameUI {
 class ControlOwner;
 
-// What a declared control is: see Ctl.
+// Base class of declared controls, see Ctl.
 class CtlBase {
 public:
     CtlBase(const CtlBase&) = delete;
@@ -16,7 +16,7 @@ public:
     bool Optional() const { return optional_; }
     const std::vector<std::string>& Keys() const { return keys_; }   // see keys()
     virtual std::string WantedClass() const = 0;
-    // The logic of a row, if it is a list of known ones.
+    // Creates the logic of a row if the control is a list with declared rows.
     virtual Ref<Object> NewRow() const { return nullptr; }
 
 protected:
@@ -26,20 +26,20 @@ protected:
 
 private:
     friend class ControlOwner;
-    virtual bool Bind(UIComponent* control) = 0;   // false: it is of another class
+    virtual bool Bind(UIComponent* control) = 0;   // false if it has another class
     virtual void StandIn(SceneObject& parent) = 0;
 
     const std::string name_;
     const bool optional_;
 };
 
-// Base of whatever declares its controls: the logic of a panel, of a list's row.
+// Base class of everything that declares controls, such as the logic of a panel or of a list's row.
 class ControlOwner {
 public:
     const std::vector<CtlBase*>& Declared() const { return declared_; }
 
 protected:
-    // Finds them all, and says in one line each which are missing or of another class.
+    // Finds all declared controls, and logs each one that is missing or of another class.
     void BindControls(UIContainer& container);
 
 private:
@@ -54,15 +54,15 @@ template <auto Method> inline constexpr Click<Method> click;
 template <class Row> struct Rows {};
 template <class Row> inline constexpr Rows<Row> rows;
 
-// The tabs of a group, by their keys, for drafts and tests: keys("All", "Tank"). Those of a UITab name the
-// panels that they open: keys("Inlay=LobbyRuneInlayPanel").
+// The keys of a group's tabs, for drafts and tests: keys("All", "Tank"). For a UITab, they also name the
+// panels that the tabs open: keys("Inlay=LobbyRuneInlayPanel").
 struct TabKeys {
     std::vector<std::string> keys;
 };
 template <class... Texts> TabKeys keys(const Texts&... texts) { return {{std::string(texts)...}}; }
 
-// What `click` binds, for the controls that it fits: buttons that are clicked, boxes that are ticked, groups
-// of which something is chosen.
+// The type of listener that `click` binds, for controls that have one: buttons that are clicked, boxes that
+// are checked, groups with a selection.
 template <class T> auto ListenerOf() {
     if constexpr (requires(T& t) { t.onClick; })
         return typename std::remove_reference_t<decltype(std::declval<T&>().onClick)>::Listener();
@@ -73,7 +73,7 @@ template <class T> auto ListenerOf() {
     else
         return std::false_type();
 }
-// What `rows` binds: lists.
+// The type of function that `rows` binds, for lists.
 template <class T> auto RowMakerOf() {
     if constexpr (requires(T& t) { t.CreateBusinessHandler; })
         return typename T::CreateBusinessDelegate();
@@ -86,16 +86,15 @@ template <class T> auto RowMakerOf() {
 //     class MailPanel : public UIPanelBusinessBase {
 //         Ctl<UIButton> reply{this, "ReplyButton", click<&MailPanel::OnReply>};   // void OnReply()
 //         Ctl<UIText> hint{this, "HintText", optional};   // if (hint) hint->SetText(…);
-//         Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // struct LetterRow :
-//         UIListItemBusiness
+//         Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // LetterRow : UIListItemBusiness
 //
-// In place of one that the layout lacks stands another that is never seen, so that the screen works without
-// it. Those that are optional are then empty.
+// If the layout doesn't contain the control, an invisible one takes its place, so that the screen still
+// works. Optional controls are empty in that case.
 template <class T> class Ctl final : public CtlBase {
 public:
     Ctl(ControlOwner* owner, std::string name) : CtlBase(owner, std::move(name), false) {}
     Ctl(ControlOwner* owner, std::string name, OptionalControl) : CtlBase(owner, std::move(name), true) {}
-    // What its click calls, with it or without an argument.
+    // Its click calls the method, with the control as argument or without one.
     template <class Owner, auto Method>
     Ctl(Owner* owner, std::string name, Click<Method>)
         : CtlBase(owner, std::move(name), false), clicked_(bind<Method>(owner)) {}
@@ -107,7 +106,7 @@ public:
         : Ctl(owner, std::move(name), clicked) {
         keys_ = std::move(tabs.keys);
     }
-    // Rows may take their panel when they are made.
+    // The logic of rows can take the panel as a constructor argument.
     template <class Owner, class Row>
     Ctl(Owner* owner, std::string name, Rows<Row>) : CtlBase(owner, std::move(name), false) {
         if constexpr (std::is_constructible_v<Row, Owner&>)
@@ -158,7 +157,7 @@ private:
     [[no_unique_address]] decltype(RowMakerOf<T>()) newRow_;
 };
 
-// Controls that are numbered: CtlRow<UIImage> heads{this, "HeadIcon_{0}", 4} are HeadIcon_0 to HeadIcon_3.
+// Numbered controls: CtlRow<UIImage> heads{this, "HeadIcon_{0}", 4} are HeadIcon_0 to HeadIcon_3.
 template <class T> class CtlRow {
 public:
     CtlRow(ControlOwner* owner, std::string_view pattern, int count, int first = 0) {

@@ -10,7 +10,7 @@ float Ask(const RectObject& rect, float (ILayoutElement::*size)()) {
         auto* element = dynamic_cast<ILayoutElement*>(c.get());
         if (!element || !c->ActiveAndEnabled() || element->layoutPriority() < highest) continue;
         const float wanted = (element->*size)();
-        if (wanted < 0) continue;   // it has no opinion
+        if (wanted < 0) continue;   // it needs no particular size
         largest = element->layoutPriority() > highest ? wanted : std::max(largest, wanted);
         highest = element->layoutPriority();
     }
@@ -53,13 +53,14 @@ void ContentSizeFitter::Fit() {
                                                       : LayoutUtility::GetPreferredSize(inner, axis);
         rect.SetSize(axis, std::clamp(std::ceil(wanted) + around, min, std::max(min, max)));
     };
-    fit(0, horizontalFit, margin.x, least.x, most.x);   // how high a text is depends on how wide it is
+    // First, because the height of a text depends on its width.
+    fit(0, horizontalFit, margin.x, least.x, most.x);
     fit(1, verticalFit, margin.y, least.y, most.y);
 }
 
 void LayoutRebuilder::MarkLayoutForRebuild() { marked = true; }
 void LayoutRebuilder::Rebuild() {
-    constexpr int deepest = 8;   // within one another, of which each may change the one around it
+    constexpr int deepest = 8;   // levels of nesting; each fitter may change the one around it
     for (int round = 0; round < deepest && std::exchange(marked, false); ++round)
         for (std::size_t i = 0; i < fitters.size(); ++i) {
             const Ref<ContentSizeFitter> fitter = fitters[i];

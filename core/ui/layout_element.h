@@ -3,34 +3,35 @@
 #include "engine/rect_object.h"
 
 namespace GameUI {
-// What a component wants to be as large as, for layouts that fit a rectangle to what is in it.
+// The size that a component needs, for layouts that fit a rectangle to its content.
 class ILayoutElement {
 public:
     virtual float minWidth() { return 0; }
     virtual float minHeight() { return 0; }
     virtual float preferredWidth() = 0;
     virtual float preferredHeight() = 0;
-    virtual float flexibleWidth() { return -1; }   // below 0: it doesn't ask for what is left over
+    virtual float flexibleWidth() { return -1; }   // below 0: doesn't need any of the remaining space
     virtual float flexibleHeight() { return -1; }
-    virtual int layoutPriority() { return 0; }   // the highest one's answer counts
+    virtual int layoutPriority() { return 0; }   // the component with the highest priority counts
 
 protected:
     ~ILayoutElement() = default;
 };
 
-// What the components of an object want along an axis (0 is x), of equal ones the largest.
+// The sizes that an object's components need along an axis (0 is x). With equal priority, the largest one
+// counts.
 struct LayoutUtility {
     static float GetMinSize(const RectObject& rect, int axis);
-    static float GetPreferredSize(const RectObject& rect, int axis);   // no less than the smallest
+    static float GetPreferredSize(const RectObject& rect, int axis);   // at least the minimum size
 };
 
-// Has rectangles that follow what is in them fitted, before the next frame is drawn.
+// Fits rectangles to their content before the next frame is drawn.
 struct LayoutRebuilder {
-    static void MarkLayoutForRebuild();   // something wants another size than before
+    static void MarkLayoutForRebuild();   // call this when something needs another size
     static void Rebuild();
 };
 
-// Makes its rectangle as large as its content wants to be: a bubble that grows with what is said in it.
+// Fits its rectangle to its content, such as a speech bubble that grows with its text.
 //
 //     UIImage Bubble
 //         + ContentSizeFitter content=WordsText horizontalFit=PreferredSize margin=48,0
@@ -40,8 +41,8 @@ public:
     HAS_FIELDS;
     enum class FitMode : int { Unconstrained, MinSize, PreferredSize };
     FitMode horizontalFit = FitMode::Unconstrained, verticalFit = FitMode::Unconstrained;
-    Weak<Component> content;   // without one, what stands on the object itself
-    Vector2 margin;            // that both sides together have around it
+    Weak<Component> content;   // null: the components of its own object
+    Vector2 margin;            // total of both sides around the content
     Vector2 least, most{1e6f, 1e6f};
 
     void Fit();
@@ -50,7 +51,7 @@ public:
 };
 std::span<const EnumText> EnumTexts(ContentSizeFitter::FitMode);
 
-// Tells its owner when its rectangle has another size.
+// Notifies its owner when the size of its rectangle has changed.
 class ContentSizeFitterEvent : public Component {
 public:
     Callback<void(const Vector2&)> sizeDeltaEvent;

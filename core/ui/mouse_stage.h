@@ -3,13 +3,14 @@
 #include "engine/input/clicks.h"
 
 namespace GameUI {
-// A stage with a mouse: its button is told as a window does.
+// A stage with a mouse, whose button sends the same events as in a window.
 struct MouseStage : TestStage {
-    void Pass(int milliseconds) {   // in one frame
+    void Pass(int milliseconds) {   // passes this time in one frame
         engine.Frame(float(milliseconds) / 1000);
         mouse.OnFrame(std::uint32_t(milliseconds), engine.ScreenSize().y);
     }
-    void Click(Vector2 at, int milliseconds = 10) {   // that the client is busy with it
+    // `milliseconds`: how long the client is busy with the click.
+    void Click(Vector2 at, int milliseconds = 10) {
         mouse.Press(0, at);
         mouse.Lift(0, at);
         for (const int frame : {10, milliseconds}) Pass(frame);

@@ -1,4 +1,4 @@
-// The examples of docs/patterns.md, which the last test compares with what is here.
+// The examples of docs/patterns.md; the last test compares that page with this file.
 #include "base/event_dispatcher.h"
 #include "base/notifier.h"
 #include "base/subscriptions.h"

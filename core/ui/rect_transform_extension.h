@@ -2,8 +2,8 @@
 #include "engine/render/canvas.h"
 
 struct RectTransformExtension {
-    // What a rectangle covers of the screen, in pixels from its upper left corner; for what the system draws
-    // over the client: web pages, keyboards.
+    // The area of the screen that a rectangle covers, in pixels from the screen's upper left corner. For
+    // things that the system draws over the client: web pages, keyboards.
     static Rect GetScreenRect(const RectObject& rect, const Canvas& canvas) {
         const Camera* const camera = canvas.RootCamera();
         const auto corners = rect.WorldCorners();

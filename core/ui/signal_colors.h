@@ -1,8 +1,8 @@
 #pragma once
 #include "base/vector.h"
 
-// How texts say that something is well or amiss, where code paints them. The player's own line in a list is
-// GlobalDefine::ColorYellow. Layouts have their colours in assets/ui/style.layout.
+// Colors for texts with good or bad news, where code sets them. For the player's own line in a list, see
+// GlobalDefine::ColorYellow. The colors of layouts are in assets/ui/style.layout.
 namespace GameUI {
 constexpr Color wellColor{0.42f, 0.84f, 0.5f, 1}, amissColor{1, 0.45f, 0.38f, 1};
 constexpr Color amissOnGoldColor{0.42f, 0.05f, 0.04f, 1};   // on golden buttons

@@ -1,6 +1,7 @@
 #pragma once
 
 namespace GameUI {
-// The looks that all layouts share, assets/ui/style.layout; anew, when an update may have changed them.
+// Loads the looks shared by all layouts, assets/ui/style.layout. Called again when an update may have changed
+// them.
 void LoadStyle();
 }   // namespace GameUI

@@ -31,7 +31,7 @@ struct TestStage {
     void Frames(int count = 1) {
         while (count-- > 0) engine.Frame(0.02f);
     }
-    // Pages load beside the frames.
+    // Runs frames until a page has been loaded in the background.
     void Await(std::string_view name) {
         for (int i = 0; i < 5000 && !engine.Root().Find(name); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
@@ -49,7 +49,7 @@ struct TestStage {
         if (!found) throw std::invalid_argument(std::string(name) + " is something else");
         return *found;
     }
-    // The middle of a control, on the screen.
+    // The center of a control, on the screen.
     Vector2 Middle(std::string_view name) {
         const auto corners = dynamic_cast<RectObject&>(Object(name)).WorldCorners();
         return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
@@ -58,7 +58,7 @@ struct TestStage {
         finger.Tap(Middle(name));
         Frames(2);
     }
-    // What an object has drawn in the latest frame.
+    // What an object has drawn in the last frame.
     std::vector<DrawCall> DrawnBy(std::string_view name) {
         const SceneObject& object = Object(name);
         std::vector<DrawCall> drawn;

@@ -2,8 +2,8 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-// The animation controller of a control: a trigger starts its action of assets/configs/UAItems/, from
-// wherever the one before has left the control.
+// The animation controller of a control: a trigger starts an action of assets/configs/UAItems/, from the
+// state in which the previous action has left the control.
 //
 //     UIButton Fight transition=Animation normalTrigger=Up pressedTrigger=Down
 //         + UAComponent playMode=None
@@ -18,7 +18,7 @@ public:
 
 private:
     std::vector<std::string> triggers_;
-    std::vector<int> actions_;   // of each trigger
-    std::string set_;            // the trigger that waits
+    std::vector<int> actions_;   // by trigger
+    std::string set_;            // the pending trigger
 };
 }   // namespace GameUI

@@ -9,7 +9,7 @@
 #include <benchmark/benchmark.h>
 
 namespace {
-// 300 controls: 60 buttons with a picture and a text each, 60 cards, 60 texts.
+// 300 controls: 60 buttons, each with a picture and a text, 60 cards, 60 texts.
 std::string BigScreen() {
     std::string text = "UIPanel Big\n";
     for (int i = 0; i < 60; ++i) {
@@ -35,7 +35,7 @@ struct Stage {
     Ref<Renderer> renderer = make<Renderer>(device);
 };
 
-// From the layout's text to the first frame that shows it.
+// From reading the layout's text to the first frame that shows it.
 void OpenScreenOf300Controls(benchmark::State& state) {
     Stage stage;
     const std::string layout = BigScreen();
@@ -66,7 +66,7 @@ void FrameInWhichNothingChanges(benchmark::State& state) {
 }
 BENCHMARK(FrameInWhichNothingChanges)->Unit(benchmark::kMicrosecond);
 
-// A list of 1000 players that a finger moves by a row every third frame.
+// A list of 1000 players that a finger scrolls by a row every third frame.
 void ScrollThroughAThousandRows(benchmark::State& state) {
     struct Row : GameUI::UIListItemBusiness {
         GameUI::Ctl<GameUI::UIText> name{this, "Name"}, level{this, "Level"}, state{this, "State"};

@@ -30,7 +30,7 @@ bool UIButton::OnUITouchDown(const Gesture&) {
 bool UIButton::OnUITouchUp(const Gesture&) {
     held_ = false;
     const bool pressed = CurrentState() != SelectionState::Normal;
-    if (pressed) Become(SelectionState::Normal);   // also if it was switched off meanwhile
+    if (pressed) Become(SelectionState::Normal);   // even if it was disabled in the meantime
     if (Refuses()) return false;
     if (!pressed) return true;
     onClick(*this);

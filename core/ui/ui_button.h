@@ -4,8 +4,8 @@
 #include "core/ui/touch/ui_press_component.h"
 
 namespace GameUI {
-// The button of every screen. It is clicked when the finger that went down on it is lifted there. In what
-// scrolls, a finger that drags means the list.
+// The button used by all screens. It is clicked when the finger that touched it is lifted on it. If it is
+// inside something that scrolls, dragging it scrolls instead.
 class UIButton : public UIPressComponent {
 public:
     HAS_FIELDS;
@@ -15,8 +15,8 @@ public:
     TSimpleNotifierEnum<SelectionState> selectionState;
 
     enum UIButtonSoundMask : int { PRESS = 1, CLICK = 2, CANCEL = 4 };
-    int SoundMask() const { return soundMask_; }          // which of its sounds it makes
-    const std::string& Sound() const { return sound_; }   // of a click; empty: it makes none
+    int SoundMask() const { return soundMask_; }          // which sounds it plays
+    const std::string& Sound() const { return sound_; }   // sound of a click; empty: none
     void SetSound(std::string sound) { sound_ = std::move(sound); }
 
     bool OnUITouchDown(const Gesture& gesture) override;
@@ -34,10 +34,10 @@ private:
     void OnInterval(int);
     void Become(SelectionState state);
 
-    bool held_ = false;   // a finger that went down on it hasn't been lifted yet
-    int interval_ = 0;    // milliseconds after a click in which it refuses the next
+    bool held_ = false;   // the finger that touched it hasn't been lifted yet
+    int interval_ = 0;    // milliseconds after a click in which it ignores the next one
     int soundMask_ = PRESS | CLICK | CANCEL;
-    std::vector<Weak<UIGraphic>> display_;   // lit while it is pressed, dimmed else
+    std::vector<Weak<UIGraphic>> display_;   // bright while it is pressed, otherwise dimmed
     Ref<ITimer> intervalTimer_;
 };
 }   // namespace GameUI

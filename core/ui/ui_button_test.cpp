@@ -14,7 +14,7 @@
 namespace {
 using namespace GameUI;
 
-// Writes down what buttons tell.
+// Records the events of buttons.
 struct Buttons : testing::Test, MouseStage {
     struct Listener : Object {
         std::string log;
@@ -29,7 +29,7 @@ struct Buttons : testing::Test, MouseStage {
     };
     Buttons() {
         auto& sound = WwiseController::Instance();
-        sound.IsVoicePackageEvent = [this](const std::string& event) {   // asked of each one
+        sound.IsVoicePackageEvent = [this](const std::string& event) {   // called for each sound
             listener->log += event + " ";
             return false;
         };
@@ -58,7 +58,7 @@ TEST_F(Buttons, AreClickedWhenTheFingerIsLifted) {
     EXPECT_EQ(Told(), "click s guide:Ok ");
     EXPECT_EQ(Tint(), Color());
 
-    // Where the finger is then counts, not how it came there.
+    // Only the finger's final position counts, not its way there.
     for (const auto& [way, told] : {std::pair(40, "s_press click s guide:Ok "), {60, "s_press s_cancel "}}) {
         finger.Drag(Middle("Ok"), Middle("Ok") + Vector2(float(way), 0));
         Frames(8);
@@ -107,7 +107,7 @@ TEST_F(Buttons, ThatSwitchDontChangeBackAtADoubleClick) {
     }
     Pass(1000);
     EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 1);
-    for (int i = 0; i < 2; ++i) {   // on purpose, and back
+    for (int i = 0; i < 2; ++i) {   // both clicks are intended
         Click(Middle("Bar"), 10);
         Pass(350);
     }
@@ -139,8 +139,7 @@ struct Rows : UIPanelBusinessBase {
     std::string& log;
 };
 
-// A finger that trembles has pressed all the same, whatever it is on; where that is dragged, it means the
-// list.
+// A finger that moves slightly still presses what it is on. If it moves further, it only drags what scrolls.
 TEST_F(Buttons, AreWhatATremblingFingerMeans) {
     const auto rows = make<Rows>(listener->log);
     Show(R"(
@@ -171,7 +170,7 @@ UIPanel P
     const struct {
         const char* on;
         Vector2 at;
-        const char *trembling, *slipping;   // by 1 and by 3 hundredths of the screen's height
+        const char *trembling, *slipping;   // expected after moves by 1% and 3% of the screen's height
     } cases[] = {
         {"a button", Middle("Ok"), "click ", "click "},
         {"beside a small one", Middle("Small") + Vector2(24, 0), "click ", "click "},
@@ -216,7 +215,7 @@ TEST_F(Buttons, RefuseWhileTheyRest) {
     TimerManager::StaticUpdate(0.02f);
     Tap("Ok");
     EXPECT_EQ(Told(), "click ");
-    button.SetActive(false);   // lifts it
+    button.SetActive(false);   // releases it
     button.SetActive(true);
     Tap("Ok");
     EXPECT_EQ(Told(), "click ");
@@ -234,7 +233,7 @@ TEST_F(Buttons, ShowThatTheyAreSwitchedOff) {
     finger.Lift();
     Frames();
     button.SetInteractable(true);
-    EXPECT_EQ(Tint(), Color());   // it isn't held any more
+    EXPECT_EQ(Tint(), Color());   // it is no longer held
     button.SetInteractable(false);
     Told();
     Tap("Ok");

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// Draws lines over all screens.
+// Draws lines on top of all screens.
 class IAnalyticalLine {
 public:
     virtual void OnRenderLine() = 0;
@@ -11,14 +11,14 @@ protected:
 };
 
 namespace GameLogic {
-// Sits on the camera of the screens, and makes the blurred, darkened backdrops of full-screen dialogs.
+// Sits on the camera of the screens, and creates the blurred, darkened backdrops of full-screen dialogs.
 class UICamera : public Component {
 public:
-    static UICamera* Instance();   // the latest
+    static UICamera* Instance();   // the latest one
 
-    // Returns the picture that is darkened now and then blurred a little more every `timeStep` seconds, until
-    // that was done `iteration` times, the darkening included. It is good until ReleaseTexture(). Where
-    // nothing can be blurred it is the picture itself.
+    // Returns a darkened copy of the picture, which is then blurred a little more every `timeStep` seconds.
+    // `iteration` is the total number of passes, including the first one, which only darkens. The copy is
+    // valid until ReleaseTexture(). If pictures can't be blurred, returns the original.
     Ref<Texture> GetBlurredTexture(const Ref<Texture>& RawTexture, float timeStep, int iteration,
                                    float blurAmount, float darken);
     void ReleaseTexture();
@@ -29,13 +29,13 @@ public:
     void EveryFrame() override;
 
 private:
-    static constexpr int size = 512;   // of the blurred picture
+    static constexpr int size = 512;   // width and height of the blurred picture
     void Pass(const Ref<Texture>& from);
     void OnDrawn();
 
     ListenerRef<IAnalyticalLine> line_;
     Ref<Material> material_;
-    Ref<RenderTarget> blur_, between_;   // between the vertical and the horizontal half of a pass
+    Ref<RenderTarget> blur_, between_;   // between_: the result of the vertical half of a pass
     int passes_ = 0, mostPasses_ = 0;
     float spread_ = 0, passed_ = 0, timeStep_ = 0;
 };

@@ -65,7 +65,7 @@ void UICanvasUpdateRegistry::Queue::DropDestroyed(void (IUICanvasElement::*compl
     }
 }
 
-// An element that fails is logged, and the others go on.
+// If an element fails, this is logged, and the others continue.
 void UICanvasUpdateRegistry::Queue::Perform(std::initializer_list<IUICanvasUpdate> phases,
                                             void (IUICanvasElement::*complete)()) {
     if (elements.empty()) return;

@@ -5,14 +5,14 @@ namespace GameUI {
 class UIGraphic;
 using IUICanvasElement = UIGraphic;
 
-// The steps in which graphics are made anew.
+// The steps in which graphics are rebuilt.
 enum class IUICanvasUpdate : int { Prelayout, Layout, PostLayout, PreRender, LatePreRender, MaxUpdateValue };
 
-// Remembers which graphics must be made anew, and has it done just before the frame is drawn: first layouts,
-// parents before children, then what masks clip, then meshes and materials.
+// Collects the graphics that must be rebuilt, and does so just before the frame is drawn: first layouts,
+// parents before children, then clipping by masks, then meshes and materials.
 class UICanvasUpdateRegistry : public MonoSingleton<UICanvasUpdateRegistry> {
 public:
-    // True when it was added: it wasn't there yet, and the queue isn't being worked off.
+    // These return true if the element was added: it wasn't there yet, and the queue isn't being processed.
     static bool TryRegisterCanvasElementForLayoutRebuild(IUICanvasElement& element);
     static bool TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element);
     static void UnRegisterCanvasElementForRebuild(IUICanvasElement& element);
@@ -22,8 +22,7 @@ public:
     void Init() override;
 
 private:
-    // Who waits, in the order of registration, as far as nobody leaves: the last one takes a leaving one's
-    // place.
+    // Waiting elements, in the order of registration. When one is removed, the last one takes its place.
     struct Queue {
         const int number;
         std::vector<Ref<IUICanvasElement>> elements{};

@@ -18,7 +18,8 @@ bool UIToolComponent::Visiable() const {
 }
 
 namespace {
-// Of a screen whose layout nobody has written yet; none, with a line in the log, when nothing is called so.
+// Creates a screen without a layout from its draft. Returns null if there is no screen with that name, which
+// is logged.
 SceneObject* Draft(const std::string& name) {
     const std::string layout = DraftLayout(name);
     if (!layout.empty()) return LoadTemplate(layout, "the draft of " + name, nullptr);
@@ -64,7 +65,7 @@ void UIComponent::CreateUIComponent(const std::string& name, const Created& call
     if (*id) loading.push_back(*id);
 }
 
-// Its objects alone tell whose children controls are.
+// The tree of controls follows the tree of their objects.
 void UIComponent::Link(SceneObject& object, UIComponent* parent) {
     for (std::size_t i = 0; i < object.ChildCount(); ++i) {
         SceneObject& below = object.Child(i);
@@ -142,7 +143,7 @@ void UIComponent::RestoreView() {
     }
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->RestoreView();
-    // Those below may have switched it off and on again; whoever did so has told it.
+    // Callbacks below may have hidden and shown it again; OnShow and OnHide have been called then.
     if (std::exchange(told_, visible_) == visible_) return;
     if (visible_)
         Call_Show();
@@ -227,7 +228,7 @@ void UIComponent::DisposeInner() {
     const Ref<UIComponent> alive = this;
     if (visible_) {
         SetActive(false);
-        active_ = true;   // as it was, for whoever initialises it again
+        active_ = true;   // restored for the next Initialize()
     }
     if (begun_) {
         begun_ = false;
@@ -268,7 +269,7 @@ void UIComponent::RemoveTool(UIToolComponent* tool) {
 }
 void UIComponent::OnSiblingChanged() {
     for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnSiblingChanged();
-    for (const Ref<UIComponent>& child : children_)   // which lie elsewhere with it
+    for (const Ref<UIComponent>& child : children_)   // their order has changed with it
         if (child) child->OnSiblingChanged();
 }
 

@@ -11,8 +11,8 @@ class IUILayoutGroup;
 class UIComponent;
 class UIFxImage;
 
-// What decorates a control and lives with it: masks, meshes, sounds, hot areas. It sits on the control's
-// object.
+// Base class of what extends a control and lives with it: masks, meshes, sounds, hot areas. It sits on the
+// control's object.
 class UIToolComponent : public Component {
 public:
     UIComponent* GetUiComponent() const { return host_.get(); }
@@ -31,10 +31,10 @@ private:
     Weak<UIComponent> host_;
 };
 
-// What a layout places: a control, or the place of a list's row.
+// Something that a layout places: a control, or the cell of a list's row.
 class IUILayoutElement {
 public:
-    virtual bool EnableLayout() const = 0;   // it takes part
+    virtual bool EnableLayout() const = 0;   // whether it takes part
     virtual void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size) = 0;
     virtual Vector2 OnGetElementSize(const Vector2& proposed) const = 0;
 
@@ -42,27 +42,30 @@ protected:
     ~IUILayoutElement() = default;
 };
 
-// Base of every control and screen. Controls form a tree of their own, in which each one is visible while it
-// is active and its parent is visible. A control is initialised once, started before it is first shown, shown
-// and hidden any number of times, ended and disposed; then it can be initialised again.
+// Base class of every control and screen. Controls form their own tree, in which each one is visible while it
+// is active and its parent is visible. A control is initialized once, started before it is first shown, shown
+// and hidden any number of times, ended and disposed; then it can be initialized again.
 class UIComponent : public Component, public IUILayoutElement {
 public:
     HAS_FIELDS;
 
-    // A control from the template of that name; none, with a line in the log, when there is no such template.
+    // Creates a control from the template with that name. Returns null if there is no such template, which is
+    // logged.
     static Ref<UIComponent> CreateUIComponent(const std::string& name);
-    // The callback gets it, or none; nobody does once this control has been disposed.
+    // The callback gets the control, or null. It isn't called after this control has been disposed.
     using Created = Callback<void(const Ref<UIComponent>&)>;
     void CreateUIComponent(const std::string& name, const Created& callback) {
         CreateUIComponent(name, callback, loading_);
     }
-    // `loading` holds the number of the load until it ends; whoever drops that list stops what it holds.
+    // `loading` holds the number of the load until it ends. Its owner must stop the remaining loads before
+    // dropping it.
     static void CreateUIComponent(const std::string& name, const Created& callback,
                                   std::vector<int>& loading);
-    // Makes an object built from a template a control of its own, with the controls below as its children.
+    // Turns an object created from a template into a separate control, with the controls below it as its
+    // children.
     static Ref<UIComponent> GetUIComponentFromSceneObject(SceneObject* object);
     static Ref<UIComponent> CloneUiComponent(const SceneObject* object);
-    // Ends one that came from a template; others belong to whoever made them.
+    // Ends a control that was created from a template; others belong to their creator.
     static void RecycleUIComponent(const Ref<UIComponent>& component);
     bool IsStatic() const { return isStatic_; }
 
@@ -70,10 +73,10 @@ public:
     void Dispose();
 
     bool Visiable() const { return visible_; }
-    bool Active() const { return active_; }   // its own switch
+    bool Active() const { return active_; }   // its own switch, whatever its parents do
     virtual void SetActive(bool active);
     void SetActiveWithOutRestoreView(bool active) { active_ = active; }
-    void RestoreView();   // works out again what is visible, here and below
+    void RestoreView();   // updates what is visible, here and below
     bool Started() const { return started_; }
 
     const std::string& Name() const { return Owner().Name(); }
@@ -86,15 +89,15 @@ public:
     UIComponent* Parent() const { return parent_.get(); }
     const std::vector<Ref<UIComponent>>& Children() const { return children_; }
     bool HasChild(const UIComponent* child) const;
-    // Puts it below the object of that name, or below this control's own when there is none.
+    // Places the child below the object with that name, or below this control's own object if there is none.
     UIComponent* AddChild(UIComponent* child, std::string_view anchor);
     UIComponent* AddChild(UIComponent* child, SceneObject& anchor);
-    UIComponent* AddChild(const std::string& uiName, std::string_view anchor);   // made from its template
+    UIComponent* AddChild(const std::string& uiName, std::string_view anchor);   // created from its template
     void RemoveChild(UIComponent* child);
 
     CoreUtil* Core() const { return core_; }
-    void SetCore(CoreUtil* core);   // also of those below
-    // The assets and timers of its core; without one, those of the whole program.
+    void SetCore(CoreUtil* core);   // also applies to all controls below
+    // The assets and timers of its core, or those of the whole program if it has none.
     CoreRes& Resource() const;
     TimerManagerBase& Timer() const;
 
@@ -118,10 +121,10 @@ public:
     void OnSiblingChanged();
 
     virtual void OnUpdate(float elapse);
-    // Plays an effect in front of the control, on the image that its first effect made.
+    // Plays an effect in front of the control. All its effects use the same image.
     UIFxImage* PlayUIEffect(int effectId, bool async, bool nativeSize);
 
-    // Whether it takes part as an element of a layout group.
+    // Whether a layout group places it.
     bool EnableLayout() const override { return active_; }
     const ListenerRef<IUILayoutGroup>& LayoutGroup() const { return layoutGroup_; }
     void SetLayoutGroup(const ListenerRef<IUILayoutGroup>& group) { layoutGroup_ = group; }
@@ -131,17 +134,17 @@ public:
     void WhenResized() override;
 
 protected:
-    // What a control does at each turn of its life; each calls the one of its base.
+    // Called during a control's life. Each must call the version of its base class.
     virtual void OnInit() {}
     virtual void OnStart() { started_ = true; }
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnEnd() { started_ = false; }
     virtual void OnDispose();
-    virtual void OnParentDeActiveWhileNotVisible() {}   // switched off while a parent hid it
+    virtual void OnParentDeActiveWhileNotVisible() {}   // deactivated while a parent hides it
     virtual void OnToolAdd(UIToolComponent&) {}
     virtual void OnToolRemove(UIToolComponent&) {}
-    virtual void AddMissing() {}   // before its tools are collected: those it can't do without
+    virtual void AddMissing() {}   // called before its tools are collected, to add those that it needs
 
 private:
     void Call_Show();
@@ -156,9 +159,9 @@ private:
     std::vector<Ref<UIComponent>> children_;
     std::vector<Ref<UIToolComponent>> tools_;
     ListenerRef<IUILayoutGroup> layoutGroup_;
-    std::vector<int> loading_;   // templates on their way
+    std::vector<int> loading_;   // templates being loaded
     bool active_ = true, visible_ = false;
-    bool told_ = false;   // whether OnShow or OnHide came last
+    bool told_ = false;   // whether OnShow or OnHide was called last
     bool init_ = false, begun_ = false, started_ = false;
     bool isStatic_ = true;
 };

@@ -3,9 +3,10 @@
 #include <map>
 
 namespace GameUI {
-// Finds controls that nobody declared: those that guides and tests name.
+// Finds controls that aren't declared: those named by guides and tests.
 struct UIComponentHelper {
-    // The first T of that name, or of any when it is empty, among the children, then below each of them.
+    // The first T with that name, or with any name if it is empty: first among the children, then below each
+    // of them.
     template <class T>
     static T* GetUIComponent(const UIComponent* component, std::string_view name, bool includeChild) {
         if (!component || component->Destroyed()) return nullptr;
@@ -19,7 +20,7 @@ struct UIComponentHelper {
         return nullptr;
     }
 
-    // Goes from control to control by the names of their objects, or by a function:
+    // Goes from control to control, by object names or by functions:
     // {"ShopPanel", "ItemList", "<getlistitem>:[3]"} is the fourth row of the list.
     static UIComponent* FindUIComponent(UIComponent* component, const std::vector<std::string>& steps);
     template <class T>
@@ -32,7 +33,7 @@ struct UIComponentHelper {
     static std::map<std::string, Function>& DicExecute();
 
 private:
-    // False: the step is a name.
+    // Returns false if the step is a name.
     static bool ParseFuncAndParameter(const std::string& step, std::string& func,
                                       std::vector<std::string>& parameters);
 };

@@ -38,7 +38,7 @@ TEST_F(Controls, LifeGoesDownTheTreeAndBackUp) {
     Control *a = Make("a"), *b = Make("b"), *c = Make("c");
     a->AddChild(b, "");
     b->AddChild(c, "");
-    EXPECT_EQ(Taken(), "");   // nobody has shown them yet
+    EXPECT_EQ(Taken(), "");   // they haven't been shown yet
     a->RestoreView();
     EXPECT_EQ(Taken(), "a+ b+ c+ cs bs as ");
     a->SetActive(false);
@@ -66,7 +66,7 @@ TEST_F(Controls, MayHideThoseAroundThemWhileTheyAreShown) {
     a->AddChild(&b, "");
     a->AddChild(c, "");
     a->RestoreView();
-    EXPECT_EQ(Taken(), "a+ b+ bs bh ");   // nobody is hidden who wasn't shown
+    EXPECT_EQ(Taken(), "a+ b+ bs bh ");   // only controls that were shown are hidden
     EXPECT_FALSE(a->Visiable() || b.Visiable() || c->Visiable());
 }
 

@@ -2,14 +2,14 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-// Controls by the names that their template gives them.
+// Controls by their names in the template.
 class ComponentDictionary {
 public:
-    // The first of that name; none when there is none.
+    // The first with that name; null if there is none.
     UIComponent* operator[](std::string_view name) const;
     std::vector<std::string> GetKeys() const;
     void Add(std::string name, UIComponent* ui) { entries_.push_back({std::move(name), ui}); }
-    void ChangeUIComponent(std::string_view name, UIComponent* ui);   // another control under that name
+    void ChangeUIComponent(std::string_view name, UIComponent* ui);   // puts another control under that name
     void Dispose() { entries_.clear(); }
 
 private:
@@ -20,8 +20,8 @@ private:
     std::vector<Entry> entries_;
 };
 
-// A control whose logic finds the others in it by name: panels, rows of lists. What is inside of another
-// container belongs to that one.
+// A control whose logic finds the controls inside it by name: panels, rows of lists. Controls inside another
+// container belong to that container.
 class UIContainer : public UIComponent {
 public:
     const ComponentDictionary& DicComponent() const { return dicComponent_; }
@@ -39,7 +39,7 @@ private:
 // An item of a layout that shows some data.
 class UIContentItem : public UIComponent {
 public:
-    Weak<UIComponent> AttachContent;   // the layout that made it
+    Weak<UIComponent> AttachContent;   // the layout that created it
     int Index = 0;
 
     const Ref<Object>& Context() const { return context_; }

@@ -2,7 +2,7 @@
 #include "core/mono_singleton.h"
 #include "engine/render/canvas.h"
 
-// The measures of the screen, by which layouts and effects are scaled.
+// The dimensions of the screen, by which layouts and effects are scaled.
 class UIControl : public MonoSingleton<UIControl> {
 public:
     HAS_FIELDS;
@@ -11,16 +11,16 @@ public:
 
     Canvas* UIcanvas() const { return canvas_.get(); }
     const Camera* UIRenderCamera() const { return canvas_->RootCamera(); }
-    float DefaultScale() const;   // units of the world for one of the reference resolution
+    float DefaultScale() const;   // world units per unit of the reference resolution
     float EffectScale() const { return 1 / DefaultScale(); }
-    float ScreenRatio() const;   // width by height
+    float ScreenRatio() const;   // width divided by height
     void SetScreenRatio(float ratio) { screenRatio_ = ratio; }
-    float ResolutionRate() const;   // the screen's ratio by the reference's
+    float ResolutionRate() const;   // the screen's ratio divided by the reference's
 
-    // The part of the screen that no notch or rounded corner hides, in units of the reference resolution.
-    // All zero unless somebody sets it; x is how far bars on the left side move in.
+    // The part of the screen that isn't hidden by notches or rounded corners, in units of the reference
+    // resolution. All zeros unless set; x is how far bars on the left side are moved in.
     Rect SafeArea;
-    Rect GetSafeArea() const;   // all of the screen, in pixels
+    Rect GetSafeArea() const;   // the whole screen, in pixels
     void ApplySafeArea(const Rect& area);
 
     void Init() override;

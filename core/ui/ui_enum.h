@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include "core/app/user_state.h"
 
-// What many screens share.
+// Enumerations that many screens use.
 namespace UIEnum {
 enum class Camp : int { CampA, CampB };
 enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
@@ -15,7 +15,7 @@ enum class MapType : int {
     AllPVP = 10
 };
 enum class WindowsType : int { Alert, Confirm, ConfirmClose, MatchRoom };
-// How urgent windows are that wait for one another; the smallest comes first.
+// The urgency of windows that wait for each other; the smallest value comes first.
 enum class WindowsPriority : int {
     Error,
     BattleEnd,

@@ -5,22 +5,23 @@
 namespace GameUI {
 class UIHotArea;
 
-// The way of a dragging finger over the controls, as those it passes are told of it.
+// The path of a dragging finger over the controls, as reported to those that it passes.
 enum class GestureDragInPhase : int { DragNone, DragIn, DragHover, DragOut, DragEnd };
 struct GestureDragIn {
     int Finger = -1;
-    const ::Gesture* Gesture = nullptr;   // the latest; for as long as the call
+    const ::Gesture* Gesture = nullptr;   // the latest one; only valid during the call
     GestureDragInPhase Phase = GestureDragInPhase::DragNone;
-    std::vector<Ref<UIHotArea>> listHotArea;   // in their order; empty where there was none
+    std::vector<Ref<UIHotArea>> listHotArea;   // in order; null where there was none
     Ref<UIHotArea> FirstHotArea, LastHotArea;
-    Ref<UIHotArea> Myself;   // who is told now
+    Ref<UIHotArea> Myself;   // the area that is being notified
 
     void AddHotArea(const Ref<UIHotArea>& hotArea);
     void Reset();
 };
 
-// What a control implements to be told what fingers do on it: class UIButton : public …, IUITouchDownEvent.
-// Its hot area finds out by itself. The results tell whether it made use of it; nobody has asked so far.
+// Interfaces that a control implements to get touches: class UIButton : public …, IUITouchDownEvent. Its hot
+// area finds them by itself. The functions return whether they have used the event, which isn't evaluated so
+// far.
 #define UI_EVENT(Interface, Method, Event)                                                                   \
     class Interface {                                                                                        \
     public:                                                                                                  \
@@ -29,7 +30,8 @@ struct GestureDragIn {
     protected:                                                                                               \
         ~Interface() = default;                                                                              \
     };
-// These four also reach the control around it that scrolls or drags its children: IUIResponseChildrenEvent.
+// These four are also sent to the control around it that scrolls or drags its children:
+// IUIResponseChildrenEvent.
 UI_EVENT(IUITouchDownEvent, OnUITouchDown, const Gesture)
 UI_EVENT(IUITouchUpEvent, OnUITouchUp, const Gesture)   // wherever the finger is by then
 UI_EVENT(IUITouchMotionEvent, OnUITouchMotion, const Gesture)
@@ -37,15 +39,15 @@ UI_EVENT(IUIDragEvent, OnUIDrag, const Gesture)
 
 UI_EVENT(IUIClickEvent, OnUIClick, const Gesture)
 UI_EVENT(IUISwipeEvent, OnUISwipe, const Gesture)
-UI_EVENT(IUIPointCloudEvent, OnUIPointCloud, const Gesture)   // a shape was drawn
+UI_EVENT(IUIPointCloudEvent, OnUIPointCloud, const Gesture)   // the finger has drawn a shape
 UI_EVENT(IUILongPressEvent, OnUILongPress, const Gesture)
 UI_EVENT(IUILongPressEndEvent, OnUILongPressEnd, const Gesture)
 UI_EVENT(IUIPinchEvent, OnUIPinch, const Gesture)
-UI_EVENT(IUIPointEvent, OnUIPointHover, const Gesture)   // phase: a pointer came over it, or left it
+UI_EVENT(IUIPointEvent, OnUIPointHover, const Gesture)   // phase: the pointer has entered or left the control
 UI_EVENT(IUIDragInEvent, OnUIDragIn, GestureDragIn)
 #undef UI_EVENT
 
-// Has the last word on whether a point hits it.
+// Has the final say on whether a point hits the control.
 class IUICustomRaycast {
 public:
     virtual bool Raycast(const Vector2& screenPoint, const Camera* camera) = 0;
@@ -53,7 +55,7 @@ public:
 protected:
     ~IUICustomRaycast() = default;
 };
-// Is told when the player turns to it, and to something else: input fields.
+// Notified when the player selects it, or something else: for input fields.
 class IUISelectable {
 public:
     virtual void OnBeSelected() = 0;
@@ -62,7 +64,7 @@ public:
 protected:
     ~IUISelectable() = default;
 };
-// Lets others listen to its fingers, too.
+// Lets other objects get its events, too.
 class IUIHaveEventProcessor {
 public:
     virtual std::vector<Object*> EventProcessorEnumerator() = 0;
@@ -70,22 +72,22 @@ public:
 protected:
     ~IUIHaveEventProcessor() = default;
 };
-class IUIResponseChildrenEvent {   // takes part in what fingers do on its children
+class IUIResponseChildrenEvent {   // also gets the touches of its children
 public:
-    // Stops what glides by itself. True: it did, and the finger that has done so means nothing else.
+    // Stops gliding. Returns true if it was gliding: the touch then has no other effect.
     virtual bool Halt() { return false; }
 
 protected:
     ~IUIResponseChildrenEvent() = default;
 };
-class IUIWheelEvent {   // is turned by the mouse's wheel while the pointer is on it
+class IUIWheelEvent {   // gets the mouse wheel while the pointer is on it
 public:
     virtual void Turn(float notches) = 0;
 
 protected:
     ~IUIWheelEvent() = default;
 };
-class IUIDisallowTransmitParentEvent {   // keeps it from those around it
+class IUIDisallowTransmitParentEvent {   // doesn't pass touches on to the controls around it
 protected:
     ~IUIDisallowTransmitParentEvent() = default;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/rect_object.h"
 
-// Points of a rectangle, clockwise from its upper left corner, and the centre.
+// Points of a rectangle, clockwise from its upper left corner, and the center.
 enum UIOrigin : int {
     LT2DO = 1,
     CT2DO = 2,
@@ -20,7 +20,8 @@ enum UIOrigin : int {
     YMax = RB2DO | CB2DO | LB2DO
 };
 
-// Places rectangles by one of these points, for those whose anchored position is their upper left corner.
+// Places rectangles by one of these points. Only for rectangles whose anchored position is their upper left
+// corner.
 struct UIFunctions {
     static float xPos(const RectObject& rect, UIOrigin origin) {
         return rect.AnchoredPosition().x + rect.Size().x * RightPart(origin);
@@ -46,7 +47,7 @@ struct UIFunctions {
         setYPosRel(rect, y, origin);
     }
 
-    // A rectangle's size beyond what its anchors give.
+    // A rectangle's size, in addition to what its anchors give.
     static float width(const RectObject& rect) { return rect.SizeDelta().x; }
     static float height(const RectObject& rect) { return rect.SizeDelta().y; }
     static void setSize(RectObject& rect, float w, float h) { rect.SetSizeDelta({w, h}); }

@@ -4,7 +4,7 @@
 #include "engine/component.h"
 
 namespace GameUI {
-// Numbers that a layout gives to a control, for code that picks one by its place.
+// Numbers that a layout gives to a control, for code that selects one by its index.
 class UIIntSet : public Component {
 public:
     HAS_FIELDS;

@@ -5,7 +5,7 @@ namespace GameUI {
 class UIList;
 class UIListItem;
 
-// The logic of a list's row. It belongs to one row, which shows other data whenever the list scrolls:
+// The logic of a list's row. It belongs to one row, which shows different data as the list scrolls:
 //
 //     struct FriendRow : UIListItemBusiness {
 //         Ctl<UIText> name{this, "NameText"};
@@ -14,14 +14,14 @@ class UIListItem;
 class UIListItemBusiness : public Object, public ControlOwner {
 public:
     UIListItem* Item() const { return item_.get(); }
-    int Index() const;   // of the data it shows
+    int Index() const;   // index of the data that it shows
     CoreUtil* Core() const;
 
     virtual void OnInit() {}
-    virtual void OnRefresh() {}   // it shows other data, or they have changed
+    virtual void OnRefresh() {}   // called when it shows other data, or when the data has changed
     virtual void OnSelected(bool) {}
     virtual void OnClick() {}
-    virtual void OnClear() {}   // it shows none any more
+    virtual void OnClear() {}   // called when it no longer shows any data
     virtual void OnUpdate(float) {}
     virtual void OnDispose() {}
 
@@ -31,13 +31,13 @@ private:
     Weak<UIListItem> item_;
 };
 
-// A row. Its list tells it what to show.
+// A row of a list. The list sets what it shows.
 class UIListItem : public UIContainer {
 public:
-    int Index() const { return index_; }   // -1: none yet
+    int Index() const { return index_; }   // -1: not set yet
     bool Selectable() const { return selectable_; }
     void SetSelectable(bool selectable) { selectable_ = selectable; }
-    std::string Key;   // by which its list may select it
+    std::string Key;   // the list can select it by this key
     UIList* Context() const { return context_; }
 
     void SetBusiness(const Ref<UIListItemBusiness>& business);
@@ -54,13 +54,13 @@ protected:
 
 private:
     friend class UIList;
-    UIList* context_ = nullptr;   // below which it stands
+    UIList* context_ = nullptr;   // the list that it belongs to
     int index_ = -1;
     bool selectable_ = true;
     Ref<UIListItemBusiness> business_;
 };
 
-// The logic of an option of a drop-down list, which is a row of it.
+// The logic of an option in a drop-down list.
 using UISelectItemBusiness = UIListItemBusiness;
 
 // The logic of a drop-down list: what it shows while it is closed.
@@ -70,10 +70,10 @@ public:
     int IndexSelected() const { return index_; }
 
     virtual void OnInit() {}
-    virtual void OnRefresh() {}   // other options, or another one of them
+    virtual void OnRefresh() {}   // the options or the selection have changed
     virtual void OnSelected(int) {}
 
-    void Bind(UIContainer& select, int index);   // makes it the logic of that one
+    void Bind(UIContainer& select, int index);   // makes it the logic of that list
 
 private:
     friend class UISelect;

@@ -74,14 +74,14 @@ void UIPanel::SetContext(UIUniverse& universe) {
     SetViewLogic(PanelClasses::Create(universe.LogicName()));
 }
 
-// What goes wrong in the logic of one screen is told, and leaves all others as they are.
+// Errors in the logic of one screen are logged, and don't affect the others.
 void UIPanel::Do(void (UIPanelBusinessBase::*step)()) {
     if (const Ref<UIPanelBusinessBase> logic = logic_) Guard(*this, [&] { (logic.get()->*step)(); });
 }
 
 void UIPanel::OnInit() {
     UIContainer::OnInit();
-    Canvas* const own = Owner().Get<Canvas>();   // a copied panel has one
+    Canvas* const own = Owner().Get<Canvas>();   // a copied panel has one already
     canvas_ = own ? own : &Owner().Add<Canvas>();
     canvas_.get()->SetEnabled(false);
     isRoot_ = false;
@@ -96,7 +96,7 @@ void UIPanel::SetViewLogic(const Ref<UIPanelBusinessBase>& logic) {
 
 void UIPanel::OnStart() {
     UIContainer::OnStart();
-    if (!hotAreaGroup_) Mount(Order());   // one that came with the layout of the panel around it
+    if (!hotAreaGroup_) Mount(Order());   // it belongs to the layout of the panel around it
     Do(&UIPanelBusinessBase::OnStart);
 }
 void UIPanel::OnShow() {

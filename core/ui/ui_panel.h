@@ -9,19 +9,19 @@ namespace GameUI {
 class UIButton;
 class UIPanel;
 
-// Base of every screen's logic. Its controls are there from OnInit on.
+// Base class of every screen's logic. Its controls are available from OnInit on.
 class UIPanelBusinessBase : public Object, public ControlOwner {
 public:
     UIPanel* Proxy() const { return proxy_.get(); }
     CoreUtil* Core() const;   // panels, timers, assets, pools
 
-    // What the panel was opened with this time; from OnStart on.
+    // A value that the panel was opened with this time; available from OnStart on.
     template <class T> T GetIntentValue(std::string_view key) const { return GetIntent().Get<T>(key); }
-    virtual void BackUI();   // to the page before
+    virtual void BackUI();   // returns to the page before
     void CloseUI();
 
-    // Shows another panel as a part of this one: in its first object of that name; without a name, it fills
-    // this one. It ends with this one, or before. Keep it as Weak<UIUniverse>.
+    // Shows another panel as a part of this one: in the first object named `mount`, or filling this panel if
+    // no name is given. It ends with this panel or before it, so keep it as Weak<UIUniverse>.
     UIUniverse* ShowSub(const std::string& uiName, std::string_view mount = {}, const Intent& intent = {},
                         const ViewOptions& options = {});
     void HideSub(const UIUniverse* sub);
@@ -30,7 +30,7 @@ public:
 protected:
     friend class UIPanel;
     virtual void OnInit(UIPanel&) {}
-    virtual void OnStart() {}   // before it is shown for the first time
+    virtual void OnStart() {}   // called before it is shown for the first time
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnUpdate() {}
@@ -38,15 +38,15 @@ protected:
     virtual void OnEnd() {}
     virtual void OnDeinit() {}
 
-    // Hears an event of UIEventManager until the panel hides:
+    // Listens to an event of UIEventManager until the panel hides:
     // Listen<&MailPanel::Refresh>(LOBBY_EMAIL_REFRESH)
     template <auto Method> void Listen(int event) {
         Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
-    // Until the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
+    // Other subscriptions until the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
     Subscriptions whileShown;
 
-    void DelayedBtn(UIButton& button, int milliseconds);   // so long it can't be pressed
+    void DelayedBtn(UIButton& button, int milliseconds);   // disables the button for this time
 
 private:
     const Intent& GetIntent() const;
@@ -54,21 +54,21 @@ private:
     Weak<UIPanel> proxy_;
 };
 
-// A screen, or a part of one that comes and goes by itself: the root of a layout. It is drawn on a canvas of
-// its own, before or after other screens, and groups the hot areas in it.
+// A screen, or a separately opened part of one: the root of a layout. It is drawn on its own canvas, before
+// or after other screens, and groups the hot areas inside it.
 class UIPanel : public UIContainer, public IUIHotAreaGroup {
 public:
     int UIType() const override { return 9; }
     Canvas* GetCanvas() const { return canvas_.get(); }
-    bool IsRoot() const { return isRoot_; }   // no other panel is around it
+    bool IsRoot() const { return isRoot_; }   // isn't inside another panel
 
-    // The universe that shows it; its name says which logic the panel has.
+    // The universe that shows it. Its name determines the panel's logic.
     UIUniverse* Context() const;
     void SetContext(UIUniverse& universe);
     void SetViewLogic(const Ref<UIPanelBusinessBase>& logic);
     const Ref<UIPanelBusinessBase>& ViewLogic() const { return logic_; }
 
-    // Called after it was put where it stands. Of two screens, that of the higher order is on top.
+    // Called after it was placed below its parent. Screens with a higher order are on top.
     void Mount(int order);
     void UnMount();
     void SetOrder(int order) override;
@@ -76,7 +76,7 @@ public:
     bool Visiable() const override { return UIContainer::Visiable(); }
     RectObject* Trans() const override { return &rectTransform(); }
 
-    static UIPanel* GetRootPanel(const SceneObject& object);   // the screen that it stands in
+    static UIPanel* GetRootPanel(const SceneObject& object);   // the screen that contains it
 
     void EveryFrame() override;
     void EveryFrameLate() override;
@@ -103,8 +103,8 @@ private:
     bool isRoot_ = false;
 };
 
-// Shows a panel, or that of the template of that name, with this logic above all that is there. For tools and
-// tests, which have no universes.
+// Show a panel, or the panel of a template, with this logic above everything else. For tools and tests, which
+// have no universes.
 Ref<UIPanel> ShowPanel(const Ref<UIPanel>& panel, const Ref<UIPanelBusinessBase>& logic);
 Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic);
 }   // namespace GameUI

@@ -14,10 +14,11 @@ UIRoot& UIRoot::Instance() {
     SceneObject& eye = SceneObject::Create("UICamera", &scene);
     ::Camera& camera = eye.Add<::Camera>();
     camera.orthographic = true;
-    camera.orthographicSize = canvas.referenceResolution.y / 2;   // a unit is a unit, where the ratio fits
+    // One world unit is one canvas unit, if the proportions match.
+    camera.orthographicSize = canvas.referenceResolution.y / 2;
     camera.farPlane = 4000;
-    camera.cullingMask = 0;      // meshes are seen by others
-    camera.clearColor = false;   // what they drew stays
+    camera.cullingMask = 0;      // meshes are drawn by other cameras
+    camera.clearColor = false;   // keeps what they have drawn
     camera.depth = 100;
     canvas.camera = &camera;
     canvas.planeDistance = 2000;

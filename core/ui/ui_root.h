@@ -2,11 +2,11 @@
 #include "core/mono_singleton.h"
 #include "engine/render/canvas.h"
 
-// The one root of all screens: its canvas covers the screen, and they stand on its object.
+// The root of all screens: its canvas covers the display, and the screens are below its object.
 class UIRoot : public MonoSingleton<UIRoot> {
 public:
     HAS_FIELDS;
-    static UIRoot& Instance();   // with its canvas and camera, where no scene brought them
+    static UIRoot& Instance();   // creates its canvas and camera if no scene contains them
 
     ::Canvas& GetCanvas() const { return *canvas_; }
     RectObject& Mount() const { return OwnerRect(); }
@@ -19,5 +19,5 @@ public:
 
 private:
     Ref<::Canvas> canvas_;
-    float scale_ = 0;   // at which the texts on the screen were made
+    float scale_ = 0;   // the scale for which the texts on the screen were made
 };

@@ -35,7 +35,7 @@ TEST(UIControl, MeasuresTheScreen) {
 
 TEST(UICamera, BlursABackdropStepByStep) {
     struct Device : RecordingDevice {
-        int halves = 0;   // of passes: along y, then along x
+        int halves = 0;   // halves of passes: along y, then along x
         std::vector<Color> tints;
         void Draw(const DrawCall& call) override {
             ++halves;

@@ -1,9 +1,9 @@
 #pragma once
 #include "base/vector.h"
 
-// One decoration of a player's nameplate.
+// A decoration on a player's nameplate.
 struct DecorateData {
-    int Index = 0;   // its place on the card
+    int Index = 0;   // its place on the nameplate
     std::string Path;
 };
 
@@ -11,7 +11,7 @@ struct TreasureBoxStruct {
     int boxId = 0, count = 0;
 };
 
-// Where a layout made by hand puts one of its elements.
+// The place of one element in a manual layout.
 struct CustomElementProperty {
     Vector2 anchor, position, size;
 };

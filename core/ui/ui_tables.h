@@ -3,16 +3,17 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// An effect that panels show: assets/configs/UIEffect/uieffects.json.
+// An effect shown by panels: a row of assets/configs/UIEffect/uieffects.json.
 struct UIFXData {
-    enum RenderMode : int { RM_RenderTarget, RM_Above, RM_Beneath };   // in its image's picture, or beside it
+    // Drawn into the picture of its image, or above or below it.
+    enum RenderMode : int { RM_RenderTarget, RM_Above, RM_Beneath };
 
     int Id = 0;
     std::string Path;
     Vector2 Size, Pivot;
     float Scale = 0;
     bool IsLoop = false;
-    bool IsShare = false;   // one may serve several images
+    bool IsShare = false;   // several images can share one
     RenderMode renderMode = RM_RenderTarget;
     std::string PlaySoundEvent;
     HAS_FIELDS;
@@ -25,11 +26,11 @@ struct UIFxDataManager : TableMgr<UIFxDataManager, &UIFXDataObject::fxData, &UIF
     static constexpr const char *path = "Assets/EditorResources/configs/UIEffect/uieffects.asset",
                                 *missing = "There is no table of effects on screens: {0}";
     static constexpr bool lastCounts = true;
-    const UIFXData* Get(int id) const;   // null, with a line in the log: there is none
+    const UIFXData* Get(int id) const;   // null if there is none, which is logged
     bool NeedLoad() const override { return true; }
 };
 
-// A jump to a screen, which a behaviour tree does step by step: assets/configs/UISkip/uiskip.json.
+// A jump to a screen, which a behavior tree performs step by step: assets/configs/UISkip/uiskip.json.
 struct UISkipData {
     int SkipId = 0;
     std::string Behavior;

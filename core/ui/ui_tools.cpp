@@ -39,7 +39,7 @@ void UITools::SetRootGray(UIComponent& control, bool gray, bool interactable) {
     if (auto* image = dynamic_cast<UIImage*>(&control)) SetGray(*image, gray);
     if (auto* button = dynamic_cast<UIButton*>(&control)) button->SetInteractable(interactable);
     if (auto* effect = dynamic_cast<UIFxImage*>(&control))
-        effect->SetActive(!gray);   // effects are never grey
+        effect->SetActive(!gray);   // effects are never gray
 }
 
 SceneObject* UIToolsOld::FindTransform(std::string_view path, SceneObject& root) {

@@ -9,25 +9,24 @@ class UIButton;
 class UIGraphic;
 }   // namespace GameUI
 
-// What screens do with their controls all the time.
+// Common operations of screens on their controls.
 struct UITools {
-    // Materials that all controls share. None, with a line in the log, when it can't be loaded.
+    // Materials shared by all controls. Null if a material can't be loaded, which is logged.
     static const Ref<Material>& Def();
-    // Makes a control look switched off: image.SetMaterial(UITools::Gray()). An image whose transparency lies
-    // in a second texture takes the other one by itself.
+    // Makes a control look disabled: image.SetMaterial(UITools::Gray()). Images with a separate transparency
+    // texture use the other one automatically.
     static const Ref<Material>& Gray();
     static const Ref<Material>& Gray_AlphaSplit();
     static const Ref<Material>& UIEffect();
 
     static void SetGray(GameUI::UIGraphic& graphic, bool gray);
-    // A grey button can't be pressed. False: it has no graphic that could show it.
+    // Gray buttons can't be pressed. Returns false if the button has no graphic that could show it.
     static bool SetButtonGray(GameUI::UIButton* button, bool gray);
-    // Makes the images of the control and of all below it grey, or not; its buttons can be pressed or not,
-    // whatever their colour.
+    // Sets whether all images in a control are gray and, independently, whether its buttons can be pressed.
     static void SetRootGray(GameUI::UIComponent& control, bool gray, bool interactable);
 
-    // Controls whose names come from data; all others are declared, see Ctl. None: there is no such control.
-    // One of another class throws std::bad_cast: the code and the layout disagree.
+    // For controls whose names come from data; all others are declared, see Ctl. Returns null if there is no
+    // such control. Throws std::bad_cast if it has another class: the code and the layout disagree.
     template <class T> static T* FindUI(std::string_view name, const GameUI::ComponentDictionary& dic) {
         GameUI::UIComponent* const control = dic[name];
         return control ? &dynamic_cast<T&>(*control) : nullptr;
@@ -46,31 +45,31 @@ struct UITools {
     }
 };
 
-// Further tools for screens: objects below controls, the names that players take, times as texts. They are no
+// More tools for screens: finding objects below controls, checking players' names, showing times. They aren't
 // older than the others.
 struct UIToolsOld {
-    // The object by the names from below the root down, "Back/Icon"; empty: the root itself.
+    // Finds an object by the names from below the root down, "Back/Icon"; an empty path is the root itself.
     static SceneObject* FindTransform(std::string_view path, SceneObject& root);
     template <class T> static T* FindComponent(std::string_view path, SceneObject& root) {
         SceneObject* const found = FindTransform(path, root);
         if (!found) GameLogging::Error("{0} has no {1}", root.Name(), path);
         return found ? found->Get<T>() : nullptr;
     }
-    // The nearest one above the object.
+    // Returns the nearest T above the object.
     template <class T> static T* GetNextParentComponent(const SceneObject& object) {
         return object.Parent() ? object.Parent()->GetAbove<T>() : nullptr;
     }
-    // Moves a rectangle to another parent with all its values as they are, so that it stretches and hangs
-    // there as it did before.
+    // Moves a rectangle to another parent with all its values unchanged, so that it stretches and is anchored
+    // as before.
     static void SetRectParent(SceneObject& parent, RectObject& child);
 
-    // Whether a player may take that name. Else a hint tells him why not.
+    // Whether a player may take that name. If not, a hint says why.
     static bool IsConformInput(const std::string& input, int charLen, const std::string& originStr);
-    static float GetValidFloat(float value, int capacity);   // with so many decimals
+    static float GetValidFloat(float value, int capacity);   // rounded to `capacity` decimals
 
-    // 59:30 or 01:59:30, without whole days; in another mode than 0 with the language's units.
+    // 59:30 or 01:59:30, without whole days. In modes other than 0, with the language's units.
     static std::string GetTime(std::int64_t seconds, int mode = 0);
-    // The device's date and time, for the names of files; the last number keeps two of one second apart.
+    // The device's date and time for file names. The last number distinguishes names from the same second.
     static std::string TimeNow();
     static std::string DayTime();   // 2026_1_9
     static int YearMothDayNow();    // 20260109

@@ -4,11 +4,11 @@
 
 class CoreUtil;
 
-// What the screens before a battle show and what their clicks do. The same screen serves players, spectators
-// and trainings, each with a delegate of another class.
+// Defines what a screen before a battle shows, and what its clicks do. The same screens are used by players,
+// by spectators and for trainings, each with another class of delegate.
 class ViewDelegate : public Object {
 public:
-    CoreUtil* Core() const { return core_; }   // of the screen that has it
+    CoreUtil* Core() const { return core_; }   // the core of the screen that uses it
     void SetCore(CoreUtil* core) { core_ = core; }
     virtual void OnShow() {}
     virtual void OnHide() { whileShown.Clear(); }
@@ -16,7 +16,7 @@ public:
     virtual void Dispose() {}
 
 protected:
-    // Hears an event as panels do: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
+    // Listens to an event as panels do: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
     template <auto Method> void Listen(int event) {
         UIEventManager::Instance().AddEventListener(
             event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
@@ -28,7 +28,7 @@ private:
 };
 using IViewDelegate = ViewDelegate;
 
-// The delegate that a screen was opened with, as "delegate". It serves until the screen hides.
+// The delegate that a screen was opened with, as "delegate". It is used until the screen hides.
 template <class T> class ShownDelegate {
 public:
     template <class Panel> void Show(Panel& panel) {

@@ -126,7 +126,7 @@ void ClipPlayer::Tell(float before) const {
     };
     constexpr float end = std::numeric_limits<float>::infinity();
     if (time < before)
-        gather(before, end), gather(0, time);   // it began anew
+        gather(before, end), gather(0, time);   // the clip has restarted
     else
         gather(before, before < length && time == length ? end : time);
     for (const Ref<AnimationEvent>& event : passed) {
@@ -336,7 +336,7 @@ const AnimatorRule* Animator::FlagOf(std::size_t layer) const {
     return nullptr;
 }
 void Animator::Choose() {
-    for (const Rule& rule : rules_)   // triggers first: they lead out of every state
+    for (const Rule& rule : rules_)   // triggers first: they apply in every state
         if (Value& cause = parameters_[rule.parameter];
             !rule.rule->when.empty() && cause.trigger && Holds(rule)) {
             cause.value = 0;
@@ -360,7 +360,7 @@ void Animator::EveryFrame() {
         if (i == 0 && layer.player.fade <= 0 && !next_.empty()) layer.state = std::exchange(next_, "");
         layer.player.Tell(before);
         if (plays || !layer.rule || layer.rule->next.empty()) continue;
-        const AnimatorRule* follows = FlagOf(i);   // what it would have been in meanwhile
+        const AnimatorRule* follows = FlagOf(i);   // the state that flags and numbers call for by now
         for (const Rule& rule : rules_)
             if (!follows && rule.rule->state == layer.rule->next) follows = rule.rule;
         if (follows) Enter(layer, *follows);

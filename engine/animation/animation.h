@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/animation/moves.h"
 
-// One value that changes over time, as part of a clip. All tracks on an object that name the same clip belong
-// to it; it is as long as the longest.
+// One value that changes over time. All tracks on an object that name the same clip form that clip, which is
+// as long as the longest of them.
 //
 //     Node Flash
 //         + Animation clip=Burst
@@ -10,7 +10,7 @@
 //         + AnimationTrack clip=Burst of=Ring.color keys="0:#ffffff00 0.2:#ffffffff 0.6:#ffffff00"
 //         SpriteRenderer Ring ...
 //
-// See AnimationCurve for `of` and the keys. What many objects have in common stands in a file, see Moves.
+// See AnimationCurve for `of` and the keys. Clips that many objects share are in a file, see Moves.
 class AnimationTrack : public Component {
 public:
     HAS_FIELDS;
@@ -22,7 +22,7 @@ private:
     Ref<AnimationCurve> curve_;
 };
 
-// A moment of a clip, of which the components beside it are told:
+// Notifies the components of its object at a certain time of a clip:
 //
 //     + AnimationEvent clip=Turn time=0.8 call=OnPointFinish with=4
 struct AnimationEvent : Component {
@@ -35,34 +35,34 @@ struct AnimationListener {
     virtual void OnAnimationEvent(const AnimationEvent& event) = 0;
 };
 
-// What a curve changes of one object.
+// The value of an object that a curve changes.
 class AnimatedValue {
 public:
     AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owner);
-    void Sample(float time, float part);   // part: how far it goes there from its present value
+    void Sample(float time, float part);   // part: 0 keeps the current value, 1 takes the curve's
 
 private:
     enum class Kind { Field, Scale, Rotation, Position, At, Size };
     Ref<AnimationCurve> curve_;
     Weak<SceneObject> target_;
-    Weak<Component> component_;   // whose field it is
+    Weak<Component> component_;   // the component that has the field
     Kind kind_ = Kind::Field;
     float* member_ = nullptr;
-    int size_ = 0;   // of it, in numbers
+    int size_ = 0;   // how many floats the field has
 };
 
-// A clip of an object, while it is played.
+// Plays one clip of an object.
 struct ClipPlayer {
     std::vector<AnimatedValue> values;
     std::vector<Ref<AnimationEvent>> events;
     float time = 0, length = 0;
     bool loop = false;
-    float fade = 0;   // seconds in which it takes over from what was shown before
+    float fade = 0;   // seconds of transition from what was shown before
 
     void Choose(SceneObject& object, const Moves* moves, std::string_view clip);
-    bool Step(float seconds);   // false: it is at its end
+    bool Step(float seconds);   // false at the clip's end
     void Sample(float part = 1);
-    void Tell(float before) const;   // of what has happened since; those who hear it may play another clip
+    void Tell(float before) const;   // reports events since `before`; listeners may play another clip
 
 private:
     float step_ = 0;
@@ -72,22 +72,22 @@ private:
 class Animation : public Component {
 public:
     HAS_FIELDS;
-    bool playAutomatically = true;   // as soon as it is there
-    float fade = 0;                  // seconds in which each clip takes over from the one before
-    struct State {                   // a clip that it has
+    bool playAutomatically = true;   // plays `clip` when the component starts
+    float fade = 0;                  // seconds of transition from the previous clip
+    struct State {                   // one of its clips
         std::string name;
         float length = 0, speed = 1;
     };
 
-    void Play(std::string_view clip = {});   // without a name: its own
+    void Play(std::string_view clip = {});   // without a name: the one of its settings
     void CrossFade(std::string_view clip, float seconds);
     void Stop() { playing_ = false; }
     bool IsPlaying() const { return playing_; }
-    void SetTime(float time);   // of the present clip, and shows it
+    void SetTime(float time);   // in the current clip, and shows that moment
     float Length() const { return player_.length; }
-    void SampleAll();   // shows the beginning of every clip, the present one last
+    void SampleAll();   // shows the beginning of every clip, the current one last
     const std::string& Clip() const { return clip_; }
-    std::vector<State>& States();   // of all its clips, in their order
+    std::vector<State>& States();   // all its clips, in their order
     State* Find(std::string_view clip);
 
     void WhenStarted() override;
@@ -103,7 +103,7 @@ private:
     std::vector<State> states_;
 };
 
-// What an Animator can be in, and when it comes to be in it:
+// A state that an Animator can be in, and the condition for entering it:
 //
 //     + AnimatorState state=Open clip=Opens when=Open          a trigger, or a flag that is set
 //     + AnimatorState state=Full clip=Shines when=Level>2 loop  a number: = > <
@@ -112,7 +112,7 @@ struct AnimatorState : Component, AnimatorRule {
 };
 
 class Animator;
-// A component beside an Animator that has to do with one of its states.
+// A component beside an Animator that reacts to one of its states.
 struct AnimatorStateListener {
     virtual ~AnimatorStateListener() = default;
     virtual bool FollowsState(const std::string& state) const = 0;
@@ -121,28 +121,29 @@ struct AnimatorStateListener {
     virtual void OnStateExit(Animator&) {}
 };
 
-// Shows by clips what state its object is in. The first state whose condition has become true is the next.
+// Shows the state of its object by playing clips. The next state is the first one whose condition has become
+// true.
 class Animator : public Component {
 public:
     HAS_FIELDS;
     float speed = 1;
-    float fade = 0;   // seconds from one state to the next
+    float fade = 0;   // seconds of transition between states
 
     void SetTrigger(std::string_view name);
     void ResetTrigger(std::string_view name);
     void SetBool(std::string_view name, bool value) { Set(name, value ? 1 : 0); }
     void SetInteger(std::string_view name, int value) { Set(name, float(value)); }
     void SetFloat(std::string_view name, float value) { Set(name, value); }
-    bool HasParameter(std::string_view name);    // whether some state asks for it
-    std::vector<std::string> Triggers() const;   // that have been set at some time
+    bool HasParameter(std::string_view name);    // whether the condition of any state uses it
+    std::vector<std::string> Triggers() const;   // all that were ever set
     float Parameter(std::string_view name) { return Find(name).value; }
 
     const std::string& State() const { return layers_[0].state; }
-    const std::string& NextState() const { return next_; }   // that it is fading to; empty: none
-    int LayerIndex(std::string_view name);                   // -1: it has none such
+    const std::string& NextState() const { return next_; }   // the state that it is fading to; empty if none
+    int LayerIndex(std::string_view name);                   // -1 if there is none
     void SetLayerWeight(int index, float weight);
-    void Rebind();              // back to the beginning, without parameters
-    void SetTime(float time);   // within the present state
+    void Rebind();              // back to the initial state, with all parameters reset
+    void SetTime(float time);   // within the current state
 
     void WhenStarted() override;
     void EveryFrame() override;
@@ -151,13 +152,13 @@ private:
     struct Value {
         std::string name;
         float value = 0;
-        bool trigger = false;   // is used up by the state that it leads to
+        bool trigger = false;   // marks a trigger: its value returns to 0 once it has led to a state
     };
     struct Rule {
         const AnimatorRule* rule;
         Ref<Object> owner;
         std::size_t parameter = 0;
-        char sign = 0;   // 0: it has to be set
+        char sign = 0;   // 0: the parameter must be set
         float wanted = 0;
         std::size_t layer = 0;
     };
@@ -172,7 +173,8 @@ private:
     void Gather();
     void Add(const AnimatorRule& rule, const Ref<Object>& owner);
     bool Holds(const Rule& rule) const;
-    const AnimatorRule* FlagOf(std::size_t layer) const;   // that it should be in by its flags and numbers
+    // The state that its flags and numbers call for, or null.
+    const AnimatorRule* FlagOf(std::size_t layer) const;
     void Choose();
     void Enter(Layer& layer, const AnimatorRule& rule);
     void Tell(const std::string& state, void (AnimatorStateListener::*hook)(Animator&));
@@ -186,4 +188,4 @@ private:
     bool gathered_ = false;
 };
 
-void RegisterAnimation();   // makes these known to templates
+void RegisterAnimation();   // registers these components for templates

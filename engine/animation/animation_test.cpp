@@ -75,7 +75,7 @@ Node Root
     Seconds(1);
     EXPECT_EQ(animator.State(), "Shown");
     EXPECT_NEAR(root.Scale().x, 2, 0.01f);
-    animator.SetTrigger("Show");   // from the beginning
+    animator.SetTrigger("Show");   // plays the clip again from the beginning
     engine.Frame(0);
     EXPECT_NEAR(root.Scale().x, 1, 0.01f);
     animator.Rebind();

@@ -5,7 +5,7 @@
 namespace {
 float* Numbers(Vector4& value) { return &value.x; }
 
-// One number stands for all of a size or scale.
+// A single number sets all parts of a size or scale.
 bool ReadValue(std::string_view text, Vector4& value) {
     Color color;
     Vector3 three;

@@ -1,8 +1,9 @@
 #include "engine/input/clicks.h"
 #include <algorithm>
 
-// What the first click does may take a second, as when it opens a screen. Clicks come late then, and aren't
-// meant for what they find. Slow frames after that are as long for the player as they are.
+// The first click may cause a frame of a second, for example by opening a screen. Clicks made meanwhile
+// arrive late and aren't meant for that screen, so this frame counts as short. Later slow frames count in
+// full.
 void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
     constexpr std::uint32_t longest = 100;
     height_ = height;
@@ -14,7 +15,7 @@ void Clicks::Press(int finger, Vector2 place) {
     const bool again = first_.isClick && finger == first_.finger && first_.age < soon &&
                        Distance(place, first_.place) < Near();
     if (!again)
-        first_ = {.isClick = true, .finger = finger, .place = place};   // who goes on clicking means it
+        first_ = {.isClick = true, .finger = finger, .place = place};   // further clicks are intentional
     input_.PostAxis("DoubleClick", !again ? 0 : first_.age < atOnce ? 1 : 0.5f);
     input_.PostFinger(finger, true, place);
 }

@@ -1,23 +1,23 @@
 #pragma once
 #include "engine/input/input.h"
 
-// Posts what a mouse and fingers do, and with each press whether it is the second one of a double click: the
-// axis DoubleClick is 1 until it is lifted, or 0.5 for a slow one.
+// Posts what a mouse and fingers do. With each press it also posts whether that is the second one of a double
+// click: until the finger is lifted, the axis DoubleClick is 1, or 0.5 for a slow one.
 class Clicks {
 public:
     explicit Clicks(Input& input) : input_(input) {}
-    // Once a frame, before what was done meanwhile: how long the last one took, and how high the screen is.
+    // Called once a frame, before that frame's clicks: how long the last frame took, and the screen's height.
     void OnFrame(std::uint32_t milliseconds, float height);
     void Press(int finger, Vector2 place);
     void Move(int finger, Vector2 place);
     void Lift(int finger, Vector2 place);
 
 private:
-    float Near() const { return height_ / 20; }   // as far the two may be from one another
+    float Near() const { return height_ / 20; }   // how far apart the two clicks may be
 
     Input& input_;
     float height_ = 0;
-    struct {   // that another may follow
+    struct {   // the click that a second one may follow
         bool isClick = false, isLifted = false, isDone = false;
         int finger = 0;
         Vector2 place;

@@ -4,14 +4,14 @@ namespace {
 constexpr int count = 32;
 using Cloud = std::array<Vector2, count>;
 
-// Points at equal distances along the line, of size 1 and around their centre.
+// Points at equal distances along the line, scaled to size 1 and centered.
 Cloud Even(const std::vector<Vector2>& line) {
     float length = 0;
     for (std::size_t i = 1; i < line.size(); ++i) length += (line[i] - line[i - 1]).Length();
     Cloud cloud;
     cloud.fill(line.back());
     std::size_t next = 0;
-    float passed = 0;   // up to the line's point i
+    float passed = 0;   // length of the line up to point i
     for (std::size_t i = 1; i < line.size(); ++i) {
         const float part = (line[i] - line[i - 1]).Length();
         for (; next < count && length * float(next) / (count - 1) <= passed + part && part > 0; ++next)
@@ -29,7 +29,7 @@ Cloud Even(const std::vector<Vector2>& line) {
     return cloud;
 }
 
-// Pairs each point with the nearest that is left, beginning with `first`; the early pairs are the surer ones.
+// Pairs each point with the nearest one left, starting at `first`; earlier pairs are more reliable.
 float Distance(const Cloud& a, const Cloud& b, int first) {
     std::array<bool, count> taken{};
     float sum = 0;

@@ -2,11 +2,11 @@
 #include "base/vector.h"
 #include <vector>
 
-// A figure that players can draw with a finger, wherever and as large as they like, in either direction.
+// A shape that players can draw with a finger, at any place and size, and in either direction.
 struct DrawnShape {
     std::string name;
-    std::vector<Vector2> points;   // of its line
+    std::vector<Vector2> points;   // points of its line
 };
 
-// How alike two lines are: from 0 to 1 for the very same.
+// How similar two lines are: from 0 to 1 for identical ones.
 float Likeness(const std::vector<Vector2>& a, const std::vector<Vector2>& b);

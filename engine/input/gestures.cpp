@@ -24,7 +24,7 @@ template <class... Args> void GestureRecognizer::Call(Multicast<Args...>& listen
 void GestureRecognizer::Tell(const Gesture& gesture) { Call<const Gesture&>(OnGesture, gesture); }
 
 void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float height) {
-    // All are asked before anything is told: a listener may end the provider.
+    // Ask for all fingers before reporting anything: a listener may destroy the provider.
     now_.assign(std::max(fingers_.size(), std::size_t(provider.MaxSimultaneousFingers())), {});
     for (int i = 0; i < provider.MaxSimultaneousFingers(); ++i)
         now_[std::size_t(i)].down = provider.GetInputState(i, now_[std::size_t(i)].position);
@@ -113,7 +113,7 @@ void GestureRecognizer::Follow(Finger& f, bool moved, float height) {
     if (!drawn.shape.empty()) Tell(drawn);
 }
 
-// The first two fingers together.
+// Gestures of the first two fingers together.
 void GestureRecognizer::FollowPair(float height) {
     int a = -1, b = -1;
     for (const Finger& f : fingers_)

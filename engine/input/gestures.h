@@ -32,44 +32,46 @@ enum class SwipeDirection : std::uint8_t {
     LowerRight
 };
 
-// What fingers do, or a mouse in their place. Positions are pixels of the screen, from its lower left corner.
+// An action of fingers, or of a mouse instead. Positions are in pixels of the screen, from its lower left
+// corner.
 struct Gesture {
     GestureKind kind;
-    int finger = 0, otherFinger = -1;   // the other one of a pinch or twist
-    Vector2 position, start;            // now, or where it was last; and where it went down
-    // How far the finger has moved since the last event of its kind; a lifted one in its last frame, a swipe
-    // in all.
+    int finger = 0, otherFinger = -1;   // otherFinger: the second one of a pinch or twist
+    Vector2 position, start;            // current or last position; where the finger went down
+    // How far the finger has moved since the last event of this kind; for FingerUp in its last frame, for a
+    // swipe in total.
     Vector2 move;
     GesturePhase phase = GesturePhase::None;
     SwipeDirection direction = SwipeDirection::Right;
     int taps = 0;
     float seconds = 0;              // since the finger went down
     float gap = 0, gapChange = 0;   // between two fingers
-    float turn = 0;                 // of two fingers, in degrees since the last event
-    std::string_view shape{};       // the name of the one that was drawn
-    Weak<SceneObject> target;       // what the finger went down on, noted by who finds it
+    float turn = 0;                 // rotation of two fingers, in degrees since the last event
+    std::string_view shape{};       // name of the shape that was drawn
+    Weak<SceneObject> target;       // the object that the finger went down on, set by the code that finds it
 };
 
-// Says for each finger whether it is down and where. The screen is one; a replay or a cursor can stand in.
+// Knows for each finger whether it is down, and where. By default this is the screen; a replay or a cursor
+// can replace it.
 class FingerProvider {
 public:
     virtual ~FingerProvider() = default;
     virtual int MaxSimultaneousFingers() const = 0;
-    // Whether it is down. The position of one that is not is where it was lifted, or (0, 0).
+    // Whether the finger is down. If not, `position` is where it was lifted, or (0, 0).
     virtual bool GetInputState(int finger, Vector2& position) = 0;
 };
 
-// Recognises what fingers mean. In each frame all that a finger does is told before it is up: its tap too.
+// Recognizes gestures. Everything that a finger does in a frame is reported before its FingerUp, even a tap.
 class GestureRecognizer {
 public:
-    struct Settings {                  // distances as parts of the screen's height
-        float dragDistance = 0.015f;   // a finger that moved less has tapped
+    struct Settings {                  // distances are fractions of the screen's height
+        float dragDistance = 0.015f;   // a finger that moves less is a tap
         float longPress = 1, longPressDistance = 0.07f;
         float swipeDistance = 0.08f, swipeSeconds = 0.35f;
         float pinchDistance = 0.01f, turnDegrees = 4;
         float shapeLikeness = 0.9f;
     } settings;
-    std::vector<DrawnShape> shapes;   // that can be drawn
+    std::vector<DrawnShape> shapes;   // shapes that players can draw
 
     enum class FingerPhase { None, Begin, Moving, Held };
     struct Finger {
@@ -77,17 +79,17 @@ public:
         FingerPhase phase = FingerPhase::None;
         bool down = false;
         Vector2 position, start;
-        Vector2 move;   // in its last frame
+        Vector2 move;   // its movement in the last frame
         float seconds = 0;
 
         bool dragging = false, longPressed = false;
         bool away = false;   // too far from its start for a long press
-        Vector2 dragged;     // the position that a drag told last
+        Vector2 dragged;     // the position that was last reported for a drag
         std::vector<Vector2> path;
     };
 
     Multicast<const Gesture&> OnGesture;
-    Multicast<std::span<const Finger>> OnFingers;   // all of them, down or not, after each frame's gestures
+    Multicast<std::span<const Finger>> OnFingers;   // all fingers, down or not, after each frame's gestures
 
     std::span<const Finger> Fingers() const { return fingers_; }
     bool IsDown(int finger) const {
@@ -108,7 +110,7 @@ private:
         bool down = false;
         Vector2 position;
     };
-    std::vector<Now> now_;   // what the provider says in this frame
+    std::vector<Now> now_;   // the provider's answers in this frame
     struct Pair {
         int a = -1, b = -1;
         float gap = 0, angle = 0;

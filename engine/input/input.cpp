@@ -30,7 +30,7 @@ bool Input::ScreenFingers::GetInputState(int finger, Vector2& position) {
     return touch.down;
 }
 
-// False: it must wait for the next frame, and what came after it too.
+// False if this event, and all after it, must wait for the next frame.
 bool Input::Take(Event& event) {
     KeyPress& press = event.press;
     switch (event.kind) {
@@ -82,7 +82,8 @@ void Input::OnFrame(float seconds, Vector2 screen) {
     for (bool ends = false; !ends && !events_.empty() && Take(events_.front()); events_.pop_front()) {
         const Event& event = events_.front();
         hovers |= event.kind == Event::Hover;
-        ends = event.kind == Event::Key && event.down && Pressed("tab");   // what follows is typed elsewhere
+        // What follows is typed into another field.
+        ends = event.kind == Event::Key && event.down && Pressed("tab");
     }
     if (hovers && pointer_ != pointer) {
         Gesture g{GestureKind::Hover};

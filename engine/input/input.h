@@ -5,60 +5,61 @@
 #include <map>
 #include <set>
 
-// A press of a key, by its name: "a", "left", "backspace", "joystick button 0"; or text that was typed.
+// A press of a key, which has a name: "a", "left", "backspace", "joystick button 0"; or typed text.
 struct KeyPress {
     std::string key;
     bool control = false, shift = false, alt = false, command = false;
-    std::string text{};   // of a typed text, which has no key
+    std::string text{};   // typed text, which has no key
 };
 
-// All that players do to the device. A window, or a script in its place, posts it; at the start of the next
-// frame it becomes states and gestures. Nothing is too short to be seen: what was pressed and released
-// between two frames is released one frame later.
+// Everything that players do with the device. A window, or a script instead, posts it; at the start of the
+// next frame it becomes states and gestures. Nothing is too short to be seen: a key that was pressed and
+// released between two frames is released one frame later.
 class Input : public GestureRecognizer {
 public:
-    void PostFinger(int finger, bool down, Vector2 position);   // also each time it moves
+    void PostFinger(int finger, bool down, Vector2 position);   // also called whenever it moves
     void PostHover(Vector2 position);
     void PostKey(const KeyPress& press, bool down);
     void PostText(std::string_view text);          // typed, or chosen from an input method's list
-    void PostComposition(std::string_view text);   // not chosen yet
+    void PostComposition(std::string_view text);   // text that is still being composed
     void PostAxis(const std::string& axis, float value);
 
     bool Held(std::string_view key) const { return held_.contains(key); }
     bool Pressed(std::string_view key) const { return pressed_.contains(key); }   // during this frame
     bool Released(std::string_view key) const { return released_.contains(key); }
     float Axis(std::string_view name) const;
-    // The presses of this frame in their order, with repeats and texts.
+    // The presses of this frame in order, including repeats and typed text.
     const std::vector<KeyPress>& Presses() const { return presses_; }
     const std::string& Composition() const { return composition_; }
     Vector2 PointerPosition() const { return pointer_; }   // of the mouse, or of the finger that moved last
 
-    // Whose fingers make the gestures; the screen's when null.
+    // Whose fingers are used for gestures; null: the screen's.
     void SetFingerProvider(FingerProvider* provider) { provider_ = provider; }
     FingerProvider& Screen() { return screen_; }
 
-    // Services of the system, where there is a window; else they only remember.
+    // System services, if there is a window; otherwise they only store the values.
     std::function<std::string()> GetClipboard = [this] { return clipboard_; };
     std::function<void(const std::string&)> SetClipboard = [this](const std::string& text) {
         clipboard_ = text;
     };
-    // Text is wanted: characters may be composed from several keys, listing the candidates at the position.
+    // Starts or ends text input. Characters may be composed from several keys; PlaceCandidates sets where the
+    // candidates are listed.
     std::function<void(bool)> ShowKeyboard = [this](bool show) { keyboardShown = show; };
     std::function<void(Vector2)> PlaceCandidates = [this](Vector2 position) { candidates = position; };
     bool keyboardShown = false;
     Vector2 candidates;
-    ScreenKeyboard* screenKeyboard = nullptr;   // null: the device has none
-    TextEntryBox* entryBox = nullptr;           // null: the device has none
+    ScreenKeyboard* screenKeyboard = nullptr;   // null if the device has none
+    TextEntryBox* entryBox = nullptr;           // null if the device has none
 
-    void OnFrame(float seconds, Vector2 screen);   // by the engine
+    void OnFrame(float seconds, Vector2 screen);   // called by the engine
 
 private:
     struct Event {
         enum Kind : std::uint8_t { Finger, Hover, Key, Text, Composition, Axis } kind;
         int finger = 0;
         bool down = false;
-        Vector2 position{};   // x of an axis: its value
-        KeyPress press{};     // its text also of the axis and the composition
+        Vector2 position{};   // for an axis, x is its value
+        KeyPress press{};     // `key` is also an axis's name, `text` also a composition
     };
     struct ScreenFingers : FingerProvider {
         static constexpr int most = 10;
@@ -82,7 +83,7 @@ private:
     std::string composition_, clipboard_;
 };
 
-// A finger for tests: it presses, moves and lifts, with frames between.
+// A finger for tests: presses, moves and lifts, each followed by a frame.
 class ScriptedFinger {
 public:
     explicit ScriptedFinger(int finger = 0) : finger_(finger) {}

@@ -42,7 +42,8 @@ TEST_F(InputTest, FingersMakeGestures) {
     input.PostHover({5, 6});
     engine.Frame(0.1f);
     EXPECT_EQ(Heard(), "hover ");
-    input.PostHover({7, 8});   // and a press before the next frame: what it has left hears of that, too
+    // A press follows before the next frame, but the hover must still be reported.
+    input.PostHover({7, 8});
     finger.Press({7, 8});
     EXPECT_EQ(Heard(), "hover down ");
     finger.Lift();
@@ -75,7 +76,7 @@ TEST_F(InputTest, TwoFingersPinchAndTwist) {
     EXPECT_NEAR(Last(GestureKind::Twist).turn, 90, 0.01f);
     Heard();
     other.Lift();
-    EXPECT_EQ(Heard(), "drag- swipe pinch- twist- up ");   // whoever follows the fingers still knows both
+    EXPECT_EQ(Heard(), "drag- swipe pinch- twist- up ");   // listeners still know both fingers
 }
 
 TEST_F(InputTest, SwipesHaveDirections) {
@@ -146,7 +147,7 @@ TEST_F(InputTest, DrawnShapesAreKnownAgain) {
         return Heard().ends_with("shape up ") ? std::string(Last(GestureKind::PointCloud).shape) : "none";
     };
     EXPECT_EQ(draw(arc(340)), "circle");
-    EXPECT_EQ(draw({{600, 100}, {400, 104}, {200, 100}}), "line");   // backwards
+    EXPECT_EQ(draw({{600, 100}, {400, 104}, {200, 100}}), "line");   // drawn backwards
     EXPECT_EQ(draw({{205, 500}, {200, 350}, {210, 205}, {350, 200}, {490, 210}}), "corner");
     EXPECT_EQ(draw({{200, 200}, {500, 200}, {200, 250}, {500, 500}, {200, 500}}), "none");
 }
@@ -154,7 +155,7 @@ TEST_F(InputTest, DrawnShapesAreKnownAgain) {
 TEST_F(InputTest, KeysAndTextsInTheirOrder) {
     input.PostKey({"a"}, true);
     input.PostText("a");
-    input.PostKey({"a"}, true);   // held, it repeats
+    input.PostKey({"a"}, true);   // held, so it repeats
     input.PostText("a");
     input.PostKey({"left"}, true);
     input.PostText("b");

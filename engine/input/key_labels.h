@@ -3,8 +3,9 @@
 #include <string>
 #include <string_view>
 
-// Keys have names by their place: "w" is where a US keyboard has its W (engine/render/window.cpp). This is
-// what the player's own keyboard has there, "Z" on a French one; the window knows it.
+// Keys are named by their position: "w" is where a US keyboard has its W (engine/render/window.cpp). This
+// returns what the player's own keyboard has there, such as "Z" on a French one. The window sets it.
 inline std::function<std::string(const std::string& letter)> KeyLabel;
-// A text that names keys by capitals that stand alone, "W, A, S, D: walk", as it is right for the player.
+// Replaces the names of keys in a text, single capitals as in "W, A, S, D: walk", with the labels on the
+// player's keyboard.
 std::string WithKeyLabels(std::string_view text);

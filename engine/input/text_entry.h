@@ -1,12 +1,12 @@
 #pragma once
 #include <string>
 
-// The keyboard that a phone shows on its screen. It has an edit line of its own, which the client's follows.
+// A phone's on-screen keyboard. It has its own edit line, and the client's field follows that.
 class ScreenKeyboard {
 public:
-    enum class State { Closed, Open, Done, Cancelled };   // the last two by the player
+    enum class State { Closed, Open, Done, Cancelled };   // Done, Cancelled: closed by the player
     struct Settings {
-        int type = 0;   // of the platform's kinds; 0 for any text
+        int type = 0;   // one of the platform's keyboard types; 0 for any text
         bool autocorrection = false, multiline = false, secure = false;
     };
     virtual ~ScreenKeyboard() = default;
@@ -18,22 +18,21 @@ public:
     virtual void HideEditLine(bool hide) = 0;   // the client shows the text itself
 };
 
-// A phone's own box for a text, over everything that the client shows. It is set up for whoever wants a text
-// next; what is typed into it comes back through the device's events. A desktop has none: texts are typed
-// where they stand.
+// A phone's own text box, on top of everything in the client. Whoever needs a text sets it up; what is typed
+// comes back through the device's events. Desktops have none: there, texts are typed into the field itself.
 class TextEntryBox {
 public:
     virtual ~TextEntryBox() = default;
     virtual void SetText(const std::string& text) = 0;
     virtual void SetHint(const std::string& hint) = 0;
-    virtual void SetMode(int mode) = 0;   // what may be typed, as input fields number it
+    virtual void SetMode(int mode) = 0;   // which characters are allowed, numbered as in input fields
     virtual void SetFilters(int filters) = 0;
-    virtual void SetLengthLimit(int limit) = 0;   // below 1: none
+    virtual void SetLengthLimit(int limit) = 0;   // below 1: unlimited
     virtual void Request() = 0;
     virtual void Cancel() = 0;
 };
 
-// One for tests, which type on it through its members.
+// For tests, which type on it through its members.
 struct ScriptedKeyboard : ScreenKeyboard {
     void Open(const std::string& t, const Settings& s) override {
         text = t;

@@ -2,18 +2,18 @@
 #include "engine/render/renderer.h"
 #include <random>
 
-// A picture that stands in the world, of the size of its object's scale.
+// A picture in the world, scaled with its object.
 class SpriteRenderer : public Component {
 public:
     HAS_FIELDS;
     Ref<Texture> texture;
     Color color;
-    float opacity = 1;   // of the whole, for what fades
-    float left = 1;      // also of the whole, for whoever ends it, whatever its clips do
+    float opacity = 1;   // of the whole picture, for fading it
+    float left = 1;      // a second opacity, for removing the picture smoothly whatever its clips do
     Vector2 size{1, 1};
-    bool additive = false;   // lights up what is behind it
-    bool covered = false;    // by bodies that stand before it
-    int order = 0;           // among others of one SortingGroup
+    bool additive = false;   // brightens what is behind it
+    bool covered = false;    // hidden by bodies in front of it
+    int order = 0;           // within its SortingGroup
 
     void WhenCreated() override;
     void WhenStarted() override { WhenAnimated(); }
@@ -23,8 +23,8 @@ private:
     Weak<MeshRenderer> renderer_;
 };
 
-// Throws out small pictures that fly, turn, grow and fade: sparks, stars, smoke. Sizes and speeds are in
-// units of its object. Values that are pairs are drawn by lot between the two.
+// Emits small pictures that fly, turn, grow and fade: sparks, stars, smoke. Sizes and speeds are in units of
+// its object. Pairs are ranges from which each particle gets a random value.
 //
 //     ParticleSystem Sparks texture=ui/effects/star burst=20 rate=0 speed=2,4 lifetime=0.3,0.6 gravity=-3
 class ParticleSystem : public Component {
@@ -33,26 +33,26 @@ public:
     Ref<Texture> texture;
     bool additive = true;
     int order = 0;
-    float duration = 1;   // of throwing out
-    float delay = 0;      // of it: nothing comes before
+    float duration = 1;   // seconds until it stops emitting
+    float delay = 0;      // seconds before the first particles
     bool loop = false;
-    float rate = 10;                                               // a second
-    int burst = 0;                                                 // at once, at the beginning
-    Vector2 lifetime{1, 1}, speed{1, 1}, size{0.2f, 0.2f}, spin;   // spin: degrees a second
-    Vector2 area;                                                  // in which they begin, around the middle
-    float direction = 90, spread = 360;   // degrees: upwards, and how far from that to both sides in all
-    float gravity = 0;                    // upwards
-    float endSize = 1;                    // of what each began with
+    float rate = 10;                                               // particles per second
+    int burst = 0;                                                 // particles at once, at the beginning
+    Vector2 lifetime{1, 1}, speed{1, 1}, size{0.2f, 0.2f}, spin;   // spin: degrees per second
+    Vector2 area;                                                  // where particles start, around the center
+    float direction = 90, spread = 360;   // degrees: 90 is upwards; `spread` is the whole angle around it
+    float gravity = 0;                    // upward acceleration
+    float endSize = 1;                    // relative to the initial size
     Color color, endColor{1, 1, 1, 0};
     int most = 200;
 
     void Play();
-    void Stop() { emitting_ = false; }   // those in the air fly on
-    void Clear();                        // nothing flies on
+    void Stop() { emitting_ = false; }   // existing particles fly on
+    void Clear();                        // also removes existing particles
     bool IsEmitting() const { return emitting_; }
     bool IsPlaying() const { return emitting_ || !particles_.empty(); }
     float Time() const { return time_; }
-    void Simulate(float time);   // from the beginning up to there
+    void Simulate(float time);   // from the beginning to that time
     std::size_t Count() const { return particles_.size(); }
 
     void WhenCreated() override;
@@ -71,8 +71,8 @@ private:
     std::vector<Particle> particles_;
     std::minstd_rand lots_;
     bool emitting_ = false;
-    float time_ = 0, due_ = 0;   // how many are to come
+    float time_ = 0, due_ = 0;   // due_: particles to be emitted
     Weak<MeshRenderer> renderer_;
 };
 
-void RegisterParticles();   // makes these known to templates
+void RegisterParticles();   // registers these components for templates

@@ -4,7 +4,7 @@
 
 FIELDS(TrailRenderer, FIELD(time), FIELD(width), FIELD(color))
 
-// It stands in the world, not on the object.
+// The band stays in the world, and doesn't move with the object.
 void TrailRenderer::WhenStarted() {
     SceneObject& band = SceneObject::Create("Trail", &Owner());
     band.SetLayer(Owner().Layer());
@@ -25,7 +25,7 @@ void TrailRenderer::EveryFrameLate() {
     std::erase_if(points_, [&](const Point& point) { return point.age > time; });
     const Matrix4& here = Owner().ToWorld();
     const Vector3 place = here.Translation();
-    constexpr float jump = 2;   // metres: who is somewhere else at once draws no band there
+    constexpr float jump = 2;   // meters: an object that suddenly is elsewhere leaves no band in between
     if (!points_.empty() && Distance(points_.back().place, place) > jump) points_.clear();
     if (points_.empty() || Distance(points_.back().place, place) > 0.02f)
         points_.push_back({place, here.Direction({0, 1, 0}) * (width / 2), 0});

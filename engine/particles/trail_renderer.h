@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// Leaves a band behind its moving object, which fades after `time` seconds: the cut of a blade.
+// Leaves a band behind its moving object, which fades after `time` seconds: the trail of a blade.
 //
 //     Node Tip position=0,1.2,0
 //         + TrailRenderer time=0.25 width=0.5 color=#ffe9b0

@@ -1,7 +1,7 @@
 #include "engine/render/batcher.h"
 
 namespace {
-constexpr std::size_t largest = 4096;   // vertices of a batch: one that changes is made anew
+constexpr std::size_t largest = 4096;   // vertices in a batch: if one changes, the whole batch is rebuilt
 constexpr int framesKept = 60;
 
 bool LookTheSame(const DrawCall& a, const DrawCall& b) {

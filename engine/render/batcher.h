@@ -2,14 +2,14 @@
 #include "engine/render/render_device.h"
 #include <map>
 
-// Draws neighbours that look the same in one call. What it merged stays merged until one of them changes or
-// moves.
+// Draws neighboring elements that look the same in one call. Merged meshes are kept until one of their
+// elements changes or moves.
 class Batcher {
 public:
     void Begin(RenderDevice& device);
     void Add(const DrawCall& call);
-    void End();        // the last one
-    void FrameEnd();   // forgets what wasn't drawn any more
+    void End();        // draws the last batch
+    void FrameEnd();   // drops batches that are no longer drawn
 
 private:
     struct Part {
@@ -22,13 +22,13 @@ private:
     struct Batch {
         std::vector<Part> parts;
         Ref<Mesh> merged = make<Mesh>();
-        int drawn = 0;   // in which frame
+        int drawn = 0;   // the frame in which it was last drawn
     };
     void Draw();
 
     RenderDevice* device_ = nullptr;
-    std::vector<const DrawCall*> run_;   // that goes into one call
-    std::size_t vertices_ = 0;           // of these
+    std::vector<const DrawCall*> run_;   // calls that can be merged into one
+    std::size_t vertices_ = 0;           // in all calls of run_
     std::vector<Part> parts_;
     std::map<std::pair<const Mesh*, const Material*>, Batch> batches_;   // by their first part
     int frame_ = 0;

@@ -72,7 +72,7 @@ std::optional<Vector2> ScreenPointToLocal(const RectObject& rect, const Vector2&
                                    : Camera::Ray{{screenPoint.x, screenPoint.y, -1e4f}, {0, 0, 1}};
     const auto point = ray.Meets(world.Translation(), world.Rotation() * Vector3(0, 0, 1));
     const Matrix4 toLocal = world.Inverse();
-    const bool hasSize = toLocal(3, 3) != 0;   // it isn't scaled to nothing
+    const bool hasSize = toLocal(3, 3) != 0;   // its scale isn't 0
     return point && hasSize ? std::optional(toLocal.Point(*point).XY()) : std::nullopt;
 }
 bool ScreenPointInRect(const RectObject& rect, const Vector2& screenPoint, const Camera* camera) {

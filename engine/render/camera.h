@@ -3,7 +3,7 @@
 #include "engine/render/render_device.h"
 #include "engine/scene_object.h"
 
-// Sees the scene from where its object stands, along its z axis.
+// Sees the scene from its object's position, along its z axis.
 class Camera : public Component {
 public:
     HAS_FIELDS;
@@ -16,14 +16,14 @@ public:
     Color background{0, 0, 0, 1};
     int depth = 0;   // lower ones draw first
     Ref<RenderTarget> target;
-    Ref<Material> replacement;        // draws all meshes, in place of their own materials
-    std::vector<DrawCall> drawings;   // what it draws besides the scene, until somebody changes them
+    Ref<Material> replacement;        // if set, draws all meshes instead of their own materials
+    std::vector<DrawCall> drawings;   // drawn besides the scene, until somebody changes them
     Multicast<> BeforeDrawing;
-    Multicast<> AfterDrawing;   // what listeners draw now is seen by this camera, above all else
+    Multicast<> AfterDrawing;   // listeners may draw on top of what this camera sees
 
     Vector2 TargetSize() const;
     Matrix4 ToScreen() const;   // from the world to -1..1
-    // Points of the screen are in pixels from its lower left corner; z is the distance from the camera.
+    // Screen points are in pixels from the lower left corner; z is the distance from the camera.
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
     struct Ray {
@@ -33,12 +33,12 @@ public:
     Ray ScreenToRay(const Vector2& point) const;
 
     static const std::vector<Camera*>& All();
-    static Camera* Main();   // the first that sees with perspective, onto the screen; null: there is none
+    static Camera* Main();   // the first perspective camera that draws to the screen; null if there is none
     void WhenEnabled() override;
     void WhenDisabled() override;
 };
 
-// Swallows what is far away, in whatever is seen: from `begin` on, and all of it at `end`.
+// Hides what is far away, in all views: starts at `begin` and is complete at `end`.
 struct DistanceFog {
     bool on = false;
     Color color{0.5f, 0.5f, 0.5f, 1};
@@ -49,8 +49,8 @@ struct DistanceFog {
     }
 };
 
-// Shines on what stands on its layers: a directional one everywhere along its object's z axis, the others to
-// all sides as far as their range.
+// Lights the objects on its layers: a directional light everywhere, along its object's z axis; the others in
+// all directions, up to their range.
 class Light : public Component {
 public:
     HAS_FIELDS;
@@ -66,9 +66,9 @@ public:
     void WhenDisabled() override;
 };
 
-// Where a point of the screen lies in a rectangle, seen by its camera; without one the rectangle lies on the
-// screen.
+// Whether a screen point is within a rectangle, as seen by its camera; without a camera, the rectangle is
+// directly on the screen.
 bool ScreenPointInRect(const RectObject& rect, const Vector2& screenPoint, const Camera* camera);
-// None: the ray doesn't meet the rectangle's plane.
+// Nothing if the ray doesn't meet the rectangle's plane.
 std::optional<Vector2> ScreenPointToLocal(const RectObject& rect, const Vector2& screenPoint,
                                           const Camera* camera);

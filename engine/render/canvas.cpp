@@ -27,7 +27,8 @@ bool CanvasRenderer::HasMoved() const { return drawnMoves_ != Owner().Moves(); }
 
 void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing,
                             float opacity) {
-    const Matrix4& toWorld = Owner().ToWorld();   // also of what isn't drawn: so it hears of moves above it
+    // Needed even if nothing is drawn: otherwise this renderer wouldn't notice moves of objects above it.
+    const Matrix4& toWorld = Owner().ToWorld();
     drawnMoves_ = Owner().Moves();
     if (culled_ || mesh_->indices.empty() || color_.a * opacity == 0) return;
     const std::size_t parts = closing ? 1 : materials_.size();
@@ -96,7 +97,7 @@ void Canvas::Fit() {
         place = eye->Owner().WorldPosition() + turn * Vector3(0, 0, planeDistance);
         if (const SceneObject* parent = rect.Parent()) place = parent->ToWorld().Inverse().Point(place);
     }
-    // Only what is new: all below would count as moved.
+    // Set only what differs: everything below would count as moved.
     if (rect.Position() != place) rect.SetPosition(place);
     if (rect.Rotation() != turn) rect.SetRotation(turn);
     if (rect.Scale() != Vector3(unit, unit, unit)) rect.SetScale({unit, unit, unit});
@@ -111,12 +112,12 @@ void Canvas::Walk(SceneObject& object, int order, const CanvasGroup* group) {
     CanvasRenderer* renderer = nullptr;
     for (const Ref<Component>& c : object.Components()) {
         Component& component = *c;
-        const std::type_info& kind = typeid(component);   // nobody derives from the three
+        const std::type_info& kind = typeid(component);   // these three have no derived classes
         if (kind == typeid(CanvasRenderer)) {
             if (component.Enabled()) renderer = &static_cast<CanvasRenderer&>(component);
         } else if (kind == typeid(Canvas) && &component != this) {
             auto& nested = static_cast<Canvas&>(component);
-            if (!nested.Enabled()) return;   // with all that it would draw
+            if (!nested.Enabled()) return;   // skips everything that it would draw
             orders_.emplace_back(&nested, nested.Order());
             order = nested.Order().value_or(order);
         } else if (kind == typeid(CanvasGroup)) {
@@ -157,9 +158,9 @@ Vector2 Canvas::SnapPoint(const Vector2& point, const RectObject& element) const
     const Canvas& root = Root();
     if (!root.pixelPerfect) return point;
     const float scale = ScaleFactor();
-    const Rect area = root.OwnerRect().Area();   // whose corner is that of the screen
+    const Rect area = root.OwnerRect().Area();   // its corner is the screen's corner
     const Matrix4 toRoot = root.Owner().ToWorld().Inverse() * element.ToWorld();
-    // It is small only while it grows, or shrinks; what has no depth has no way back.
+    // An element is this small only while it grows or shrinks. Without depth, the matrix has no inverse.
     if (const Vector3 size = toRoot.Scale(); size.x < 0.5f || size.z == 0) return point;
     const Vector3 p = toRoot.Point(point);
     const auto snap = [scale](float v, float from) { return std::round((v - from) * scale) / scale + from; };

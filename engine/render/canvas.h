@@ -4,7 +4,7 @@
 
 class Canvas;
 
-// Draws one element of a canvas: whatever mesh it was given last.
+// Draws one element of a canvas: the mesh that was set last.
 class CanvasRenderer : public Component {
 public:
     HAS_FIELDS;
@@ -12,7 +12,7 @@ public:
     void Clear();                     // draws nothing until the next mesh
     bool Empty() const { return mesh_->indices.empty(); }
 
-    const Color& GetColor() const { return color_; }   // multiplies the vertices' colours
+    const Color& GetColor() const { return color_; }   // multiplies the vertices' colors
     void SetColor(const Color& color) { color_ = color; }
     float Alpha() const { return color_.a; }
 
@@ -20,14 +20,14 @@ public:
     void SetMaterialCount(std::size_t count) { materials_.resize(count); }
     const Ref<Material>& GetMaterial(std::size_t slot = 0) const { return materials_.at(slot); }
     void SetMaterial(const Ref<Material>& material, std::size_t slot = 0) { materials_.at(slot) = material; }
-    // A material with which the mesh is drawn once more, after all below this element; a mask wipes its
-    // stencil with it.
+    // Draws the mesh once more with this material, after everything below this element. Masks use it to clear
+    // their stencil.
     void SetClosingMaterial(const Ref<Material>& material) { closing_ = material; }
     const Ref<Texture>& GetTexture() const { return texture_; }
     void SetTexture(const Ref<Texture>& texture) { texture_ = texture; }
     void SetAlphaTexture(const Ref<Texture>& texture) { alpha_ = texture; }
 
-    // Draws only what lies in the rectangle, which is in the space of the outermost canvas.
+    // Draws only what is inside the rectangle, which is in the space of the outermost canvas.
     void EnableClipping(const Rect& rect);
     void DisableClipping() { clipped_ = false; }
     bool Clipped() const { return clipped_; }
@@ -35,7 +35,7 @@ public:
     bool Culled() const { return culled_; }
     void SetCulled(bool culled) { culled_ = culled; }
     bool HasMoved() const;                 // since the last frame was drawn
-    int Depth() const { return depth_; }   // its place in the order of drawing
+    int Depth() const { return depth_; }   // its place in the drawing order
 
 private:
     friend class Canvas;
@@ -53,23 +53,26 @@ private:
     int depth_ = 0;
 };
 
-// Makes its object and all below it more or less transparent, and says whether links there take touches.
+// Makes its object and everything below it more or less transparent, and decides whether links in texts there
+// react to touches.
 class CanvasGroup : public Component {
 public:
     HAS_FIELDS;
     float alpha = 1;
-    bool interactable = true, ignoreParentGroups = false;   // the latter: whatever those above it say
-    static bool LetsInteract(const SceneObject& object);    // all of them, from the object upwards
+    // ignoreParentGroups: the groups above it have no effect.
+    bool interactable = true, ignoreParentGroups = false;
+    // Whether all groups from the object upwards allow it.
+    static bool LetsInteract(const SceneObject& object);
 
 private:
     friend class Canvas;
     float Opacity() const { return outer_ ? alpha * outer_->Opacity() : alpha; }
-    const CanvasGroup* outer_ = nullptr;   // the next one above, within its canvas
+    const CanvasGroup* outer_ = nullptr;   // the next group above, within its canvas
 };
 
 // Draws the elements below it in the order of the tree. The outermost canvas covers the screen, in units of a
-// reference resolution; one below it draws in its place, or, with an order of its own, before or after
-// others.
+// reference resolution. A canvas below it draws at its place in the tree or, if it has its own order, before
+// or after others.
 class Canvas : public Component {
 public:
     HAS_FIELDS;
@@ -79,10 +82,10 @@ public:
     bool pixelPerfect = false;
     bool overrideSorting = false;
     int sortingOrder = 0;
-    Weak<Camera> camera;   // none: straight onto the screen
+    Weak<Camera> camera;   // null: draws directly onto the screen
 
-    // Pixels of the screen for one unit. All of the reference resolution is on the screen; one side may have
-    // room to spare.
+    // Screen pixels per unit. The whole reference resolution fits on the screen; in one direction there may
+    // be more room.
     float ScaleFactor() const;
     Rect PixelRect() const;
     Canvas& Root();
@@ -90,11 +93,11 @@ public:
     bool IsRoot() const { return &Root() == this; }
     const Camera* RootCamera() const { return Root().camera.get(); }
 
-    // The point moved to whole pixels of the screen, where the canvas is pixel-perfect.
+    // The point, rounded to whole screen pixels if the canvas is pixel-perfect.
     Vector2 SnapPoint(const Vector2& point, const RectObject& element) const;
     Rect SnapRect(const RectObject& element) const;
 
-    void Fit();   // an outermost one takes the size and place of the screen
+    void Fit();   // for the outermost canvas: takes the screen's size and position
     void Collect(std::vector<DrawCall>& calls);
 
     static const std::vector<Canvas*>& All();
@@ -108,11 +111,11 @@ private:
         bool closing;
         const CanvasGroup* group;
     };
-    std::optional<int> Order() const;   // its own, if it has one
+    std::optional<int> Order() const;   // its own order, if it has one
     void Walk(SceneObject& object, int order, const CanvasGroup* group);
     bool Resorted() const;
 
-    // Who draws, as long as the tree is the same and the canvases in it keep their orders.
+    // What to draw, valid as long as neither the tree nor the order of a canvas in it changes.
     std::vector<Step> steps_;
     std::vector<std::pair<Canvas*, std::optional<int>>> orders_;
     int orderSeen_ = 0;

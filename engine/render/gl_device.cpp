@@ -39,7 +39,7 @@ void main() {
     clipPoint = (u_toClip * world).xy;
 }
 )";
-// Before each shader file, which defines Paint().
+// Precedes every shader file, which defines Paint().
 constexpr char fragmentShader[] = R"(precision highp float;
 precision highp sampler2D;
 uniform sampler2D u_texture, u_alpha;
@@ -114,13 +114,13 @@ struct GlDevice::Program {
     GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye,
         lightColors, lightDirections, lightPositions;
     std::vector<std::string> keywords;
-    bool whole = false;   // as its file says
+    bool whole = false;   // its own code compiled and linked
     struct Value {
         std::string name;
         GLint at;
         GLenum type;
     };
-    std::vector<Value> own;   // what the shader's file asks materials for
+    std::vector<Value> own;   // values that the shader's file takes from materials
 };
 
 struct GlDevice::Cache {
@@ -134,11 +134,11 @@ struct GlDevice::Cache {
         std::uint32_t changes = 0;
         bool smooth = true, repeats = false;
         GLuint id = 0;
-        GLuint frame = 0, depth = 0, manyFrame = 0,
-               manyColor = 0;   // of a target; `many` with several samples
+        // For a target; `many…` if it has several samples.
+        GLuint frame = 0, depth = 0, manyFrame = 0, manyColor = 0;
     };
-    std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>>
-        programs;   // one for each keywords
+    // One program for each combination of keywords.
+    std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>> programs;
     std::unordered_map<const Mesh*, Buffers> meshes;
     std::unordered_map<const Texture*, Picture> textures;
     int frames = 0;
@@ -162,7 +162,7 @@ struct GlDevice::Cache {
             return gone;
         });
     }
-    // The entry of an object; a dead one at the same address makes way.
+    // The entry of an object. Replaces that of a dead object at the same address.
     template <class Map, class T> static auto& Entry(Map& map, const Ref<T>& object) {
         auto& entry = map[object.get()];
         if (entry.owner.get() != object.get()) {
@@ -250,7 +250,6 @@ bool GlDevice::Compiles(const std::string& shader, std::vector<std::string> keyw
     return ProgramOf(shader, keywords).whole;
 }
 
-// All of them: the program still has those of the material before.
 void GlDevice::NoteBytes(const void* bytes, std::size_t size) {
     const char* rest = static_cast<const char*>(bytes);
     while (size > 0) {
@@ -311,6 +310,7 @@ const Material::Value* GlDevice::ValueOf(const std::string& name, const DrawCall
     if (!value) value = call.material->Find(name);
     return value ? value : Material::Globals().Find(name);
 }
+// Sets all values, since the program still has those of the previous material.
 void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
     int unit = 2;
     for (const Program::Value& own : program.own) {
@@ -357,7 +357,7 @@ unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
     auto [from, to] = texture->TakeChangedRows();
     if (picture.changes == 0) {
         glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, w, h, 0, format, GL_UNSIGNED_BYTE, pixels);
-        if (!rgba) {   // white, as transparent as its one byte says
+        if (!rgba) {   // white, with this one byte as its transparency
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, GL_ONE);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_ONE);
@@ -398,7 +398,7 @@ unsigned GlDevice::FrameOf(const Ref<RenderTarget>& target) {
 
 void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                      bool clearDepth) {
-    if (!inFrame_) still_ = false;   // a texture that the frame may show
+    if (!inFrame_) still_ = false;   // the frame may show this texture
     Note(target.get(), clearColor.value_or(Color{0, 0, 0, 0}), clearColor.has_value(), clearDepth);
     if (looking_) return;
     target_ = target == nullptr ? memory_ : target;
@@ -521,7 +521,7 @@ void GlDevice::End() {
 }
 
 Image GlDevice::Read(const Ref<RenderTarget>& wanted) {
-    if (wanted == nullptr && memory_ == nullptr && kept_) draw_();   // what a window shows can't be read back
+    if (wanted == nullptr && memory_ == nullptr && kept_) draw_();   // a window's content can't be read back
     const Ref<RenderTarget> target = wanted == nullptr ? memory_ : wanted;
     Image image{int(size_.x), int(size_.y), {}};
     GLuint frame = 0;
@@ -543,7 +543,7 @@ OffscreenContext::OffscreenContext() {
     const auto platformDisplay =
         reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
     check(platformDisplay, "no platform displays");
-    // The driver stays until the process ends: it doesn't clean up after itself when it is unloaded.
+    // The driver stays loaded until the process ends, as it doesn't clean up when it is unloaded.
     static void* const display = platformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
     display_ = display;
     check(eglInitialize(display_, nullptr, nullptr), "no driver");

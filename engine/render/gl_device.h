@@ -2,7 +2,7 @@
 #include "engine/render/render_device.h"
 #include <memory>
 
-// Draws with OpenGL ES 3, in whatever context is current on the main thread.
+// Draws with OpenGL ES 3, using the context that is current on the main thread.
 class GlDevice : public RenderDevice {
 public:
     enum class Screen { Window, Memory };
@@ -10,10 +10,10 @@ public:
     ~GlDevice() override;
 
     Vector2 ScreenSize() const override { return size_; }
-    void SetScreenSize(Vector2 size) { size_ = size; }   // of a window
+    void SetScreenSize(Vector2 size) { size_ = size; }   // for windows
     void Frame(const std::function<void()>& draw) override;
-    bool HasNewPicture() const { return !kept_; }   // the last frame was drawn, and is to be shown
-    void ForgetPicture() { still_ = false; }        // the next one is drawn whatever it shows
+    bool HasNewPicture() const { return !kept_; }   // the last frame was drawn and must be shown
+    void ForgetPicture() { still_ = false; }        // draws the next frame even if nothing has changed
     void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                bool clearDepth) override;
     void SetView(const View& view) override {
@@ -24,7 +24,7 @@ public:
     void End() override;
     Image Read(const Ref<RenderTarget>& target) override;
     bool WantsFewCalls() const override { return true; }
-    // Whether a shader can be drawn with; what is wrong with it is in the log.
+    // Whether a shader works with these keywords; errors are in the log.
     bool Compiles(const std::string& shader, std::vector<std::string> keywords);
 
 private:
@@ -35,29 +35,29 @@ private:
     void SetOwnValues(const Program& program, const DrawCall& call);
     unsigned FrameOf(const Ref<RenderTarget>& target);
 
-    // What a frame looks like follows from what is noted while it is drawn: a sum of it, and whether textures
-    // and meshes are as they were. After two frames with the same sum the calls are only looked at, until one
-    // differs.
+    // While a frame is drawn, everything that determines its look is added to a hash, and changes to textures
+    // and meshes are noted. After two frames with the same hash, the calls are only compared and not drawn,
+    // until a frame differs.
     template <class... T> void Note(const T&... values) { (NoteBytes(&values, sizeof values), ...); }
     void NoteBytes(const void* bytes, std::size_t size);
     void NoteContent(const Ref<Texture>& texture);
     void NoteCall(const DrawCall& call, const Material& material, const Program& program);
     const Material::Value* ValueOf(const std::string& name, const DrawCall& call) const;
     bool LooksTheSame(const std::function<void()>& draw);
-    std::function<void()> draw_;   // the last frame
+    std::function<void()> draw_;   // draws the last frame
     std::uint64_t sum_ = 0, last_ = 0;
     bool inFrame_ = false, changed_ = false, still_ = false, looking_ = false, kept_ = false;
 
     Vector2 size_;
     View view_;
-    Ref<RenderTarget> memory_, target_;   // what stands for the screen; what is drawn into
+    Ref<RenderTarget> memory_, target_;   // stands for the screen; the target that is drawn into
     std::unique_ptr<Cache> cache_;
 };
 
-// A context without a window or a display.
+// An OpenGL context without a window or a display.
 class OffscreenContext {
 public:
-    OffscreenContext();   // throws where the machine has no driver at all
+    OffscreenContext();   // throws if the machine has no graphics driver
     ~OffscreenContext();
     OffscreenContext(const OffscreenContext&) = delete;
 

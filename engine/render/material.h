@@ -25,8 +25,8 @@ struct StencilState {
     bool operator==(const StencilState&) const = default;
 };
 
-// What shaders ask for, by name. By itself: what of a material is another one for a single thing that is
-// drawn.
+// Values for shaders, by name. On its own, it replaces some of a material's values for a single object that
+// is drawn.
 class MaterialValues : public Object {
 public:
     using Value = std::variant<float, Vector4, Color, Matrix4, Ref<Texture>>;
@@ -46,21 +46,20 @@ protected:
 
 class Material;
 
-// A file in assets/shaders. Its first lines may say more about it:
+// A shader file in assets/shaders. Its first lines may contain settings:
 //
-//     //! like Character/Char           it is that one, with other passes
-//     //! with Character/Moved          what stands there stands before it
-//     //! pass Character/Outline        and is drawn once more, with that shader
-//     //! cull=Front blend=Alpha queue=10  how it draws as such a pass; the queue counts from that of the
-//     first
+//     //! like Character/Char           uses that shader, with other passes
+//     //! with Character/Moved          inserts that file before this one
+//     //! pass Character/Outline        draws once more, with that shader
+//     //! cull=Front blend=Alpha queue=10  settings as such a pass; `queue` is added to the first one's
 struct Shader {
     std::string text;
     std::vector<Ref<Material>> passes;
     std::vector<std::pair<std::string, std::string>> state;
-    static const Shader* Find(const std::string& name);   // null: there is no such file
+    static const Shader* Find(const std::string& name);   // null if there is no such file
 };
 
-// How something is drawn: a shader by the name of its file in assets/shaders, and the values it asks for.
+// How something is drawn: a shader, named like its file in assets/shaders, and the values that it needs.
 class Material : public MaterialValues {
 public:
     explicit Material(std::string shader) : shader_(std::move(shader)) {}
@@ -68,13 +67,13 @@ public:
 
     const std::string& ShaderName() const { return shader_; }
     void SetShader(const std::string& name);
-    const std::vector<Ref<Material>>& Passes() const;   // that follow the first
-    // What the shader's file asks for by #ifdef.
+    const std::vector<Ref<Material>>& Passes() const;   // further passes, after the first
+    // Sets what the shader's file tests by #ifdef.
     void SetKeyword(std::string_view name, bool on);
     bool Keyword(std::string_view name) const {
         return std::ranges::find(keywords_, name) != keywords_.end();
     }
-    const std::vector<std::string>& Keywords() const { return keywords_; }   // in order
+    const std::vector<std::string>& Keywords() const { return keywords_; }   // sorted
 
     Blend blend = Blend::Alpha;
     Cull cull = Cull::None;
@@ -84,12 +83,12 @@ public:
 
     static bool HasShader(const std::string& shader) { return Shader::Find(shader); }
     static const Ref<Material>& DefaultUI();
-    static const Ref<Material>& DefaultUISplitAlpha();   // the transparency lies in a texture of its own
-    // Its values hold for every shader that asks for them and whose material has none of its own.
+    static const Ref<Material>& DefaultUISplitAlpha();   // a separate texture holds the transparency
+    // Values for all shaders, unless the material has its own.
     static Material& Globals();
 
-    // Copies of a material that differ in their stencil state only, one for each state: masks ask for the
-    // same ones over and over. Each taken one is given back.
+    // Copies of a material that differ only in their stencil state. They are shared, since masks need the
+    // same ones again and again. Release each one you take.
     static Ref<Material> WithStencil(const Ref<Material>& base, const StencilState& state);
     static void ReleaseStencil(const Ref<Material>& material);
 

@@ -22,33 +22,34 @@ struct Vertex {
     bool operator==(const Vertex&) const = default;
 };
 
-// Triangles that a device draws. Whoever changes the vectors calls Changed().
+// Triangles that a device draws. Call Changed() after changing the vectors.
 class Mesh : public Object {
 public:
     std::string name;
     std::vector<Vertex> vertices;
-    std::vector<std::uint32_t> indices;   // three a triangle
-    std::vector<std::uint32_t>
-        partEnds;   // where in `indices` each part ends, one material each; none: one part
+    std::vector<std::uint32_t> indices;   // three per triangle
+    // Where each part ends in `indices`; each has its own material. Empty: one part.
+    std::vector<std::uint32_t> partEnds;
 
     void Changed() { ++changes_; }
     std::uint32_t Changes() const { return changes_; }
-    // First index and count of what the material of that number draws. Without parts, each draws everything.
+    // First index and count of what the material with that number draws. Without parts, every material draws
+    // everything.
     std::pair<std::uint32_t, std::uint32_t> Part(std::size_t material) const;
     void Clear();
     void CopyFrom(const Mesh& other);
-    Vector3 Min() const;   // the corners of the box around it
+    Vector3 Min() const;   // corners of its bounding box
     Vector3 Max() const;
-    // Whether something of that box is seen through this matrix, to -1..1.
+    // Whether any of the bounding box is visible through this matrix, which leads to -1..1.
     bool IsSeen(const Matrix4& toScreen) const;
 
 private:
     std::uint32_t changes_ = 1;
-    mutable std::uint32_t measured_ = 0;   // changes until the box was measured
+    mutable std::uint32_t measured_ = 0;   // value of changes_ when the box was measured
     mutable Vector3 min_, max_;
 };
 
-// Collects vertices and triangles for a mesh; cleared and filled again, it allocates nothing.
+// Collects vertices and triangles for a mesh. Clearing and refilling it allocates nothing.
 class VertexBuilder {
 public:
     std::vector<Vertex> vertices;
@@ -63,7 +64,7 @@ public:
     // A rectangle between two corners. Its vertices: lower left, upper left, upper right, lower right.
     void AddQuad(const Vector2& min, const Vector2& max, const Color32& color, const Vector2& uvMin,
                  const Vector2& uvMax);
-    void AddQuad(const Vertex (&corners)[4]);   // in that order
+    void AddQuad(const Vertex (&corners)[4]);   // in the same order
     void CopyTo(Mesh& mesh) const;
     void CopyFrom(const Mesh& mesh);
 };

@@ -4,13 +4,13 @@
 #include "engine/render/renderer.h"
 #include <filesystem>
 
-// A screen in memory, for machines without a display: what the engine draws becomes a picture.
+// A screen in memory, for machines without a display: the engine draws into a picture.
 class PictureScreen {
 public:
     explicit PictureScreen(Vector2 size) : device_(size, GlDevice::Screen::Memory) {}
 
     Image Read() { return device_.Read(nullptr); }
-    bool Save(const std::string& path) {   // as PNG; makes the folder
+    bool Save(const std::string& path) {   // as PNG; creates the folder
         std::error_code ignored;
         std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
         const std::vector<std::uint8_t> png = EncodePng(Read());

@@ -45,7 +45,7 @@ void OneComesAndGoes(benchmark::State& state) {
         screen.engine.Frame(0.02f);
     }
 }
-// The same with its pixels, where nothing moves: the last picture stays.
+// The same with real pixels, where nothing moves: the last picture is kept.
 void StillPicture(benchmark::State& state) {
     OffscreenContext context;
     GlDevice device({1280, 720}, GlDevice::Screen::Memory);

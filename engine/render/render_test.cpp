@@ -44,7 +44,7 @@ struct Stage {
     RectObject& top = RectObject::Create("canvas");
 };
 
-// With SHOW=folder the pictures of these tests can be looked at.
+// SHOW=folder saves the pictures of these tests.
 void Show(const char* name, const Image& image) {
     const char* folder = std::getenv("SHOW");
     if (!folder) return;
@@ -56,7 +56,7 @@ Color32 PixelOf(const Image& image, int x, int y) {
     const std::uint8_t* p = image.At(x, y);
     return {p[0], p[1], p[2], p[3]};
 }
-int Difference(const Image& a, const Image& b) {   // the greatest
+int Difference(const Image& a, const Image& b) {   // the largest difference
     int most = a.rgba.size() == b.rgba.size() ? 0 : 256;
     for (std::size_t i = 0; most < 256 && i < a.rgba.size(); ++i)
         most = std::max(most, std::abs(a.rgba[i] - b.rgba[i]));
@@ -227,11 +227,11 @@ TEST(Render, MasksInMasksShowWhatLiesInBoth) {
     const Image image = stage.Frame();
     Show("nested_masks", image);
     EXPECT_EQ(PixelOf(image, 150, 105), Color32(255, 0, 0));
-    EXPECT_EQ(PixelOf(image, 130, 105), Color32(77, 77, 77));   // outside the inner one
-    EXPECT_EQ(PixelOf(image, 190, 105), Color32(0, 0, 0));      // outside the outer one
+    EXPECT_EQ(PixelOf(image, 130, 105), Color32(77, 77, 77));   // outside the inner mask
+    EXPECT_EQ(PixelOf(image, 190, 105), Color32(0, 0, 0));      // outside the outer mask
     EXPECT_EQ(PixelOf(image, 100, 40), Color32(0, 255, 0));
     EXPECT_EQ(PixelOf(image, 150, 140), Color32(77, 77, 77));
-    EXPECT_EQ(PixelOf(image, 80, 90), Color32(77, 77, 77));   // both are wiped
+    EXPECT_EQ(PixelOf(image, 80, 90), Color32(77, 77, 77));   // both masks are cleared
 }
 
 TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
@@ -270,8 +270,8 @@ TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
     const Image image = stage.Frame();
     Show("model", image);
     EXPECT_EQ(PixelOf(image, 120, 180), Color32(51, 102, 204));
-    EXPECT_GT(PixelOf(image, 300, 220).r, 100);   // the cube before the back panel
-    front.sortingOrder = 7;                       // and now before the front one too
+    EXPECT_GT(PixelOf(image, 300, 220).r, 100);   // the cube is in front of the back panel
+    front.sortingOrder = 7;                       // now it is in front of the other panel, too
     const Image later = stage.Frame();
     Show("model_in_front", later);
     EXPECT_NE(PixelOf(image, 330, 150), PixelOf(later, 330, 150));
@@ -364,7 +364,7 @@ TEST(Render, ADeviceTakesWhatChangedOfATexture) {
     device.Blit(texture, target, copy);
     EXPECT_EQ(PixelOf(device.Read(target), 1, 1), Color32(255, 255, 255, 0));
     texture->Pixels()[1 * 4 + 1] = texture->Pixels()[3 * 4 + 2] = 200;
-    texture->Changed(1, 2);   // the last row isn't told of
+    texture->Changed(1, 2);   // leaves out the last row
     device.Blit(texture, target, copy);
     EXPECT_EQ(PixelOf(device.Read(target), 1, 1).a, 200);
     EXPECT_EQ(PixelOf(device.Read(target), 2, 3).a, 0);
@@ -456,7 +456,7 @@ TEST(Render, DamagedAndOversizedPicturesAreRefused) {
     EXPECT_LT(*turned->At(15, 39), 20);
     EXPECT_GT(*turned->At(15, 0), 200);
 
-    auto huge = png;   // by its header
+    auto huge = png;   // according to its header
     huge[18] = huge[22] = 0x7F;
     EXPECT_FALSE(DecodeImage(huge));
     EXPECT_FALSE(DecodeImage({}));

@@ -8,8 +8,8 @@ FIELDS(MeshRenderer, FIELD(sortingOrder))
 namespace {
 std::vector<MeshRenderer*> meshes;
 Renderer* current = nullptr;
-constexpr float deepest = 1e4f;               // of a canvas on the screen
-constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light shines, while there are lights
+constexpr float deepest = 1e4f;               // depth range of a canvas that is directly on the screen
+constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light reaches, if there are any lights
 }   // namespace
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
 void MeshRenderer::WhenEnabled() { meshes.push_back(this); }
@@ -44,15 +44,15 @@ Vector2 Renderer::ScreenSize() { return Engine::Get().ScreenSize(); }
 
 void Renderer::Fit() {
     Engine::Get().SetScreenSize(device_.ScreenSize());
-    // Who hears of a new size may make canvases or end them. One that is passed over has its turn in the next
-    // frame.
+    // Listeners that are notified of a new size may create or destroy canvases. If one is skipped, it gets
+    // its turn in the next frame.
     const std::vector<Canvas*>& all = Canvas::All();
     for (std::size_t i = 0; i < all.size(); ++i)
         if (const Ref<Canvas> canvas = all[i]; canvas->IsRoot()) canvas->Fit();
 }
 
 void Renderer::Draw() {
-    constexpr double longest = 4 * 3600;   // seconds that a float still has in small steps
+    constexpr double longest = 4 * 3600;   // seconds at which a float still has small steps
     Material::Globals().Set("_Time", float(std::fmod(Engine::Get().GameTime(), longest)));
     device_.Frame([this] { DrawFrame(); });
     batcher_.FrameEnd();
@@ -122,7 +122,7 @@ void Renderer::CollectMeshes(const Camera& camera) {
             call.texture = m->texture == nullptr ? call.material->Get<Ref<Texture>>("_MainTex") : m->texture;
             call.toWorld = m->Owner().ToWorld();
             call.layer = layer;
-            // Covering ones from near to far, the others the other way round.
+            // Opaque meshes are sorted from near to far, the others from far to near.
             const float distance = (m->Owner().WorldPosition() - eye).LengthSquared();
             const SortingGroup* const group = m->Group();
             call.order = group ? group->sortingOrder : m->sortingOrder;
@@ -171,5 +171,5 @@ void Renderer::DrawSeen(const Camera* camera) {
     } else {
         for (const auto& [key, index] : sorted_) device_.Draw(calls_[index]);
     }
-    calls_.clear();   // they hold what they draw
+    calls_.clear();   // the calls keep what they draw alive
 }

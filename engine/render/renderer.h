@@ -2,24 +2,24 @@
 #include "engine/render/batcher.h"
 #include "engine/render/canvas.h"
 
-// Gives all meshes below its object one place in the order of drawing: a model between two panels.
+// Gives all meshes below its object one place in the drawing order, such as a model between two panels.
 class SortingGroup : public Component {
 public:
     HAS_FIELDS;
     int sortingOrder = 0;
 };
 
-// Draws a mesh where its object stands.
+// Draws a mesh at its object's position.
 class MeshRenderer : public Component {
 public:
     HAS_FIELDS;
     Ref<Mesh> mesh;
     std::vector<Ref<Material>> materials;   // one for each part of the mesh
-    Ref<Texture> texture;                   // none: the material's "_MainTex"
-    Ref<MaterialValues> values;             // that hold for this one, before those of its materials
+    Ref<Texture> texture;                   // null: the material's "_MainTex"
+    Ref<MaterialValues> values;             // override those of its materials, only here
     int sortingOrder = 0;                   // among canvases and other meshes, or within its SortingGroup
 
-    // The first material, of its own from now on. Null: it has none.
+    // The first material, from now on a copy of its own. Null if there is none.
     Material* OwnMaterial();
 
     static const std::vector<MeshRenderer*>& All();
@@ -29,13 +29,13 @@ public:
 private:
     friend class Renderer;
     const SortingGroup* Group();
-    const SortingGroup* group_ = nullptr;   // as long as the tree is the same
+    const SortingGroup* group_ = nullptr;   // valid while the tree doesn't change
     std::uint32_t treeSeen_ = 0;
     Ref<Material> own_;
 };
 
-// Shows each frame of the engine through a device: what every camera sees, in their order, and on top the
-// canvases that lie straight on the screen.
+// Draws each frame of the engine with a device: what every camera sees, in their order, and on top the
+// canvases without a camera.
 class Renderer : public Object {
 public:
     explicit Renderer(RenderDevice& device);
@@ -43,22 +43,22 @@ public:
     static Renderer& Get();
     static Vector2 ScreenSize();
     RenderDevice& Device() { return device_; }
-    void Render(Camera& camera);   // now, besides the frames
+    void Render(Camera& camera);   // immediately, outside of the frames
 
 private:
     void Fit();
     void Draw();
     void DrawFrame();
     void CollectMeshes(const Camera& camera);
-    void Add(DrawCall&& call, int orderInGroup, float distance);   // with the passes of its shader
+    void Add(DrawCall&& call, int orderInGroup, float distance);   // including the passes of its shader
     void CollectCanvases(const Camera* camera);
-    void DrawSeen(const Camera* camera);   // none: what lies straight on the screen
+    void DrawSeen(const Camera* camera);   // null: what is directly on the screen
 
     RenderDevice& device_;
-    const Weak<Renderer> before_;   // whose turn it is again when this one ends: after a picture of a test
+    const Weak<Renderer> before_;   // takes over again when this one ends, as after a test's picture
     Batcher batcher_;
     std::vector<Ref<Camera>> cameras_;
     std::vector<DrawCall> calls_;
-    // What is to be drawn, in its order: by sorting order, within a group, material queue and distance.
+    // What to draw, in order: by sorting order, order within a group, material queue and distance.
     std::vector<std::pair<std::tuple<int, int, int, float>, std::uint32_t>> sorted_;
 };

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-// Every shader that is shipped compiles, with all that it can be asked for.
+// Every shipped shader compiles, with all of its keywords.
 TEST(ShippedShaders, Compile) {
     const OffscreenContext context;
     GlDevice device({16, 16}, GlDevice::Screen::Memory);
@@ -14,7 +14,7 @@ TEST(ShippedShaders, Compile) {
         if (file.path().extension() != ".glsl") continue;
         const std::string name = std::filesystem::relative(file.path(), folder).replace_extension().string();
         const std::string text = Shader::Find(name)->text;
-        if (text.find("vec4 Paint()") == text.npos) continue;   // a part of others
+        if (text.find("vec4 Paint()") == text.npos) continue;   // only included by other shaders
         std::vector<std::string> keywords;
         for (auto at = text.find("#ifdef "); at != text.npos; at = text.find("#ifdef ", at + 1))
             if (std::string word = text.substr(at + 7, text.find('\n', at) - at - 7); word != "VERTEX")

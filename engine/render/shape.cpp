@@ -16,7 +16,7 @@ void Add(VertexBuilder& out, const Vector3& place, const Vector3& normal, const 
     out.AddVertex(place, color, {});
     out.vertices.back().normal = normal;
 }
-// Rings from below to above: how far out, how high, and where their normals look.
+// Rings from bottom to top: their radius, height, and the direction of their normals.
 struct Ring {
     float radius, height, out, up;
 };
@@ -93,7 +93,7 @@ void SolidShape::Paint(const Color& other) {
 }
 void SolidShape::Make() {
     const std::vector<SolidShape*> all = Owner().GetAll<SolidShape>();
-    if (all.front() != this || std::exchange(made_, true)) return;   // the first one makes them all
+    if (all.front() != this || std::exchange(made_, true)) return;   // the first shape draws them all
     MeshRenderer& renderer = Owner().Add<MeshRenderer>();
     Draw(renderer, all);
     static Weak<Material> known;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// A simple body, lit and in one colour, so that things can be put together in templates:
+// A simple solid body, lit and in one color, for building things in templates:
 //
 //     Node Tower
 //         Node Wall
@@ -9,8 +9,8 @@
 //         Node Roof position=0,3,0
 //             + Shape kind=Cone size=2.6,1.2,2.6 color=#E8A13A
 //
-// It stands on its object, or `at` a place of it and turned, as wide and high as its size. Several on one
-// object are one mesh, which equal objects share.
+// It stands at its object's position, or is moved by `at` and rotated by `turn`. Several shapes on one object
+// form one mesh, which equal objects share.
 class SolidShape : public Component {
 public:
     HAS_FIELDS;
@@ -19,12 +19,12 @@ public:
     Vector3 size{1, 1, 1};
     Color color{1, 1, 1, 1};
     Vector3 at, turn;
-    bool side = false;   // it shows whose side the thing is on:
+    bool side = false;   // painted in the color of its object's side:
     static constexpr Color sides[] = {{222 / 255.f, 70 / 255.f, 52 / 255.f, 1},
                                       {48 / 255.f, 136 / 255.f, 224 / 255.f, 1}};
     void Paint(const Color& other);
 
-    void Make();   // its renderer, if that isn't there yet
+    void Make();   // creates its renderer, unless it exists
     void Append(VertexBuilder& out) const;
     void WhenStarted() override { Make(); }
 

@@ -25,7 +25,7 @@ std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
     if (!png_image_finish_read(&png, nullptr, image.rgba.data(), -row, nullptr)) return std::nullopt;
     return image;
 }
-// How the camera was held, from 1 to 8, as its note in the file says (Exif, the tag 0x112).
+// How the camera was held, from 1 to 8, according to the file's metadata (Exif, tag 0x112).
 int OrientationOf(std::span<const std::uint8_t> file) {
     bool little = false;
     const auto number = [&](std::size_t at, std::size_t size) {   // 0 beyond the end
@@ -46,7 +46,8 @@ int OrientationOf(std::span<const std::uint8_t> file) {
             return int(number(tag + 8, 2));
     return 1;
 }
-// By the same number: 2 to 4 are turned by half or mirrored, from 5 on rows are columns.
+// Turns a picture upright, by that number: 2 to 4 are mirrored or upside down, and from 5 on rows are
+// columns.
 Image Upright(Image image, int orientation) {
     if (orientation < 2 || orientation > 8) return image;
     const bool across = orientation > 4, fromRight = orientation == 2 || orientation == 3 || orientation > 6,
@@ -73,7 +74,7 @@ std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
         return std::nullopt;
     const int width = image.width, height = image.height;
     for (int eighths = 7; eighths > 0 && !Bearable(image.width, image.height); --eighths) {
-        const tjscalingfactor smaller{eighths, 8};   // a large photo, as it is decoded
+        const tjscalingfactor smaller{eighths, 8};   // reduces a large photo while decoding it
         image.width = TJSCALED(width, smaller);
         image.height = TJSCALED(height, smaller);
     }
@@ -81,7 +82,7 @@ std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
     image.rgba.resize(std::size_t(image.width) * image.height * 4);
     const bool failed = tjDecompress2(jpeg.get(), file.data(), file.size(), image.rgba.data(), image.width, 0,
                                       image.height, TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
-    // Cameras write files with small faults, which are warnings.
+    // Cameras write files with small errors, which only cause warnings.
     if (failed && tjGetErrorCode(jpeg.get()) != TJERR_WARNING) return std::nullopt;
     return Upright(std::move(image), OrientationOf(file));
 }
@@ -147,7 +148,7 @@ const Ref<Texture>& Texture::White() {
 }
 
 RenderTarget::RenderTarget(int width, int height, int samples) : Texture(width, height), samples_(samples) {
-    pixels_ = {};   // they lie in the device
+    pixels_ = {};   // they are on the device
 }
 Ref<RenderTarget> RenderTarget::GetTemporary(int width, int height) {
     for (Ref<RenderTarget>& idle : Idle())

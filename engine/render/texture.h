@@ -11,15 +11,15 @@ struct Image {
     std::vector<std::uint8_t> rgba;
     const std::uint8_t* At(int x, int y) const { return &rgba[(std::size_t(y) * width + x) * 4]; }
 };
-// The picture of a PNG or JPEG file's bytes. None: it isn't one, is damaged, or has more pixels than a phone
-// can bear.
+// Decodes a PNG or JPEG file. Nothing if it is something else, is damaged, or has more pixels than a phone
+// can handle.
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file);
 std::vector<std::uint8_t> EncodePng(const Image& image);
 
-// What is drawn on a mesh. Whoever writes its pixels calls Changed().
+// A picture for meshes. Call Changed() after writing to its pixels.
 class Texture : public Object {
 public:
-    enum class Format : std::uint8_t { Rgba, Alpha };   // four bytes a pixel, or one
+    enum class Format : std::uint8_t { Rgba, Alpha };   // four bytes per pixel, or one
     static constexpr int largest = 8192;
 
     Texture(int width, int height, Format format = Format::Rgba);
@@ -34,11 +34,11 @@ public:
     void Changed() { Changed(0, height_); }
     void Changed(int fromRow, int toRow);   // only these rows
     std::uint32_t Changes() const { return changes_; }
-    // The rows that changed since somebody took them last.
+    // The rows that have changed since the last call.
     std::pair<int, int> TakeChangedRows() const { return std::exchange(changedRows_, {height_, 0}); }
 
     std::string name;
-    bool smooth = true;   // between pixels; else the nearest one
+    bool smooth = true;   // interpolates between pixels; false: takes the nearest one
     bool repeats = false;
 
 protected:
@@ -55,7 +55,7 @@ public:
     RenderTarget(int width, int height, int samples = 1);
     int Samples() const { return samples_; }
 
-    // Short-lived ones are used again: whoever takes one gives it back.
+    // Temporary targets are reused: release each one you take.
     static Ref<RenderTarget> GetTemporary(int width, int height);
     static void ReleaseTemporary(const Ref<RenderTarget>& target);
 
@@ -63,19 +63,19 @@ private:
     int samples_;
 };
 
-// A part of a texture, as it is shown by images: its borders keep their size when it is stretched.
+// A part of a texture that images show. Its borders keep their size when it is stretched.
 class Sprite : public Object {
 public:
-    Ref<Texture> texture, alpha;   // the transparency may lie in a texture of its own
+    Ref<Texture> texture, alpha;   // a separate texture may hold the transparency
     Rect area;                     // in pixels of the texture
-    Vector4 border,
-        padding;   // left, bottom, right, top, in pixels; padding is empty, and others may lie there
+    // Left, bottom, right, top, in pixels. The padding is empty, and other sprites may use it.
+    Vector4 border, padding;
     Vector2 pivot{0.5f, 0.5f};
     float pixelsPerUnit = 100;
 
-    explicit Sprite(Ref<Texture> texture);   // the whole of it
+    explicit Sprite(Ref<Texture> texture);   // the whole texture
     Sprite(Ref<Texture> texture, const Rect& area, const Vector4& border = {});
-    // Left, bottom, right, top: without the padding, and within the borders.
+    // Texture coordinates of left, bottom, right and top: without the padding, and within the borders.
     Vector4 OuterUv() const { return Within(padding); }
     Vector4 InnerUv() const { return Within(border); }
 

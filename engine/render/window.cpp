@@ -9,9 +9,9 @@
 #include <unistd.h>
 
 namespace {
-// Signs by their place, as a US keyboard has them there: W A S D lie together on every keyboard. But commands
-// such as Ctrl+C go by the player's own letters, if they are Latin, and all other keys by what they mean to
-// him: his Caps Lock may be Backspace.
+// Letters and signs are named by their position on a US keyboard: W A S D are together on every keyboard. But
+// commands such as Ctrl+C use the player's own letters, if these are Latin, and all other keys have the
+// meaning that the player gave them: Caps Lock may be mapped to Backspace.
 std::string KeyName(const SDL_Keysym& key) {
     const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), latin = key.sym >= 'a' && key.sym <= 'z',
                sign = key.sym >= ' ' && key.sym != SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
@@ -19,7 +19,7 @@ std::string KeyName(const SDL_Keysym& key) {
     return ToLower(std::string_view(*meant ? meant : SDL_GetScancodeName(key.scancode)));
 }
 constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
-// The client's number of a pad's button; the cross is a pair of axes, of which up and left are negative.
+// The client's number of a gamepad's button. The directional pad is a pair of axes; up and left are negative.
 int PadButton(int button) {
     switch (button) {
     case SDL_CONTROLLER_BUTTON_A: return 0;
@@ -52,12 +52,12 @@ struct Window::Parts {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::vector<SDL_GameController*> pads;
-    std::vector<SDL_FingerID> fingers;          // our number of a finger is its place
-    bool triggers[2] = {};                      // of the pad: held
-    float wheel = 0;                            // how far it was turned so far
-    std::map<SDL_Scancode, std::string> keys;   // as they were told
+    std::vector<SDL_FingerID> fingers;          // a finger's index is its number in the client
+    bool triggers[2] = {};                      // whether the gamepad's triggers are held
+    float wheel = 0;                            // how far it has been turned so far
+    std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     Clicks clicks{Engine::Get().Input()};
-    Uint32 readAt = 0;   // when events were read last
+    Uint32 readAt = 0;   // when events were last read
     ~Parts() {
         for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
         if (context) SDL_GL_DeleteContext(context);
@@ -77,7 +77,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     const auto check = [&](bool done) {
         if (done) return;
         const std::string why = SDL_GetError();
-        if (!isatty(STDERR_FILENO))   // started from a menu: nobody reads what is thrown
+        if (!isatty(STDERR_FILENO))   // started from a menu: nobody would see the exception
             SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(),
                                      "The game can't be shown: it needs a graphics driver with OpenGL ES 3.",
                                      nullptr);
@@ -86,7 +86,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
-    // Without a display SDL draws where nobody looks.
+    // Without a display, SDL draws to an invisible screen.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("no window: there is no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -99,7 +99,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
     parts_->context = SDL_GL_CreateContext(parts_->window);
     check(parts_->context);
     SDL_GL_SetSwapInterval(1);
-    // The terminal is closed: as if the system asked it to end.
+    // Closing the terminal ends the program like a request from the system.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     SDL_StopTextInput();
     Input& input = Engine::Get().Input();
@@ -154,7 +154,7 @@ void Window::Resize(Vector2 size, bool fillScreen) {
     SDL_Window* const window = SDL_GL_GetCurrentWindow();
     if (!window) return;
     SDL_SetWindowFullscreen(window, fillScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    SDL_SetWindowSize(window, int(size.x), int(size.y));   // a full screen has it when it ends
+    SDL_SetWindowSize(window, int(size.x), int(size.y));   // the size after full screen ends
 }
 void Window::HoldPointer(bool hold) {
     holdsPointer_ = hold;
@@ -213,7 +213,8 @@ void Window::ReadEvents() {
         case SDL_KEYDOWN:
         case SDL_KEYUP: {
             const bool down = e.type == SDL_KEYDOWN;
-            std::string& name = parts_->keys[e.key.keysym.scancode];   // it ends as it began
+            // Released under the name that it was pressed with.
+            std::string& name = parts_->keys[e.key.keysym.scancode];
             if (down && !e.key.repeat) name = KeyName(e.key.keysym);
             const KeyPress press{name, (e.key.keysym.mod & KMOD_CTRL) != 0,
                                  (e.key.keysym.mod & KMOD_SHIFT) != 0, (e.key.keysym.mod & KMOD_ALT) != 0,
@@ -225,12 +226,12 @@ void Window::ReadEvents() {
             }
             break;
         }
-        case SDL_TEXTINPUT:   // also of Ctrl+A, on keyboards without Latin letters
+        case SDL_TEXTINPUT:   // also sent for Ctrl+A, on keyboards without Latin letters
             if (const int held = SDL_GetModState(); !(held & KMOD_CTRL) || (held & KMOD_ALT))
                 input.PostText(e.text.text);
             break;
         case SDL_TEXTEDITING: input.PostComposition(e.edit.text); break;
-        case SDL_TEXTEDITING_EXT:   // a long one
+        case SDL_TEXTEDITING_EXT:   // a long composition
             input.PostComposition(e.editExt.text);
             SDL_free(e.editExt.text);
             break;
@@ -238,7 +239,8 @@ void Window::ReadEvents() {
             if (SDL_GameController* pad = SDL_GameControllerOpen(e.cdevice.which))
                 parts_->pads.push_back(pad);
             break;
-        case SDL_CONTROLLERDEVICEREMOVED:   // it lets its buttons go: nothing is cast, as before a call
+        // Releases its buttons without casting anything, as when the application is paused.
+        case SDL_CONTROLLERDEVICEREMOVED:
             engine.Pause(true);
             engine.Pause(false);
             break;

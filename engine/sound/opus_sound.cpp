@@ -2,7 +2,8 @@
 #include <algorithm>
 #include <opus/opus.h>
 
-// Pages of 27 bytes and a table of sizes; a packet goes on while its sizes are 255, over pages, too.
+// A page has 27 bytes and a table of sizes. A packet goes on as long as its sizes are 255, even on the next
+// page.
 std::shared_ptr<const OpusSound> ReadOpus(std::string_view file) {
     const auto byte = [](std::string_view text, std::size_t at) {
         return std::size_t(static_cast<unsigned char>(text[at]));
@@ -21,7 +22,7 @@ std::shared_ptr<const OpusSound> ReadOpus(std::string_view file) {
             if (length < 255) sound->packets.push_back(std::exchange(packet, {}));
         }
     }
-    constexpr std::size_t heads = 2;   // what it is, and its title
+    constexpr std::size_t heads = 2;   // header packets: identification and title
     if (sound->packets.size() <= heads) return nullptr;
     const std::string& head = sound->packets[0];
     if (!head.starts_with("OpusHead") || head.size() < 19) return nullptr;
@@ -34,7 +35,7 @@ OpusReader::OpusReader(std::shared_ptr<const OpusSound> sound)
     : sound_(std::move(sound)), decoder_(opus_decoder_create(48000, 2, nullptr), opus_decoder_destroy) {}
 
 bool OpusReader::Next(std::vector<float>& piece) {
-    constexpr int longest = 5760;   // samples of a packet
+    constexpr int longest = 5760;   // most samples in a packet
     piece.clear();
     while (piece.empty()) {
         if (packet_ == sound_->packets.size() || at_ >= sound_->end) {

@@ -6,18 +6,18 @@
 
 struct OpusDecoder;
 
-// What an Ogg file with Opus has: its packets, and which of their samples count, at 48000 a second.
+// The content of an Ogg file with Opus: its packets, and which of their samples count, at 48000 per second.
 struct OpusSound {
     std::vector<std::string> packets;
     std::size_t first = 0, end = 0;
 };
-std::shared_ptr<const OpusSound> ReadOpus(std::string_view file);   // null: it is none
+std::shared_ptr<const OpusSound> ReadOpus(std::string_view file);   // null if it isn't one
 
-// Makes samples of it, piece by piece.
+// Decodes a sound, piece by piece.
 class OpusReader {
 public:
     explicit OpusReader(std::shared_ptr<const OpusSound> sound);
-    bool Next(std::vector<float>& piece);   // in stereo; false: that was all, and it begins anew
+    bool Next(std::vector<float>& piece);   // in stereo; false at the end, after which it starts again
 
 private:
     std::shared_ptr<const OpusSound> sound_;

@@ -16,15 +16,15 @@ template <class Map, class Key> typename Map::mapped_type Find(const Map& map, c
     return found == map.end() ? typename Map::mapped_type{} : found->second;
 }
 constexpr std::size_t voicesAtOnce = 48;
-constexpr float hearing = 20;              // how far away a sound is half as loud
-constexpr float rate = 48000;              // samples a second
-constexpr std::size_t kept = 10 * 48000;   // longer ones are read anew each time that they play
+constexpr float hearing = 20;              // distance at which a sound is half as loud
+constexpr float rate = 48000;              // samples per second
+constexpr std::size_t kept = 10 * 48000;   // samples; longer sounds are decoded each time they play
 
-// Lets pass what is lower than so many hertz.
+// Removes everything above a frequency.
 struct Muffler {
     static constexpr float all = 20000;
     float hertz = all, wanted = all;
-    std::array<float, 4> last{};   // two steps for each side
+    std::array<float, 4> last{};   // two filter steps for each side
     void Run(float* out, std::size_t count) {
         hertz += (wanted - hertz) / 8;
         if (hertz > all - 100) return;
@@ -39,10 +39,10 @@ struct Muffler {
 };
 }   // namespace
 
-// Mixes what is played, on the audio device's own thread.
+// Mixes the sounds that are playing, on the audio device's own thread.
 struct SoundEngine::Mixer {
     using Samples = std::shared_ptr<const std::vector<float>>;
-    struct Sound {   // of a file: its samples, once it was heard to its end, and what they are made of
+    struct Sound {   // a file: its samples, once it has been played to the end, and its packets
         Samples samples;
         std::shared_ptr<const OpusSound> packets;
     };
@@ -50,12 +50,12 @@ struct SoundEngine::Mixer {
         std::string event, file;
         Line line;
         Samples samples;
-        std::unique_ptr<OpusReader> reader;   // while it plays; then `piece` is what it has read
+        std::unique_ptr<OpusReader> reader;   // if set, it is decoded while playing, `piece` by piece
         std::vector<float> piece;
-        std::shared_ptr<std::vector<float>> read;    // all of it, to be kept
-        std::array<float, 2> sides{1, 1};            // how much of it is on the left, and on the right
-        float loudness = 1, wanted = 1, there = 0;   // `there` comes and goes slowly
-        bool heard = true;                           // in this state
+        std::shared_ptr<std::vector<float>> read;    // all of it so far, to be kept
+        std::array<float, 2> sides{1, 1};            // volume on the left and on the right
+        float loudness = 1, wanted = 1, there = 0;   // `there` fades in and out
+        bool heard = true;                           // whether the current state allows it
         bool ends = false, over = false;
         std::size_t at = 0;
 
@@ -66,7 +66,7 @@ struct SoundEngine::Mixer {
         float Worth() const { return wanted * (sides[0] + sides[1]); }
         bool Is(const std::string& name) const { return event == name || line.as == name; }
         const std::vector<float>& Now() const { return reader ? piece : *samples; }
-        // Whether there is more to hear.
+        // Whether there are more samples.
         bool Goes() {
             if (at < Now().size()) return true;
             at = 0;
@@ -98,24 +98,24 @@ struct SoundEngine::Mixer {
     };
     std::mutex mutex;
     std::vector<Voice> voices;
-    std::map<std::string, Sound> files;   // by path, also those that can't be played
+    std::map<std::string, Sound> files;   // by path, including files that can't be played
     std::size_t keptNow = 0;              // samples of all files
-    float held = 1;                       // how much quieter it is, that nothing is cut off
+    float held = 1;                       // volume factor that prevents clipping
     Muffler muffler;
     std::minstd_rand chance;
-    std::string last;   // that was chosen
+    std::string last;   // the last file that was chosen
     SDL_AudioDeviceID device = 0;
     bool works = false;
 
     const bool loudspeaker;
-    Uint64 opened = 0;   // when that was last tried, in milliseconds
+    Uint64 opened = 0;   // when opening was last tried, in milliseconds
 
     explicit Mixer(bool l) : loudspeaker(l) { Open(); }
     ~Mixer() { Close(); }
 
-    // The sound server may be restarted, and headphones may be the only device and come later.
+    // The sound server may be restarted, and the only device may be headphones that are connected later.
     void KeepOpen() {
-        constexpr Uint64 pause = 15'000;   // it may take a moment
+        constexpr Uint64 pause = 15'000;   // opening may take a moment
         if (!loudspeaker || (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) ||
             SDL_GetTicks64() < opened + pause)
             return;
@@ -165,7 +165,7 @@ struct SoundEngine::Mixer {
         }
     }
 
-    // When there are too many, all are made anew as they are heard.
+    // When there are too many samples, all are dropped, and decoded again when needed.
     void Keep(Sound& sound, const Samples& samples) {
         constexpr std::size_t most = 8'000'000;   // 32 MB
         if ((keptNow += samples->size()) > most) {
@@ -175,7 +175,7 @@ struct SoundEngine::Mixer {
         }
         sound.samples = samples;
     }
-    // What can't be played is empty from then on.
+    // A file that can't be played counts as empty from then on.
     Sound Load(const std::string& path) {
         {
             const std::lock_guard lock(mutex);
@@ -212,7 +212,7 @@ struct SoundEngine::Mixer {
         return samples;
     }
 
-    // Any of them, but not the same one twice.
+    // A random one, but never the same one twice in a row.
     const std::string& Choose(const std::vector<std::string>& names) {
         std::size_t chosen = chance() % names.size();
         if (names[chosen] == last) chosen = (chosen + 1) % names.size();
@@ -233,12 +233,12 @@ struct SoundEngine::Mixer {
         for (Voice& other : voices) {
             const bool same = other.file == voice.file;
             if (other.line.as.empty() || other.line.as != voice.line.as) {
-                goes |= same && other.at == 0 && other.piece.empty();   // asked for twice at a time
+                goes |= same && other.at == 0 && other.piece.empty();   // requested twice at the same time
                 continue;
             }
             other.ends = !same && other.event != voice.event;
             if (!same) continue;
-            goes = true;   // on, whoever asks for it now
+            goes = true;   // it continues, whichever event requests it now
             voice.line.wait = std::min(voice.line.wait, other.line.wait);
             other.event = voice.event;
             other.line = voice.line;
@@ -252,7 +252,7 @@ struct SoundEngine::Mixer {
         if (voices.size() >= voicesAtOnce && !MakeRoom(voice, any)) return;
         voices.push_back(std::move(voice));
     }
-    // The softest of them ends, if it is softer than the new one.
+    // Ends the softest of these voices, if it is softer than the new one.
     template <class Which> bool MakeRoom(const Voice& voice, const Which& which) {
         Voice* softest = nullptr;
         for (Voice& other : voices)
@@ -292,14 +292,15 @@ void SoundEngine::LoadBank(const std::string& bank) {
     for (auto path = paths_.rbegin(); path != paths_.rend(); ++path)
         if (const auto file = ReadFile(*path + "/" + bank + ".bank")) return ReadBank(bank, *path, *file);
 }
-// In the last path that has it: an update may bring a bank without its sounds, or a sound without its bank.
+// Searches the paths from last to first: an update may have a bank without its sounds, or a sound without its
+// bank.
 static std::string FindFile(const std::vector<std::string>& paths, const std::string& name) {
     std::error_code error;
     for (auto path = paths.rbegin(); path != paths.rend(); ++path)
         if (std::filesystem::exists(*path + "/" + name, error)) return *path + "/" + name;
     return name;
 }
-// True: it is one, and the line has it.
+// Sets an option of a line; false if there is no such option.
 bool SoundEngine::Read(const std::string& option, Line& line) {
     const std::size_t sign = option.find('=');
     const std::string name = option.substr(0, sign),

@@ -5,47 +5,47 @@
 #include <span>
 #include <vector>
 
-// The sounds of the client: banks that are loaded, events posted on the objects that make them, states,
-// switches and parameters. All of it is kept for whoever asks; what the loaded banks have a file for is heard
-// too, where there is a loudspeaker.
+// The client's sounds: banks that are loaded, events posted on the objects that cause them, states, switches
+// and parameters. It stores all of these, and plays the events that have a sound file in a loaded bank, if
+// there is a loudspeaker.
 //
-// A bank is a text file of its name in one of the base paths, "Lobby.bank". A line has an event and the sound
-// files beside it, .opus or .wav, of which each time another one is played; or what it does to others. An
+// A bank is a text file with its name in one of the base paths, "Lobby.bank". Each line has an event and its
+// sound files, .opus or .wav, of which a different one is played each time; or an action on other sounds. An
 // event may have several lines.
 //
-//     *            volume=Music_Volume off=Music   # what all lines below it have
+//     *            volume=Music_Volume off=Music   # options for all lines below
 //     Lobby_Start  lobby.opus loop fade=2 as=Music
 //     Lobby_Start  drums.opus loop fade=1 as=Music when=Mood:Fight,End
-//     Lobby_Exit   stop Music                      # events, or what they are played as
+//     Lobby_Exit   stop Music                      # stops sounds by event, or by their "as"
 //     Step         step1.opus step2.opus level=-6 most=2
-//     Hint_*       bell.wav                        # all that begin so and have no line of their own
-//     Dead         muffle 900                      # takes away what is higher than so many hertz
+//     Hint_*       bell.wav                        # for all such events without a line of their own
+//     Dead         muffle 900                      # removes everything above 900 hertz
 //
-//     volume=PARAMETER  by which it is multiplied
-//     off=GROUP         silences it with "Off"
-//     when=GROUP:A,B    it is heard while that group is in one of these states
-//     as=NAME           ends whatever else is played as that
+//     volume=PARAMETER  multiplies the volume by it
+//     off=GROUP         silent while that group's state is "Off"
+//     when=GROUP:A,B    only heard while that group is in one of these states
+//     as=NAME           ends any other sound that is played as NAME
 //     level=DECIBELS    makes it louder or softer
-//     fade=SECONDS      in which it comes and goes
+//     fade=SECONDS      in which it fades in and out
 //     wait=SECONDS      before it begins
-//     most=COUNT        of them at a time, 4 if it isn't told
+//     most=COUNT        how many may play at a time; 4 by default
 //
-// Where too many sound at once, the softest makes room for a louder one.
+// If too many sounds play at once, the softest one makes room for a louder one.
 class SoundEngine {
 public:
     enum class Output { None, Loudspeaker, Rendered };
     explicit SoundEngine(Output output = Output::None);
     ~SoundEngine();
 
-    // Where banks are looked for: in the path that was added last first. False: there is no such folder.
+    // Where to look for banks; the path that was added last comes first. False if there is no such folder.
     bool SetBasePath(const std::string& path);
     bool AddBasePath(const std::string& path);
 
-    void LoadBank(const std::string& bank);   // it is loaded until it was unloaded as often
+    void LoadBank(const std::string& bank);   // stays loaded until it has been unloaded as often
     void UnloadBank(const std::string& bank);
     bool BankLoaded(const std::string& bank) const { return banks_.contains(bank); }
 
-    // Plays the event on the object of that number, which stands at that place; 0 is the listener.
+    // Plays the event on the object with that number, at that position; object 0 is the listener.
     void PostEvent(const std::string& event, int object = 0, const Vector3& position = {});
     void SetListener(const Vector3& position, const Vector3& right = {1, 0, 0}) {
         listener_ = position;
@@ -61,14 +61,14 @@ public:
     float Parameter(const std::string& name, float otherwise = 0) const;
     void Suspend(bool suspended);   // while the program is in the background
 
-    // What is heard next, if it is rendered: left and right by turns, 48000 of each a second.
+    // The next samples, if the output is Rendered: left and right alternate, 48000 of each per second.
     void Render(std::span<float> out);
 
     struct Posted {
         std::string event;
         int object;
         Vector3 position;
-        int number;   // of all that were posted
+        int number;   // counts all posted events
     };
     const std::vector<Posted>& Recent() const { return recent_; }   // the latest hundred
 
@@ -77,7 +77,7 @@ private:
         std::string bank;
         std::vector<std::string> files, stops;
         std::string volume, off, as, group;
-        std::vector<std::string> states;   // of that group
+        std::vector<std::string> states;   // of `group`, in which it is heard
         bool loop = false;
         float muffle = 0, level = 1, fade = 0, wait = 0;
         int most = 4;
@@ -86,7 +86,7 @@ private:
     static bool Read(const std::string& option, Line& line);
     void ReadBank(const std::string& bank, const std::string& path, const std::string& file);
     float Loudness(const Line& line) const;
-    void Retune();   // what plays now
+    void Retune();   // updates the sounds that are playing
 
     std::vector<std::string> paths_;
     std::map<std::string, int> banks_;   // how often each was loaded

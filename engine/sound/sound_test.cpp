@@ -9,7 +9,7 @@
 #include <unistd.h>
 
 namespace {
-// With a loudspeaker that writes what is heard to a file.
+// Uses a loudspeaker that writes its output to a file.
 class SoundThreads : public testing::Test {
 protected:
     SoundThreads() {
@@ -30,12 +30,12 @@ protected:
     }
     ~SoundThreads() override { std::filesystem::remove_all(folder); }
 
-    // The loudest sample of what comes now.
+    // The loudest of the next samples.
     float Heard() {
         const auto size = [&] { return std::filesystem::file_size(folder + "/heard"); };
         const auto before = size();
         while (size() < before + 100000) usleep(1000);
-        std::ifstream heard(folder + "/heard", std::ios::binary);   // which goes on growing
+        std::ifstream heard(folder + "/heard", std::ios::binary);   // the file keeps growing
         heard.seekg(std::streamoff(before + 40000));
         std::array<float, 15000> samples{};
         heard.read(reinterpret_cast<char*>(samples.data()), sizeof samples);
@@ -80,7 +80,7 @@ TEST_F(SoundThreads, MusicChangesSlowlyAndFollowsStates) {
     sound.LoadBank("Music");
     sound.PostEvent("Calm");
     EXPECT_NEAR(Heard(), 0.25f, 0.01f);
-    sound.PostEvent("Calm");   // it goes on, and isn't heard twice
+    sound.PostEvent("Calm");   // it continues, and isn't played twice
     EXPECT_NEAR(Heard(), 0.25f, 0.01f);
     sound.PostEvent("Fight");
     EXPECT_EQ(Heard(), 0);
@@ -112,14 +112,14 @@ TEST_F(SoundThreads, WhatIsHighCanBeMuffled) {
     sound.PostEvent("Wind");
     EXPECT_NEAR(Heard(), 0.5f, 0.01f);
     sound.PostEvent("Dead");
-    for (int i = 0; i < 5; ++i) Heard();   // it takes a moment
+    for (int i = 0; i < 5; ++i) Heard();   // the filter takes a moment
     EXPECT_LT(Heard(), 0.05f);
     sound.PostEvent("Alive");
     for (int i = 0; i < 5; ++i) Heard();
     EXPECT_NEAR(Heard(), 0.5f, 0.01f);
 }
 
-// A bank with the sounds of the program, and a sound that a bank of the program names.
+// An update brings a bank for existing sounds, and a sound for an existing bank.
 TEST_F(SoundThreads, UpdatesChangeBanksAndSoundsEachForItself) {
     WriteFile(folder + "/Lobby.bank", "Start none.wav\n");
     WriteFile(folder + "/update/Lobby.bank", "Start tone.wav loop\n");
@@ -135,7 +135,7 @@ TEST_F(SoundThreads, UpdatesChangeBanksAndSoundsEachForItself) {
 }
 
 TEST(OpusSounds, AreReadWithoutWhatSurroundsThem) {
-    constexpr int frame = 960, frames = 60;   // more than a page can tell the sizes of, if they are long
+    constexpr int frame = 960, frames = 60;   // more sizes than fit into a page, if the packets are long
     OpusEncoder* const encoder = opus_encoder_create(48000, 1, OPUS_APPLICATION_AUDIO, nullptr);
     opus_encoder_ctl(encoder, OPUS_SET_BITRATE(256000));
     std::vector<std::string> packets{std::string("OpusHead\1\1\x38\1\x80\xbb\0\0\0\0\0", 19), "OpusTags"};
@@ -149,7 +149,7 @@ TEST(OpusSounds, AreReadWithoutWhatSurroundsThem) {
     }
     opus_encoder_destroy(encoder);
 
-    // Pages of ten sizes, wherever packets end; the last one says how many samples there are.
+    // Pages of ten sizes, wherever packets end; the last page contains the number of samples.
     std::string sizes, all, file;
     for (const std::string& packet : packets) {
         sizes += std::string(packet.size() / 255, char(255)) + char(packet.size() % 255);
@@ -172,7 +172,7 @@ TEST(OpusSounds, AreReadWithoutWhatSurroundsThem) {
     ASSERT_TRUE(sound);
     EXPECT_EQ(sound->packets.size(), std::size_t(frames));
     OpusReader reader(sound);
-    for (int turn = 0; turn < 2; ++turn) {   // it begins anew
+    for (int turn = 0; turn < 2; ++turn) {   // the second time, it starts again
         std::size_t count = 0;
         float most = 0;
         for (std::vector<float> piece; reader.Next(piece); count += piece.size())
@@ -180,7 +180,7 @@ TEST(OpusSounds, AreReadWithoutWhatSurroundsThem) {
         EXPECT_EQ(count, std::size_t(2 * (end - 312)));
         EXPECT_NEAR(most, 0.5f, 0.05f);
     }
-    for (const std::size_t cut : {0, 20, 30, 60, 500}) ReadOpus(file.substr(0, cut));   // whatever they hold
+    for (const std::size_t cut : {0, 20, 30, 60, 500}) ReadOpus(file.substr(0, cut));   // must not crash
     EXPECT_FALSE(ReadOpus("RIFF"));
 }
 

@@ -6,8 +6,8 @@
 #include <filesystem>
 #include <fmt/format.h>
 
-// A line is a kind, a key, "=" and a value; lines of keys and texts are kept apart by escapes. The last line
-// holds a checksum of those before it.
+// Each line has a kind, a key, "=" and a value; special characters in keys and texts are escaped. The last
+// line is a checksum of those before it.
 namespace {
 std::string Escaped(std::string_view text) {
     std::string out;
@@ -125,7 +125,7 @@ void KeyValueStore::DeleteKey(std::string_view key) {
 }
 void KeyValueStore::DeleteAll() {
     changed_ = true;
-    loaded_ = EndLine("");   // what is erased comes back from nowhere
+    loaded_ = EndLine("");   // erased values must not return from the previous run
     values_.clear();
 }
 template <class T> const T* KeyValueStore::Find(std::string_view key) const {

@@ -4,11 +4,11 @@
 #include <string_view>
 #include <variant>
 
-// Small values that outlast the program, by key. What Save() confirmed is there after any kind of end.
+// Small values that outlive the program, by key. What Save() has confirmed survives any kind of exit.
 class KeyValueStore {
 public:
-    // Nothing is there before a first Save(). A damaged file is kept beside, with a line in the log. What can
-    // still be read of it counts; values that it lacks are those of the run before.
+    // Starts empty if nothing was ever saved. A damaged file is kept under another name, and logged. What is
+    // still readable in it is used; missing values come from the previous run.
     explicit KeyValueStore(std::string path);
 
     int GetInt(std::string_view key, int otherwise = 0) const;
@@ -19,18 +19,18 @@ public:
     void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
     void DeleteKey(std::string_view key);
     void DeleteAll();
-    bool Save();   // false, with a line in the log: what was saved before stays
+    bool Save();   // on failure, logs it and returns false; what was saved before remains
 
 private:
     using Value = std::variant<int, float, std::string>;
     void Set(std::string_view key, Value value);
     template <class T> const T* Find(std::string_view key) const;
-    int Read(std::string_view file);   // the line where it is damaged, or 0
+    int Read(std::string_view file);   // returns the first damaged line, or 0
     bool ReadLine(std::string_view line);
     std::string LastPath() const { return path_ + ".last"; }
 
     std::string path_;
-    std::string loaded_;     // the good file of the run before, until the first change is saved
-    bool changed_ = false;   // since it was saved
+    std::string loaded_;     // the intact file of the previous run, until the first change is saved
+    bool changed_ = false;   // since the last Save()
     std::map<std::string, Value, std::less<>> values_;
 };

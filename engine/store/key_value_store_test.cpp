@@ -30,7 +30,7 @@ TEST_F(Store, KeepsValuesOfEachKind) {
     EXPECT_EQ(again.GetString("a=b"), "100%\nreally");
     EXPECT_EQ(again.GetInt("n"), -5);
     EXPECT_EQ(again.GetFloat("f"), 0.1f);
-    EXPECT_EQ(again.GetInt("f", 7), 7);   // of another kind
+    EXPECT_EQ(again.GetInt("f", 7), 7);   // stored as another type
     EXPECT_EQ(again.GetString("none"), "");
 }
 
@@ -76,7 +76,7 @@ TEST_F(Store, ADamagedFileIsToldAndKept) {
             << log.Lines()[0];
         EXPECT_EQ(*ReadFile(path + ".damaged"), damaged.file);
         EXPECT_TRUE(again.Save());
-        EXPECT_EQ(KeyValueStore(path).GetInt("a"), values[0] - '0');   // whole again
+        EXPECT_EQ(KeyValueStore(path).GetInt("a"), values[0] - '0');   // intact again
         EXPECT_EQ(log.Lines().size(), 1u);
     }
 }
@@ -108,8 +108,8 @@ TEST_F(Store, WhatWasSavedSurvivesAKill) {
     }
 }
 
-// Whichever call of the system fails while it saves, the file is whole; and when Save() says yes, it is the
-// new one.
+// Whichever system call fails during Save(), the file stays intact; and if Save() returns true, it is the new
+// one.
 TEST_F(Store, EachFailureOfTheDiskIsToldAndLeavesAWholeFile) {
     int failures = 0;
     for (int value = 1; failures == value - 1; ++value) {

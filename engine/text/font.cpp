@@ -11,7 +11,7 @@
 #include FT_OUTLINE_H
 
 namespace {
-// It stays until the process ends: fonts may live as long.
+// Never closed, since fonts may live until the process ends.
 FT_Library Library() {
     static const FT_Library library = [] {
         FT_Library opened = nullptr;
@@ -24,19 +24,19 @@ GlyphAtlas& Atlas() {
     static GlyphAtlas* const atlas = new GlyphAtlas;
     return *atlas;
 }
-std::vector<Font*> fonts;     // all there are
+std::vector<Font*> fonts;     // all existing fonts
 std::uint32_t rebuilds = 0;   // of the atlas
 
-// While listeners are told of a rebuild, the atlas isn't wiped again: they show more than it holds.
+// Prevents another rebuild while listeners are notified of one: they may show more letters than fit.
 struct Rebuilding {
     static inline bool now = false;
     Rebuilding() { now = true; }
     ~Rebuilding() { now = false; }
 };
 
-constexpr int largest = 256;               // in pixels; above it a letter is drawn smaller and stretched
-constexpr float boldness = 1.f / 24;       // how much wider a bold letter is, for its size
-constexpr char32_t lettersEnd = 0x30000;   // no font has any from here on
+constexpr int largest = 256;               // in pixels; larger letters are drawn at this size and stretched
+constexpr float boldness = 1.f / 24;       // how much wider a bold letter is, relative to its size
+constexpr char32_t lettersEnd = 0x30000;   // no font has letters from here on
 }   // namespace
 
 struct Font::Face {

@@ -29,7 +29,7 @@ TEST(Font, TakesFromTheNextFileWhatTheFirstOneLacks) {
     EXPECT_EQ(log.Lines().size(), 1u);
     const auto broken = make<Font>("Broken", std::vector<std::string>{"/nowhere.ttf"});
     EXPECT_EQ(log.Lines().size(), 2u);
-    EXPECT_EQ(broken->Get('a', 10).advance, 5);   // boxes, but there is something to see
+    EXPECT_EQ(broken->Get('a', 10).advance, 5);   // only boxes, but something is visible
 }
 
 TEST(Font, LettersStayWhereTheyAreUntilTheTextureIsFull) {
@@ -54,7 +54,7 @@ TEST(Font, LettersStayWhereTheyAreUntilTheTextureIsFull) {
     EXPECT_EQ(listener->text.Vertices()[3].uv0, Vector2(a.uv.x, a.uv.y));
 }
 
-// SHOW=folder keeps the picture.
+// SHOW=folder saves the picture.
 TEST(Font, PicturesOfTextsAreSharp) {
     Engine engine;
     OffscreenContext context;
@@ -124,7 +124,7 @@ TEST(Font, PicturesOfTextsAreSharp) {
         WriteFile(std::string(folder) + "/text.png", {reinterpret_cast<const char*>(png.data()), png.size()});
     }
 
-    // The first letter is on the screen, pixel by pixel, what it is in the texture.
+    // On the screen, the first letter has exactly the same pixels as in the texture.
     const Ref<Font> font = Font::Find("Default");
     const Font::Glyph t = font->Get('T', 20);
     const Texture& letters = *font->GlyphTexture();

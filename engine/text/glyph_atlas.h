@@ -1,21 +1,21 @@
 #pragma once
 #include "engine/render/texture.h"
 
-// One texture holds the letters of all fonts, so that texts of different fonts are drawn in one go. Where a
-// letter lies is true until the texture is wiped.
+// One texture with the letters of all fonts, so that texts in different fonts are drawn in one call. The
+// position of a letter is valid until the texture is cleared.
 class GlyphAtlas {
 public:
-    // One texel free on each side: a letter that isn't drawn pixel by pixel fades into it.
+    // One free texel on each side, into which a letter fades if it isn't drawn pixel by pixel.
     static constexpr int edge = 1;
 
     const Ref<Texture>& Page() const { return page_; }
-    // A letter's picture, rows from the top down; where it lies, with its edge: left, bottom, right, top.
-    // None: there is no room left.
+    // Adds a letter's picture, rows from the top down, and returns its place including the edge: left,
+    // bottom, right, top. Nothing if there is no room left.
     std::optional<Vector4> Add(const std::uint8_t* rows, int pitch, int width, int height);
     void Wipe();
 
 private:
-    // Letters of like height stand side by side.
+    // Letters of similar height, side by side.
     struct Shelf {
         int y, height, used;
     };

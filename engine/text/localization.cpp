@@ -18,7 +18,7 @@ void AddTexts(const std::string& path) {
     const auto file = ReadFile(path);
     if (!file) return EngineError("There are no texts at {0}", path);
     std::string_view rest = *file;
-    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);   // some editors write it
+    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);   // some editors write this at the beginning
     for (int number = 1; !rest.empty(); ++number) {
         const std::string_view line = TakeLine(rest);
         if (line.empty() || line[0] == '#') continue;
@@ -38,7 +38,7 @@ void AddTexts(const std::string& path) {
 }   // namespace
 
 void LoadTexts(const std::string& wanted) {
-    static std::string known;   // is read again without another one
+    static std::string known;   // read again if `wanted` is empty
     if (wanted.empty() && known.empty()) return;
     const std::string language = wanted.empty() ? known : wanted;
     std::vector<std::string> files = ProgramFiles("texts/" + language);

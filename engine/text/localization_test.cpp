@@ -14,7 +14,7 @@ TEST(Localization, TextsComeByKey) {
     EXPECT_EQ(LocalText("Message.Cancel"), "Cancel");
     EXPECT_EQ(LocalText("Message.Nothing"), "");
     LoadTexts("nowhere");
-    EXPECT_EQ(LocalText("Message.Cancel"), "Cancel");   // better than nothing
+    EXPECT_EQ(LocalText("Message.Cancel"), "Cancel");   // the previous texts stay
     EXPECT_EQ(log.Lines().size(), 1u);
 }
 

@@ -1,7 +1,7 @@
 #include "engine/text/player_text.h"
 
 std::string WithoutTextMarks(std::string_view text) {
-    constexpr std::string_view nothing = "\u200B";   // no mark has this behind its <, and nobody sees it
+    constexpr std::string_view nothing = "\u200B";   // invisible, and after a < it prevents a mark
     std::string plain;
     for (const char c : text) {
         plain += c;

@@ -2,5 +2,6 @@
 #include <string>
 #include <string_view>
 
-// What players have written, for use within a text with marks: it shows as it stands, whatever marks it has.
+// Prepares a text that players have written for use within a text with marks: it is shown literally,
+// including any marks.
 std::string WithoutTextMarks(std::string_view text);

@@ -2,7 +2,7 @@
 #include <charconv>
 
 namespace {
-constexpr std::size_t longest = 100;   // of what stands between < and >
+constexpr std::size_t longest = 100;   // characters between < and >
 constexpr float largest = 300;         // font size
 using Kind = TextMark::Kind;
 constexpr std::pair<std::string_view, Kind> kinds[] = {
@@ -18,7 +18,7 @@ constexpr std::pair<std::string_view, Color32> colors[] = {
     {"silver", {192, 192, 192}},    {"teal", {0, 128, 128}},   {"white", {255, 255, 255}},
     {"yellow", {255, 255, 0}}};
 
-// What stands behind a name and '=', without blanks and quotation marks around it.
+// The value after a name and '=', without the blanks and quotation marks around it.
 std::string_view ValueOf(std::string_view inside, std::string_view name) {
     for (std::size_t at = 0; (at = inside.find(name, at)) != inside.npos; at += name.size()) {
         if (at > 0 && inside[at - 1] != ' ') continue;
@@ -93,7 +93,7 @@ void FindTextMarks(std::u16string_view text, std::vector<TextMark>& marks) {
         if (!mark) continue;
         mark->at = int(at);
         int& waiting = openOf[int(mark->kind)];
-        if (mark->closes) {   // those opened since then and still open are text
+        if (mark->closes) {   // marks opened since then and still open are plain text
             if (!waiting) continue;
             while (marks[open.back()].kind != mark->kind) {
                 --openOf[int(marks[open.back()].kind)];
@@ -114,7 +114,8 @@ void FindTextMarks(std::u16string_view text, std::vector<TextMark>& marks) {
 std::string BrokenTextMark(std::string_view text) {
     if (text.find('<') == text.npos) return {};
     std::string filled(text);
-    for (std::size_t at = 0; (at = filled.find('{', at)) != filled.npos;)   // a colour and a size, too
+    // Placeholders get a value that is valid both as a color and as a size.
+    for (std::size_t at = 0; (at = filled.find('{', at)) != filled.npos;)
         filled.replace(at, filled.find('}', at) - at + 1, "112233");
     const std::u16string letters = ToUtf16(filled);
     std::vector<TextMark> marks;

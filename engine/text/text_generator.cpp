@@ -22,9 +22,9 @@ std::span<const EnumText> EnumTexts(FontStyle) {
 }
 
 namespace {
-constexpr char32_t picture = 0x110000;    // takes the room of one, for others to draw it
-constexpr float pictureBottom = -0.12f;   // for its size: it stands like a Chinese letter
-constexpr float slack = 0.05f;            // pixels that don't count: sizes come back divided and multiplied
+constexpr char32_t picture = 0x110000;    // leaves room for a picture that others draw
+constexpr float pictureBottom = -0.12f;   // relative to its size: aligned like a Chinese character
+constexpr float slack = 0.05f;            // tolerance in pixels, since callers divide and multiply sizes
 
 float PlainSize(const TextSettings& s) {
     if (!s.font->Dynamic()) return float(s.font->Size());
@@ -62,7 +62,7 @@ void TextGenerator::Populate(std::string_view text, const TextSettings& settings
     sizeUsed_ = int(std::lround(size));
     Break(size, WrapWidth(settings));
     CutOff(settings);
-    for (int tries = 0; tries < 2; ++tries) {   // its own letters may fill up the font's texture
+    for (int tries = 0; tries < 2; ++tries) {   // its own letters may fill the font's texture
         rebuilds_ = Font::Rebuilds();
         Place(settings, size);
         if (rebuilds_ == Font::Rebuilds()) break;
@@ -113,7 +113,7 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
             continue;
         }
         char32_t c = utf16[i];
-        if ((c & 0xFC00) == 0xD800 && i + 1 < utf16.size())   // the other half shows nothing
+        if ((c & 0xFC00) == 0xD800 && i + 1 < utf16.size())   // the second half of a pair shows nothing
             c = (c << 10) + utf16[++i] - 0x35FDC00;
         if (IsInvisible(c)) continue;
         unit.c = c;
@@ -145,8 +145,8 @@ bool TextGenerator::Break(float size, float width) {
     rows_.clear();
     const int count = int(units_.size());
     bool whole = true;
-    Row row, wrapped;   // so far, and as far as the last place where it may end
-    float x = 0;        // with blanks
+    Row row, wrapped;   // the row so far, and up to the last place where it may end
+    float x = 0;        // including blanks
     const auto end = [&](int at) {
         row.end = at;
         row.width = width > 0 ? std::max(row.width, std::min(x, width)) : x;
@@ -210,7 +210,7 @@ int TextGenerator::FitSize(const TextSettings& s) {
     return low;
 }
 
-// The first line stays in any case.
+// The first line is always kept.
 void TextGenerator::CutOff(const TextSettings& s) {
     if (s.verticalOverflow == VerticalWrapMode::Overflow || s.generateOutOfBounds) return;
     float room = extents_.h + slack;
@@ -231,7 +231,7 @@ void TextGenerator::Place(const TextSettings& s, float size) {
     lines_.clear();
     const float across = float(int(s.alignment) % 3) / 2, down = float(int(s.alignment) / 3) / 2;
     const Vector2 from{extents_.x + extents_.w * across, extents_.Top() - extents_.h * down};
-    float top = Height(s) * down, x = 0, base = 0;   // from there
+    float top = Height(s) * down, x = 0, base = 0;   // relative to `from`
     const auto put = [&](std::size_t unit, const Rect& box, const Vector4& uv, const Color32& color) {
         const float l = from.x + std::round(x) + box.x, b = from.y + base + box.y;
         const float r = l + box.w, t = b + box.h;
@@ -270,7 +270,7 @@ void TextGenerator::Place(const TextSettings& s, float size) {
     if (!s.alignByGeometry) return;
     for (const Row& row : rows_) {
         const Rect drawn = Drawn(row.first, row.end);
-        const int end = row.end + (&row == &rows_.back());   // with the text's end
+        const int end = row.end + (&row == &rows_.back());   // including the end of the text
         Move(row.first, end, {std::round(from.x - drawn.x - drawn.w * across), 0});
     }
     const Rect drawn = Drawn(0, int(count));
@@ -279,7 +279,7 @@ void TextGenerator::Place(const TextSettings& s, float size) {
     for (Line& line : lines_) line.top += up;
 }
 
-// The box around what shows of these units.
+// The bounding box of everything visible in these units.
 Rect TextGenerator::Drawn(int first, int end) const {
     constexpr float far = 1e9f;
     Vector2 min{far, far}, max{-far, -far};

@@ -17,7 +17,7 @@ enum class TextAnchor : int {
 };
 enum class HorizontalWrapMode : int { Wrap, Overflow };
 enum class VerticalWrapMode : int { Truncate, Overflow };
-// The names of anchors in files.
+// The names of these values in files.
 std::span<const EnumText> EnumTexts(TextAnchor);
 std::span<const EnumText> EnumTexts(HorizontalWrapMode);
 std::span<const EnumText> EnumTexts(VerticalWrapMode);
@@ -25,38 +25,38 @@ std::span<const EnumText> EnumTexts(FontStyle);
 
 struct TextSettings {
     Ref<Font> font;
-    int fontSize = 14;   // of a dynamic font; the others have their own
+    int fontSize = 14;   // for dynamic fonts; others have their own
     FontStyle fontStyle = FontStyle::Normal;
-    bool bestFit = false;   // the largest size between these two at which all of it fits
+    bool bestFit = false;   // takes the largest size from minSize to maxSize at which the whole text fits
     int minSize = 10, maxSize = 40;
     TextAnchor alignment = TextAnchor::UpperLeft;
-    bool alignByGeometry = false;   // by what is drawn, not by the font's measures
+    bool alignByGeometry = false;   // aligns what is drawn, not the font's measures
     bool richText = true;           // <b> <i> <size=20> <color=#ff0000>, see TextMark
     HorizontalWrapMode horizontalOverflow = HorizontalWrapMode::Wrap;
     VerticalWrapMode verticalOverflow = VerticalWrapMode::Truncate;
-    bool generateOutOfBounds = false;   // also the lines that are cut off
+    bool generateOutOfBounds = false;   // also generates the lines that are cut off
     float lineSpacing = 1;
-    float scaleFactor = 1;   // pixels for one unit; results are in pixels
+    float scaleFactor = 1;   // pixels per unit; results are in pixels
     Color color;
-    Vector2 extents, pivot;   // of the rectangle that it fills, in units
+    Vector2 extents, pivot;   // size and pivot of the rectangle to fill, in units
     bool operator==(const TextSettings&) const = default;
 };
 
-// Lays a text out in a rectangle. Every UTF-16 unit of the text has its character and its four vertices, from
-// the upper left one clockwise, also those that show nothing: blanks, marks, line ends. Four more vertices
-// and one more character stand for the text's end. Positions count from the rectangle's pivot, y up; letters
-// stand whole pixels away from the side, corner or middle that they are aligned to.
+// Lays out a text in a rectangle. Every UTF-16 unit of the text has one character and four vertices,
+// clockwise from the upper left, even if it shows nothing: blanks, marks, line ends. One more character and
+// four more vertices stand for the end of the text. Positions are relative to the rectangle's pivot, with y
+// up; letters are whole pixels away from the side, corner or middle that they are aligned to.
 class TextGenerator {
 public:
-    // Does nothing when text and settings are those of last time.
+    // Does nothing if text and settings are the same as last time.
     void Populate(std::string_view text, const TextSettings& settings);
     void Invalidate();
 
     struct Character {
-        float x = 0, width = 0;   // where it starts, and how far the next one stands
+        float x = 0, width = 0;   // where it starts; distance to the next one
     };
     struct Line {
-        int first = 0;   // unit
+        int first = 0;   // index of its first unit
         float top = 0, height = 0;
     };
     const std::vector<Vertex>& Vertices() const { return vertices_; }
@@ -64,41 +64,42 @@ public:
     const std::vector<Line>& Lines() const { return lines_; }
     int CharacterCount() const { return int(characters_.size()); }
     int VisibleCount() const { return CharacterCount() ? CharacterCount() - 1 : 0; }
-    const Rect& Extents() const { return extents_; }   // the rectangle that was there to fill
+    const Rect& Extents() const { return extents_; }   // the rectangle to fill
     int FontSizeUsed() const { return sizeUsed_; }
 
-    // How much room a text wants, in pixels, without cutting off anything; the height is that for the
-    // extents' width. What was populated stays.
+    // The room that a text needs, in pixels, without cutting anything off; the height is for the width of
+    // `extents`. The populated text isn't affected.
     float PreferredWidth(std::string_view text, const TextSettings& settings);
     float PreferredHeight(std::string_view text, const TextSettings& settings);
 
 private:
     struct Look {
-        float size = 0;   // 0: that of the whole text
+        float size = 0;   // 0: the size of the whole text
         FontStyle style = FontStyle::Normal;
         Color32 color;
-        std::uint32_t outer = 0;   // the look that it was made from
+        std::uint32_t outer = 0;   // index of the look that it is based on
     };
     struct Unit {
         char32_t c = 0;    // 0 shows nothing and takes no room
-        float width = 0;   // for its size
+        float width = 0;   // relative to its size
         std::uint32_t look = 0;
         bool blank = false, mayStartLine = false;
     };
     struct Row {
         int first = 0, end = 0;
-        float width = 0;   // without blanks at which it was wrapped
-        float size = 0;    // of its largest letters
+        float width = 0;   // without the blanks at which it was wrapped
+        float size = 0;    // size of its largest letters
     };
     struct Request {
         std::string text;
         TextSettings settings;
         bool valid = false;
-        bool Is(std::string_view text, const TextSettings& settings);   // else it becomes it
+        // Whether they are the same; if not, stores the new ones.
+        bool Is(std::string_view text, const TextSettings& settings);
     };
     void Read(std::string_view text, const TextSettings& settings);
     std::uint32_t LookOf(const TextMark& mark, std::uint32_t outer, float scale);
-    // Breaks the text into rows, none wider than `width` unless that is 0. False: a word had to be cut.
+    // Breaks the text into rows, no wider than `width`; 0: unlimited. False if a word had to be cut.
     bool Break(float size, float width);
     float SizeOf(const Unit& unit, float size) const;
     float Height(const TextSettings& settings) const;
@@ -109,7 +110,7 @@ private:
     void Move(int first, int end, Vector2 way);
 
     Request populated_, widthOf_, heightOf_;
-    std::uint32_t rebuilds_ = 0;   // of the font's texture, when it was populated
+    std::uint32_t rebuilds_ = 0;   // value of Font::Rebuilds() when it was populated
     float preferredWidth_ = 0, preferredHeight_ = 0;
     std::vector<Look> looks_;
     std::vector<Unit> units_;

@@ -18,7 +18,7 @@ std::string Chat() {
     return chat;
 }
 
-// A long chat that changes every time, letters already drawn.
+// A long chat that changes every time, with all letters already in the texture.
 void LayOutChat(benchmark::State& state) {
     const TextSettings settings = ChatBox();
     std::string chat = Chat();
@@ -45,7 +45,7 @@ void MeasureChat(benchmark::State& state) {
 }
 BENCHMARK(MeasureChat);
 
-// What everybody pays for: writing the vertices.
+// The minimum: only writing the vertices.
 void WriteVertices(benchmark::State& state) {
     std::vector<Vertex> vertices(4 * 10000);
     for (auto _ : state) {

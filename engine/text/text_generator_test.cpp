@@ -24,7 +24,7 @@ TEST(TextGenerator, EveryUnitHasItsFourVertices) {
     g.Populate(text, Plain({100, 100}));
     EXPECT_EQ(g.Vertices().size(), 4 * Utf16Length(text) + 4);
     EXPECT_EQ(g.Characters().size(), Utf16Length(text) + 1);
-    EXPECT_EQ(g.Characters()[5].x, 10);   // the b, behind a mark that takes no room
+    EXPECT_EQ(g.Characters()[5].x, 10);   // the b, after a mark that takes no room
     EXPECT_EQ(g.Vertices()[20].position, Vector3(10, 100, 0));
     EXPECT_EQ(g.Vertices()[22].position, Vector3(15, 92, 0));
     EXPECT_EQ(g.Vertices()[4].position, g.Vertices()[6].position);   // the blank shows nothing
@@ -84,7 +84,7 @@ TEST(TextGenerator, LettersStandWholePixelsFromWhatTheyAreAlignedTo) {
 TEST(TextGenerator, MarksCountWhenTheyAreClosed) {
     struct {
         const char* text;
-        int letter;   // the unit that is looked at
+        int letter;   // index of the unit to check
         float width;
         Color32 color;
     } rows[] = {{"<color=red>a</color>", 11, 5, {255, 0, 0}},
@@ -92,7 +92,7 @@ TEST(TextGenerator, MarksCountWhenTheyAreClosed) {
                 {"<color=red>a</color>b", 20, 5, {}},
                 {"<size=20>a</size>", 9, 10, {}},
                 {"<color=red><size=20>a</size></color>", 20, 10, {255, 0, 0}},
-                {"<color=red><i>a</color>", 12, 5, {255, 0, 0}},   // the i is shown
+                {"<color=red><i>a</color>", 12, 5, {255, 0, 0}},   // the <i> is shown as text
                 {"<color=red>a", 1, 5, {}},
                 {"<color=rad>a</color>", 1, 5, {}},
                 {"a<quad size=20 width=1.5>b", 1, 30, {}},
@@ -139,7 +139,7 @@ TEST(TextGenerator, TellsTheRoomThatATextWants) {
     s.extents = {g.PreferredWidth("one two", s) / 3 * 3, 10};   // as callers divide and multiply
     g.Populate("one two", s);
     EXPECT_EQ(g.Lines().size(), 1u);
-    s.font = Font::Fixed(32);   // it has no other size
+    s.font = Font::Fixed(32);   // the font's only size
     EXPECT_EQ(g.PreferredWidth("ab", s), 32);
     s.font = nullptr;
     g.Populate("one two", s);

@@ -18,7 +18,7 @@ std::string ToldText(std::string_view told) {
             continue;
         }
         const auto word = std::size_t(text[i + 1] - '0') + 1;
-        if (word < words.size()) said += Said(words[word]);   // older servers have filled fewer
+        if (word < words.size()) said += Said(words[word]);   // older servers send fewer values
         i += 2;
     }
     return said;

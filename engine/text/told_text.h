@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// What a server says to its players: a key that begins with "Told." and, behind tabs, what goes into its
-// places; <such> is a key, too. Anything else stays as it is, also where it is a key: players have written
-// it.
+// A text from a server for its players: a key that begins with "Told." and, separated by tabs, the values of
+// its placeholders; a value in <angle brackets> is a key, too. Anything else is returned as it is, even if it
+// is a key, since players have written it.
 std::string ToldText(std::string_view told);

@@ -7,8 +7,8 @@
 #include <unistd.h>
 
 namespace {
-// A camera that the kernel knows. Its pictures are read as two bytes a pixel: how bright each is, and by
-// turns how blue and how red both of a pair are.
+// A camera that the kernel provides. Its pictures have two bytes per pixel: the brightness of each pixel, and
+// alternately the blue and the red value of two neighbors.
 class KernelCamera final : public DeviceCamera {
 public:
     static std::unique_ptr<KernelCamera> Open(const std::string& path, int width, int height, int rate) {
@@ -58,13 +58,13 @@ private:
         v4l2_streamparm pace{};
         pace.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;
         pace.parm.capture.timeperframe = {1, std::uint32_t(rate)};
-        ioctl(file_, VIDIOC_S_PARM, &pace);   // as fast as it can, if not so fast
+        ioctl(file_, VIDIOC_S_PARM, &pace);   // or as fast as the camera can
 
         stride_ = std::max(given.bytesperline, given.width * 2);
         picture_ = make<Texture>(int(given.width), int(given.height));
         return Share(std::size_t(stride_) * given.height);
     }
-    // The kernel fills some buffers, one after the other, which are read in place.
+    // The kernel fills several buffers in turn, which are read in place.
     bool Share(std::size_t pictureSize) {
         v4l2_requestbuffers wanted{};
         wanted.count = 3;
@@ -94,7 +94,7 @@ private:
         const int width = picture_->Width(), height = picture_->Height();
         std::uint8_t* to = picture_->Pixels().data();
         const auto channel = [](float value) { return std::uint8_t(std::clamp(value, 0.f, 255.f)); };
-        for (int y = height - 1; y >= 0; --y)   // theirs begin at the top
+        for (int y = height - 1; y >= 0; --y)   // the camera's rows begin at the top
             for (int x = 0; x < width; ++x, to += 4) {
                 const std::uint8_t* const pair = &frame[std::size_t(y) * stride_ + std::size_t(x / 2) * 4];
                 const float light = pair[x % 2 * 2], blue = float(pair[1]) - 128, red = float(pair[3]) - 128;

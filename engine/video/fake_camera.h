@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/video/device_camera.h"
 
-// For tests. Sees one picture, whatever the device is.
+// A camera for tests, which always sees the same picture.
 struct FakeCamera : DeviceCamera {
     explicit FakeCamera(Ref<Texture> picture) : picture(std::move(picture)) {}
     const Ref<Texture>& Picture() const override { return picture; }

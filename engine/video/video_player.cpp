@@ -12,10 +12,10 @@ void VideoPlayer::SetUrl(std::string url) {
     shown_ = std::string::npos;
 }
 
-// A chunk is a name of four letters, the length of what follows in four bytes, the lowest first, and that,
-// filled up to an even length. A LIST is a chunk of chunks, after another four letters.
+// A chunk has a name of four letters, the length of its content in four bytes, lowest first, and the content,
+// padded to an even length. A LIST has another four letters, and then contains chunks.
 void VideoPlayer::ReadChunks(std::size_t from, std::size_t end, int depth) {
-    constexpr int deepest = 4;   // of lists in lists
+    constexpr int deepest = 4;   // nesting of lists
     const auto number = [&](std::size_t at) {
         std::uint32_t value = 0;
         for (std::size_t i = 4; i-- > 0;) value = value << 8 | std::uint8_t(file_[at + i]);
@@ -60,7 +60,7 @@ void VideoPlayer::Show() {
     if (std::exchange(shown_, frame) == frame) return;
     const auto [start, length] = frames_[frame];
     const auto image = DecodeImage({reinterpret_cast<const std::uint8_t*>(file_.data()) + start, length});
-    if (!image) return;   // the last one stays
+    if (!image) return;   // the last frame stays
     if (texture_ == nullptr || texture_->Width() != image->width || texture_->Height() != image->height) {
         texture_ = make<::Texture>(*image);
     } else {

@@ -3,24 +3,25 @@
 #include "engine/component.h"
 #include "engine/render/texture.h"
 
-// Shows short films: AVI files whose frames are JPEG pictures, without sound. They are read whole.
+// Plays short films: AVI files whose frames are JPEG pictures, without sound. Each file is read into memory
+// as a whole.
 // Made by: ffmpeg -i film.mp4 -an -c:v mjpeg -q:v 5 film.avi
 class VideoPlayer : public Component {
 public:
     bool isLooping = false;
-    Multicast<VideoPlayer&> LoopPointReached;   // a film is at its end
+    Multicast<VideoPlayer&> LoopPointReached;   // a film has reached its end
 
     const std::string& Url() const { return url_; }   // the file's path
     void SetUrl(std::string url);
-    bool Prepare();   // reads it. False: there is no such film
-    void Play();      // from where it was paused
+    bool Prepare();   // reads the file; false if there is no such film
+    void Play();      // continues where it was paused
     void Pause() { playing_ = false; }
-    void Stop();   // back to the beginning
+    void Stop();   // returns to the beginning
     bool IsPlaying() const { return playing_; }
     double Time() const { return time_; }
     void SetTime(double seconds);
     double Length() const { return frameSeconds_ * double(frames_.size()); }
-    const Ref<::Texture>& Texture() const { return texture_; }   // the present frame; none before the first
+    const Ref<::Texture>& Texture() const { return texture_; }   // the current frame; null before the first
 
     void EveryFrame() override;
 
@@ -29,8 +30,8 @@ private:
     void Show();
 
     std::string url_, file_;
-    std::vector<std::pair<std::size_t, std::size_t>>
-        frames_;   // where each lies in the file, and how long it is
+    // Position and length of each frame in the file.
+    std::vector<std::pair<std::size_t, std::size_t>> frames_;
     double frameSeconds_ = 0.04, time_ = 0;
     std::size_t shown_ = std::string::npos;
     bool playing_ = false;

@@ -8,9 +8,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-// An HTTPS server on this machine for tests, with a certificate of its own, for as long as it lives. What it
-// answers stands in `handler`, the body of a Python class on BaseHTTPRequestHandler, where `folder` is the
-// server's folder.
+// An HTTPS server on this machine, with its own certificate, which runs for as long as the object lives. For
+// tests. `handler` determines its responses: it is the body of a Python class derived from
+// BaseHTTPRequestHandler, in which `folder` is the server's folder.
 class TestServer {
 public:
     explicit TestServer(const std::string& handler)

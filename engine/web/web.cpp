@@ -10,19 +10,19 @@
 #include <unistd.h>
 
 namespace {
-// What comes back to the main thread.
+// A response for the main thread.
 struct Answer {
     std::uint64_t id = 0;
     int status = 0, transferError = 0;
     std::string error, head, body;
 };
 
-// A request on its way, on the thread of the transfers.
+// A running request, on the transfer thread.
 struct Job {
     WebRequest request;
     Answer answer;
     std::shared_ptr<std::atomic<float>> progress;
-    std::string authorities;   // in place of the system's, unless empty
+    std::string authorities;   // replace the system's, unless empty
     std::FILE* file = nullptr;
     curl_slist* headers = nullptr;
     CURL* curl = nullptr;
@@ -53,12 +53,12 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
 std::size_t ReceiveHead(char* data, std::size_t, std::size_t size, void* user) {
     std::string& head = static_cast<Job*>(user)->answer.head;
     const std::string_view line(data, size);
-    if (line.starts_with("HTTP/")) head.clear();   // of the address it was sent on to
+    if (line.starts_with("HTTP/")) head.clear();   // the header belonged to a redirect
     if (head.size() + size <= 1 << 20) head += line;
     return size;
 }
 
-// The protocol of an address that may be asked, or nothing.
+// The protocol of a URL, or nothing if it isn't supported.
 std::string Protocol(const std::string& url) {
     const std::string protocol = ToLower(url.substr(0, url.find("://")));
     const bool known = protocol == "http" || protocol == "https" || (protocol == "file" && url[7] == '/');
@@ -77,7 +77,7 @@ std::string UrlEscaped(std::string_view text) {
 }
 
 struct Web::Worker {
-    std::mutex mutex;   // over the next three
+    std::mutex mutex;   // protects the next three members
     std::vector<std::unique_ptr<Job>> added;
     std::vector<std::uint64_t> cancelled;
     std::vector<Answer> answers;
@@ -101,7 +101,7 @@ struct Web::Worker {
         curl_multi_cleanup(multi);
     }
 
-    // Empty, or why it can't begin.
+    // Returns why the request can't start, or an empty text.
     std::string Prepare(Job& job) {
         const WebRequest& r = job.request;
         const std::string protocol = Protocol(r.url);
@@ -111,7 +111,7 @@ struct Web::Worker {
         if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
             return "the file can't be written: " + r.toFile;
         if (r.resumes) job.received = job.resumedAt = std::size_t(std::ftell(job.file));
-        job.headers = curl_slist_append(nullptr, "Expect:");   // big bodies needn't wait for leave
+        job.headers = curl_slist_append(nullptr, "Expect:");   // large bodies needn't wait for permission
         for (const std::string& header : r.headers) {
             if (header.find_first_of("\r\n") != header.npos) return "a header of several lines";
             job.headers = curl_slist_append(job.headers, header.c_str());
@@ -132,7 +132,7 @@ struct Web::Worker {
             set(CURLOPT_CAINFO_BLOB, &blob);
         }
         set(CURLOPT_NOSIGNAL, 1L);
-        set(CURLOPT_QUICK_EXIT, 1L);   // the end of the program doesn't wait for names to be found
+        set(CURLOPT_QUICK_EXIT, 1L);   // the program can end without waiting for name lookups
         set(CURLOPT_CONNECTTIMEOUT_MS, long(r.seconds * 1000));
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         set(CURLOPT_LOW_SPEED_TIME, std::max(1L, std::lround(r.seconds)));
@@ -143,10 +143,10 @@ struct Web::Worker {
         }
         if (put) {
             set(CURLOPT_CUSTOMREQUEST, "PUT");
-            set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));   // never without its body
+            set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));   // redirects keep the method and the body
         }
         set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(job.resumedAt));
-        set(CURLOPT_FAILONERROR, long(r.resumes));   // a refusal's text isn't part of the file
+        set(CURLOPT_FAILONERROR, long(r.resumes));   // an error page isn't part of the file
         set(CURLOPT_WRITEFUNCTION, &Receive);
         set(CURLOPT_WRITEDATA, &job);
         set(CURLOPT_HEADERFUNCTION, &ReceiveHead);
@@ -194,10 +194,10 @@ struct Web::Worker {
         curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         answer.status = int(status);
         answer.transferError = code;
-        if (code != CURLE_OK) answer.body.clear();   // a part
+        if (code != CURLE_OK) answer.body.clear();   // it is incomplete
         if (answer.error.empty() && code != CURLE_OK)
             answer.error = curl_easy_strerror(code);
-        else if (answer.error.empty() && status >= 300)   // redirects were followed
+        else if (answer.error.empty() && status >= 300)   // redirects have been followed already
             answer.error = "HTTP status " + std::to_string(status);
         End(*job);
     }
@@ -282,7 +282,7 @@ void Web::OnFrame() {
     for (Answer& answer : answers) {
         const auto at =
             std::find_if(tasks_.begin(), tasks_.end(), [&](auto& t) { return t->id_ == answer.id; });
-        if (at == tasks_.end()) continue;   // cancelled
+        if (at == tasks_.end()) continue;   // canceled
         const Ref<WebTask> task = *at;
         tasks_.erase(at);
         *task->progress_ = 1;

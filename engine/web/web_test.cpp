@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 namespace {
-// Answers with the method and body; /big with 100,000 bytes, /gone with 404, /slow never. /away and /moved
-// send on to another place. /broken is digits that break off after 30,000 bytes.
+// Responds with the method and body; /big with 100,000 bytes, /gone with 404, /slow never. /away and /moved
+// redirect. /broken sends digits and breaks off after 30,000 bytes.
 constexpr char handler[] = R"(
     def answer(self):
         body = self.rfile.read(int(self.headers.get('Content-Length') or 0))
@@ -89,10 +89,10 @@ TEST_F(WebThreads, AnswersAreWholeOrFail) {
         EXPECT_EQ(task->Body(), c.body) << c.request.url;
         EXPECT_EQ(task->Progress(), 1);
     }
-    EXPECT_TRUE(Ask({url + "/away"})->Failed());   // from a checked server to one that isn't
+    EXPECT_TRUE(Ask({url + "/away"})->Failed());   // a redirect from HTTPS to HTTP is refused
     int files = 0;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) files += entry.is_regular_file();
-    EXPECT_EQ(files, 4);   // the certificate, its key, the port and the big one: no parts
+    EXPECT_EQ(files, 4);   // the certificate, its key, the port and the big response: no partial files
 }
 
 TEST_F(WebThreads, BrokenFilesAreResumed) {
@@ -108,7 +108,7 @@ TEST_F(WebThreads, BrokenFilesAreResumed) {
     EXPECT_EQ(whole.size(), 70000u);
     for (std::size_t i = 0; i < whole.size(); i += 10) ASSERT_EQ(std::stoul(whole.substr(i, 10)), i / 10);
 
-    WriteFile(file + ".part", "of another file");   // by a server that gives no parts
+    WriteFile(file + ".part", "of another file");   // the server can't send partial files
     EXPECT_TRUE(Ask({.url = url + "/big", .toFile = file, .resumes = true})->Failed());
     EXPECT_EQ(Ask({.url = url + "/big", .toFile = file, .resumes = true})->Error(), "");
     EXPECT_TRUE(Ask({.url = url + "/gone", .toFile = file + "2", .resumes = true})->Failed());

@@ -51,7 +51,7 @@ const ItemAchievementId& AchievementManifestMgr::Manifest() {
     return manifest_ ? *manifest_ : none;
 }
 
-// ---- The player's
+// ---- The player's achievements
 
 const AchievementNetWorkData* AchievementMgr::Find(int achievement) const {
     const auto found = achievements_.find(achievement);
@@ -91,7 +91,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
         const AchievementNetWorkData* const known = Find(first.id);
         const int reached = known ? known->level : 0;
         if (!reached) add(first);
-        if (reached && !begun.insert(first.id).second) continue;   // the list has another step of it, too
+        if (reached && !begun.insert(first.id).second) continue;   // another step of it was listed before
         for (int level = 1; level <= reached; ++level) add({first.id, level});
         if (reached && reached != manifest.MaxLevel(first.id)) add({first.id, reached + 1});
     }
@@ -114,7 +114,7 @@ std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() co
     return lit;
 }
 
-// ---- What the lobby tells
+// ---- Messages from the lobby
 
 template <class Record> void AchievementMgr::Take(const Record& record) {
     achievements_[record.Id] = {record.Id, record.Level, record.Num, record.Flag};

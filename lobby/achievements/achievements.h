@@ -14,23 +14,23 @@ struct TaskQueryAllAchievmentsResponse;
 
 enum class AchievementType : int { None, GrowUp, Gather, Social, Arena, Explore };
 
-// A step of an achievement: its id has five digits, and the steps count from 1.
+// One step of an achievement. Achievement ids have five digits; steps count from 1.
 struct AchievementStep {
     int id = 0, level = 0;
-    int ItemId() const;   // the digits of one behind those of the other
+    int ItemId() const;   // the achievement's digits followed by the step's
     bool operator==(const AchievementStep&) const = default;
 };
 struct AchievementData {
     int type = 0;           // an AchievementType
-    std::string typeName;   // a key, as are the name and the state
+    std::string typeName;   // a text key, like name and state
     std::string typeIconPath, achievementIconPath;
     int id = 0;
     std::string name;
     int level = 0;
-    std::string state;              // what is to be done
+    std::string state;              // what the player has to do
     int achievementRewardNum = 0;   // points
     int diamond = 0;                // pebbles
-    std::string complete;           // so often; of the ladder's achievement a rank, like hj:3
+    std::string complete;           // how often; for the ladder's achievement a rank, like hj:3
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
     std::string State() const;
@@ -46,7 +46,7 @@ struct AchievementDataMrg : RowFilesMgr<AchievementDataMrg, &AchievementDataObje
 };
 
 struct SameAchieveId {
-    std::vector<int> id;   // of steps, as AchievementStep::ItemId
+    std::vector<int> id;   // ids of steps, as from AchievementStep::ItemId
     HAS_FIELDS;
 };
 struct AchieveLevelId {
@@ -54,16 +54,16 @@ struct AchieveLevelId {
     HAS_FIELDS;
 };
 struct TypeAchieveCout {
-    int type = 0, achieveCout = 0;   // the points that there are
+    int type = 0, achieveCout = 0;   // the points available
     HAS_FIELDS;
 };
 struct ItemAchievementId {
     std::vector<SameAchieveId> achievementTypeItemId;
-    std::vector<SameAchieveId> achievementLevelItemId;   // the first has those that are shown at the start
+    std::vector<SameAchieveId> achievementLevelItemId;   // the first entry lists the steps shown at first
     std::vector<AchieveLevelId> achieveMaxLevelId;
     std::vector<::TypeAchieveCout> typeAchieveCout;
     HAS_FIELDS;
-    const ::TypeAchieveCout* GetTypeAchieveCount(AchievementType type) const;   // null: it isn't counted
+    const ::TypeAchieveCout* GetTypeAchieveCount(AchievementType type) const;   // null if not counted
     int MaxLevel(int achievement) const;
 };
 struct AchievementManifest {
@@ -78,31 +78,31 @@ private:
     std::optional<ItemAchievementId> manifest_;
 };
 
-// How far the player is with one of them.
+// The player's progress in one achievement.
 struct AchievementNetWorkData {
     int id = 0;
-    int level = 0;   // the highest that he has reached
+    int level = 0;   // the highest step reached
     std::int64_t number = 0;
-    int flag = 0;   // a bit for each reward that he has taken
+    int flag = 0;   // one bit for each reward taken
     bool Reached(int step) const { return level >= step; }
     bool IsGet(int step) const { return step <= 32 && flag >> (step - 1) & 1; }
 };
 
 class AchievementMgr : public TDataSingleton<AchievementMgr>, public IClear {
 public:
-    static constexpr int types = 5, ladder = 24000;   // the achievement of the ladder's ranks
+    static constexpr int types = 5, ladder = 24000;   // ladder: the achievement for ranks in the ladder
 
     int achievementRankInFriends = 0;
     const OrderedMap<int, AchievementNetWorkData>& Achievements() const { return achievements_; }
-    const AchievementNetWorkData* Find(int achievement) const;   // null: the lobby has told nothing of it
+    const AchievementNetWorkData* Find(int achievement) const;   // null if the lobby hasn't reported it
     int Score(AchievementType type) const;
-    int Score() const;   // of all
+    int Score() const;   // of all types together
 
-    // The rewards to be taken come first, those that were taken last.
+    // Steps with a reward to take come first, those whose reward was taken last.
     std::vector<AchievementStep> Steps(AchievementType type) const;
-    std::vector<AchievementStep> GetNoGetAchievementData() const;   // the rewards to be taken
+    std::vector<AchievementStep> GetNoGetAchievementData() const;   // steps with a reward to take
     int ListAchievementNumbersCount() const { return int(GetNoGetAchievementData().size()); }
-    std::array<bool, types> TogglesTypeRedPoint() const;   // there are some in each
+    std::array<bool, types> TogglesTypeRedPoint() const;   // for each type, whether it has rewards to take
 
     void InitAchievementData(const GameMsg::TaskQueryAllAchievmentsResponse& answer);
     void PushAchievementData(const GameMsg::PushAchievementUpsert& push);
@@ -116,5 +116,5 @@ private:
     template <class Record> void Take(const Record& record);
     void TellRedPoint() const;
     OrderedMap<int, AchievementNetWorkData> achievements_;
-    std::map<int, int> scores_;   // by their types
+    std::map<int, int> scores_;   // by type
 };

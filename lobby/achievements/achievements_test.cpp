@@ -29,7 +29,7 @@ TEST(Achievements, StandThereOnceHoweverManyStepsTheListNames) {
 
 class AchievementsThreadsTest : public RoadTest {
 protected:
-    // Ann has won so many battles, and never fell.
+    // Records battles that Ann won without dying.
     static void Won(DevServer::World& world, int battles) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
         for (int i = 0; i < battles; ++i) {
@@ -45,8 +45,7 @@ protected:
     }
 };
 
-// She takes the rewards for what she has reached, one and then all; and wears a medal that she gets
-// meanwhile.
+// Ann takes one reward and then all others, and wears a medal that she earns meanwhile.
 TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
     const std::string achievements = "LobbyAchievementPanel", medals = "LobbyCustomMedalPanel";
     server.Do([](DevServer::World& world) {
@@ -60,7 +59,7 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
     Wait(20);
     Picture("achievements");
     const int waiting = AchievementMgr::Instance().ListAchievementNumbersCount();
-    PressRow(achievements, "Container", 0);   // beside its button: nothing
+    PressRow(achievements, "Container", 0);   // a tap beside the button does nothing
     Press(achievements, "GetButton");
     ASSERT_TRUE(Until([&] {
         return AchievementMgr::Instance().ListAchievementNumbersCount() == waiting - 1;
@@ -79,11 +78,11 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
         DevServer::TellAchievements(world, world.accounts.RoleOf("ann"));
     });
     ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::Instance().MedalBeGot(1001); })) << Story();
-    EXPECT_EQ(AchievementMgr::Instance().ListAchievementNumbersCount(), 1);   // for ten battles
+    EXPECT_EQ(AchievementMgr::Instance().ListAchievementNumbersCount(), 1);   // the one for ten battles
     const char* const won = "WindowGetMedalPanel";
     ASSERT_TRUE(Until([&] { return Shown(won); })) << Story();
     Press(won, "OKButton");
-    Tell("PushMedalAdd", R"({"id":1001,"time":1})");   // a lobby that says it twice
+    Tell("PushMedalAdd", R"({"id":1001,"time":1})");   // the lobby may report a medal twice
     Wait(20);
     EXPECT_FALSE(Shown(won));
     GameUI::UIHelper::ShowPanel("LobbyNamePlateMedalPanel");

@@ -6,11 +6,11 @@
 #include <map>
 #include <set>
 
-// An honour for the player's nameplate.
+// A medal for the player's nameplate.
 struct MedalData {
     int id = 0;
-    std::string medalName, medalType, medalDes;   // keys; see below
-    std::string medalPath;                        // its picture
+    std::string medalName, medalType, medalDes;   // text keys
+    std::string medalPath;                        // picture
     HAS_FIELDS;
     std::string MedalName() const;   // in the player's language
     std::string MedalDes() const;
@@ -19,7 +19,7 @@ struct MedalScriptObj {
     MedalData staticData;
     HAS_FIELDS;
 };
-// All medals, by their kinds.
+// All medals, grouped by kind.
 struct MedalIDCollectOfType {
     std::string type;
     std::vector<int> idList;
@@ -27,17 +27,17 @@ struct MedalIDCollectOfType {
 };
 struct MedalManifest {
     std::vector<std::string> typeList;
-    std::vector<MedalIDCollectOfType> collectList;   // of each
+    std::vector<MedalIDCollectOfType> collectList;   // one for each entry of typeList
     HAS_FIELDS;
 };
-// What is to be done for each medal.
+// What the player has to do for each medal.
 struct MedalTaskData {
     int taskID = 0;
     std::string description;
     int taskType = 0;
     std::vector<int> numList;
     int targetMedal = 0;
-    int totalNum = 0;   // so often
+    int totalNum = 0;   // how often it must be done
     HAS_FIELDS;
 };
 struct MedalToTask {
@@ -47,11 +47,11 @@ struct MedalToTask {
 };
 struct MedalTaskManifest {
     std::vector<int> medals;
-    std::vector<MedalToTask> medalToTask;   // of each
+    std::vector<MedalToTask> medalToTask;   // one for each entry of medals
     HAS_FIELDS;
 };
 
-// The medals that there are, and those that the player has.
+// All medals, and which of them the player has.
 class NamePlateMedalDataMgr : public RowFilesMgr<NamePlateMedalDataMgr, &MedalScriptObj::staticData>,
                               public IClear {
 public:
@@ -59,26 +59,26 @@ public:
                                 *missing = "";
 
     const std::vector<std::string>& GetMetalTypeFormManifest() const { return manifest_.typeList; }
-    const std::vector<int>& GetMedalOfType(const std::string& type) const;   // none, with a line in the log
-    const MedalData* GetMedalData(int medalID) { return Get(medalID); }      // null: there is none
-    std::vector<int> AllMedalAfterSort() const;     // those that he has come first, the latest of them on top
-    static std::vector<int> GetCustomMedalData();   // on his nameplate
+    const std::vector<int>& GetMedalOfType(const std::string& type) const;   // empty and logged if unknown
+    const MedalData* GetMedalData(int medalID) { return Get(medalID); }      // null if there is none
+    std::vector<int> AllMedalAfterSort() const;     // owned medals first, highest id on top
+    static std::vector<int> GetCustomMedalData();   // the medals on the player's nameplate
 
-    // What the lobby tells of him. Times are seconds since 1970.
+    // What the lobby reports about the player. Times are in seconds since 1970.
     void ClearGotMedalData();
     void SetGotMedalData(int medalID, std::int64_t completeTime) { degreeDataDic_[medalID] = completeTime; }
-    void SetNewMedalData(int medalID);   // once: a lobby may tell it again
+    void SetNewMedalData(int medalID);   // ignores repeats: the lobby may report a medal twice
     void ClearMedalTask() { taskCacheDic_.clear(); }
     void SetMedalTask(int taskID, int num) { taskCacheDic_[taskID] = num; }
 
     bool MedalBeGot(int medalID) const { return degreeDataDic_.contains(medalID); }
-    std::string GetMetalGetDate(int medalID) const;   // empty: he hasn't got it
-    float GetMedalDegree(int medalID) const;          // from 0 on; 1 or more: done. -1: nobody knows
+    std::string GetMetalGetDate(int medalID) const;   // empty if the player doesn't have it
+    float GetMedalDegree(int medalID) const;          // progress from 0 to 1 (done) or more; -1 if unknown
     bool IsNewMedal(int medalID) const { return std::ranges::count(newMedalList_, medalID) > 0; }
-    void ClearNewMedal() { newMedalList_.clear(); }   // he has seen them
+    void ClearNewMedal() { newMedalList_.clear(); }   // once the player has seen them
 
-    std::deque<int> completeMedalShowQueue;   // that wait for the window which shows them
-    bool inShow = false;                      // it is open
+    std::deque<int> completeMedalShowQueue;   // new medals that wait to be shown in WindowGetMedalPanel
+    bool inShow = false;                      // that window is open
 
     void SendChangeMedalToServer(const std::vector<int>& medals) const;
     void Clear() override;
@@ -89,13 +89,13 @@ protected:
 private:
     MedalManifest manifest_;
     MedalTaskManifest tasks_;
-    std::map<int, std::int64_t> degreeDataDic_;   // when he got them
-    std::map<int, int> taskCacheDic_;             // how often he has done what
+    std::map<int, std::int64_t> degreeDataDic_;   // when each medal was earned
+    std::map<int, int> taskCacheDic_;             // progress of each task
     std::vector<int> newMedalList_;
-    std::set<int> told_;   // as new
+    std::set<int> told_;   // medals already reported as new
 };
 
-// Shows the player a medal that he has just got.
+// Shows the player a new medal.
 class LobbyNamePlateMedalBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnMedalAdd();

@@ -14,7 +14,7 @@ namespace {
 template <class A> A* Find(EActivityType id) { return ActivityManager::Instance().GetActivity<A>(int(id)); }
 AllHeroAndSkinActivity* Lending() { return Find<AllHeroAndSkinActivity>(EActivityType::AllHeroAndSkin); }
 
-// Of guides: some activity of that kind is open. Notices always are.
+// A condition in guides: an activity of the given type is open. Notices always are.
 struct ActiveLegalConditional : BaseNode {
     enum ActiveType { Daily, Novice, Notice };
     int activeType = Daily;
@@ -34,7 +34,7 @@ void RegisterActivities() {
     UniverseClasses::Add<ActivityManager, ActivityDataMgr, ActivityController>();
     RegisterActivityScreens();
 
-    // Asked by folders before this one.
+    // Called from folders that come before this one.
     Ports::ActivityManager::SetNewBirdSignInBtnState = [] {
         if (const auto* const signIn = Find<NewBirdSignInActivity>(EActivityType::NewBirdSignIn))
             signIn->SetNewBirdSignInBtnState();

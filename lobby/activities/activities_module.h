@@ -1,6 +1,6 @@
 #pragma once
 #include "net/receivers.h"
 
-// What the server runs for a time, and its rewards.
+// Activities: events that the server runs for a limited time, and their rewards.
 void RegisterActivities();
 ReceiverTable ActivityReceivers;

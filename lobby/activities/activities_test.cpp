@@ -45,7 +45,7 @@ TEST(Activities, EndAtTheServersMidnightWhereverThePlayerIs) {
     ResetSingletons();
 }
 
-// ---- By finger
+// ---- Through the panel
 
 const std::string panel = "LobbyActivityPanel";
 
@@ -68,7 +68,7 @@ protected:
         ASSERT_TRUE(Until([&] { return Visible(panel, "ActivityContent"); })) << Story();
         Wait(20);
     }
-    // A control of what the panel shows now.
+    // Returns a control of the panel's current page.
     GameUI::UIComponent* Shown(const std::string& content, std::string_view control) {
         SceneObject* const object = In(panel, content);
         SceneObject* const found = object ? object->Find(control) : nullptr;
@@ -104,7 +104,7 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
     EXPECT_EQ(Gold(), gold + 200);
     EXPECT_TRUE(login()->IsReceived(1));
 
-    // The next one waits for tomorrow. A request that comes twice brings nothing more.
+    // The next gift has to wait until tomorrow. A repeated request grants nothing more.
     hint.clear();
     Tap(content, "ReceiveBtn");
     EXPECT_EQ(hint, "Activity.ReceiveLimit");
@@ -114,8 +114,8 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
     });
     EXPECT_EQ(Gold(), gold + 200);
 
-    // Her connection breaks, and she comes back at a quarter past eleven of the next day.
-    // If her client finds first that the server was silent for hours, it asks her.
+    // Ann's connection breaks, and she returns at 11:15 the next day. If the client first notices that the
+    // server was silent for hours, it asks her, and she agrees.
     GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
         if (asked.okCallback) asked.okCallback(true);
     };
@@ -129,7 +129,7 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
     });
     ASSERT_TRUE(Until([&] { return login() && login()->LoginNum == 2; })) << Story();
     GameUI::Window::player = nullptr;
-    EXPECT_TRUE(Until([] {   // what came meanwhile
+    EXPECT_TRUE(Until([] {   // what arrived in the meantime
         const auto& letters = EmailDataMgr::Instance().GetEmailList();
         return SummonerUserHeroManager::Instance().HasSummonerHero(DevServer::ladderHero) &&
                !letters.empty() && letters.front()->title == "A prize";
@@ -220,7 +220,7 @@ TEST_F(ActivitiesThreadsTest, WhoLeavesForAnotherScreenComesBackToTheSameEvent) 
 
 TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     StandInLobby();
-    GameMsg::GetAllHerosAllSkinsActResponse lent;   // the server has it at weekends
+    GameMsg::GetAllHerosAllSkinsActResponse lent;   // the server only sends it on weekends
     lent.ActInfo.StartTime = lent.ActInfo.EndTime = ActivityHelper::Today();
     ActivityDataMgr::Instance().CheckAllHeroAndSkin(lent);
     EXPECT_TRUE(ActivityManager::Instance().IsOpenActivity(int(EActivityType::AllHeroAndSkin)));
@@ -232,7 +232,7 @@ TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
         Picture("activity_" + std::to_string(id));
         EXPECT_TRUE(Visible(panel, Format("{0}_{1}", ActivityDataMgr::ContentOf(activity->Data().type), id)));
     }
-    // An open page follows the next month's list.
+    // An open page updates when the list for the next month arrives.
     GameUI::UIHelper::HidePanel(panel);
     Open(EActivityType::LimitedCombat);
     Running<Activity>(EActivityType::LimitedCombat)->EndTime = 20301231;

@@ -11,29 +11,29 @@
 
 using ActivityRecord = std::shared_ptr<const ActivityData>;
 
-// An activity that the server runs. Each kind has a class, which knows whether it is open, and what the
-// server has told of it.
+// An activity that the server runs. Each kind has a class, which knows whether it is open and what the server
+// has reported about it.
 class Activity : public Object {
 public:
     explicit Activity(ActivityRecord data) : data_(std::move(data)) {}
     const ActivityData& Data() const { return *data_; }
-    template <class T> const T* Data() const {   // null: it is of another kind
+    template <class T> const T* Data() const {   // null if it is of another kind
         return dynamic_cast<const T*>(data_.get());
     }
 
-    bool IsLimitedTime = false;       // its tab says so
-    int StartTime = 0, EndTime = 0;   // its first and last day: 20261224
-    std::vector<int> Week;            // on these days only, Monday 1 to Sunday 7; of some kinds
+    bool IsLimitedTime = false;       // marked on its tab
+    int StartTime = 0, EndTime = 0;   // first and last day, like 20261224
+    std::vector<int> Week;            // only on these days, Monday 1 to Sunday 7; used by some kinds
 
     bool IsShowRedPoint() const { return isShowRedPoint_; }
     void SetIsShowRedPoint(bool value);
 
     virtual bool IsOpen() const { return false; }
-    virtual void OnDetailData(const EventArg&) {}   // its record of the server's list
+    virtual void OnDetailData(const EventArg&) {}   // takes its entry of the server's list
 
 protected:
-    bool IsToday() const;                                                      // one of its days
-    void Listen(int event, const Callback<void(const EventArg&)>& listener);   // of UIEventManager
+    bool IsToday() const;                                                      // within StartTime and EndTime
+    void Listen(int event, const Callback<void(const EventArg&)>& listener);   // to UIEventManager
     Subscriptions whileItRuns;
 
 private:
@@ -41,25 +41,25 @@ private:
     bool isShowRedPoint_ = false;
 };
 
-// All activities that the server has told of, by their ids, in its order.
+// All activities that the server has reported, by id, in the order of the table in activity_kinds.cpp.
 class ActivityManager : public TDataSingleton<ActivityManager>, public IClear {
 public:
-    enum class NewBirdSignInState : int { Open, Close, RedPoint };   // of the button of that activity
+    enum class NewBirdSignInState : int { Open, Close, RedPoint };   // state of that activity's button
     NewBirdSignInState newBirdSingState = NewBirdSignInState::Close;
-    bool isPopShow = false;                  // what opens after the login has had its turn
-    std::vector<RewardItem> battleRewards;   // of which the player hears when he is back in the lobby
+    bool isPopShow = false;                  // the panel no longer opens by itself after the login
+    std::vector<RewardItem> battleRewards;   // shown once the player is back in the lobby
 
-    Activity* GetActivity(int id) const;   // null: there is none
+    Activity* GetActivity(int id) const;   // null if there is none
     template <class T> T* GetActivity(int id) const { return dynamic_cast<T*>(GetActivity(id)); }
-    void AddActivity(const Ref<Activity>& activity);   // the first of an id stays
+    void AddActivity(const Ref<Activity>& activity);   // ignored if its id is already known
     void RemoveActivity(int id) { activities_.erase(id); }
     void ClearActivities() { activities_.clear(); }
 
     bool IsOpenActivity(int id) const;
     std::vector<int> GetOpenActivities(EActivityFamily family) const;
     bool IsShowRedPoint(EActivityFamily family) const;
-    bool SetActivityDayIndexRedPointState(int id) const;   // the red point of a row
-    void RefreshRedPointState();                           // works it out, and tells everybody
+    bool SetActivityDayIndexRedPointState(int id) const;   // whether the activity's row has a red point
+    void RefreshRedPointState();                           // recalculates the red point and raises an event
     void OnUpdate(float elapse);
 
     void Clear() override;

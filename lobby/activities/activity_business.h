@@ -4,8 +4,8 @@
 #include "core/app/universe_parts.h"
 #include "net/message_args.h"
 
-// Keeps the red points of the activities up to date, opens their screen on one of them, and moves those that
-// go by the clock.
+// Keeps the activities' red points up to date, opens the panel with a given activity, and updates activities
+// that depend on the time.
 class ActivityController final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;

@@ -5,43 +5,43 @@
 #include <string>
 #include <vector>
 
-// Something that an activity gives or takes.
+// Something that an activity grants or costs.
 struct ActRewardItem {
     int type = 0;   // a ShopItemType
     int id = 0, count = 0;
     HAS_FIELDS;
 };
-// What is given at once.
+// Rewards that are granted together.
 struct ActRewardData {
-    int key = 0;   // for what: a day, a level, or its place in the server's list
+    int key = 0;   // what they are for: a day, a level, or an index in the server's list
     std::string itemIconPath;
     std::vector<ActRewardItem> rewardItemList;
     HAS_FIELDS;
 };
-// The rewards in a message's list.
+// Reads the rewards of a message's list.
 template <class List> std::vector<ActRewardItem> RewardItems(const List& told) {
     std::vector<ActRewardItem> items;
     for (const auto& item : told) items.push_back({item.Type, item.Data, item.Num});
     return items;
 }
 
-// For the windows that show what the player gets; what the tables don't have is left out.
+// Prepares items for the windows that show rewards. Items missing from the tables are left out.
 std::vector<GameUI::GetItemData> ShownItems(const std::vector<ActRewardItem>& items);
 
-// A period of each day, from 183000 to 200000; both belong to it.
+// A period of each day, such as 183000 to 200000, both inclusive.
 struct DayPartTime {
     int begin = 0, end = 0;
-    int flag = 0;   // which reward it brings, where they differ
+    int flag = 0;   // which reward it grants, if they differ
 };
 
-// What the client's tables say of an activity. Kinds that have more to say derive from it.
+// What the client's tables say about an activity. Kinds with more data derive from it.
 struct ActivityData {
     int id = 0;
     EActivityType type{};
     EActivityFamily family{};
-    int sortOrder = 0;               // in its list, the lowest first
-    std::string name, description;   // keys; see below
-    bool isLoginPop = false;         // its screen opens by itself after the login
+    int sortOrder = 0;               // position in its list, lowest first
+    std::string name, description;   // text keys
+    bool isLoginPop = false;         // the panel opens with it after the login
     HAS_FIELDS;
 
     virtual ~ActivityData() = default;
@@ -49,21 +49,21 @@ struct ActivityData {
     std::string Description() const;
 };
 struct ActivityImageData : ActivityData {
-    std::string imgPath;   // its banner
+    std::string imgPath;   // banner
     HAS_FIELDS;
 };
 struct LimitedIncomeData : ActivityData {
     std::string bgPath;
-    int moneyProfit = 0, expProfit = 0;   // per cent more
+    int moneyProfit = 0, expProfit = 0;   // bonus in percent
     HAS_FIELDS;
 };
 struct LimitedLoginData : ActivityData {
-    std::vector<ActRewardData> rewardDataList;   // for each day
+    std::vector<ActRewardData> rewardDataList;   // one for each day
     HAS_FIELDS;
 };
 struct NewBirdSignInData : ActivityData {
     std::vector<std::string> bgImageList;
-    std::vector<ActRewardData> rewardDataList;   // for each day
+    std::vector<ActRewardData> rewardDataList;   // one for each day
     HAS_FIELDS;
 };
 struct NoviceGiftData : ActivityData {
@@ -74,14 +74,14 @@ struct NoviceGiftData : ActivityData {
 struct LimitedExchangeItemData {
     int index = 0;
     int itemId = 0;
-    int reqType = 0, reqNum = 0;   // what one costs
-    int limitType = 0;             // see LimitedExchangeActivity
+    int reqType = 0, reqNum = 0;   // price of one
+    int limitType = 0;             // a LimitedExchangeActivity::LimitExchangeType
     int maxNum = 0;
     std::string name, description;   // in the player's language
     HAS_FIELDS;
 };
 struct LimitedExchangeData : ActivityData {
-    int reqType = 0;   // the item that is exchanged for others
+    int reqType = 0;   // the item used as currency
     std::vector<LimitedExchangeItemData> itemDataList;
     HAS_FIELDS;
 };
@@ -91,7 +91,7 @@ struct ShareExchangeData : ActivityData {
         int shareLogoPos = 0;   // an EShareLogoPos
         HAS_FIELDS;
     };
-    std::vector<ShareImage> shareImgList;             // for each day
-    std::string shareRewardTip, collectExchangeTip;   // keys
+    std::vector<ShareImage> shareImgList;             // one for each day
+    std::string shareRewardTip, collectExchangeTip;   // text keys
     HAS_FIELDS;
 };

@@ -8,7 +8,7 @@
 #include <stdexcept>
 
 namespace {
-struct Parts {   // of a day, or of a time of day
+struct Parts {   // the three parts of a day or a time of day
     explicit Parts(int number) : first(number / 10000), second(number / 100 % 100), third(number % 100) {}
     int first, second, third;
 };

@@ -2,8 +2,8 @@
 #include "base/date_time.h"
 #include <string>
 
-// Days and times of day as the lobby's server writes them, 20261224 and 183000: as texts and as dates. They
-// are those of the server's time zone, wherever the player is.
+// Converts days and times of day from the way the lobby's server writes them, 20261224 and 183000, to dates
+// and text. They are in the server's time zone, wherever the player is.
 struct ActivityHelper {
     static DateTime ServerNow();   // by the lobby's clock
     static int Today();            // 20261224
@@ -13,10 +13,9 @@ struct ActivityHelper {
     static int WeekDay(DateTime day);    // Monday 1 to Sunday 7
     static int SecondsOfDay(int time);   // 183000 is 66600
 
-    // The time written as 20261224_183000; what can't be read is long ago.
+    // Parses a time like 20261224_183000. Returns 1 January 1970 if that fails.
     static DateTime ParseTime(std::string_view text);
-    static DateTime
-    ConvertToDateTime(int day);   // 1 January 1979, with a line in the log: there is no such day
+    static DateTime ConvertToDateTime(int day);   // 1 January 1979 and logged if there is no such day
 
     static std::string FormatActivityTime(int day);   // 2026-12-24
     static std::string FormatEnglishTime(int day) { return FormatActivityTime(day); }

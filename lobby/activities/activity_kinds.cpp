@@ -19,7 +19,7 @@
 namespace {
 using enum EActivityType;
 
-template <class D> struct DataObject {   // the file of an activity
+template <class D> struct DataObject {   // an activity's file
     D data;
     static const Record fields;
 };
@@ -33,7 +33,7 @@ template <class D> ActivityRecord Load(const std::string& path) {
 }
 template <class A> Ref<Activity> Make(ActivityRecord data) { return make<A>(std::move(data)); }
 
-// ---- What the server's list says of each kind
+// ---- Reading the server's list, by kind
 
 using List = GameMsg::QueryAllActivityResponse;
 
@@ -68,7 +68,7 @@ void ToldCompensations(List& list, EActivityType type) {
         ActivityManager::Instance().AddActivity(activity);
     }
 }
-// These run without a word of the server.
+// These run without being in the server's list.
 void Always(List&, EActivityType type) { Take(int(type), type, {}); }
 void UnlessInReview(List& list, EActivityType type) {
     if (!InReview()) Always(list, type);
@@ -80,13 +80,13 @@ void WhileOpen(List&, EActivityType type) {
     if (activity->IsOpen()) ActivityManager::Instance().AddActivity(activity);
 }
 
-// In this order they are listed, unless their data name another one.
+// Activities are listed in this order unless their data specifies another one.
 constexpr struct ActivityKind {
     EActivityType type;
     ActivityRecord (*load)(const std::string& path);
     Ref<Activity> (*make)(ActivityRecord data);
-    void (*take)(List& list, EActivityType type);   // null: it comes by itself
-    const char* content;                            // the template of what the panel shows; null: nothing
+    void (*take)(List& list, EActivityType type);   // null if it has a message of its own
+    const char* content;                            // template of the panel's page; null if it has none
 } kinds[] = {
     {LimitedExchange, Load<LimitedExchangeData>, Make<LimitedExchangeActivity>, TOLD(LimitedExchange),
      "LimitedExchangeContent"},
@@ -162,7 +162,7 @@ void ActivityDataMgr::ActivityQueryResponse(List& told) {
         signIn.InitMonthLoginData(told.MonthLogin.LoginNum, told.MonthLogin.LoginFlag.value_or(""));
     if (told.HasLastLogin) signIn.InitLastLoginData(told.LastLogin);
     if (told.HasPerWeekSignIn) signIn.PerWeekSignIn = told.PerWeekSignIn;
-    Raise(LobbyEvent::WEEK_REWARD_STATE);   // its page may be open, after a lost connection
+    Raise(LobbyEvent::WEEK_REWARD_STATE);   // its page may still be open after a lost connection
     ActivityManager::Instance().ClearActivities();
     for (const ActivityKind& kind : kinds)
         if (kind.take) kind.take(told, kind.type);

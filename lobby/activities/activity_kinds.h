@@ -7,15 +7,15 @@ struct QueryAllActivityResponse;
 struct GetAllHerosAllSkinsActResponse;
 }   // namespace GameMsg
 
-// Makes activities of what the server says runs. A new kind is a row of the table in activity_kinds.cpp.
+// Creates activities from the server's list. A new kind needs a row in the table in activity_kinds.cpp.
 class ActivityDataMgr : public TDataSingleton<ActivityDataMgr> {
 public:
-    // The new list in place of all that is known.
+    // Replaces all known activities with the new list.
     void ActivityQueryResponse(GameMsg::QueryAllActivityResponse& answer);
-    void CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer);   // it comes by itself
+    void CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer);   // has a message of its own
 
-    Ref<Activity> CreateActivity(int id, EActivityType type);   // none: the tables don't have it
-    // The template of what the panel shows of a kind; null: nothing.
+    Ref<Activity> CreateActivity(int id, EActivityType type);   // null if the tables lack it
+    // The template of the panel's page for a kind; null if it has none.
     static const char* ContentOf(EActivityType type);
 
 protected:

@@ -19,7 +19,7 @@
 #include "net/messages/events.h"
 #include "net/receivers.h"
 
-// What the lobby says of activities: which run, how the player fares in them, what he gets.
+// Handles the lobby's messages about activities: which ones run, the player's progress, and rewards.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
@@ -36,7 +36,7 @@ void OnAllHeroes(GetAllHerosAllSkinsActResponse& answer) {
     if (answer.Code == 0) ActivityDataMgr::Instance().CheckAllHeroAndSkin(answer);
 }
 
-// ---- What the player gets, or why he doesn't
+// ---- Rewards, and why they are refused
 
 struct Refusal {
     int code;
@@ -70,7 +70,7 @@ constexpr Refusals<4> giftCode{{{AnswerCode::CodeExpired, "CDKey.Expired"},
                                 {AnswerCode::CodeInvalid, "CDKey.Invalid"},
                                 {AnswerCode::CodeUsedUp, "CDKey.UsedAll"}}};
 
-// Tells the player why the lobby refused it.
+// Tells the player why the lobby refused a request. False if it didn't.
 bool Refused(int code, std::span<const Refusal> known) {
     const auto refusal = std::ranges::find(known, code, &Refusal::code);
     if (refusal == known.end()) return Failed(code);
@@ -129,12 +129,12 @@ void OnShareReward(GetLanternShareRewardResponse& answer) {
     if (const auto* const activity = Sharing()) ShowItems(ShownItems(activity->ShareReward()));
 }
 
-// ---- How he fares
+// ---- Progress
 
 template <class M, class A, EActivityType id, auto Method> void OnNews(M& push) {
     if (A* const activity = ActivityManager::Instance().GetActivity<A>(int(id))) (activity->*Method)(push);
 }
-// Of the activity that the push names.
+// Passes a push on to the activity that it names.
 template <class M, class A, auto Method> void OnNewsOf(M& push) {
     if (A* const activity = ActivityManager::Instance().GetActivity<A>(push.ActId)) (activity->*Method)(push);
 }

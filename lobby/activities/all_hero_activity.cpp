@@ -31,7 +31,7 @@ void This::OnDetailData(const EventArg& detail) {
     RefreshRedPointState();
 }
 
-// ---- When
+// ---- Times
 
 void This::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
     choosingSince_ = state == UIEnum::UserState::Lobby_SelectHero ? Now() : -1;
@@ -42,7 +42,7 @@ bool This::GetUseHeroAndSkin() const {
                            "The activity with all heroes has no days: nobody may use them");
         return false;
     }
-    constexpr int grace = 2 * 60;   // for who began to choose before the end
+    constexpr int grace = 2 * 60;   // seconds, for players who began to choose before the end
     return std::ranges::any_of(DayParts, [this, now = Now()](const DayPartTime& part) {
         const int end = ActivityHelper::SecondsOfDay(part.end);
         const bool began = choosingSince_ >= 0 && choosingSince_ <= end;
@@ -55,7 +55,7 @@ bool This::Lends(const std::set<int>& ids, int id) const {
     return room && rooms_.contains(int(room->RoomInfo->Type));
 }
 
-// ---- What the player sees of it
+// ---- Marks on heroes, and the red point
 
 void This::SetAllHeroAndSkinState(bool lent) const {
     auto& owned = SummonerUserHeroManager::Instance();

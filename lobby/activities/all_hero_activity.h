@@ -3,18 +3,18 @@
 #include "lobby/activities/activity.h"
 #include <set>
 
-// At some times of some days everybody may play heroes and skins that he doesn't own, in some rooms.
+// At certain times, lets everybody use heroes and skins they don't own, in certain kinds of rooms.
 class AllHeroAndSkinActivity final : public Activity {
 public:
     explicit AllHeroAndSkinActivity(ActivityRecord data);
-    ~AllHeroAndSkinActivity() override { SetAllHeroAndSkinState(false); }   // nobody lends them any more
+    ~AllHeroAndSkinActivity() override { SetAllHeroAndSkinState(false); }   // they are no longer lent
     std::vector<DayPartTime> DayParts;
 
-    bool GetUseHeroAndSkin() const;                                        // it is one of these times
-    bool HasAllHero(int heroId) const { return Lends(heroes_, heroId); }   // now, in the current room
+    bool GetUseHeroAndSkin() const;                                        // now is one of these times
+    bool HasAllHero(int heroId) const { return Lends(heroes_, heroId); }   // lent now, in the current room
     bool HasAllSkin(int skinId) const { return Lends(skins_, skinId); }
-    void CheckAllHeroAndSkinOpenTimes() const;   // marks them among the player's heroes, or not
-    void See();                                  // he has looked at it
+    void CheckAllHeroAndSkinOpenTimes() const;   // marks or unmarks them among the player's heroes
+    void See();   // called when the player looks at the page: turns off the red point
 
     bool IsOpen() const override { return IsToday(); }
     void OnDetailData(const EventArg& told) override;
@@ -27,6 +27,6 @@ private:
     std::string SeenKey() const;
 
     std::set<int> heroes_, skins_;
-    std::set<int> rooms_;      // their types
-    int choosingSince_ = -1;   // the second of the day; -1: he isn't choosing a hero
+    std::set<int> rooms_;      // types of rooms where they are lent
+    int choosingSince_ = -1;   // second of the day when the player began to choose; -1: not choosing
 };

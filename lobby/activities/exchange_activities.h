@@ -11,26 +11,26 @@ struct PushLanternShareExchangeUpdate;
 
 enum class EExchangeLimitType : int { DAY = 1, ACTIVITY, NONE };
 
-// Items that the player hands in together, and what he gets for them.
+// Items that the player hands in together, and the rewards for them.
 struct CollectExchangeItem {
-    static constexpr int MaxCollectCount = 6;   // so many kinds are shown
+    static constexpr int MaxCollectCount = 6;   // at most this many kinds are shown
 
     int id = 0;
     std::vector<ActRewardItem> arrCollectItem, arrRewardItem;
     EExchangeLimitType elimitType = EExchangeLimitType::NONE;
-    int limitNum = 0, exchangeNum = 0;   // how often he may, and did
+    int limitNum = 0, exchangeNum = 0;   // how often it is allowed; how often it was done
 };
 struct ExchangeHelper {
     static bool IsCollectExchangeFinished(const CollectExchangeItem& trade);
-    static bool IsCollectItemEnough(const CollectExchangeItem& trade);   // the player has what it takes
+    static bool IsCollectItemEnough(const CollectExchangeItem& trade);   // the player has all it takes
 };
 
-// Trades of collected items.
+// Trades collected items for rewards.
 class CollectExchangeActivity final : public Activity {
 public:
     explicit CollectExchangeActivity(ActivityRecord data);
     const std::vector<CollectExchangeItem>& ArrCollectExItem() const { return arrCollectExItem_; }
-    const CollectExchangeItem* GetCollectExchangeItemById(int id) const;   // null: there is none
+    const CollectExchangeItem* GetCollectExchangeItemById(int id) const;   // null if there is none
 
     bool IsOpen() const override { return IsToday(); }
     void OnDetailData(const EventArg& told) override;
@@ -43,17 +43,17 @@ private:
     std::vector<CollectExchangeItem> arrCollectExItem_;
 };
 
-// A shop that takes an item which tasks bring: see LimitedExchangeTaskActivity.
+// A shop whose currency is an item earned in tasks: see LimitedExchangeTaskActivity.
 class LimitedExchangeActivity final : public Activity {
 public:
-    enum LimitExchangeType { Daily = 1, Total, Infinite };   // of offers
+    enum LimitExchangeType { Daily = 1, Total, Infinite };   // how often an offer can be taken
 
     explicit LimitedExchangeActivity(ActivityRecord data);
-    int ReqType = 0;                                     // that item
-    std::vector<LimitedExchangeItemData> ItemDataList;   // what can be had for it
+    int ReqType = 0;                                     // the item used as currency
+    std::vector<LimitedExchangeItemData> ItemDataList;   // what the shop offers
     int ExchangeStartTime = 0, ExchangeEndTime = 0;
-    int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it he has
-    void SetIsExchangeEnableTip(bool tip);   // whether a red point tells that he has enough for something
+    int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it the player has
+    void SetIsExchangeEnableTip(bool tip);   // whether a red point shows that the player can afford something
 
     bool IsExchangeEnable(int itemId) const;
     int GetExchangeTimes(int itemId) const;
@@ -66,12 +66,12 @@ private:
     template <class List> void SetExchangeTimes(const List& told);
     void OnExchangeItemRefresh();
     void RefreshRedPointState();
-    std::map<int, int> items_;   // how often each was taken
+    std::map<int, int> items_;   // how often each item was taken
     int exchangeItemCount_ = 0;
     bool isExchangeEnableTip_ = true;
 };
 
-// A reward for showing the picture of the day to others, and one trade.
+// A reward for sharing the picture of the day, and one trade.
 class ShareExchangeActivity final : public Activity {
 public:
     enum class EShareFlag : int { None, Shared, Rewarded };
@@ -80,7 +80,7 @@ public:
     EShareFlag Flag() const { return flag_; }
     const std::vector<ActRewardItem>& ShareReward() const { return arrShareReward_; }
     const CollectExchangeItem& ExchangeItem() const { return exchangeItem_; }
-    const ShareExchangeData::ShareImage* GetCurrentShareImage() const;   // null: there is none today
+    const ShareExchangeData::ShareImage* GetCurrentShareImage() const;   // null if there is none today
 
     bool IsOpen() const override { return IsToday(); }
     void OnDetailData(const EventArg& told) override;

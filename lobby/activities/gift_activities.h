@@ -5,7 +5,7 @@ namespace GameMsg {
 struct PushCompensationUpdate;
 }
 
-// Battles bring more at some times.
+// Battles grant more gold and experience at certain times.
 class LimitedIncomeActivity final : public Activity {
 public:
     explicit LimitedIncomeActivity(ActivityRecord data) : Activity(std::move(data)) { IsLimitedTime = true; }
@@ -14,14 +14,14 @@ public:
     void OnDetailData(const EventArg& told) override;
 };
 
-// Codes that bring gifts.
+// Redeems gift codes.
 class CDKeyActivity final : public Activity {
 public:
     using Activity::Activity;
     bool IsOpen() const override { return true; }
 };
 
-// What the server gives everybody for something that went wrong.
+// A gift from the server to everybody, to make up for something that went wrong.
 class CompensationRewardActivity final : public Activity {
 public:
     explicit CompensationRewardActivity(ActivityRecord data) : Activity(std::move(data)) { SetFlag(0); }
@@ -52,11 +52,11 @@ public:
     using Activity::Activity;
     bool IsOpen() const override { return isOpen_; }
     void OnDetailData(const EventArg&) override { UpdateData(); }
-    void OnNoviceGiftUpdate();   // his level or a task has changed
+    void OnNoviceGiftUpdate();   // called when the player's level or a task has changed
 
     const std::vector<ActRewardData>& Gifts() const;
     bool IsReceived(int index) const;
-    bool IsEnableReceiveGift(int level) const;   // there is something to take at that level
+    bool IsEnableReceiveGift(int level) const;   // whether there is a gift to take at that level
     void SendRewardNoviceGift(int key) const;
 
 private:

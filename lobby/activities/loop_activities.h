@@ -7,13 +7,13 @@ namespace GameMsg {
 struct PushLoopRewardUpdate;
 }
 
-// Rewards that come round again: one for each day of the week, or of the month.
+// Recurring rewards: one for each day of the week, or of the month.
 class LoopActivity : public Activity {
 public:
     enum class FlagType : int { CanReceive, Received, NoReceive };
     FlagType FlagState() const { return flagState_; }   // today's
 
-    // The rewards of that time's day, else of the next one that has some.
+    // The rewards for the day of that time, or for the next day that has any.
     const std::vector<ActRewardItem>& GetReward(std::int64_t seconds) const;
 
     bool IsOpen() const override { return IsToday(); }
@@ -23,9 +23,9 @@ public:
 protected:
     struct Round {
         EActivityType type;
-        int kind;                   // as the server numbers it
-        int (*day)(DateTime now);   // in the week, in the month
-        int refresh;                // the event that it has changed: with the server's time, an int64
+        int kind;                   // the server's number for it
+        int (*day)(DateTime now);   // day of the week, or of the month
+        int refresh;                // event raised after a change; carries the server's time, an int64
     };
     LoopActivity(ActivityRecord data, const Round& round) : Activity(std::move(data)), round_(round) {}
 
@@ -36,7 +36,7 @@ private:
     const Round round_;
     FlagType flagState_ = FlagType::NoReceive;
     std::vector<ActRewardData> rewards_;      // their keys are days
-    std::map<int, FlagType> completeFlags_;   // by days
+    std::map<int, FlagType> completeFlags_;   // by day
 };
 class WeekLoopActivity final : public LoopActivity {
 public:

@@ -7,15 +7,15 @@ struct PushPayRebateUpdate;
 struct PushMonthlyCardRewardsUpdate;
 }   // namespace GameMsg
 
-// The player pays once, while his level is low enough, and gets pebbles every day for a time.
+// The player pays once, while their level is low enough, and gets pebbles every day for a while.
 class GrowthFundActivity final : public Activity {
 public:
     using Activity::Activity;
     int Price = 0;
-    int RewardDiamond = 0;   // diamonds that come at once
+    int RewardDiamond = 0;   // diamonds granted immediately
     int Days = 0, DayProfit = 0, LeftDays = 0;
     int MaxLevel = 0;
-    bool IsBuy = false, IsReceived = false;   // today's
+    bool IsBuy = false, IsReceived = false;   // IsReceived: today's pebbles
 
     bool IsOpen() const override;
     void OnDetailData(const EventArg& told) override;
@@ -26,16 +26,16 @@ private:
     bool isOpen_ = false;
 };
 
-// A card from the shop that brings pebbles every day for a month.
+// A card from the shop that grants pebbles every day for a month.
 class MonthlyCardRewardsActivity final : public Activity {
 public:
-    static constexpr int MonthlyCardUISkip = 1941;   // to where it is sold
+    static constexpr int MonthlyCardUISkip = 1941;   // leads to where it is sold
 
     explicit MonthlyCardRewardsActivity(ActivityRecord data);
-    int Reward = 0;   // by which the server knows it
+    int Reward = 0;   // the server's id for it
     int TotalDays = 0, remainDays = 0, Flag = 0;
-    int Num = 0;                                    // how many a day
-    bool IsReceived() const { return Flag == 1; }   // today's
+    int Num = 0;                                    // pebbles per day
+    bool IsReceived() const { return Flag == 1; }   // today's pebbles
     bool IsBuy() const { return TotalDays > 0 && (remainDays != 0 || Flag != 0); }
 
     bool IsOpen() const override { return true; }
@@ -47,16 +47,16 @@ private:
     void RefreshRedPointState() { SetIsShowRedPoint(!IsReceived() && remainDays > 0); }
 };
 
-// Who buys diamonds gets some back, once for each price.
+// Gives some diamonds back to players who buy them, once for each price.
 class PayRebateActivity final : public Activity {
 public:
     using Activity::Activity;
-    bool IsPayRebate(float rechargeMoney) const;   // that price's is used up
+    bool IsPayRebate(float rechargeMoney) const;   // whether the rebate for that price is used up
 
     bool IsOpen() const override { return IsToday(); }
     void OnDetailData(const EventArg& told) override;
     void OnPushPayRebateUpdate(const GameMsg::PushPayRebateUpdate& push);
 
 private:
-    std::vector<int> rebateFlags_;   // prices that are used up, in hundredths
+    std::vector<int> rebateFlags_;   // prices whose rebate is used up, in hundredths
 };

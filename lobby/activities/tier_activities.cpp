@@ -37,7 +37,7 @@ template <class List> void TierActivity::TakeFlags(const List& told) {
         }
 }
 
-// What the battles that count are called, with a stroke behind each.
+// The names of the modes whose battles count, each followed by a slash.
 static std::string ModeNames(const std::vector<int>& modes) {
     constexpr struct {
         int mode;
@@ -93,7 +93,7 @@ LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data)
            whileItRuns.bind<&LimitedExchangeTaskActivity::OnExchangeItemRefresh>(this));
 }
 std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& modes) {
-    constexpr std::size_t all = 3;   // more than so many: the player needn't choose
+    constexpr std::size_t all = 3;   // if there are more, any mode counts
     if (modes.size() > all) return LocalText("Activity.AllMode");
     std::string names = ModeNames(modes);
     if (!names.empty()) names.pop_back();
@@ -133,7 +133,7 @@ void LimitedExchangeTaskActivity::OnExchangeItemRefresh() {
     if (std::exchange(exchangeItemCount_, count) != count) Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
 }
 
-// ---- What is paid
+// ---- Payments
 
 template <class List> static void TakePaid(std::vector<RewardTier>& tiers, const List& told) {
     for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
@@ -173,10 +173,10 @@ void PayRewardActivity::RefreshRedPointState() {
                       (SomeCanReward() || PrefsDataManager::ReadString(SeenKey()).empty()));
 }
 
-// ---- What is spent
+// ---- Spending
 
 static constexpr struct {
-    int number, item;   // of the server; of the tables
+    int number, item;   // the server's number; the item in the tables
 } currencies[] = {{int(ShopItemType::Diamond), GetItemDataSpecialPropID::Money},
                   {int(ShopItemType::Gold), GetItemDataSpecialPropID::Gold},
                   {int(ShopItemType::Pebble), GetItemDataSpecialPropID::Pebble}};

@@ -8,23 +8,23 @@ struct PushPayRewardUpdate;
 struct PushCostRewardUpdate;
 }   // namespace GameMsg
 
-// A reward, and what is wanted of the player for it.
+// A reward, and what the player has to do for it.
 struct RewardTier {
-    ActRewardData rewardDataList;   // its key is the tier's place
-    int taskId = 0;                 // of tasks
-    int target = 0;                 // so many kills, so much money
-    int hadGet = 0;                 // that far he is
+    ActRewardData rewardDataList;   // its key is the tier's index
+    int taskId = 0;                 // only for tasks
+    int target = 0;                 // how many kills, how much money
+    int hadGet = 0;                 // progress toward the target
     int flag = 0;                   // see TierFlags
-    std::vector<int> GameType;      // battles that count
-    int skipId = 0;                 // the way there, a row of the table of jumps
+    std::vector<int> GameType;      // modes whose battles count
+    int skipId = 0;                 // where to do it, a row of the table of jumps
     std::string name;
 };
 
-struct TierFlags {   // as the server numbers them
+struct TierFlags {   // the server's numbers for the states of a reward
     int NoDone = 0, CanReward = 1, Rewarded = 2;
 };
 
-// Rewards for reaching one thing after the other.
+// Rewards for reaching one target after another.
 class TierActivity : public Activity {
 public:
     std::vector<RewardTier> RewardList;   // in the server's order
@@ -39,30 +39,30 @@ protected:
         : Activity(std::move(data)), flags_(flags) {}
     bool SomeCanReward() const;
     void AddTier(RewardTier tier);
-    template <class List> void TakeFlags(const List& told);   // by task and target
+    template <class List> void TakeFlags(const List& told);   // matched by task and target
     const TierFlags flags_;
 };
 
-// Kills in some kinds of battles.
+// Rewards for kills in certain kinds of battles.
 class LimitedCombatActivity final : public TierActivity {
 public:
     explicit LimitedCombatActivity(ActivityRecord data) : TierActivity(std::move(data)) {
         IsLimitedTime = true;
     }
     std::vector<DayPartTime> DayPartList;
-    static std::string GetModeType(const std::vector<int>& modes);   // each with a / behind it
+    static std::string GetModeType(const std::vector<int>& modes);   // names of the modes, each followed by /
 
     bool IsOpen() const override { return IsToday(); }
     void OnDetailData(const EventArg& told) override;
     void OnPushLimitedCombatUpdate(const GameMsg::PushLimitedCombatUpdate& push);
 };
 
-// Tasks that bring what LimitedExchangeActivity takes. There are three lists of them.
+// Tasks that grant the currency of LimitedExchangeActivity. There are three lists of them.
 class LimitedExchangeTaskActivity final : public TierActivity {
 public:
     explicit LimitedExchangeTaskActivity(ActivityRecord data);
-    int ReqType = 0;                                               // the item that they bring
-    int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it he has
+    int ReqType = 0;                                               // the item that they grant
+    int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it the player has
     static std::string GetModeType(const std::vector<int>& modes);
 
     bool IsOpen() const override { return IsToday(); }
@@ -74,7 +74,7 @@ private:
     int exchangeItemCount_ = 0;
 };
 
-// Rewards for what the player pays.
+// Rewards for how much the player has paid.
 class PayRewardActivity final : public TierActivity {
 public:
     explicit PayRewardActivity(ActivityRecord data)
@@ -82,7 +82,7 @@ public:
         IsLimitedTime = true;
     }
     int TotalPay = 0;
-    void See();   // the player has looked at it: it has no red point for being new any more
+    void See();   // called when the player looks at the page: turns off the red point for a new activity
 
     bool IsOpen() const override { return IsToday(); }
     void RefreshRedPointState() override;
@@ -93,13 +93,13 @@ private:
     std::string SeenKey() const;
 };
 
-// Rewards for what he spends of one currency.
+// Rewards for spending one currency.
 class CostRewardActivity final : public TierActivity {
 public:
     explicit CostRewardActivity(ActivityRecord data) : TierActivity(std::move(data)) {}
     int MoneyCost() const { return moneyCost_; }   // so far
-    int TaskType() const { return taskType_; }     // the currency's item; 0: none that is known
-    int GetTaskType() const;                       // as the server numbers it
+    int TaskType() const { return taskType_; }     // the currency's item; 0: unknown
+    int GetTaskType() const;                       // the server's number for the currency
     void See();
 
     bool IsOpen() const override { return IsToday(); }

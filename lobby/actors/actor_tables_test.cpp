@@ -7,7 +7,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-// Whatever the battle server sends, the client's tables have it, with its name.
+// The client's tables contain every actor that the battle server can send, with its name.
 TEST(ActorTables, HaveAllThatBattlesName) {
     const Combat::World world = Combat::World::Read(*ReadFile(AssetFolder() + "/configs/Battle/world.json"));
     LoadTexts("en");

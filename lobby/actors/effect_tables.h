@@ -6,21 +6,21 @@
 #include "lobby/actors/effect_define.h"
 #include <map>
 
-// The visual effects of battles. An effect has skins, and a skin has models: one for friends and one for
-// enemies, for example. Each is a file of its own, read when somebody first asks for it.
+// The visual effects of battles. An effect has skins, and a skin has models, for example one for friends and
+// one for enemies. Each is a file of its own, read on first use.
 
 struct FXModelData {
     int ModelID = 0, EffectID = 0, SkinID = 0;
-    std::string QualityPath;                                            // its template
-    DummyType StartDummy = Dummy_middle_0, EndDummy = Dummy_middle_0;   // where it sits; EndDummy: of a line
+    std::string QualityPath;                                            // template
+    DummyType StartDummy = Dummy_middle_0, EndDummy = Dummy_middle_0;   // position; EndDummy: a line's end
     Vector3 OffsetPosition, OffsetRotate;
-    float Scale = 0;        // of a line: how wide it is
-    bool IsScale = false;   // it grows with its actor
+    float Scale = 0;        // for a line: its width
+    bool IsScale = false;   // scales with its actor
     bool IsFadeOut = false;
-    float CameraOffset = 0;   // so far in front of its place, towards the camera
+    float CameraOffset = 0;   // how far it is moved toward the camera
     ERotateByType IsRotate = ERotateByType::None;
     bool IsLoop = false, IsIgnoreRevolution = false;
-    bool IsLight = false;   // it is lit
+    bool IsLight = false;   // affected by lighting
     float Length = 0, Range = 0;
     EffectAreaType AreaType = EffectAreaType::Point;
     EffectRotateType RotateType = Rotate_Trans;
@@ -33,7 +33,7 @@ struct FXModelDataObject {
 };
 class FXModelDataMgr : public TDataSingleton<FXModelDataMgr> {
 public:
-    const FXModelData* GetFXModelDataObject(int key, int modelID);   // null: there is none
+    const FXModelData* GetFXModelDataObject(int key, int modelID);   // null if there is none
 
 protected:
     void OnUnload() override { rows_.clear(); }
@@ -44,7 +44,7 @@ private:
 
 struct FXSkinData {
     struct Model {
-        int key = 0;   // by which it is chosen
+        int key = 0;   // selects this model
         int modelID = 0;
         HAS_FIELDS;
     };
@@ -53,11 +53,11 @@ struct FXSkinData {
     std::vector<Model> ModelList;
     HAS_FIELDS;
 
-    const FXModelData* GetModelData(int key) const;   // null: there is none
+    const FXModelData* GetModelData(int key) const;   // null if there is none
     const FXModelData* DefaultModelData() const { return GetModelData(DefaultModelKey); }
     bool HasModelKey(int key) const { return GetModelIDByKey(key); }
-    int GetModelIDByKey(int key) const;            // or 0
-    int GetModelKeyByModelID(int modelID) const;   // or 0
+    int GetModelIDByKey(int key) const;            // 0 if there is none
+    int GetModelKeyByModelID(int modelID) const;   // 0 if there is none
 };
 struct FXSkinDataObject {
     FXSkinData staticData;
@@ -78,23 +78,23 @@ struct FXData {
     int DefaultSkinID = 0;
     EFXACTORTYPE FXActorType = EFXACTORTYPE::EFX_NONE;
     bool IsAlwaysVisible = false;   // also in fog
-    float EffectLifeTime = 0;       // seconds; 0: as long as it takes
+    float EffectLifeTime = 0;       // seconds; 0: until it has finished
     EFXCLOSETYPE FxCloseType = EFXCLOSETYPE::SET_ACTIVE;
     EFXTILINGTYPE FxTilingType = EFXTILINGTYPE::EFX_NONE;
     EFXMINQUALITY FxMinQuality = EFXMINQUALITY::FXQUALITY_LOW;
     std::vector<Skin> SkinList;
-    int LimitEffectMaxNumber = 0;   // on one actor: one more than that, at most; 0: one
+    int LimitEffectMaxNumber = 0;   // one actor can have one more than this; 0: just one
     HAS_FIELDS;
 
-    bool IsBind() const {   // it sits on an actor
+    bool IsBind() const {   // attached to an actor
         return FXActorType == EFXACTORTYPE::EFX_CHARACTOR ||
                FXActorType == EFXACTORTYPE::EFX_CHARACTER_LIMIT_RANGE;
     }
-    const FXSkinData* GetSkinData(int skinID) const;   // null: it has none such
+    const FXSkinData* GetSkinData(int skinID) const;   // null if there is none
     const FXSkinData* DefaultSkinData() const { return GetSkinData(DefaultSkinID); }
     bool HasSkin(int skinID) const { return GetSkinData(skinID); }
-    const FXModelData* DefaultModelData() const;   // null: there is none
-    bool ShowOnThisQuality() const;                // that the player has chosen
+    const FXModelData* DefaultModelData() const;   // null if there is none
+    bool ShowOnThisQuality() const;                // at the quality that the player has selected
 };
 struct FXDataObject {
     FXData staticData;

@@ -4,13 +4,13 @@
 class CoreUtil;
 struct VipPrivilegeItemData;
 
-// How the battle announces a kill: the head of one of the two, in a frame of its side. Better frames come
-// with a player's VIP level.
+// One of the two heroes in the announcement of a kill: its portrait, in a frame of its side. Higher VIP
+// levels have better frames.
 struct UIHeroTempInfo {
     int instanceID = 0;
-    Ref<Sprite> blueFrame, redFrame, headIcon;   // of the player's own side, and of the other
+    Ref<Sprite> blueFrame, redFrame, headIcon;   // for the player's own side, and for the other
     bool IsAlly = false;
 
-    void Init(const VipPrivilegeItemData* frames, int id, CoreUtil& core);   // null: no frames of his own
+    void Init(const VipPrivilegeItemData* frames, int id, CoreUtil& core);   // null: no frames of their own
     void deInit() { *this = {}; }
 };

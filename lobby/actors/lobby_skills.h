@@ -3,10 +3,10 @@
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// What screens outside of battles show of skills, by the ids that battles know them by.
+// What screens outside of battles show of skills. The ids are the same as in battles.
 
-struct SkillPropertyItemData {   // something that grows with the skill's level
-    std::string title;           // a key
+struct SkillPropertyItemData {   // a value that grows with the skill's level
+    std::string title;           // a text key
     std::vector<std::string> Values;
     HAS_FIELDS;
 
@@ -14,7 +14,7 @@ struct SkillPropertyItemData {   // something that grows with the skill's level
 };
 struct LobbySkillData {
     int Id = 0;
-    std::string name;               // a key
+    std::string name;               // a text key
     std::string IcoPath, PicPath;   // a small picture and a large one
     std::vector<SkillPropertyItemData> GrowPropertys;
     HAS_FIELDS;
@@ -35,7 +35,7 @@ struct LobbySkillTable : TableMgr<Mgr, &LobbySkillDataObj::m_skill, &LobbySkillD
 struct LobbySkillDataMgr : LobbySkillTable<LobbySkillDataMgr> {};       // in the lobby
 struct LoadingSkillDataMgr : LobbySkillTable<LoadingSkillDataMgr> {};   // while a battle loads
 
-// The talents that players may choose from, by the kind of room.
+// The talents that players can choose from, by kind of room.
 enum class SelectTalentType : int {
     All,
     Talent_Match5V5,
@@ -57,7 +57,7 @@ enum class SelectTalentType : int {
 };
 struct TalentSkillsData {
     SelectTalentType type{};
-    std::vector<int> ids;   // as they are shown
+    std::vector<int> ids;   // in display order
     HAS_FIELDS;
 };
 struct TalentSkillsObject {
@@ -73,7 +73,7 @@ public:
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 
-    // Empty, with a line in the log: the table lacks them.
+    // Empty and logged if the table lacks them.
     std::vector<int> AllTalents() const { return Talents(SelectTalentType::All); }
     std::vector<int> GetTalentLs(int roomType) const { return Talents(GetType(roomType)); }
     static SelectTalentType GetType(int roomType);

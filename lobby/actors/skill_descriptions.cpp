@@ -8,7 +8,7 @@ using Values = BattleSkillDesHelper::Values;
 
 struct Expression {
     std::string first, second;
-    char operate = 0;   // 0: only the first
+    char operate = 0;   // 0: there is only the first
 };
 Expression Read(std::string_view expression) {
     const std::string_view inner = expression.substr(1, expression.size() - 2);
@@ -17,7 +17,7 @@ Expression Read(std::string_view expression) {
     return {std::string(inner.substr(0, at)), std::string(inner.substr(at + 1)), inner[at]};
 }
 
-// What an actor has, for texts that don't know how much of it. Empty: it is something else.
+// The name of an attribute, for texts that don't know its value. Empty if the symbol is something else.
 std::string AttributeName(std::string_view symbol) {
     constexpr std::pair<std::string_view, const char*> keys[] = {{"F", "Msg_MagicStrength"},
                                                                  {"G", "Msg_Attck"},

@@ -5,54 +5,55 @@
 #include "lobby/actors/skill_define.h"
 #include <map>
 
-// The skills of a role: each has a row that tells what it is, and one for each of its levels. A level has a
-// skill id of its own, by which the server names it.
+// The skills of a role: each has a row that describes it, and one for each of its levels. Each level has its
+// own skill id, which the server uses.
 
 struct SkillLevel {
     int ID = 0, Level = 0;
     float CDTime = 0;                 // seconds
     int ExpandMP = 0, ExpandHP = 0;   // what a cast costs
-    std::string Description;          // a key; its text may have formulas
-    float RangeLength = 0;            // metres
-    float RangeAngle = 0;             // degrees of a sector; of other shapes their radius or width in metres
+    std::string Description;          // a text key; the text may contain formulas
+    float RangeLength = 0;            // meters
+    float RangeAngle = 0;             // degrees of a sector; radius or width of other shapes in meters
     int CPTime = 0, CastTime = 0,
-        CBSTime = 0;   // milliseconds: the cast, all that its ring shows, the effect
+        CBSTime = 0;   // milliseconds: the cast, the whole time its ring shows, the effect
     int Damage = 0;
     float Factor = 0;
-    int RecommendLevel = 0;   // of the hero, or for talents of the player
-    int MaxTierLevel = 0;     // charges
-    float TierCD = 0;         // seconds for one of them
+    int RecommendLevel = 0;   // the hero's level, or for talents the player's
+    int MaxTierLevel = 0;     // maximum number of charges
+    float TierCD = 0;         // seconds per charge
     float MaxEnhanceNum = 0;
     int AbsorbValue = 0;
-    float InnerWarningRange = 0;   // metres
-    std::string SkillTypeDes;      // a key
+    float InnerWarningRange = 0;   // meters
+    std::string SkillTypeDes;      // a text key
     HAS_FIELDS;
 };
 
 struct SkillModel {
-    int ID = 0;   // that of one of its levels, as a rule the first
+    int ID = 0;   // the id of one of its levels, usually the first
     SkillType Type = SK_NONE;
     LearnWay learnWay = Learn_Client;
     std::string name, IconPath, description;
     int MaxLevel = 0;
-    int EnemyMask = 0, TeamMask = 0;   // whom it can have as a target, as bits of EACTORROLETYPE
+    int EnemyMask = 0, TeamMask = 0;   // possible targets, as bits of EACTORROLETYPE
     ESkillOperationType OperationType = ESOP_NONE;
     ESKillType ESkillType = ESKillType::None;
     ESkillShowType ShowRangeType = ESST_NONE;
     ESkillDirectType DirectQuickCastType = ESDT_NONE;
-    int Section = 0;   // among the skills that share its place, one of which is shown at a time
+    int Section = 0;   // among the skills that share its slot, one of which is shown at a time
     bool Passive = false;
     SkillDamageType DamageType = SkillDamageType::None;
     SkillDamageEffect DamageEffect = SkillDamageEffect::None;
     bool InterruptMotion = false;
     int ConditionMask = 0;     // bits of ConditionType
-    bool ShiftSkill = false;   // it moves the caster
+    bool ShiftSkill = false;   // moves the caster
     int DescriptionStep = 1;
-    std::uint32_t LearnedStateID = 0;                 // a state that comes with it
-    std::vector<int> DisableStateID, EnableStateID;   // a target must have none, and all of these
+    std::uint32_t LearnedStateID = 0;   // a state that the hero gets with it
+    // Targets must have none of the first, all of the second.
+    std::vector<int> DisableStateID, EnableStateID;
     bool MinimapShowIDE = false;
     bool IsCoolDownEffect = true;
-    std::vector<int> SkillEnableUpgradeLevel;   // from which level of the hero each of its levels can be had
+    std::vector<int> SkillEnableUpgradeLevel;   // for each level of the skill, the hero level it requires
     HAS_FIELDS;
 
     std::string Name() const;   // in the player's language
@@ -67,7 +68,7 @@ struct SkillData {
     HAS_FIELDS;
 
     bool HasSkillID(int id) const;
-    // Null, with a line in the log: there is none.
+    // Null and logged if there is none.
     const SkillLevel* GetSkillLevelByLevel(int level) const;
     const SkillLevel* GetSkillLevelById(int id) const;
 };
@@ -77,7 +78,7 @@ struct SkillDataSet {
     std::vector<SkillData> ListSkillData;
     HAS_FIELDS;
 
-    const SkillData* GetSkillDataObject(int id) const;   // null: there is none
+    const SkillData* GetSkillDataObject(int id) const;   // null if there is none
     const SkillData* GetSkillDataObject(SkillType type, int section) const;
 };
 struct SkillDataObject {
@@ -87,13 +88,13 @@ struct SkillDataObject {
 
 class SkillDataMgr : public TDataSingleton<SkillDataMgr>, public IReLoad {
 public:
-    static constexpr int commonRoleID = 1000;   // what any actor may get
+    static constexpr int commonRoleID = 1000;   // skills that any actor may get
     static constexpr const char* basePath = "Assets/EditorResources/configs/skill/skill_";
 
-    // Null: the role has none. Read when it is first asked for.
+    // Null if the role has none. Read on first use.
     const SkillDataSet* GetSkillDataSet(int roleID);
     const SkillDataSet* CommonDataSet() { return GetSkillDataSet(commonRoleID); }
-    // The skill that has the level of that id, among those read so far.
+    // Finds the skill that has a level with that id, among those read so far.
     const SkillData* GetSkillData(int skillID) const;
     const SkillLevel* GetSkillLevel(int skillID) const;
 
@@ -114,7 +115,7 @@ private:
         const SkillLevel* level;
     };
     bool open_ = false;
-    std::vector<int> idManifest_;   // which roles have a file
+    std::vector<int> idManifest_;   // roles that have a file
     std::map<int, SkillDataSet> roles_;
-    std::unordered_map<int, Found> levels_;   // of two with one id, the first that was read
+    std::unordered_map<int, Found> levels_;   // by skill id; if two share one, the first that was read
 };

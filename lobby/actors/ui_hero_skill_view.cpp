@@ -46,7 +46,7 @@ void UIHeroSkillView::RefreshData(const SkillDataSet* set, const SkillData* skil
     lstProperty->SetCount(propertyItems_.empty() ? 0 : int(propertyItems_.size()) + 1);
 }
 
-// The first line numbers the levels.
+// The first row shows the numbers of the levels.
 void UIHeroSkillView::SkillPropertyListItemBusiness::OnRefresh() {
     const auto& items = view.propertyItems_;
     if (Index() > int(items.size())) return;

@@ -9,12 +9,12 @@ struct SkillData;
 struct SkillDataSet;
 
 namespace GameUI {
-// What there is to know of a skill: what it does, and how it grows with its levels.
+// Shows what a skill does, and how it grows with its levels.
 class UIHeroSkillView : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
     void Show(int heroId, SkillType type);
-    void Show(int heroId, int skillId);   // of hero 1000: a talent
+    void Show(int heroId, int skillId);   // a talent if heroId is 1000
     void Hide() { SetActive(false); }
 
 protected:
@@ -34,7 +34,7 @@ private:
     Ctl<UIHyperText> skillDes{this, "skillDes"};
     CtlRow<UIImage> skTy{this, "skTy{0}", 5, 1};   // physical, magic, real damage, control, passive
     Ctl<UIList> lstProperty{this, "lstProperty", rows<SkillPropertyListItemBusiness>};
-    Color txtColorNormal, txtColorProperty;   // of the first line, and of the others
+    Color txtColorNormal, txtColorProperty;   // for the first row, and for the others
 
     std::vector<SkillPropertyItemData> propertyItems_;
 };

@@ -4,31 +4,30 @@
 #include "base/singleton.h"
 #include <map>
 
-// Where the player wants the buttons of skills in a battle. He has four arrangements, called pages, and may
-// bind each of his heroes to one of them; all others have the default one. The lobby keeps both.
+// The player's layouts of the skill buttons in battles. There are four, called pages, and each hero can be
+// bound to one of them; all others use the default layout. The lobby stores both pages and bindings.
 //
-// A page goes by several numbers: its index from 0, its id from 1001 with which it is kept, the DiySkillMode
-// from 1 that a battle uses (0 is the default arrangement), and the id from 1006 under which its heroes are
-// kept.
+// A page has several numbers: its index from 0, the id from 1001 under which it is stored, the DiySkillMode
+// from 1 that a battle uses (0 is the default layout), and the id from 1006 under which its heroes are
+// stored.
 
-// Which button stands at each of the panel's places: the numbers of the buttons in the battle's order, 0
-// to 11.
+// Which button is at each of the panel's places: button numbers from 0 to 11, in the battle's order.
 struct SkillDiyInfo {
     static constexpr int buttons = 12;
-    static const std::vector<int>& Default();   // each button at the place of its own number
+    static const std::vector<int>& Default();   // each button at the place with its own number
 
     int PageID = 0;
-    std::string PageName;   // that the player gave it, or empty
+    std::string PageName;   // chosen by the player, or empty
     std::vector<int> DiySkillLst = std::vector<int>(buttons);
     HAS_FIELDS;
-    bool HasEachButton() const;   // once
+    bool HasEachButton() const;   // each exactly once
 };
 
 class SkillButtonDiyManager : public TDataSingleton<SkillButtonDiyManager>, public IClear {
 public:
-    // Takes the place of the page's last state. False: there is no such page, or it is broken.
+    // Replaces the page's last state. False if there is no such page or the data is invalid.
     bool AddSkillDiyInfo(int pageID, SkillDiyInfo info);
-    const SkillDiyInfo* GetSkillDiyInfo(int pageID) const;   // null: the player never changed it
+    const SkillDiyInfo* GetSkillDiyInfo(int pageID) const;   // null if the player never changed it
     void Clear() override { dicSkillDiy_.clear(); }
 
 protected:
@@ -39,19 +38,19 @@ private:
 };
 struct SkillDiyHelper {
     static constexpr int EncodePage(int mode) { return mode + 1000; }
-    static constexpr int DecodePage(int pageID) { return pageID % 1001; }   // its index
-    static std::string PageName(int index);                                 // as players read it
+    static constexpr int DecodePage(int pageID) { return pageID % 1001; }   // the page's index
+    static std::string PageName(int index);                                 // as shown to players
 };
 
-// The heroes that are bound to pages, as the lobby has them.
+// The heroes bound to each page, as stored by the lobby.
 class SkillPositionDataMgr : public TDataSingleton<SkillPositionDataMgr>, public IClear {
 public:
     const std::vector<int>& Get(int bind) const;
-    int GetBindPage(int heroId) const;   // or -1
+    int GetBindPage(int heroId) const;   // -1 if none
     void OnSucceed(int bind, std::vector<int> heroes, int version) {
         dictBindInfos_[bind] = {std::move(heroes), version};
     }
-    int SkillPositionVersion(int bind) const;   // 0: none was told yet
+    int SkillPositionVersion(int bind) const;   // 0 if the lobby hasn't reported it yet
     void Clear() override { dictBindInfos_.clear(); }
 
 protected:
@@ -67,11 +66,11 @@ private:
 struct SkillPositionHelper {
     static void SaveUserSetting(int bind, const std::vector<int>& heroes);
     static std::string ListToString(const std::vector<int>& heroes);
-    static std::vector<int> StringToList(std::string_view text);   // without what is no number
+    static std::vector<int> StringToList(std::string_view text);   // skips anything that isn't a number
 
     static constexpr int noPage = 5;
-    // A page's index, by its mode.
+    // A page's index from its mode.
     static constexpr int GetDiyPage(int mode) { return mode >= 1 && mode <= 4 ? mode - 1 : noPage; }
-    static int ModeOf(int bind);             // 0: it is none
-    static int GetSkillPosPage(int index);   // the id of its heroes
+    static int ModeOf(int bind);             // 0 if it isn't a page's id
+    static int GetSkillPosPage(int index);   // the id under which its heroes are stored
 };

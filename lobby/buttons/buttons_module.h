@@ -1,4 +1,4 @@
 #pragma once
 
-// Where the player wants the buttons of battles.
+// The player's layouts of the buttons in battles.
 void RegisterButtonLayouts();

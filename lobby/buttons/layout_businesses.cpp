@@ -34,7 +34,7 @@ void SkillPositionBusiness::OnSelectPage(int index) {
             SkillPositionDataMgr::Instance().Get(SkillPositionHelper::GetSkillPosPage(page));
     dictNewBindHeroes_ = dictOriginalBindHeroes_;
 }
-// He has one page at most.
+// A hero has one page at most.
 void SkillPositionBusiness::OnSelectHero(int heroId) {
     OnCancelHero(heroId);
     if (CurSelectPage_ >= 0 && CurSelectPage_ < int(dictNewBindHeroes_.size()))

@@ -4,14 +4,15 @@
 
 struct UserSettingArgs;
 
-// Takes over the pages that the lobby keeps.
+// Reads the pages stored by the lobby.
 class DiySkillBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnUserSetting(const UserSettingArgs& setting);
 };
 
-// Binds heroes to pages, for the lobby's screen and for the battle's: both say which page they mean, which
-// heroes come to it or leave it, and at last that this is what the player wants. Then the lobby is told.
+// Binds heroes to pages, both for the lobby's screen and for the battle's. They report the selected page,
+// each hero that is added or removed, and finally the player's confirmation; then the lobby stores the
+// bindings.
 class SkillPositionBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnSelectPage(int index);
@@ -20,5 +21,5 @@ class SkillPositionBusiness final : public BaseSceneBusiness {
     void OnConfirm();
 
     int CurSelectPage_ = 0;
-    std::array<std::vector<int>, 4> dictOriginalBindHeroes_, dictNewBindHeroes_;   // by the index of the page
+    std::array<std::vector<int>, 4> dictOriginalBindHeroes_, dictNewBindHeroes_;   // by page index
 };

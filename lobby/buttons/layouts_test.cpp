@@ -55,7 +55,7 @@ TEST_F(Layouts, ButtonsChangePlacesByDragging) {
     EXPECT_EQ(IconAt("Place1"), "Skill4");
     EXPECT_EQ(IconAt("Place4"), "Skill1");
     EXPECT_TRUE(Find<UIButton>("SaveDIY").Visiable());
-    Drag("Place4", "Explanation");   // beside all places: it goes back
+    Drag("Place4", "Explanation");   // outside of all places: the button returns
     EXPECT_EQ(IconAt("Place4"), "Skill1");
     Tap("SaveDIY");
     ASSERT_TRUE(Page(1001));
@@ -67,7 +67,7 @@ TEST_F(Layouts, ButtonsChangePlacesByDragging) {
     SkillPositionDataMgr::Instance().OnSucceed(Kept::SkillPosition_1, {12}, 1);
     Drag("Place2", "Place3");
     agrees = false;
-    Find<UISelect>("ComboBox").SelectIndex(2);   // asks first, and undoes what isn't wanted
+    Find<UISelect>("ComboBox").SelectIndex(2);   // asks first, and undoes the change if the player declines
     Frames(2);
     EXPECT_EQ(questions.size(), 2u);
     EXPECT_EQ(IconAt("Place1"), "Skill1");
@@ -76,7 +76,7 @@ TEST_F(Layouts, ButtonsChangePlacesByDragging) {
     EXPECT_EQ(IconAt("Place1"), "Skill4");
     EXPECT_EQ(IconAt("Place2"), "Skill2");
 
-    // Whoever leaves with a change is asked, too, and reads that it is kept.
+    // Leaving the screen with a change also asks, and then reports that it was saved.
     Drag("Place2", "Place3");
     agrees = true;
     hints.clear();

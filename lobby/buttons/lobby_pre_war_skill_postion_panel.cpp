@@ -30,7 +30,7 @@ void Panel::OnInit(UIPanel&) {
         }
     Pos_Index_ = SkillDiyInfo::Default();
     comboBoxPage->SetUiSelectBusiness(make<SkillPosSelectBusiness>(*this));
-    // Also once it is hidden: only then he may have said that he wants to keep it.
+    // Keeps listening while hidden: the player may agree to save only then.
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
                                                 existing_.bind<&Panel::OnUserSetting>(this));
 }
@@ -42,7 +42,7 @@ void Panel::OnDeinit() {
 
 void Panel::OnShow() {
     topBar->SetActive(true);
-    if (std::exchange(asking_, false)) return;   // the player comes back to what he was asked about
+    if (std::exchange(asking_, false)) return;   // the player returns to the layout in question
     pageNames_.clear();
     for (int page = 0; page < Kept::DiySkillSettingCount; ++page)
         pageNames_.push_back(SkillDiyHelper::PageName(page));
@@ -52,7 +52,7 @@ void Panel::OnShow() {
 }
 void Panel::OnHide() {
     topBar->SetActive(false);
-    if (std::exchange(taken_, -1) >= 0) ShowArrangement();   // the finger won't drop it any more
+    if (std::exchange(taken_, -1) >= 0) ShowArrangement();   // the finger can no longer drop it
     if (editing_) AskToSave();
 }
 
@@ -97,7 +97,7 @@ void Panel::ShowEditing() {
 // ---- Dragging
 
 void Panel::OnTake(int place, int finger) {
-    if (taken_ >= 0) return;   // by another finger
+    if (taken_ >= 0) return;   // another finger is already dragging
     taken_ = place;
     finger_ = finger;
     UIGesture& from = *places_[std::size_t(place)]->area;
@@ -125,7 +125,7 @@ void Panel::OnDrop(const Gesture& gesture) {
     ShowArrangement();
 }
 
-// ---- Keeping it
+// ---- Saving
 
 void Panel::AskToSave() {
     diySkillSaveType_ = DiySkillSaveType::skill;
@@ -159,7 +159,7 @@ void Panel::OnRename() {
                     .callback = bind<&Panel::OnName>(this)});
 }
 void Panel::OnName(const std::string& name) {
-    constexpr int widest = 10;   // an ideograph counts as two
+    constexpr int widest = 10;   // a Chinese character counts as two
     if (name.find_first_not_of(" \t\n") == name.npos) return Window::Hint("DIYSkill.ChangePageNameNull");
     if (Ports::SensitiveWord::IsContainsFilterChar(name) || !RegexTools::CheckSpecialChar(name))
         return Window::Hint("DIYSkill.ChangePageNameIllegal");

@@ -6,8 +6,8 @@
 struct UserSettingArgs;
 
 namespace GameUI {
-// Where the player arranges the buttons that he has in battles: he drags one onto another, and they change
-// places. Each of his pages has an arrangement and a name of its own.
+// Arranges the skill buttons for battles: the player drags one onto another, and they swap places. Each page
+// has its own layout and name.
 class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     struct SkillPosSelectBusiness : UISelectBusiness {
         Ctl<UIText> txtCurName{this, "txtCurName"};
@@ -22,7 +22,7 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
         void OnRefresh() override { txtContent->SetText(panel.NameOf(Index())); }
         LobbyPreWarSkillPostionPanel& panel;
     };
-    // Hears the fingers on one place of the arrangement.
+    // Passes on touches of one place in the layout.
     struct Place : Object {
         Place(LobbyPreWarSkillPostionPanel& panel, UIGesture& area, int index);
         void OnDown(const Gesture& gesture) { panel.OnTake(index, gesture.finger); }
@@ -32,7 +32,7 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIComponent> skillPos{this, "SkillPos"}, ghost{this, "SelectIndex"}, topBar{this, "TopButton"};
-    Ctl<UIImage> placeholder{this, "SelectIcon"};   // where the dragged one was
+    Ctl<UIImage> placeholder{this, "SelectIcon"};   // marks where the dragged button was
     Ctl<UISelect> comboBoxPage{this, "ComboBox", rows<SkillPosSelectIndexBusiness>};
     Ctl<UIButton> editPageNameButton{this, "EditPageNameButton",
                                      click<&LobbyPreWarSkillPostionPanel::OnRename>},
@@ -47,7 +47,7 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     void OnHide() override;
 
     std::string NameOf(int page) const;
-    const std::vector<int>& Saved() const;   // the page's arrangement
+    const std::vector<int>& Saved() const;   // the page's saved layout
     void SwitchTo(int page);
     void ShowArrangement();
     void ShowEditing();
@@ -70,13 +70,13 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     void OnUserSetting(const UserSettingArgs& setting);
 
     std::vector<Ref<Place>> places_;
-    std::vector<Ref<UIComponent>> DIYPosIcon_;   // by the numbers of the buttons
-    std::vector<int> Pos_Index_;                 // the arrangement on the screen
+    std::vector<Ref<UIComponent>> DIYPosIcon_;   // by button number
+    std::vector<int> Pos_Index_;                 // the layout on the screen
     std::vector<std::string> pageNames_;
-    int DIYPage_ = 0, m_WantPage_ = -1;   // shown; to be shown once the player has answered
-    int taken_ = -1, finger_ = 0;         // the place from which he drags a button, and with which finger
+    int DIYPage_ = 0, m_WantPage_ = -1;   // the page shown; the page to show once the player has answered
+    int taken_ = -1, finger_ = 0;   // the place from which a button is dragged, and the finger that drags it
     bool editing_ = false, asking_ = false;
     Subscriptions existing_;
-    enum class DiySkillSaveType { none, name, skill } diySkillSaveType_{};   // what the last save was for
+    enum class DiySkillSaveType { none, name, skill } diySkillSaveType_{};   // the reason for the last save
 };
 }   // namespace GameUI

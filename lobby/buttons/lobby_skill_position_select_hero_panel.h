@@ -8,8 +8,8 @@ struct HeroItemData;
 enum class GoodsType : int;
 
 namespace GameUI {
-// Where the player ticks the heroes who have the buttons of one of his pages. SkillPositionBusiness hears of
-// each tick, and keeps them when he agrees.
+// Selects the heroes that use one page's layout. SkillPositionBusiness receives each change, and saves them
+// when the player confirms.
 class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbySkillPositionSelectHeroPanel;
     struct SkillPositionSelectHeroIndex final : UIListItemBusiness {
@@ -17,7 +17,7 @@ class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClick() override;
 
-        Ctl<UIText> heroName{this, "HeroName"}, posText{this, "PosText"};   // the page that he has
+        Ctl<UIText> heroName{this, "HeroName"}, posText{this, "PosText"};   // the hero's page
         Ctl<UIImage> headImage{this, "HeadImage"}, checkmark{this, "Checkmark"}, bgPosText{this, "bgPosText"};
         This& panel;
         bool isSelect = false;
@@ -26,7 +26,7 @@ class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
                                  keys("All", "Shooter", "Soldier", "Assassin", "Tank", "Magic", "Assist"),
                                  click<&This::Fill>};
-    Ctl<UICheckBox> ownBox{this, "OwnBox", click<&This::Fill>};   // only heroes whom he owns
+    Ctl<UICheckBox> ownBox{this, "OwnBox", click<&This::Fill>};   // only heroes the player owns
     Ctl<UIList> heroList{this, "HeroList", rows<SkillPositionSelectHeroIndex>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         confirmBtn{this, "ConfirmBtn", click<&This::OnConfirm>};
@@ -40,6 +40,6 @@ class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
 
     std::vector<const HeroItemData*> curHeroList_;
     int curSelectPage_ = 0;
-    std::map<int, bool> ticked_;   // heroes whom the player has tapped, and isn't sure of yet
+    std::map<int, bool> ticked_;   // heroes that the player has tapped but not confirmed yet
 };
 }   // namespace GameUI

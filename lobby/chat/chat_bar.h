@@ -3,12 +3,13 @@
 #include "lobby/profile/play_voice.h"
 
 namespace GameUI {
-// The parts of a message's row in a chat, which the chat fills and places. A row has those that it needs.
+// The parts of a message's row in a chat, which the chat fills and positions. Each row has only those it
+// needs.
 class UIChatBar : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
     Ctl<UIButton> ButtonHead{this, "ButtonHead", optional},
-        BtnClick{this, "BtnClick", optional};   // over the message
+        BtnClick{this, "BtnClick", optional};   // covers the message
     Ctl<UIText> Text_Chat{this, "Text_Chat", optional}, Text_Time{this, "Text_Time", optional},
         Text_Lv{this, "Text_Lv", optional};
     Ctl<UIComponent> UserIcon{this, "UserIcon", optional}, LvComponent{this, "LvComponent", optional},
@@ -16,15 +17,15 @@ public:
     Ctl<UIImage> userHead{this, "userHead", optional}, HeadBoxImage{this, "HeadBoxImage", optional};
     Ctl<UINameBar> uiNameBar{this, "uiNameBar", optional};
 
-    // The controls of a voice message.
+    // Controls of a voice message.
     Ctl<UIPlayVoice> uiPlayVoice{this, "uiPlayVoice", optional};
     Ctl<UIText> voiceTimeText{this, "voiceTimeText", optional};
     Ctl<UIImage> voiceEffectImage{this, "voiceEffectImage", optional},
         playingEffect{this, "playingEffect", optional};
 
-    // How far the bubble reaches around the text: left, right, top, bottom.
+    // How far the bubble extends beyond the text: left, right, top, bottom.
     const Vector4& BackOffset() const { return backOffset_; }
-    float TextMaxW() const { return textMaxW_; }   // so much of the row stays free beside the text
+    float TextMaxW() const { return textMaxW_; }   // how much of the row stays free beside the text
 
 protected:
     void OnInit() override {
@@ -37,9 +38,9 @@ private:
     float textMaxW_ = 0;
 };
 
-// A bar for what the system says.
+// A row for messages from the system.
 class UISystemMessageBar : public UIChatBar {
 public:
-    Ctl<UIText> uiName{this, "uiName", optional};   // who says it
+    Ctl<UIText> uiName{this, "uiName", optional};   // the sender's name
 };
 }   // namespace GameUI

@@ -55,7 +55,7 @@ void ChatBusiness::OnStart() {
     Rooms().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
 
-// ---- What the player writes
+// ---- Sending
 
 void ChatBusiness::Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message) {
     if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
@@ -80,24 +80,24 @@ void ChatBusiness::OnBattleChatSend(const BattleChatArgs& line) {
 }
 void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhead(text); }
 
-// ---- What is said
+// ---- Receiving
 
 void ChatBusiness::Receive(ChatChannel& channel, ChatData message, int refreshEvent) {
     ChatData& added = channel.AddMessage(std::move(message));
     Raise(refreshEvent, EventArg::Record(added));
     Chats().RefreshUnreadNum();
 }
-// What the lobby has taken, though he may have said more meanwhile.
+// The player's message that the lobby has just accepted; a later one may already be on its way.
 template <class Request> static std::string OwnLine(const ChatChannel& channel) {
     Request said;
     said.Content = channel.GetLastSelfContent();
     AnsweredRequest(said);
     return *said.Content;
 }
-// Without a push the lobby has taken what the player said.
+// Without a push, the lobby has accepted the player's own message.
 void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     const auto* const push = argument.As<GameMsg::PushRoomChat>();
-    if (push) OpenRoomChat(push->RoomId);   // it isn't, while he reads the results of their last match
+    if (push) OpenRoomChat(push->RoomId);   // closed while the last match's results are shown
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (!channel) return;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
@@ -136,7 +136,7 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
     Receive(*channel, std::move(message), LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
 }
 
-// Who has just come says hello, as the others see it.
+// Adds a greeting that seems to come from another member of the room.
 void ChatBusiness::OnSimulateGreetings() {
     static std::mt19937 random{std::random_device()()};
     Core().Timer().AddTimer(std::bernoulli_distribution()(random) ? 2000 : 3000,
@@ -155,7 +155,7 @@ void ChatBusiness::Greet(int) {
         Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
 
-// Each line is logged, and shown for a while.
+// Logs each line, and shows it for a while.
 void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     const Ref<ChatChannel> channel = Chats().BattleChannel(line.type);
     if (!channel || line.content.empty()) return;
@@ -167,11 +167,11 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
     GameUI::UIHelper::ShowPanel("BattleTalkMsgPanel");
     if (UIUniverseManager::Instance().IsShow("BattleTalkPanel"))
-        GameUI::UIHelper::ShowPanel("BattleTalkPanel");   // he reads it there
+        GameUI::UIHelper::ShowPanel("BattleTalkPanel");   // back on top, as the player reads the line there
     Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
 }
 
-// ---- Where
+// ---- Opening and closing
 
 void ChatBusiness::OpenRoomChat(std::int64_t room) {
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
@@ -183,7 +183,8 @@ void ChatBusiness::OnExitRoomChat() {
     Chats().RefreshUnreadNum();
     if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Room) Chats().chatModel.GoBack();
 }
-// However he has left the last one. His party's waits while he has none.
+// Closes the last room's chat, however the player left that room. The chat of the player's party stays open
+// while there is no current room.
 void ChatBusiness::OnRoom(std::int64_t room, std::int64_t) {
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (channel && channel->GetId() == room) return;

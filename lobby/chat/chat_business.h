@@ -2,8 +2,8 @@
 #include "core/app/universe_parts.h"
 #include "lobby/chat/chat_manager.h"
 
-// The chats of rooms, legions and battles: it opens and closes them, sends what the player writes there, and
-// takes in what others do.
+// Runs the chats of rooms, legions and battles: opens and closes them, sends the player's messages, and
+// receives those of others.
 class ChatBusiness : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnterRoomChat();

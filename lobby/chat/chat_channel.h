@@ -3,8 +3,7 @@
 #include "lobby/chat/chat_data.h"
 #include <deque>
 
-// How a room's or a legion's chat is told apart. Those from BP_Rank on are chosen by the room alone, and are
-// one of the others then.
+// Kinds of chats. Rooms have no chat of the kinds from BP_Rank on: they use one of the others.
 enum class eChatChannelType : int {
     None,
     CustomRoom,
@@ -27,45 +26,45 @@ enum class eChatChannelType : int {
     FireMatch5V5
 };
 
-// A line that is said in a battle, with BATTLE_CHAT_RECEIVE, BATTLE_CHAT_LOG and BATTLE_CHAT_REFRESH.
+// A line of a battle's chat, carried by BATTLE_CHAT_RECEIVE, BATTLE_CHAT_LOG and BATTLE_CHAT_REFRESH.
 struct BattleChatData {
     eChatChannelType type = eChatChannelType::BattleTeam;   // or BattleWorld
     int fromUserid = 0;                                     // the speaker's hero
     std::string fromName, content;
 };
-// What the player wants to say in a battle's chat: BATTLE_CHAT_SEND brings it.
+// What the player wants to say in a battle's chat, carried by BATTLE_CHAT_SEND.
 struct BattleChatArgs {
     eChatChannelType type = eChatChannelType::None;
     std::string content;
-    mutable bool refused = false;   // it didn't go out
+    mutable bool refused = false;   // wasn't sent
 };
 
-// The latest messages of those who talk with one another, and how soon the player may say more.
+// One chat: its latest messages, and how soon the player may write again.
 class ChatChannel : public Object {
 public:
     struct Kind {
         eChatChannelType type;
-        int interval;                               // seconds between two messages of the player
-        int cooldownEvent;                          // tells how many are left
-        std::size_t most = 30;                      // messages that are kept
-        bool (*send)(const std::string& content);   // false: there is nobody to say it to
-        bool asSaid = false;                        // what comes is kept with what nobody may say
+        int interval;                               // seconds between two messages from the player
+        int cooldownEvent;                          // carries the seconds left
+        std::size_t most = 30;                      // messages kept
+        bool (*send)(const std::string& content);   // false: nobody to send it to
+        bool asSaid = false;                        // messages are kept without filtering forbidden words
     };
     ChatChannel(const Kind& kind, std::int64_t id) : kind_(kind), id_(id) {}
     ~ChatChannel() override { StopChatCD(); }
 
     eChatChannelType GetChannelType() const { return kind_.type; }
     std::int64_t GetId() const { return id_; }
-    bool SendMessage(const std::string& content);   // false: it didn't go out
-    // What the player wrote last; shown once the lobby has it.
+    bool SendMessage(const std::string& content);   // false if it wasn't sent
+    // The player's last message; shown once the lobby has accepted it.
     const std::string& GetLastSelfContent() const { return lastSelfContent_; }
 
-    ChatData& AddMessage(ChatData message);   // without what nobody may say
+    ChatData& AddMessage(ChatData message);   // filters forbidden words
     void Clear() { messages_.clear(); }
     int GetMessageCount() const { return int(messages_.size()); }
-    ChatData* GetMessageByIndex(int index);   // the oldest is 0; null: there is none
+    ChatData* GetMessageByIndex(int index);   // 0 is the oldest; null if there is none
     int UnreadNum() const;
-    void SetRead();   // all
+    void SetRead();   // all messages
 
     bool IsChatCD() const { return cdTime_ > 0; }
     int GetChatCD() const { return cdTime_; }

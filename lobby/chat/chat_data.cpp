@@ -15,9 +15,9 @@
 
 namespace {
 constexpr std::string_view opening = "<Custom>", closing = "</Custom>";
-const std::string voiceSign(16, ' ');   // as wide as the sign of what is spoken
+const std::string voiceSign(16, ' ');   // as wide as the voice icon
 
-// The tags of each kind. The first that is there decides; of equipment it is the second.
+// The tags of each kind of link. The first one identifies the kind; for equipment, the second.
 struct Link {
     ClickIdType type;
     std::vector<const char*> tags;
@@ -37,7 +37,7 @@ const std::vector<Link>& Links() {
     return links;
 }
 
-// `text` with `label` in place of its tags.
+// Returns `text` with `label` in place of its tags.
 std::string WithLabel(const std::string& text, const std::string& label) {
     const std::size_t begin = text.find(opening), end = text.rfind(closing);
     if (begin == text.npos || end == text.npos || end < begin) return text;
@@ -88,19 +88,18 @@ void ChatData::Speak(const std::string& path, int seconds) {
     audioLength = seconds;
 }
 
-// Colours and sizes in the text of players are theirs, and not shown.
+// Colors and sizes that players put into their text aren't shown.
 std::string ChatData::ShowText() const {
     std::string line = content.substr(0, content.find('\n'));
     const std::size_t tags = line.find(opening);
     line.resize(std::min(tags, line.size()));
     if (chatType != ChatType::SYSTEM) {
         RegexTools::FilterRichText(line);
-        line = WithoutTextMarks(line);   // those that were left, or came of what was taken out
+        line = WithoutTextMarks(line);   // marks that are left, or that removing others has created
     }
     if (tags != line.npos) {
         const std::size_t begin = line.find('['), end = line.rfind(']');
-        if (begin != line.npos && end != line.npos &&
-            begin < end)   // where it leads, green until he was there
+        if (begin != line.npos && end != line.npos && begin < end)   // the link: green until it was followed
             line = line.substr(0, begin) + (hasClick ? "<color=#888888>" : "<color=#6bd680>") +
                    line.substr(begin, end + 1 - begin) + "</color>" + line.substr(end + 1);
     }

@@ -8,10 +8,10 @@
 class CoreUtil;
 
 enum class EChatTabType { None, Public, WorldChannel, Friend, Legion, Room };
-enum class ChatType { COMMON, SHARE, SYSTEM, VOICE };      // what a message is; servers tell it as `flag`
-enum class ChannelType { Public, Room, Legion, Friend };   // whose messages were read, see ChatReaded
+enum class ChatType { COMMON, SHARE, SYSTEM, VOICE };      // the server sends it as `flag`
+enum class ChannelType { Public, Room, Legion, Friend };   // chats whose messages were read, see ChatReaded
 
-// From where the chat was opened. From PersonalInfo on the way back leads there.
+// Where the chat was opened. From PersonalInfo on, the back button returns there.
 enum class eChatOpenFromType {
     Public,
     CustomRoom,
@@ -23,55 +23,55 @@ enum class eChatOpenFromType {
     PreWar_Equip
 };
 
-// What a message leads to: a battle, a legion, a room, a player ... It stands in tags behind the text, which
-// players don't see: "Come in [Enter]<Custom><RoomId>7</RoomId>…</Custom>".
+// What a message links to: a battle, a legion, a room, a player ... The link is in tags behind the text,
+// which players don't see: "Come in [Enter]<Custom><RoomId>7</RoomId>…</Custom>".
 enum class ClickIdType { None, Record, Legion, Room, ShareNp, Red, PreWarEquip, RuneShare, FullScaleTask };
 struct ChatClickData {
-    std::vector<std::string> clickInfoParams;   // what the tags hold, in the order of their kind
+    std::vector<std::string> clickInfoParams;   // the tags' values, in the order defined for their kind
     ClickIdType clickIdType = ClickIdType::None;
 };
 
-// A line of a chat, in LOBBY_CHAT_REFRESH and the events beside it.
+// A message in a chat, carried by LOBBY_CHAT_REFRESH and similar events.
 struct ChatData {
     EChatTabType tabType = EChatTabType::Public;
     bool qjTalk = false;              // a voice message
-    std::string name, content, uid;   // the name and uid of who wrote it
+    std::string name, content, uid;   // the sender's name and uid
     std::int64_t time = 0;            // in seconds
-    int read = 1;                     // 0: the player has seen it
+    int read = 1;                     // 0: read; 1: unread
     int lookFace = 0, headBox = 0, level = 1, vipLev = 0, headgear = 0;
     ChatType chatType = ChatType::COMMON;
     std::string audioPath;
     int audioLength = 0;     // in seconds
-    bool hasClick = false;   // the player has followed where it leads
+    bool hasClick = false;   // the player has followed the link
 
-    // What a player whom the client knows says. None: it doesn't know him, or he says nothing.
+    // A message from a player known to the client. Empty if the player is unknown or there is no text.
     static std::optional<ChatData> Said(const std::string& uid, const std::string& content,
                                         std::int64_t time);
     static std::optional<ChatData> Spoken(const std::string& uid, const std::string& audioPath, int seconds,
                                           std::int64_t time);
 
-    void Speak(const std::string& path, int seconds);   // makes it a voice message
+    void Speak(const std::string& path, int seconds);   // turns it into a voice message
 
     std::string ShowText() const;   // the first line, without tags
     ChatClickData GetClickInfoParams() const;
 };
 
-// What LOBBY_ROOMCHAT_SEND and the like bring.
+// Carried by LOBBY_ROOMCHAT_SEND and similar events.
 struct SendChatDataArgs {
     std::string curMessage, curSendUid;
-    std::string customFlagString;   // the tags that go behind it
-    mutable bool refused = false;   // it didn't go out: he was too quick, or the connection was busy
+    std::string customFlagString;   // tags to append
+    mutable bool refused = false;   // not sent: too soon after the last one, or the connection was busy
 };
 
-// What the chat's screens share.
+// State shared by the chat's screens.
 struct ChatModel {
     using Number = TSimpleNotifier<int>;
-    Number broadNumber;   // how often the player may speak to everybody
+    Number broadNumber;   // how many broadcasts the player can send
     Number PublicUnreadNum, AllFriendUnreadNum, RoomUnreadNum, LegionUnreadNum;
     TSimpleNotifierEnum<EChatTabType> CurChatTabType{EChatTabType::Public};
-    TSimpleNotifier<bool> LegionChannel, TeamingRoomChannel;   // there is one
+    TSimpleNotifier<bool> LegionChannel, TeamingRoomChannel;   // whether there is one
     Number PublicChannelId{-1};
-    Number PubChatCD;   // seconds until he may say more there
+    Number PubChatCD;   // seconds until the player may write there again
     EChatTabType prevTabType = EChatTabType::Public;
 
     void SetCurChatTabType(EChatTabType type);
@@ -80,17 +80,16 @@ struct ChatModel {
 };
 
 struct ChatTools {
-    // The chat with that tab; None: the one before.
+    // Opens the chat with a tab; None: the previous one.
     static void Open(CoreUtil& core, EChatTabType tab, eChatOpenFromType from, bool sharesRunes = false);
-    // The text with a mask for each letter of what nobody may say. Empty, and the player reads why: there is
-    // nothing.
+    // Replaces each letter of forbidden words with a mask. If the text is empty, shows the player a hint.
     static std::string CheckChatString(const std::string& text);
-    static std::vector<std::string> CheckChatStringDes(const std::string& text);   // the refused words
+    static std::vector<std::string> CheckChatStringDes(const std::string& text);   // the forbidden words
     static bool CheckAllSpace(std::string_view text) { return text.find_first_not_of(' ') == text.npos; }
-    // What an input field shows of a text with tags: what they lead to in brackets.
+    // What an input field shows for a text with tags: a label in brackets.
     static std::string TypeAheadToInputText(std::string text);
     static std::string GetChatTime(std::int64_t seconds);   // 09:05
-    // What the tag of that name holds; empty: there is none.
+    // The value of the tag with that name; empty if there is none.
     static std::string Tag(std::string_view text, std::string_view name);
-    static std::int64_t NumberOf(const std::string& value);   // 0: it is none
+    static std::int64_t NumberOf(const std::string& value);   // 0 if it isn't a number
 };

@@ -58,7 +58,7 @@ constexpr ChatChannel::Kind
     battleTeamKind = {BattleTeam, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelTeam>, true},
     battleWorldKind = {BattleWorld, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelBattle>, true};
 
-// None: rooms of that type have no chat.
+// Null if rooms of that type have no chat.
 const ChatChannel::Kind* KindOf(RoomType type) {
     const auto kind = std::ranges::find(roomKinds, ModeOf(type).chat, &ChatChannel::Kind::type);
     return kind == std::end(roomKinds) ? nullptr : kind;
@@ -69,7 +69,7 @@ void ChatManager::SetTypeAhead(const std::string& text) {
     typeAhead = text;
     customFlagString = RegexTools::MatchValue(text, "<Custom>.*</Custom>");
 }
-// A share's label stands in brackets. Who changes it takes it away, and sends the rest alone.
+// A share's label is in brackets. If the player edits it, the share is dropped, and only the rest is sent.
 std::string ChatManager::CheckFinalString(std::string input) {
     const std::string shown = ChatTools::TypeAheadToInputText(typeAhead);
     const std::size_t begin = shown.find('['), end = shown.rfind(']');
@@ -97,7 +97,7 @@ void ChatManager::DisposeRoomChannel() {
     teamingRoomChannel_ = nullptr;
     chatModel.TeamingRoomChannel.SetValue(false);
 }
-void ChatManager::CreateLegionChannel() {   // also after a lost connection: what was said stays
+void ChatManager::CreateLegionChannel() {   // also called after a lost connection: messages stay
     if (!legionChannel_) legionChannel_ = make<ChatChannel>(legionKind, int(Legion));
     chatModel.LegionChannel.SetValue(true);
 }

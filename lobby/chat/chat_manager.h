@@ -2,25 +2,25 @@
 #include "base/clear.h"
 #include "lobby/chat/chat_channel.h"
 
-// The chats that the player takes part in, and what he is about to share in one of them.
+// The chats that the player takes part in, and what they are about to share.
 class ChatManager : public TDataSingleton<ChatManager>, public IClear {
 public:
     ChatModel chatModel;
-    std::string selectSharePlayerUid;   // whose battle is about to be opened
-    // A text with tags, for the next message, and those tags.
+    std::string selectSharePlayerUid;   // the player whose shared battle is about to open
+    // A text with tags to be sent with the next message, and the tags alone.
     std::string typeAhead, customFlagString;
     void SetTypeAhead(const std::string& text);
     void ClearTypeAhead() { SetTypeAhead(""); }
-    std::string CheckFinalString(std::string input);   // what the player has made of it; see there
+    std::string CheckFinalString(std::string input);   // checks the edited text; see there
 
-    // None while the player has no room.
+    // Null while the player has no room.
     const Ref<ChatChannel>& TeamingRoomChannel() const { return teamingRoomChannel_; }
     const Ref<ChatChannel>& LegionChannel() const { return legionChannel_; }
     void CreateRoomChannel(std::int64_t room);
     void DisposeRoomChannel();
     void CreateLegionChannel();
     void DisposeLegionChannel();
-    // The channel of a battle to the player's side, or to everybody. None: no battle runs.
+    // A battle's channel to the player's side or to everybody. Null if no battle is running.
     Ref<ChatChannel> BattleChannel(eChatChannelType type) const;
     void CreateBattleChannel();
     void DisposeBattleChannel() { battleTeamChannel_ = battleWorldChannel_ = nullptr; }
@@ -37,7 +37,7 @@ public:
     }
     int GetRoomUnreadNum() const { return teamingRoomChannel_ ? teamingRoomChannel_->UnreadNum() : 0; }
     int GetLegionUnreadNum() const { return legionChannel_ ? legionChannel_->UnreadNum() : 0; }
-    void RefreshUnreadNum();   // of the model
+    void RefreshUnreadNum();   // updates the model
     void ClearRoomUnreadNum();
     void ClearLegionUnreadNum();
 

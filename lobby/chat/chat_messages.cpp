@@ -53,7 +53,7 @@ void OnPrivate(const PushChatPrivate& push) {
     ChatData message = MessageOf(push);
     Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA, EventArg::Record(message));
 }
-// Of friends, who are known already.
+// From friends, who are already known.
 void OnUnread(const ChatUnreadMessageResponse& answer) {
     if (Refused(answer.Code)) return;
     std::vector<ChatData> messages;

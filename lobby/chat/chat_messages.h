@@ -6,8 +6,8 @@
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
 
-// A message as the lobby pushes it to a channel, a legion or a friend. Who has written it is known from then
-// on.
+// Converts a message that the lobby pushes to a channel, a legion or a friend. Its sender is known to the
+// client from then on.
 template <class Push> ChatData MessageOf(const Push& push) {
     ChatData message;
     message.uid = *push.Uid;
@@ -27,7 +27,7 @@ template <class Push> ChatData MessageOf(const Push& push) {
     return message;
 }
 
-// What the lobby has just refused to pass on; its chat writes it again.
+// Gives a message that the lobby has just refused back to its chat, which puts it into the input field again.
 template <class Request> void GiveBack() {
     if (const auto said = make<Request>(); AnsweredRequest(*said))
         Raise(LobbyEvent::LOBBY_CHAT_REFUSED, said);

@@ -5,8 +5,8 @@ namespace GameMsg {
 struct Receiver;
 }
 
-// What happens when messages of the chats come.
+// Handlers for the chats' messages.
 std::span<const GameMsg::Receiver> ChatMessages();
 
-// The chats.
+// Registers the chats.
 void RegisterChat();

@@ -23,7 +23,7 @@
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
 
-// Ann is in the lobby, and Bob is on the other side.
+// Ann is in the client's lobby, and Bob is connected separately.
 class ChatsThreadsTest : public RoadTest {
 protected:
     ChatsThreadsTest() {
@@ -67,7 +67,7 @@ protected:
     }
 
     std::unique_ptr<DevServer::Connection> bob;
-    std::string anns, hint;   // uid; what the player has read
+    std::string anns, hint;   // uid; the last hint shown
 };
 
 TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
@@ -86,7 +86,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     EXPECT_TRUE(BobHears(R"("content":"Hello you")")) << Story();
     ASSERT_TRUE(Until([&] { return Newest(channel, "ChatSelfView") == "Hello you"; })) << Story();
 
-    // What others write is text, and nothing else.
+    // Markup in other players' messages has no effect.
     BobSays(Id::ChatPubChannelChat,
             R"({"content":"<size=90>Look</size> <co<b>lor=#f00>here</color>","flag":0,"chnId":1})");
     const std::string shown = "Look <\u200Bcolor=#f00>here";
@@ -107,7 +107,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     Press("LobbyWorldChannelPanel", "ButtonSendMessage");
     EXPECT_EQ(hint, "LobbyBroadcastInput");
 
-    // Whoever speaks to everybody can be looked at.
+    // The nameplate of a broadcast's sender can be opened.
     const auto said = make<Content>();
     said->type = BroadcastType::Prop;
     said->name = "Bob";
@@ -135,11 +135,11 @@ TEST_F(ChatsThreadsTest, ARoomsLinesStayWithIt) {
         Type(chat, "InputMessage", line);
         Press(chat, "SendBtn");
         ASSERT_TRUE(Until([&] { return Newest(chat, "ChatSelfView") == line; })) << Story();
-        Type(chat, "InputMessage", "Anybody?");   // too quick: it stays, to be sent again
+        Type(chat, "InputMessage", "Anybody?");   // too soon: the text stays in the field
         Press(chat, "SendBtn");
         EXPECT_EQ(hint, "Chat.TalkToQuick");
         EXPECT_EQ(In(chat, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Anybody?");
-        RoomMgr::Instance().Clear();   // as whoever was away too long finds it
+        RoomMgr::Instance().Clear();   // as after a long absence
         EXPECT_FALSE(ChatManager::Instance().TeamingRoomChannel());
         server.Do([](DevServer::World& world) {
             const DevServer::Role ann = world.accounts.RoleOf("ann");
@@ -157,7 +157,7 @@ TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
     Press("LobbyMainNewPanel", "ChatButton");
     ASSERT_TRUE(Until([&] { return Visible(chat, "BackButton"); })) << Story();
-    MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5);   // as a link there does
+    MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5);   // as a link in the chat does
     ASSERT_TRUE(Until([&] { return Visible("LobbyMiniRoomChatPanel", "ButtonChat"); })) << Story();
     const std::string party = page();
     Press("LobbyMiniRoomChatPanel", "ButtonChat");
@@ -165,7 +165,7 @@ TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
     Press(chat, "BackButton");
     ASSERT_TRUE(Until([&] { return page() == party; })) << page() << Story();
 
-    // What is said meanwhile is new, though the chat opens with the room's page for a moment.
+    // A message that arrives meanwhile stays unread, though the chat opens with the room's tab for a moment.
     const auto said = make<GameMsg::PushRoomChat>();
     said->Uid = SummonerMgr::Instance().PlayerUid;
     said->Content = "Anybody?";
@@ -179,7 +179,8 @@ TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
     EXPECT_TRUE(Until([&] { return Text(chat, "RoomUnreadNumber").empty(); })) << Story();
 }
 
-// What is for all waits for their chat, though another one was open last, whose line is shorter.
+// A share for everybody waits for the public chat, though the chat opens with another tab first, whose field
+// is too short for it.
 TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
     using namespace MobaRoom;
     const std::string chat = "LobbyChatPanel", party = "LobbyArenaRankRoomPanel";
@@ -201,7 +202,7 @@ TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
     ASSERT_TRUE(Until([&] { return Visible("LobbyPublicChatPanel", "InputMessage"); })) << Story();
     Wait(10);
     EXPECT_EQ(hint, "");
-    // In another channel, too.
+    // Works in another channel, too.
     BobSays(Id::ChatEnterPubChannel, R"({"channelId":3})");
     Press("LobbyPublicChatPanel", "MoreChannelBtn");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMoreChannelPanel", "ChannelList"); })) << Story();
@@ -216,7 +217,7 @@ TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
 TEST_F(ChatsThreadsTest, WriteToFriends) {
     const std::string chat = "LobbyChatPanel", friends = "LobbyFriendPanel";
     BobComes(true);
-    server.Do([&](DevServer::World& world) {   // he wrote while she was away
+    server.Do([&](DevServer::World& world) {   // Bob wrote while Ann was away
         world.database.Do("INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, ?, 0, 1)",
                           world.accounts.RoleOf("ann"), *bob->role, std::string("Are you there?"));
     });
@@ -225,7 +226,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; })) << Story();
     BobSays(Id::FriendDelFriend, R"({"targetId":")" + anns + "\"}");
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; })) << Story();
-    server.Do([&](DevServer::World& world) {   // they make up, and she still hasn't read it
+    server.Do([&](DevServer::World& world) {   // they are friends again, and Ann still hasn't read it
         world.Find(world.accounts.RoleOf("ann"))
             ->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" + bobs + R"(","content":""})");
     });
@@ -257,7 +258,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
             letters.Next();
             waiting = letters.Number(0);
         });
-        return waiting == 0;   // he was told that she has read them
+        return waiting == 0;   // Bob was told that Ann has read them
     })) << Story();
     server.Do([&](DevServer::World& world) {
         for (int i = 0; i < 30; ++i)
@@ -269,7 +270,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
-    const auto refused = make<GameMsg::ChatPrivateChatRequest>();   // and he has typed on meanwhile
+    const auto refused = make<GameMsg::ChatPrivateChatRequest>();   // the player has typed more meanwhile
     refused->TargetId = bobs;
     refused->Content = "Bob?";
     Raise(LobbyEvent::LOBBY_CHAT_REFUSED, refused);
@@ -284,6 +285,6 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "KeyboardBtn");
     PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
     Press(friends, "ButtonSendMessage");
-    EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // until when he may not
+    EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // shows when the ban ends
 }
 }   // namespace

@@ -103,8 +103,8 @@ void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std:
 void LobbyPubChatIndex::OnUpdate(float) {
     ChatData* const message = GetCurrentChatData();
     if (!message) return;
-    SetRead(*message);   // he sees it
-    // He can be asked to be a friend again after a while.
+    SetRead(*message);   // the player sees it
+    // After a while, another friend request can be sent.
     const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(message->uid);
     if (!met || !met->isRequestFriend) return;
     met->SecondsLeft();

@@ -4,15 +4,15 @@
 #include "lobby/chat/chat_data.h"
 
 namespace GameUI {
-// A message in a chat's list: the player's own on one side, those of others on the other, and what the system
-// says. A tap follows where it leads.
+// A message in a chat's list: the player's own on one side, those of others on the other, or one from the
+// system. A tap follows its link.
 class LobbyPubChatIndex : public UIListItemBusiness {
 public:
     LobbyPubChatIndex(ChannelType channel, float width, float freeWidth = 0)
         : channelType(channel), barW_(width), textMaxW_(freeWidth) {}
 
-    // Writes into a view, whose bubble becomes as large as the text; the time stands so far beside it, on the
-    // left if that is below 0.
+    // Fills a row and fits its bubble to the text. The time is placed `timeGap` beside the bubble, on the
+    // left if negative.
     static void Fit(UIChatBar& view, const std::string& text, const std::string& time, float widest,
                     float timeGap);
 
@@ -20,7 +20,7 @@ protected:
     void OnInit() override;
     void OnRefresh() override;
     void OnUpdate(float elapse) override;
-    virtual ChatData* GetCurrentChatData() const;   // of its list; null: there is none
+    virtual ChatData* GetCurrentChatData() const;   // null if there is none
     virtual void SetRead(ChatData& message);
     Ctl<UIChatBar> chatSelfView{this, "ChatSelfView"}, chatOtherView{this, "ChatOhterView"};
     const ChannelType channelType;
@@ -34,6 +34,6 @@ private:
     Ctl<UIComponent> mainPanel{this, "MainPanel"};
     Ctl<UISystemMessageBar> chatSystemView{this, "ChatSystemView"};
     const float barW_,
-        textMaxW_;   // of the list; and what of it stays free beside a text, 0: as the view says
+        textMaxW_;   // width of the list, and how much of it stays free beside a text; 0: as the row says
 };
 }   // namespace GameUI

@@ -20,7 +20,7 @@ std::string SpeedyChatData::Content() const { return LocalTextOr(m_Content); }
 std::vector<std::string> QuickChatDataMgr::GetQuickChatList() const {
     std::vector<std::string> texts;
     for (const QuickChatData& row : All())
-        if (Get(row.m_Id) == &row) texts.push_back(row.Text());   // of two with one id the first counts
+        if (Get(row.m_Id) == &row) texts.push_back(row.Text());   // if two share an id, the first one counts
     return texts;
 }
 

@@ -3,10 +3,10 @@
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// Ready-made lines that players send with one tap, and what heroes say. Their texts are keys; what is no key
-// is shown as it stands.
+// Ready-made lines that players send with one tap, and lines of heroes. Their texts are text keys; anything
+// else is shown unchanged.
 
-// A phrase for the time in which heroes are chosen.
+// A phrase for the selection of heroes.
 struct QuickChatData {
     int m_Id = 0;
     std::string m_Text;
@@ -20,16 +20,16 @@ struct QuickChatDataObj {
 struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas, &QuickChatData::m_Id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/QuickChat/quickchat.asset",
                                 *missing = "There are no quick phrases: {0}";
-    std::vector<std::string> GetQuickChatList() const;   // their texts, as they are shown
+    std::vector<std::string> GetQuickChatList() const;   // their texts, in display order
 };
 
-// Phrases for battles. Each player chooses eight of them; the server is told their ids.
+// Phrases for battles. Each player chooses eight of them; the server stores their ids.
 enum class BattleTalkType : int { Defense, Attack, Communion };
 struct BattleTalkData {
     int m_Id = 0;
     BattleTalkType m_type{};
     std::string m_contentStr, m_voice;
-    bool m_isDefult = false;   // chosen for who hasn't chosen himself
+    bool m_isDefult = false;   // part of the choice for players who haven't made one
     HAS_FIELDS;
     std::string ContentStr() const;
 };
@@ -43,11 +43,11 @@ struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_dat
                                 *missing = "There are no phrases for battles: {0}";
     static constexpr int chosen = 8;
     bool NeedLoad() const override { return true; }
-    std::string DefaultChoice() const;   // their ids as they are stored: "3|5|8|0|0|0|0|0"
+    std::string DefaultChoice() const;   // ids as they are stored: "3|5|8|0|0|0|0|0"
 };
 
 // Phrases for the chats of rooms.
-enum class SpeedyType : int { Normal = 1, Detach };   // in the room itself, and beside other screens
+enum class SpeedyType : int { Normal = 1, Detach };   // in the room itself; beside other screens
 struct SpeedyChatData {
     SpeedyType m_Type{};
     std::string m_Content;
@@ -61,7 +61,7 @@ struct SpeedyChatObject {
 class SpeedyChatDataMgr : public TDataSingleton<SpeedyChatDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/NpSpeedyChat/SpeedyChat";
-    // Null, with a line in the log: there is no table. It is read when it is first asked for.
+    // Null and logged if there is no table. Read on first use.
     const std::vector<SpeedyChatData>* GetSpeedy(SpeedyType type);
 
 protected:
@@ -71,7 +71,7 @@ private:
     std::map<SpeedyType, std::vector<SpeedyChatData>> rows_;
 };
 
-// What heroes say to the other players.
+// Lines that heroes say to other players.
 struct HeroTalkItem {
     int id = 0;
     std::string content;
@@ -88,24 +88,23 @@ struct HeroTalkDataObject {
 class HeroTalkDataMgr : public TDataSingleton<HeroTalkDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/HeroTalk/HeroTalk.asset";
-    std::string GetHeroTalkContent(int id);   // empty, with a line in the log: there is none
+    std::string GetHeroTalkContent(int id);   // empty and logged if there is none
 
 protected:
     void OnUnload() override { talks_.clear(); }
 
 private:
-    std::map<int, std::string> talks_;   // keys
+    std::map<int, std::string> talks_;   // text keys
 };
 
-// What somebody says who has just come to play together, and what comforts a player whose invitation was
-// refused.
+// Greetings from players who have just joined, and words of comfort for players whose invitation was refused.
 struct IntelligentGreetingsObject {
-    std::vector<std::string> staticData;   // keys
+    std::vector<std::string> staticData;   // text keys
     HAS_FIELDS;
 };
 class IntelligentGreetingsDataMgr : public TDataSingleton<IntelligentGreetingsDataMgr> {
 public:
-    // A key by chance; empty, with a line in the log: there is none.
+    // A random text key; empty and logged if there is none.
     std::string RandomGreeting() {
         return Choose(greetings_, "NpIntelligentGreetings", "IntelligentGreetings");
     }
@@ -116,5 +115,5 @@ protected:
 
 private:
     static std::string Choose(std::vector<std::string>& phrases, const char* folder, const char* table);
-    std::vector<std::string> greetings_, consoling_;   // each is read when it is first asked for
+    std::vector<std::string> greetings_, consoling_;   // each is read on first use
 };

@@ -75,7 +75,7 @@ bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
     return chat;
 }
 
-// ---- The business
+// ---- Messages
 
 static void RefreshUnread() { ChatManager::Instance().RefreshUnreadNum(); }
 static void SendReadMsg(const std::string& uid) {
@@ -113,7 +113,7 @@ void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
     curSendUid_ = message.curSendUid;
 }
 
-// Without a message the lobby has taken what the player said.
+// Without an argument, the lobby has accepted the player's own message.
 void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::FriendRed,
                                                  RedPointInitStateSource::BusinessServer);
@@ -121,7 +121,7 @@ void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     GameMsg::ChatPrivateChatRequest said;
     said.Content = curMessage_;
     said.TargetId = curSendUid_;
-    AnsweredRequest(said);   // he may have said more meanwhile
+    AnsweredRequest(said);   // a later message may already be on its way
     auto own =
         ChatData::Said(SummonerMgr::Instance().PlayerUid, *said.Content, LobbyTimerFormat::GetTimeStamp());
     if (!own || said.TargetId->empty()) return;
@@ -137,17 +137,17 @@ void PrivateChatBusiness::Take(ChatData message) {
     Raise(LobbyEvent::FRIEND_CHATPRIVATE, EventArg::Record(added));
     RefreshUnread();
 }
-// Some of them may have come while the player was asking.
+// Some of them may have arrived while the request was pending.
 void PrivateChatBusiness::OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages) {
     for (ChatData message : messages) {
         message.content = message.content.empty() ? "" : ChatTools::CheckChatString(message.content);
         const FriendChatData* const chat = Chats().GetChatData(message.uid);
         if (!chat || !chat->Has(message)) OnPrivateChatReceive(EventArg::Record(message));
     }
-    RefreshUnread();   // also of those that the device had
+    RefreshUnread();   // includes messages already on the device
 }
 
-// ---- What was read
+// ---- Read messages
 
 void PrivateChatBusiness::ClearCurrentFriendUnreadNum(const std::string& uid) {
     const bool unread = Chats().GetCurrentFriendUnreadNum(uid) > 0;
@@ -169,5 +169,5 @@ void PrivateChatBusiness::OnDelFriendRefresh(const std::string& uid) {
     Chats().RemoveFriendChatData(uid);
     RefreshUnread();
 }
-// What he wrote before wasn't shown, or is forgotten.
+// Earlier messages from the new friend weren't shown, or were removed.
 void PrivateChatBusiness::OnFriendAdded() { AskLobbyInTurn(GameMsg::ChatUnreadMessageRequest()); }

@@ -5,40 +5,40 @@
 #include <map>
 #include <set>
 
-// What the player and somebody else have said to each other: the latest messages.
+// The latest messages between the player and one other player.
 class FriendChatData {
 public:
     static constexpr std::size_t most = 30;
 
     int Count() const { return int(chatData_.size()); }
     bool HasChatData() const { return !chatData_.empty(); }
-    ChatData* GetDataByIndex(int index);   // the oldest is 0; null: there is none
+    ChatData* GetDataByIndex(int index);   // 0 is the oldest; null if there is none
     std::int64_t GetLastTime() const { return HasChatData() ? chatData_.back().time : 0; }
-    int ReadSum() const;   // how many the player hasn't read
+    int ReadSum() const;   // number of unread messages
     void ResetReadSum();
-    bool Has(const ChatData& message) const;   // it came before
+    bool Has(const ChatData& message) const;   // already received
     ChatData& AddChatData(ChatData message);
 
 private:
     std::deque<ChatData> chatData_;
 };
 
-// All that was said in private, by the other one's uid.
+// All private chats, by the other player's uid.
 class PrivateChatDataMgr : public TDataSingleton<PrivateChatDataMgr>, public IClear {
 public:
-    FriendChatData* GetChatData(const std::string& uid);   // null: nothing was said
+    FriendChatData* GetChatData(const std::string& uid);   // null if there is none
     int GetCurrentFriendUnreadNum(const std::string& uid);
     bool GetFriendChatRedPointState(const std::string& uid) { return GetCurrentFriendUnreadNum(uid) > 0; }
-    std::int64_t GetLastTime(const std::string& uid);   // of the last message; 0: there is none
-    int GetFriendMessageSum() const;                    // that the player hasn't read, of all his friends
+    std::int64_t GetLastTime(const std::string& uid);   // of the last message; 0 if there is none
+    int GetFriendMessageSum() const;                    // unread messages from all friends
 
     ChatData& AddChatData(const std::string& uid, ChatData message);
-    // A spoken one that has just come from there. Null, with a line in the log: nobody knows him.
+    // Adds a voice message that has just arrived. Null and logged if its sender is unknown.
     ChatData* AddVoice(const std::string& uid, const std::string& audioPath, int seconds, std::int64_t time);
-    bool ClearReadSum(const std::string& uid);   // false: nothing was said
+    bool ClearReadSum(const std::string& uid);   // false if there is no chat
     void RemoveFriendChatData(const std::string& uid) { friendChatList_.erase(uid); }
-    void Clear() override {}                    // who logs in again finds what he has talked about
-    void BelongTo(const std::string& player);   // another one finds nothing
+    void Clear() override {}                    // kept for the next login
+    void BelongTo(const std::string& player);   // clears the chats if it is another player
 
 protected:
     void OnUnload() override { friendChatList_.clear(); }
@@ -48,8 +48,8 @@ private:
     std::map<std::string, FriendChatData> friendChatList_;
 };
 
-// Sends what the player writes to his friends, shows it once the lobby has taken it, and takes in what they
-// write. Friends are told what he has read.
+// Sends the player's messages to friends, shows them once the lobby has accepted them, and receives those of
+// friends. Tells friends which of their messages were read.
 class PrivateChatBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float elapse) override;
@@ -68,6 +68,6 @@ private:
     void OnFriendAdded();
     void Take(ChatData message);
 
-    std::set<std::string> setReadUid_;      // whose messages were read since the last frame
-    std::string curMessage_, curSendUid_;   // what the player said last, and to whom
+    std::set<std::string> setReadUid_;      // senders whose messages were read since the last frame
+    std::string curMessage_, curSendUid_;   // the player's last message, and its recipient
 };

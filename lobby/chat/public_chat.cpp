@@ -69,7 +69,7 @@ std::string LobbyChannelHelper::GetChannelName(int channelId) {
     return LocalText("Chat.CompositeChannel", channelId);
 }
 
-// ---- The business
+// ---- Messages and channels
 
 void PublicChatBusiness::OnStart() {
     using This = PublicChatBusiness;
@@ -123,7 +123,7 @@ void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
 void PublicChatBusiness::OnPubChannelChatResponse() {
     GameMsg::ChatPubChannelChatRequest said;
     said.Content = pubMessage_;
-    AnsweredRequest(said);   // he may have said more meanwhile
+    AnsweredRequest(said);   // a later message may already be on its way
     auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, *said.Content, Clocks::Lobby().Now() / 1000);
     if (own) {
         own->read = 0;

@@ -4,24 +4,24 @@
 #include "net/messages/chat.h"
 #include <deque>
 
-// A public channel: everybody in the lobby may come in and talk.
+// A public channel, which everybody in the lobby can join.
 struct ChannelInfo {
     int channelId = 0, userNum = 0;
 };
 
-// The public channels that the lobby has told, and what was said in the one where the player is.
+// The public channels reported by the lobby, and the messages in the player's current one.
 class PublicChatDataMgr : public TDataSingleton<PublicChatDataMgr>, public IClear {
 public:
-    static constexpr std::size_t most = 30;   // messages that are kept
+    static constexpr std::size_t most = 30;   // messages kept
 
-    int CurChannelId() const;   // below 1: none
+    int CurChannelId() const;   // below 1 if there is none
     int GetChannelsCount() const { return int(listChannels_.size()); }
-    const ChannelInfo* GetChannelInfoByIndex(int index) const;   // null: there is none
-    void AddChannel(const ChannelInfo& channel);                 // or what has changed of it
+    const ChannelInfo* GetChannelInfoByIndex(int index) const;   // null if there is none
+    void AddChannel(const ChannelInfo& channel);                 // adds or updates a channel
     void ChannelsClear() { listChannels_.clear(); }
 
     int GetCurPubChatCount() const { return int(curPubChatData_.size()); }
-    ChatData* GetPubChatDataByIndex(int index);   // the oldest is 0; null: there is none
+    ChatData* GetPubChatDataByIndex(int index);   // 0 is the oldest; null if there is none
     ChatData& AddPubChatData(ChatData message);
     void ClearPubChatData() { curPubChatData_.clear(); }
     int GetPublicUnreadNum() const;
@@ -33,9 +33,9 @@ private:
     std::deque<ChatData> curPubChatData_;
 };
 
-// How the channels are called, and with how many players they are busy or full.
+// The channels' names, and the numbers of players from which they count as busy or full.
 struct ChannelNameData {
-    std::vector<std::string> listName;   // keys or names, from channel 1 on
+    std::vector<std::string> listName;   // text keys or names, starting with channel 1
     int NumFew = 0, NumMuch = 0;
     HAS_FIELDS;
 };
@@ -46,7 +46,7 @@ struct ChannelNameDataObject {
 class ChannelNameMgr : public TDataSingleton<ChannelNameMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/ChannelName/ChannelName";
-    const ChannelNameData& GetChannelNameData();   // read when it is first asked for
+    const ChannelNameData& GetChannelNameData();   // read on first use
 
 protected:
     void OnUnload() override { data_ = {}; }
@@ -58,8 +58,8 @@ struct LobbyChannelHelper {
     static std::string GetChannelName(int channelId);
 };
 
-// Keeps the player in a channel, sends what he writes there, and takes in what the others do. He has to wait
-// a while between two messages.
+// Keeps the player in a channel, sends their messages, and receives those of others. There is a cooldown
+// between two messages.
 class PublicChatBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     static constexpr int channelsPerPage = 15;
@@ -78,7 +78,7 @@ private:
     void DoQuicklyEnterPubChannel();
     void AddCurPubChatData(ChatData message);
 
-    int curPage_ = 0, lastPage_ = 0;   // of the channels' list
-    std::string pubMessage_;           // what he said last
-    float wait_ = 0;                   // seconds until he may say more
+    int curPage_ = 0, lastPage_ = 0;   // pages of the list of channels
+    std::string pubMessage_;           // the player's last message
+    float wait_ = 0;                   // seconds until the player may write again
 };

@@ -23,7 +23,7 @@ void SensitiveWord::OnLoad() {
         return ResourcesMgr::Instance().GetStreamReaderFromExternal(name);
     };
     const MaybeText pairs = file("XML/SimplifiedText.txt"), words = file("XML/SensitiveText.txt");
-    const auto letters = Letters(*pairs);   // each traditional one, and the simplified one
+    const auto letters = Letters(*pairs);   // pairs of a traditional and a simplified character
     for (std::size_t i = 0; i + 1 < letters.size(); i += 2)
         tradToSimp_[letters[i].code] = letters[i + 1].code;
     for (const std::string& word : SplitNonEmpty(*words, "\r\n")) AddKey(word);
@@ -63,12 +63,12 @@ std::vector<std::string> SensitiveWord::GetContainsFilterChar(std::string_view t
     }
     return found;
 }
-// From left to right, each word as long as it gets; what begins inside of one isn't looked for.
+// Searches from left to right for the longest words. Words that begin inside another one are skipped.
 std::string SensitiveWord::FilterString(std::string_view text, char mask) const {
     const auto letters = Letters(text);
     std::string filtered;
     for (std::size_t start = 0; start < letters.size();) {
-        std::size_t end = start;   // behind the longest word from here
+        std::size_t end = start;   // end of the longest word that begins here
         const TrieNode* node = &words_;
         for (std::size_t i = start; i < letters.size() && (node = node->Find(GetSimp(letters[i].code))); ++i)
             if (node->isEnd) end = i + 1;

@@ -6,14 +6,13 @@
 #include <string>
 #include <vector>
 
-// The words that players may not say: the lines of XML/SensitiveText.txt. Those in simplified Chinese are
-// found in traditional characters, too, except by IsContainsFilterChar.
+// The words that players may not use: the lines of XML/SensitiveText.txt. Words in simplified Chinese are
+// also found in traditional characters, except by IsContainsFilterChar.
 class SensitiveWord : public TDataSingleton<SensitiveWord>, public IReLoad {
 public:
-    std::string FilterString(std::string_view text, char mask = '*') const;   // with a mask for each letter
+    std::string FilterString(std::string_view text, char mask = '*') const;   // masks each letter
     bool IsContainsFilterChar(std::string_view text) const;
-    std::vector<std::string>
-    GetContainsFilterChar(std::string_view text) const;   // each time that it stands there
+    std::vector<std::string> GetContainsFilterChar(std::string_view text) const;   // every occurrence
     void AddKey(std::string_view word);
     bool NeedLoad() const override { return true; }
 

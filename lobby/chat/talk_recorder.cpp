@@ -61,7 +61,7 @@ void TalkRecorder::OnTooLong() {
 }
 void TalkRecorder::Drag(const Gesture& gesture) {
     if (!recording_ || !timer_) return;
-    constexpr float high = 150;   // above the lower end of the screen
+    constexpr float high = 150;   // above the bottom of the screen
     cancelled_ = gesture.position.y / UIRoot::Instance().Scale() > high;
     state_.SetValue(cancelled_ ? QJTalkType::FINGER_DRAG : QJTalkType::FINGER_DOWN);
 }
@@ -80,7 +80,7 @@ void TalkRecorder::Stop() {
 }
 
 void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
-    if (!recording_ || result.resultCode == "1") return;   // another one's; it still runs
+    if (!recording_ || result.resultCode == "1") return;   // another recorder's result, or still recording
     recording_ = false;
     if (timer_) Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);   // the finger is still down
     const bool recorded = result.resultCode == "0";

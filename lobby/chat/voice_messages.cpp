@@ -34,7 +34,7 @@ void QJFriendTalkMgr::Send(TalkContent message) {
     if (!sending_.emplace(message.MsgId, message).second)
         return GameLogging::Error("The voice message {0} is being sent already", message.MsgId);
     AnySDK::Instance().TalkSendMessage(message);
-    // It says when that was; the answer may have come already.
+    // The service fills in the time; the result may already have arrived.
     if (const auto sent = sending_.find(message.MsgId); sent != sending_.end()) sent->second = message;
 }
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
@@ -70,7 +70,7 @@ void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
 
 void QJFriendTalkBusiness::OnLogin(const EventArg& argument) {
     const auto* const account =
-        argument.As<GameMsg::BindAccountResponse>();   // the room's voices have others
+        argument.As<GameMsg::BindAccountResponse>();   // null for the login data of the rooms' voice chat
     if (!account) return;
     if (account->Code && account->Code != AnswerCode::NothingToDo)
         return Window::ShowErrorCodeTip(account->Code);
@@ -90,7 +90,7 @@ void QJFriendTalkBusiness::OnMusic(bool on) {
         WwiseController::Instance().SetEnableMusic(on);
 }
 
-// ---- To a friend
+// ---- Sending to a friend
 
 void QJFriendTalkBusiness::OnDown() { recorder_->Press(); }
 void QJFriendTalkBusiness::OnDrag(const Gesture& gesture) { recorder_->Drag(gesture); }
@@ -110,9 +110,9 @@ void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t millisecon
     Talks().Send(std::move(message));
 }
 
-// ---- What was said
+// ---- Sent and received messages
 
-// Into the legion's chat. False: it isn't from there.
+// Adds a message to the legion's chat. False if it isn't from there.
 static bool ToLegion(const TalkContent& message) {
     const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
     const Ref<LegionMemberListItemData> member = LegionUIDataMgr::Instance().GetMyLegionMember(message.From);
@@ -166,7 +166,7 @@ void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
         Raise(LobbyEvent::FRIEND_CHATPRIVATE, EventArg::Record(*said));
         ChatManager::Instance().RefreshUnreadNum();
     }
-    // The player's own is there since it was sent.
+    // The player's own message was added when it was sent.
     if (message.Channel == Channel::Room && message.From != SummonerMgr::Instance().PlayerUid &&
         ToLegion(message)) {
         fromServer(RedPointType::LegionRed);

@@ -7,16 +7,15 @@
 
 struct SDKResultArgs;
 
-// Spoken messages: those on their way, and whether the device can send any.
+// Voice messages: those being sent, and whether the device can send any.
 class QJFriendTalkMgr : public TDataSingleton<QJFriendTalkMgr> {
 public:
     bool BInit = false;
-    TSimpleNotifier<bool> BroadActive;   // the chats show the button to speak in place of the keyboard
+    TSimpleNotifier<bool> BroadActive;   // the chats show the button to speak instead of the input field
 
-    // Sends it, and knows it until the service tells how that went. Nothing without a service.
+    // Sends a message, and keeps it until the service reports the result. Does nothing without a service.
     void Send(TalkContent message);
-    std::optional<TalkContent>
-    Take(const std::string& msgId);   // none, with a line in the log: it isn't known
+    std::optional<TalkContent> Take(const std::string& msgId);   // empty and logged if the message is unknown
 
 protected:
     void OnUnload() override;
@@ -25,8 +24,8 @@ private:
     std::map<std::string, TalkContent> sending_;
 };
 
-// Starts the service for spoken messages, lets the player speak to his friends, and puts what was said there
-// and in the legion into the chats.
+// Starts the service for voice messages, records those to friends, and adds the messages of friends and the
+// legion to their chats.
 class QJFriendTalkBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
@@ -45,7 +44,7 @@ class QJFriendTalkBusiness final : public BaseSceneBusiness {
     Ref<TalkRecorder> recorder_;
 };
 
-// Tells the lobby during a battle whether the player's microphone is open.
+// Reports to the lobby during a battle whether the player's microphone is open.
 class VoiceRecordBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnMicrophone(bool open);

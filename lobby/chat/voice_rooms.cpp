@@ -37,7 +37,7 @@ int GVoiceManager::Init(const std::string& appId, const std::string& appKey, con
         Raise(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
         GameLogging::Info("The voice room {0} is left: {1}, as member {2}", room, code, member);
     };
-    engine_->OnMembers = [] {   // who comes may be muted already
+    engine_->OnMembers = [] {   // new members may already be muted
         const QJChatManager& voices = QJChatManager::Instance();
         Instance().Mute(voices.Muted(), voices.ConferenceID);
     };
@@ -85,7 +85,7 @@ void QJChatManager::SetUserMute(const std::string& uid, bool mute) {
     std::erase(muted_, uid);
     if (mute) muted_.push_back(uid);
 }
-// The engine would go on speaking, and join the room again by itself.
+// Otherwise the engine would go on transmitting, and rejoin the room by itself.
 void QJChatManager::Clear() {
     GVoiceManager& service = GVoiceManager::Instance();
     if (IsMicrophoneOpened) service.SetMic(false);
@@ -138,7 +138,7 @@ void QJChatBusiness::OnLoginInit(const Ports::GVoiceInfoArgs& service) {
     if (!Voices().ConferenceID.empty() && Voices().IsVoipOpened) EnterConference();
 }
 
-// ---- In and out
+// ---- Joining and leaving
 
 void QJChatBusiness::EnterConference() {
     QJChatManager& voices = Voices();
@@ -147,7 +147,7 @@ void QJChatBusiness::EnterConference() {
     voices.ConferenceState = FAIL;
     Window::Hint("VoipSDK.InitFail");
 }
-void QJChatBusiness::ExitConference() {   // also while he is on his way into it
+void QJChatBusiness::ExitConference() {   // also while the player is still joining
     if (!Voices().ConferenceID.empty()) Service().QuitTeamRoom(Voices().ConferenceID);
 }
 void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
@@ -160,10 +160,10 @@ void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
     if (Voices().Works() && Voices().IsVoipOpened) EnterConference();
 }
 void QJChatBusiness::OnExitConference(const VoicedChatArgs&) {
-    ClearVoipConferenceState();   // which leaves it by its name
+    ClearVoipConferenceState();   // still needs the room's name
     Voices().ConferenceID.clear();
 }
-// The lobby has put him out of his room while he was away.
+// The lobby removed the player from the room while they were disconnected.
 void QJChatBusiness::OnRooms(int count) {
     if (count == 0 && !Voices().ConferenceID.empty()) OnExitConference({});
 }
@@ -176,7 +176,7 @@ void QJChatBusiness::ClearVoipConferenceState() {
     Voices().RemoveAllMuteUser();
     Raise(E::QJCHAT_UPDATE_SPEAKER_VIEW);
 }
-void QJChatBusiness::OnBattleEnd() {   // mates who stay together go on talking
+void QJChatBusiness::OnBattleEnd() {   // players who stay together keep talking
     const auto& rooms = MobaRoom::RoomMgr::Instance().AllRoom();
     const auto social = [](const auto& room) {
         return room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
@@ -191,7 +191,7 @@ void QJChatBusiness::OnSelfVoipJoin(const std::string& code) {
 }
 void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
 
-// ---- To hear and to speak
+// ---- Speaker and microphone
 
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
@@ -226,7 +226,7 @@ Routine QJChatBusiness::Open(Asked what) {
     co_await EndOfFrame{};
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
-// A machine may lack either.
+// The device may have no speaker or no microphone.
 void QJChatBusiness::SetVoip(bool open) {
     const int code = Service().SetSpeaker(open);
     if (code == 0) Voices().IsVoipOpened = open;
@@ -267,7 +267,7 @@ void QJChatBusiness::OperateMuteUser(const Ports::OperateMuteArgs& player) {
 
 // ---- The buttons
 
-// In battles both stand beside the chat, one below the other.
+// In battles, both are beside the chat, one below the other.
 void QJVoipPanel::ResetPosition() {
     if (!Proxy()->Context() || Proxy()->Context()->Name() != "QJVoipPanel_Battle") return;
     const auto place = [](GameUI::UIComponent& control, Vector2 position) {

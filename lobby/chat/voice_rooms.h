@@ -7,7 +7,7 @@
 
 struct VoicedChatArgs;
 
-// The engine for live voices. A room's name is its conference id, a member's the player's uid.
+// The engine for live voice chat. A room's name is its conference id, a member's name the player's uid.
 class GVoiceManager : public TSingleton<GVoiceManager> {
 public:
     using TSingleton<GVoiceManager>::Init;
@@ -22,18 +22,18 @@ public:
     int SetSpeaker(bool open);
     int SetMic(bool open);
     int ForbidMemberVoice(const std::string& uid, bool enable, const std::string& room);
-    void Mute(const std::vector<std::string>& uids, const std::string& room);   // those who are there
-    static std::string GetKey();   // for the credentials that the lobby sends
+    void Mute(const std::vector<std::string>& uids, const std::string& room);   // those who are in the room
+    static std::string GetKey();   // the key to the credentials that the lobby sends
 
 private:
     std::unique_ptr<VoiceEngine> engine_;
 };
 
 enum class QJCHatState { NONE, SUCCESS, FAIL, CANCEL, Leave };
-// The voices of the current room.
+// Voice chat in the current room.
 class QJChatManager : public TDataSingleton<QJChatManager>, public IClear {
 public:
-    std::string ConferenceID;   // its name there; empty: it has none
+    std::string ConferenceID;   // the room's name there; empty if it has none
     bool IsInited = false, IsVoipOpened = false, IsMicrophoneOpened = false;
     QJCHatState ConferenceState{};
     bool IsInConference() const { return ConferenceState == QJCHatState::SUCCESS; }
@@ -58,7 +58,7 @@ class QJChatBusiness final : public BaseSceneBusiness {
     void OnEnterConference(const VoicedChatArgs& room);
     void OnReconnectConference(const VoicedChatArgs& room);
     void OnExitConference(const VoicedChatArgs& room);
-    void OnRooms(int count);   // that he is in, after he has come back
+    void OnRooms(int count);   // the player's rooms after a lost connection
     void OnBattleEnd();
     void OnSelfVoipJoin(const std::string& code);
     void OnSelfVoipLeave();
@@ -71,16 +71,16 @@ class QJChatBusiness final : public BaseSceneBusiness {
 
     enum class Asked { Nothing, Voip, Microphone };
     void Request(Asked what);
-    Routine Open(Asked what);   // a step in each frame
+    Routine Open(Asked what);   // one step per frame
     void EnterConference();
     void ExitConference();
     void ClearVoipConferenceState();
     void SetVoip(bool open);
     void SetMicrophone(bool open);
-    Asked asked_{};   // waits for the player's permission to record
+    Asked asked_{};   // waits for permission to record
 };
 
-// Two buttons in a battle: to hear the others, and to speak.
+// Two buttons in a battle: one to hear the others, one to speak.
 class QJVoipPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIButton> SpeakerBtn{this, "SpeakerBtn", GameUI::click<&QJVoipPanel::OnClickSpeakerBtn>},

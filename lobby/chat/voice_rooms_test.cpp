@@ -12,7 +12,7 @@
 namespace {
 namespace E = QJChatEventDefine;
 
-// Does as it is told, and writes it down.
+// Accepts every call and records it.
 struct TestEngine final : VoiceEngine {
     int Init(const std::string& id, const std::string& key, const std::string&,
              const std::string& url) override {
@@ -95,7 +95,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
         EXPECT_EQ(voices.IsMuteUser(uid), muted);
     }
     EXPECT_EQ(Done(), "mute bob, ");
-    // After a lost connection he joins it again, and hears only later who is there.
+    // After a lost connection, the player rejoins the room before its members are known.
     VoicedChatArgs room{"r1", 7};
     const auto members = std::exchange(TestEngine::members, {});
     Raise(E::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(room));
@@ -110,7 +110,8 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
     EXPECT_FALSE(voices.IsMuteUser("bob") || voices.IsVoipOpened);
 
-    // Whoever is put out of his room while he is away is silent, and so is who logs out.
+    // Being removed from the room while disconnected closes the microphone and the speaker, and so does
+    // logging out.
     for (const bool logsOut : {false, true}) {
         EnterRoom("r3");
         Raise(E::QJCHAT_OPEN_MICROPHONE);
@@ -125,7 +126,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_EQ(Done(), "init app secret url, ");
 
     EnterRoom("r4");
-    TestEngine::micCode = 2;   // there is none
+    TestEngine::micCode = 2;   // there is no microphone
     Raise(E::QJCHAT_OPEN_MICROPHONE);
     ASSERT_TRUE(Until([&] { return hint == "VoipSDK.NoMicrophone"; })) << Story();
     EXPECT_TRUE(voices.IsVoipOpened && !voices.IsMicrophoneOpened);
@@ -133,12 +134,12 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
 
     EnterRoom("r2");
-    TestEngine::joinCode = 5;   // too late
+    TestEngine::joinCode = 5;   // a timeout
     Raise(E::QJCHAT_OPEN_VOIP);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::FAIL; })) << Story();
     EXPECT_EQ(hint, "VoipSDK.InitFail");
 }
-// By the small server. A test's machine has no loudspeaker: nothing is opened, but the player is in the room.
+// With the small server. Test machines have no speaker, so nothing is opened, but the player is in the room.
 TEST_F(VoiceRoomsThreadsTest, ARoomOfTheServerHasItsVoices) {
     const QJChatManager& voices = QJChatManager::Instance();
     VoiceEngine::Create = [] { return std::make_unique<RoomVoices>(); };

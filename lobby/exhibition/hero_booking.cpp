@@ -85,14 +85,14 @@ void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResp
 }
 
 static void ShowGot(const auto& given) {
-    if (given.empty()) return;   // who books has to wait
+    if (given.empty()) return;   // booked goods can only be collected later
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = ItemHelper::CreateItems(given)});
 }
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
-    AskLobbyInTurn(GetPresaleGoodsBoughtNumRequest());   // one less is left
+    AskLobbyInTurn(GetPresaleGoodsBoughtNumRequest());   // there is one less now
 }
 void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
     ShowGot(answer.Res);
@@ -113,7 +113,7 @@ void HeroBookingBusiness::GetPresaleGoodsBoughtNum(const GetPresaleGoodsBoughtNu
     Raise(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
 }
 
-// ---- What comes
+// ---- Messages
 
 namespace {
 void OnActivity(GetPresaleGoodsActivityResponse& answer) {

@@ -8,34 +8,34 @@
 #include "net/messages/events.h"
 #include <map>
 
-// The pre-sale of a new hero: for some days so many players may book him, with more goods, and take it all
-// once he is there.
+// The presale of a new hero: for some days, a limited number of players can book the hero with extra goods,
+// and collect everything after the release.
 
 struct HeroBookingData {
-    GoodsTypeData goods;    // with how many
-    bool special = false;   // it is marked
+    GoodsTypeData goods;    // includes their number
+    bool special = false;   // highlighted
 };
 struct HeroBookingModel {
     int id = 0;
-    // It is sold from the first to the second, and taken from the third on, until the last.
+    // Players book from startTime to endTime, and collect from openTime to closeTime.
     DateTime startTime, endTime, openTime, closeTime;
-    int leftLimited = 0, rightLimited = 0;   // so many are left of so many
-    int price = 0, discountPrice = 0;        // and what it would cost otherwise
+    int leftLimited = 0, rightLimited = 0;   // how many are left; how many there were
+    int price = 0, discountPrice = 0;        // price; what it would cost otherwise
     bool isGetBuys = false;                  // the player has booked
-    bool isShare = false;                    // and can tell others
+    bool isShare = false;                    // the player can share it
     std::vector<HeroBookingData> lsGoods;
-    std::map<int, RewardState> lsFlags;   // by the goods' ids
-    bool HasReward() const;               // something waits for him
+    std::map<int, RewardState> lsFlags;   // by goods id
+    bool HasReward() const;               // whether there is something to collect
 };
 
 class HeroBookingDataMgr final : public TDataSingleton<HeroBookingDataMgr>, public IClear {
 public:
     using State = PanelActiveState;
     TSimpleNotifierEnum<State> PanelState;
-    // Null: there is none.
+    // Null if there is none.
     HeroBookingModel* GetHeroBookingData() { return booking_ ? &*booking_ : nullptr; }
     void SetHeroBookingData(HeroBookingModel booking);
-    void TickState();   // follows the clock
+    void TickState();   // updates the state by the clock
     void Clear() override;
 
 protected:
@@ -47,7 +47,7 @@ private:
 
 class HeroBookingBusiness final : public BaseSceneBusiness {
 public:
-    static bool OnPop(const std::string& panel);   // offers it to a player who comes into the lobby
+    static bool OnPop(const std::string& panel);   // offers the presale to players who enter the lobby
 
 protected:
     void OnStart() override;

@@ -13,7 +13,7 @@ struct HeroPagesThreadsTest : RoadTest {
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
 };
 
-// From the hall of heroes to one of them: his skins, his story, and the next one, whom the player buys.
+// From the hall of heroes to a hero's page: skins, story, and the next hero, which the player buys.
 TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     StandInLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroHallPanel");
@@ -25,7 +25,7 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     Picture("hero_3d");
     const auto* const film = In("LobbyHeroInfoPanel", "3dheroFx")->Get<GameUI::UIExhibitionImage>();
     EXPECT_TRUE(film->texture());
-    Wait(90);   // he has greeted
+    Wait(90);   // the greeting is over
     finger.Drag(Vector2(200, 400), Vector2(320, 400), 10);
     finger.Tap(Vector2(240, 420));
     Wait(12);
@@ -49,7 +49,7 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     };
     const Vector2 place = story();
     Wait(200);
-    EXPECT_LT((story() - place).Length(), 1);   // a short one doesn't rise
+    EXPECT_LT((story() - place).Length(), 1);   // a short story doesn't scroll
     Press("LobbyHeroStoryPanel", "btnClose");
     for (int i = 0; i < 4; ++i) {
         Press("LobbyHeroInfoPanel", "btnNext");
@@ -78,7 +78,7 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
     const int diamonds = player.EMoney.Value();
     Press("LobbyHeroBookingPanel", "BtnBuy");
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }))
-        << Story();   // so much isn't spent by a slip
+        << Story();   // such a price needs a confirmation
     EXPECT_EQ(player.EMoney.Value(), diamonds);
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }))

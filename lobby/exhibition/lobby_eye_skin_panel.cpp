@@ -30,8 +30,8 @@ void LobbyEyeSkinPanel::Refresh() {
     lsShopItem = Eyes().GetFreeEyeSkinData();
     for (const ShopItem& goods : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::EyeSkin))
         lsShopItem.push_back(goods.id);
-    // The one that he wears, those for nothing, his own, those on trial, and the rest; of each the newest
-    // first.
+    // The look in use, free ones, the player's own, those on trial, and the rest; the newest first in each
+    // group.
     std::ranges::stable_sort(lsShopItem, std::greater(), [](int id) {
         return std::tuple(Eyes().IsUsing(id), Eyes().IsFreeEyeSkin(id), Eyes().Get_GetTypeStateById(id), id);
     });
@@ -70,7 +70,7 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
     panel.RefreshCurSelectEyeSkinInfo();
 }
 
-// ---- The chosen one
+// ---- The selected look
 
 int LobbyEyeSkinPanel::Chosen() const {
     if (std::size_t(CurSelectIndex) >= lsShopItem.size()) return 0;
@@ -101,7 +101,7 @@ void LobbyEyeSkinPanel::OnUpdate() {
     const EyeSkinUIData* const trial = Eyes().Get_GetTypeStateById(id) == EyeSkinGetType::Tasting
                                            ? Eyes().GetEyeSkinUIDataById(id)
                                            : nullptr;
-    if (!trial && !TxtRemainTime->text().empty()) Refresh();   // it has just ended
+    if (!trial && !TxtRemainTime->text().empty()) Refresh();   // the trial has just ended
     TxtRemainTime->SetText(
         trial ? LocalText("Lobby.EyeSkinExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->ExpireTime))
               : "");

@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 
-// Eye skins: those for nothing and those that the shop sells, with what there is to know of the chosen one.
+// Looks for lamps: free ones and those from the shop, with details of the selected one.
 class LobbyEyeSkinPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyEyeSkinPanel;
@@ -27,10 +27,10 @@ class LobbyEyeSkinPanel final : public GameUI::UIPanelBusinessBase {
     void OnUpdate() override;
     void Refresh();
     void RefreshCurSelectEyeSkinInfo();
-    int Chosen() const;   // 0: none
+    int Chosen() const;   // 0 if none
     void OnUseButtonClick();
     void OnBuyBtnClick();
 
-    std::vector<int> lsShopItem;   // all that are listed
+    std::vector<int> lsShopItem;   // ids of all listed looks
     int CurSelectIndex = 0, CurSelectItemId = 0;
 };

@@ -17,7 +17,7 @@ static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
 
 void LobbyHeroBookingPanel::OnShow() {
     Listen<&This::OnRefreshListView>(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
-    Listen<&This::SetViewData>(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // told anew
+    Listen<&This::SetViewData>(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // new data from the lobby
     Listen<&This::ShowBooked>(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     Listen<&This::ShowTaken>(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
     Listen<&This::OnRefreshTxtNumberView>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM_VIEW);
@@ -62,7 +62,7 @@ void LobbyHeroBookingPanel::SetViewData() {
 void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
-    constexpr int few = 5;   // the fifth part
+    constexpr int few = 5;   // a fifth or less is left
     m_TxtNumber->SetText(
         LocalText(data->leftLimited * few > data->rightLimited ? "HeroBookingDes1" : "HeroBookingDes2",
                   data->leftLimited, data->rightLimited));

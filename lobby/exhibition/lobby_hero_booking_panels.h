@@ -5,7 +5,7 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/exhibition/hero_booking.h"
 
-// The goods of the pre-sale: the player books them, and takes them later.
+// The goods of the presale: the player books them, and collects them later.
 class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyHeroBookingPanel;
@@ -42,7 +42,7 @@ class LobbyHeroBookingPanel final : public GameUI::UIPanelBusinessBase {
     void BuyRewardPresaleGoodsServer();
 };
 
-// The frame around it, whose other page is the task that all players do together.
+// The frame around LobbyHeroBookingPanel. Its other tab is the task that all players do together.
 class LobbyHeroBookingTabPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyHeroBookingTabPanel;

@@ -57,7 +57,7 @@ void LobbyHeroInfoPanel::OnShow() {
     if (!parameter_) return GameLogging::Error("The screen of a hero opens without one");
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_SKIN_UPSERT_VIEW);
-    Listen<&This::ShowOwned>(Event::REFRESH_ALL_HERO_VIEW);   // told anew
+    Listen<&This::ShowOwned>(Event::REFRESH_ALL_HERO_VIEW);   // new data from the lobby
     Listen<&This::OnRefreshHeroSkinData>(Event::REFRESH_CENTER_HERO_SKIN);
     Listen<&This::OnQueryStoreData>(Event::SHOP_QUERY_FINISHED_CALLBACK);
     m_leftPanel->SetActive(false);
@@ -71,7 +71,7 @@ void LobbyHeroInfoPanel::OnShow() {
 }
 void LobbyHeroInfoPanel::OnHide() { CloseSkillDesPanel(); }
 
-// Once both stores are known.
+// Shows the hero once the shop has sent both heroes and skins.
 void LobbyHeroInfoPanel::OnQueryStoreData() {
     if (shown_ || !Shop().IsHasQueryShopStoreItems(GoodsType::Hero) ||
         !Shop().IsHasQueryShopStoreItems(GoodsType::Skin))
@@ -126,7 +126,7 @@ void LobbyHeroInfoPanel::SetFixedData() {
     fixedPos2->SetText(heroItemData_->FixedPos2());
     HeroDesText->SetText(Format("<color=#FFFFFF>{0}</color>", heroItemData_->Name()));
     occuImage->SetSprite(heroItemData_->jobIconPath);
-    const float y = fixedPos1->UiRect().PositionUi().y;   // side by side
+    const float y = fixedPos1->UiRect().PositionUi().y;   // placed side by side
     float x = HeroDesText->UiRect().PositionUi().x + HeroDesText->preferredWidth() + afterName;
     fixedPos1->UiRect().SetPositionUi({x, y});
     x += fixedPos1->preferredWidth() + between;
@@ -178,7 +178,7 @@ void LobbyHeroInfoPanel::CloseSkillDesPanel() {
     skillView->Hide();
 }
 
-// ---- His skins
+// ---- Skins
 
 const SummonerUserHero* LobbyHeroInfoPanel::Owned() const {
     return skinItemData_ ? Heroes().GetSummonerUserHeroByID(skinItemData_->heroID) : nullptr;
@@ -186,7 +186,8 @@ const SummonerUserHero* LobbyHeroInfoPanel::Owned() const {
 void LobbyHeroInfoPanel::CreateHeroSkinView() {
     skins_ = HeroIDDataMgr::Instance().GetHeroSkinsIdByServer(parameter_->currHeroId);
     skinScrollView->CreateScrollView(int(skins_.size()));
-    // Opened with a list of skins the present one, else the one that he wears.
+    // Selects the current skin if the screen was opened with a list of skins, otherwise the one the hero
+    // wears.
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
     int wanted = 0;
     if (parameter_->currSkinId < 1)
@@ -225,7 +226,7 @@ void LobbyHeroInfoPanel::ShowOwned() {
     SetPriceView(false);
     skinScrollView->Refresh();
 }
-void LobbyHeroInfoPanel::OnRefreshHeroInfo() {   // he has another skin or hero now
+void LobbyHeroInfoPanel::OnRefreshHeroInfo() {   // the player has got another skin or hero
     if (!shown_) return;
     ShowOwned();
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
@@ -281,7 +282,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
     if (!whose) GameLogging::Error("The table of heroes lacks {0}", skin->heroID);
     skinNameText->SetText(skin->Name());
-    classicsHeadText->SetText(whose && skin->Name() == whose->Name() ? "" : skin->Name());   // once is enough
+    classicsHeadText->SetText(whose && skin->Name() == whose->Name() ? "" : skin->Name());   // not twice
     classicsNameText->SetText(whose ? whose->Name() : "");
     skinImage->SetTextureAsync(skin->skinCardPath, false);
     constexpr auto carousel = SkinItemTagPosRatiodataMgr::Environment(2);
@@ -297,7 +298,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     Raise(Event::REFRESH_CENTER_HERO_SKIN, skinId);
     skin->PlayVoice();
 }
-// Whether he wears it, has it, or how he gets it. None: the shop doesn't know it.
+// Whether a skin is worn or owned, or how to get it. Empty if the shop doesn't know it.
 std::optional<LobbyHeroInfoPanel::LobbyHeroSkinIndex::Tip>
 LobbyHeroInfoPanel::LobbyHeroSkinIndex::TipOf(const SkinItemData& skin, const SummonerUserHero& hero) const {
     const auto way = [](const ShopItem& goods) {
@@ -333,7 +334,8 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     isShowSkin_ = isSkin;
     if (!(isSkin ? SetSkinPriceView() : SetHeroPriceView())) return;
     priceItem->SetActive(true);
-    // The price stands beside the button: a look's button buys the hero as long as he is missing.
+    // The price belongs to the button beside it: a skin's button buys the hero as long as the player doesn't
+    // own it.
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
     const auto missing = hero && !hero->IsOwn ? Goods(GoodsType::Hero, hero->HeroId) : std::nullopt;
     const ShopItem& priced = missing && missing->getWay == 0 ? *missing : *shopItem_;
@@ -390,7 +392,7 @@ bool LobbyHeroInfoPanel::SetSkinPriceView() {
     if (onTrial || (skin && skin->IsOwn) || shopItem_->getWay != 0)
         SetPricePanelActive(false, onTrial, false);
     else
-        SetPricePanelActive(!hero->IsOwn, hero->IsOwn, true);   // the hero comes first
+        SetPricePanelActive(!hero->IsOwn, hero->IsOwn, true);   // the hero has to be bought first
     return true;
 }
 void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
@@ -402,7 +404,7 @@ void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
     BtnPresent->SetActive(false);
     vip->SetActive(way != nullptr);
     if (!way) return;
-    constexpr int activities = 2;   // there is no one place for them
+    constexpr int activities = 2;   // there isn't one place for all of them
     getWayDesText->SetText(way->GetWayDes());
     GetWayId_ = way->uiSkip;
     BtnLook->SetActive(way->id != activities && way->uiSkip != 0);
@@ -415,7 +417,7 @@ void LobbyHeroInfoPanel::OnClickPriceButton() {
                                   skinItemData_ ? skinItemData_->heroID : 0);
     const std::optional<ShopItem> goods = Goods(GoodsType::Hero, hero->HeroId);
     if (!goods || !heroItemData_) return;
-    // One who isn't sold is looked at first.
+    // If the hero isn't for sale, its default skin is shown first.
     if (skinItemData_->id != hero->DefaultSkinId && !hero->IsOwn && goods->getWay != 0)
         return skinScrollView->SetCenterItem(0);
     if (LobbyBuyHelper::CheckHeroIsSell(&*goods))
@@ -444,7 +446,7 @@ void LobbyHeroInfoPanel::OnClickBtnLook() {
     if (GetWayId_ > 0) UIHelper::UISkip(GetWayId_);
 }
 
-// ---- Away from here
+// ---- Leading to other screens
 
 void LobbyHeroInfoPanel::OnClickOpenStoryPanel() {
     if (!heroItemData_) return;

@@ -15,14 +15,14 @@
 
 class SummonerUserHero;
 
-// All that there is to know of a hero: his look, his skins, his skills, how well the player knows him, and
-// what he or a skin costs. The player leafs through the heroes or skins that the screen was opened with.
+// Everything about a hero: picture, skins, skills, the player's mastery, and the price of the hero or a skin.
+// The player can browse the heroes or skins that the screen was opened with.
 class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyHeroInfoPanel;
 
     struct LobbyHeroSkinIndex final
-        : GameUI::UI3DItemBusiness {   // a skin's card; the one in the middle is shown
+        : GameUI::UI3DItemBusiness {   // a skin's card; the one in the middle is selected
         explicit LobbyHeroSkinIndex(This& panel) : panel(panel) {}
         void OnRefresh(Object*) override;
         struct Tip {
@@ -49,7 +49,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> descriptionText{this, "DesText"};
     };
 
-    // Who he is.
+    // The hero.
     Ctl<GameUI::UIComponent> m_leftPanel{this, "comLeftPanel"}, m_rightPanel{this, "comRightPanel"};
     Ctl<GameUI::UIText> posNameText{this, "txtPosName"}, heroNameText{this, "txtNameHero"},
         HeroDesText{this, "txtHeroDes"}, fixedPos1{this, "comFixPos1"}, fixedPos2{this, "comFixPos2"},
@@ -67,7 +67,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
         EquipButton{this, "EquipButton", GameUI::click<&This::OnClickEquipPanel>},
         btnBack{this, "btnBack", GameUI::click<&This::OnClickBackButton>},
         BtnCampWill{this, "BtnCampWill", GameUI::click<&This::OnBtnCampWillClick>};
-    // His skills; the last one is the talent that he was born with.
+    // Skills; the last one is the hero's passive skill.
     static constexpr int skills = 4;
     GameUI::CtlRow<GameUI::UIImage> skillImages{this, "imgSkill{0}", skills, 1};
     GameUI::CtlRow<GameUI::UIText> skillNames{this, "SkillName{0}", skills + 1, 1};
@@ -77,7 +77,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIComponent> skillDesPanel{this, "comSkillDes"};
     Ctl<GameUI::UIHeroSkillView> skillView{this, "heroSkillView"};
 
-    // His skins.
+    // Skins.
     Ctl<GameUI::UI3DScrollView> skinScrollView{this, "3DSkinView"};
     Ctl<GameUI::UIRawImage> heroPicture{this, "imgHeroPic"};
     Ctl<GameUI::UIExhibitionImage> fx3dHero{this, "3dheroFx"};
@@ -87,7 +87,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIImage> ExpireTimeImage{this, "imgExpire"};
     Ctl<GameUI::UIText> ExpireTimeText{this, "txtExpireTime"};
 
-    // What he or the skin costs.
+    // Prices of the hero or the skin.
     Ctl<GameUI::UIComponent> priceItem{this, "PriceFrame"}, price{this, "comPrice"}, orText{this, "txtOr"},
         vip{this, "comVIP"};
     GameUI::CtlRow<GameUI::UIComponent> frames{this, "comPrice{0}", 2, 1};
@@ -102,7 +102,7 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
         givFriendBtn{this, "btnGivFriend", GameUI::click<&This::OnGiveFriends>},
         btnDamand{this, "btnDamand", GameUI::click<&This::OnDiamonds>};
 
-    // What the player has.
+    // The player's money.
     Ctl<GameUI::UIText> textGold{this, "txtGold"}, textDimensity{this, "txtDiamand"},
         textPebble{this, "textPebble"};
     Ctl<GameUI::UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PeebGesture"},
@@ -159,14 +159,14 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     const SummonerUserHero* Owned() const;   // the hero whose skin is in the middle
 
     std::optional<HeroInfoPanelParameter> parameter_;
-    int heroIdIndex_ = 0;   // in it
+    int heroIdIndex_ = 0;   // index in parameter_
     const HeroItemData* heroItemData_ = nullptr;
-    std::optional<ShopItem> shopItem_;             // whose price is shown
-    std::vector<int> skins_;                       // of the hero
-    const SkinItemData* skinItemData_ = nullptr;   // in the middle
-    const SkinItemData* special_ = nullptr;        // whose specialities are listed
-    int GetWayId_ = 0;                             // leads there
-    bool isShowSkin_ = false;                      // the price is that of a skin
-    bool shown_ = false;                           // the goods have come
-    int preDesIndex_ = -1;                         // the skill that explains itself
+    std::optional<ShopItem> shopItem_;             // the goods whose price is shown
+    std::vector<int> skins_;                       // the hero's skins
+    const SkinItemData* skinItemData_ = nullptr;   // the skin in the middle
+    const SkinItemData* special_ = nullptr;        // the skin whose special features are listed
+    int GetWayId_ = 0;                             // leads to where the goods can be obtained
+    bool isShowSkin_ = false;                      // whether the price is a skin's
+    bool shown_ = false;                           // the shop's data has arrived
+    int preDesIndex_ = -1;                         // the skill whose description is open
 };

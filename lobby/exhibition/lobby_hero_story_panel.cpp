@@ -12,10 +12,10 @@ void LobbyHeroStoryPanel::OnShow() {
     scroll->ScrollToTop();
 }
 void LobbyHeroStoryPanel::OnUpdate() {
-    constexpr float speed = 15;   // units a second
+    constexpr float speed = 15;   // units per second
     const float elapse = Engine::Get().DeltaTime();
     wait_ -= elapse;
-    const bool isLong = scroll->VCProportion().y < 1;   // a short one stays where it can be read
+    const bool isLong = scroll->VCProportion().y < 1;   // a short story doesn't scroll
     if (wait_ <= 0 && isLong && !scroll->isTouching() && scroll->ScrollValue().y < 1)
         scroll->SetContentPosition({0, speed * elapse});
 }

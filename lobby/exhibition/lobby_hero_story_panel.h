@@ -4,7 +4,7 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "lobby/heroes/hero_views.h"
 
-// A hero's story, which moves up by itself after a while.
+// A hero's story, which begins to scroll by itself after a while.
 class LobbyHeroStoryPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIRawImage> bgHero{this, "bgHero"};
@@ -16,5 +16,5 @@ class LobbyHeroStoryPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnUpdate() override;
 
-    float wait_ = 0;   // seconds until it moves
+    float wait_ = 0;   // seconds until it scrolls
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-// Goods that are sold, or tasks that run, for some days.
+// The state of a sale or a task that lasts for some days.
 enum class PanelActiveState : int { Close, Open, OutOfDate, GetReward, Rewardok, BuyOutTimes };

@@ -4,15 +4,15 @@
 #include <string>
 #include <unordered_map>
 
-// On which servers friends play, and what the player can do together with them. Who isn't known here counts
-// as one of the same server.
+// The servers on which friends play, and what the player can do together with them. Unknown players count as
+// players of the same server.
 class CrossServerDataMgr : public TDataSingleton<CrossServerDataMgr>, public IClear {
 public:
     struct ServerData {
-        std::string uid, realm, realmVer, group;   // his server, its version, and those it plays with
+        std::string uid, realm, realmVer, group;   // realm: server; group: servers that play together
     };
-    // Notes where a player is. Of one who is known, only the version and the group change, and only to
-    // something.
+    // Records where a player is. For known players only version and group change, and only if they aren't
+    // empty.
     void SetServerData(const ServerData& data);
     void RemoveServerData(const std::string& uid) { role2ServerData_.erase(uid); }
 

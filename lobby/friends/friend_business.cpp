@@ -51,7 +51,7 @@ void FriendBusiness::OnStart() {
     Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
     Listen<&This::OnObserved>(E::LOBBY_USER_SEARCH_DONE);
     Listen<&This::OnNearby>(E::LOBBY_CREATE_NEARBY_FRIEND);
-    OnOfflineReply();   // which came in a battle
+    OnOfflineReply();   // replies that arrived during a battle
 }
 
 void FriendBusiness::OnUpdate(float) {
@@ -78,7 +78,7 @@ void FriendBusiness::OnFriendDeleted(const std::string& uid) {
     Model().OnRefresh();
 }
 
-// ---- What the player is told
+// ---- Notifications
 
 void FriendBusiness::OnFriendOnline(Summoner& summoner) {
     const RemindOptions remind = SettingMgr::Instance().CurrentSetting().RemindType.Value();
@@ -95,7 +95,7 @@ void FriendBusiness::OnOfflineReply() {
     }
 }
 
-// ---- The chat with one of them
+// ---- The chat with a friend
 
 void FriendBusiness::RefreshBannedBtn() {
     Model().BannedBtnActive.SetValue(PropStatusManager::Instance().IsBanned());
@@ -123,7 +123,7 @@ void FriendBusiness::OnRead() {
     OnRefresh();
 }
 
-// ---- Who could become one
+// ---- Possible friends
 
 void FriendBusiness::FriendPanelOnStart() {
     FriendRequests::QueryLatelyMet();

@@ -12,7 +12,8 @@ struct GetNearbyPeopleResponse;
 }   // namespace GameMsg
 struct FriendItemData;
 
-// Keeps the friends as the lobby tells them, and tells the player who has come online, accepted or refused.
+// Keeps the list of friends up to date, and announces who is online and who has accepted or refused a
+// request.
 class FriendBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float elapse) override;
@@ -43,5 +44,5 @@ private:
     void OnObserved(const EventArg& profile);
 
     bool refresh_ = false;     // messages were written or read since the last frame
-    std::string observeUid_;   // whose profile is to be shown when it comes
+    std::string observeUid_;   // the player whose profile opens when it arrives
 };

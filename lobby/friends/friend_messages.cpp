@@ -21,24 +21,24 @@
 #include "net/messages/players.h"
 #include "net/receivers.h"
 
-// What the lobby says of friends.
+// Handles the lobby's messages about friends.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
 
-// The list is put in order here, as nobody hears the event in a battle.
+// Sorts the list here, as nobody listens to the event during a battle.
 void RefreshList() {
     SummonerMgr::Instance().RefreshFriendListData();
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
 
-// ---- What friends do
+// ---- Friends and their states
 
-// Also in a battle, where no business of friends runs: the lobby tells replies only once.
+// Also called in battles, where FriendBusiness doesn't run: the lobby reports replies only once.
 void OnAll(FriendQueryAllFeiendsResponse& answer) {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
     requests.hasResponseAllFriendData = true;
-    // Who has ended a friendship while the connection was lost is no friend any more.
+    // Friends who ended the friendship while the connection was lost aren't in the list.
     SummonerMgr& players = SummonerMgr::Instance();
     players.RefreshFriendListData();
     for (const Ref<Summoner>& known : players.FriendList) known->IsFriend = false;
@@ -86,7 +86,7 @@ void OnState(const FriendQueryFeiendStateResponse& answer) {
 void OnAdded(const PushFriendAdd& push) {
     FriendRecords::TakeFriend(push);
     SummonerFriendMgr::Instance().ForgetRequest(*push.Uid);
-    // They may have asked each other: then his question is still open.
+    // Both may have sent a request. Then the friend's is still open.
     for (const auto& question : UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::MakeFriend)) {
         if (question->MsgID() != *push.Uid) continue;
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, question);
@@ -122,7 +122,7 @@ void OnUpdated(PushFriendUpdate& push) {
         listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
         const bool came = before == SummonerState::OutLine && now != SummonerState::OutLine;
         if (came && !UserMessageBusiness::IsNearBattle())
-            Raise(LobbyEvent::FRIEND_ONLINE, known);   // nothing disturbs him there
+            Raise(LobbyEvent::FRIEND_ONLINE, known);   // battles aren't interrupted
     }
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);
@@ -139,10 +139,10 @@ void OnUpdated(PushFriendUpdate& push) {
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
 
-// ---- Who asks whom
+// ---- Requests
 
 void OnRequest(const PushReqMakeFriend& push) {
-    if (UserInfoManager::Instance().IsInBattle())   // while it loads nobody would hear of it
+    if (UserInfoManager::Instance().IsInBattle())   // nobody listens while it loads
         return SummonerFriendMgr::Instance().KeepRequest({*push.Uid, *push.Name, *push.Content});
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
 }
@@ -162,7 +162,7 @@ void OnFlag(const SetFriendFlagResponse& answer) {
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::SetFriendFlag));
 }
 
-// ---- Who could become a friend
+// ---- Possible friends
 
 void OnFound(FriendFuzzySearchUsersResponse& answer) {
     if (answer.Code == 0) Raise(LobbyEvent::FRIEND_FUZZY_SEARCH_USERS, &answer);
@@ -181,7 +181,7 @@ void OnLatelyMet(const QueryLatelyArmsFriendsResponse& answer) {
     if (answer.Code == 0) FriendMgr::Instance().AddLatelyArmsFriendItemData(answer);
 }
 
-// ---- Whom the player follows
+// ---- Followed friends
 
 bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, const char* message) {
     if (IsNullOrEmpty(uid)) {
@@ -231,7 +231,7 @@ constexpr Receiver rows[] = {
     Receive<UserPreciseFindResponse>().Call<OnFoundPrecisely>(),
     Receive<QueryRecommendFriendsResponse>().Call<OnRecommended>(),
     Receive<QueryLatelyArmsFriendsResponse>().Call<OnLatelyMet>(),
-    Receive<QueryOfflineReqInfoResponse>(),   // the list of friends has said it
+    Receive<QueryOfflineReqInfoResponse>(),   // already part of the list of friends
     Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_CREATE_NEARBY_FRIEND),
     Receive<UpdatePosinfoResponse>().Call<OnPosition>(),
 

@@ -9,39 +9,39 @@ struct QueryRecommendFriendsResponse;
 struct QueryLatelyArmsFriendsResponse;
 }   // namespace GameMsg
 
-// A player who could become a friend.
+// A possible friend.
 struct FriendItemData {
     std::string id, Name;
-    int heroImage = 0, headBoxImage = 0;   // his head and its frame
+    int heroImage = 0, headBoxImage = 0;   // portrait and frame
     int level = 0, vipLevel = 0, headgear = 0;
-    int dan = 0, ladderStatusFlag = 0;   // his rank in the ladder
+    int dan = 0, ladderStatusFlag = 0;   // rank in the ladder
     int state = 0;                       // a SummonerState
 };
-// Somebody whom the player has met in a battle.
+// A player met in a recent battle.
 struct LatelyFriendItemData {
     std::string uid, name;
     int heroImage = 0, headBoxImage = 0, battleLevel = 0;
     int startTime = 0;   // of the battle, in seconds since 1970
-    int relCamp = 0;     // 1: he was on the player's side
-    int uidType = 0;     // not 0: he can't be asked or looked at
+    int relCamp = 0;     // 1: on the player's side
+    int uidType = 0;     // not 0: can't receive requests, and has no nameplate
     int vipLevel = 0, headgear = 0;
 };
 
-// Whom the screen for new friends lists.
+// The players listed on the screen for new friends.
 class FriendMgr : public TDataSingleton<FriendMgr>, public IClear {
 public:
-    std::vector<FriendItemData> friendItemData;         // the lobby recommends them
-    std::vector<FriendItemData> searchFriendItemData;   // they were found by their names
+    std::vector<FriendItemData> friendItemData;         // recommended by the lobby
+    std::vector<FriendItemData> searchFriendItemData;   // found by name
     std::vector<LatelyFriendItemData> latelyFriendItemData;
 
-    int isSearchFriend = 0;      // 1: the player has begun a search, and hasn't seen its last row yet
-    bool searchIsDone = false;   // there are no more players to be found by it
-    int NextPageIdId = 0;        // of the battles, to ask for next
+    int isSearchFriend = 0;      // 1: a search has begun, and the player hasn't seen its last row yet
+    bool searchIsDone = false;   // there are no more results
+    int NextPageIdId = 0;        // the page of battles to request next
 
     void StartSearch();
     void AddFriendItemData(const GameMsg::QueryRecommendFriendsResponse& answer);
     void AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriendsResponse& answer);
-    // Adds players behind those that are there: the answers of both searches.
+    // Appends the results of either kind of search.
     template <class Users> void AddSearchFriendItemData(const Users& users);
 
     void Clear() override;

@@ -10,23 +10,23 @@ namespace GameUI {
 class UIScroll;
 }
 
-// How the button is held with which a friend is sent a spoken message.
+// State of the button that records voice messages to friends.
 enum class QJTalkType : int { NONE, FINGER_DOWN, FINGER_DRAG, TALK_TOO_SHORT, TALK_TOO_LONG };
 
-// The friend with whom the player chats, for all screens that show friends.
+// The friend that the player chats with, shared by all screens that show friends.
 class FriendModel : public GameData::BaseModel {
 public:
-    TSimpleNotifier<std::string> CurSelectUid;   // empty: with nobody
-    TSimpleNotifier<bool> BannedBtnActive;       // the player may not chat
+    TSimpleNotifier<std::string> CurSelectUid;   // empty: nobody
+    TSimpleNotifier<bool> BannedBtnActive;       // the player is banned from chatting
     TSimpleNotifier<int> CurUnreadMsgNum;        // from that friend
-    TSimpleNotifier<bool> Refresh;               // changes whenever the screens are to be drawn anew
+    TSimpleNotifier<bool> Refresh;               // toggled whenever the screens must be redrawn
     TSimpleNotifierEnum<QJTalkType> qjTalkType;
-    Weak<GameUI::UIScroll> chatScroll;   // of the messages, while that screen is there
+    Weak<GameUI::UIScroll> chatScroll;   // scroll view of the messages, while its screen exists
 
-    FriendChatData* curData() const;        // what was said between the two; null: nothing
-    ChatData* GetDataBy(int index) const;   // a message of that
-    bool IsOutLine() const;                 // that friend isn't here
-    bool RefreshUnreadMsgNum();             // whether it has changed
+    FriendChatData* curData() const;        // the chat with that friend; null if there is none
+    ChatData* GetDataBy(int index) const;   // a message in that chat
+    bool IsOutLine() const;                 // whether that friend is offline
+    bool RefreshUnreadMsgNum();             // returns whether it has changed
     void OnRefresh() { Refresh.SetValue(!Refresh.Value()); }
     void ClearSelect();
     void Clear() override;

@@ -6,7 +6,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 
-// Takes over what messages tell of players; they all call it the same.
+// Reads players' data from messages, which all use the same field names.
 struct FriendRecords {
     template <class M> static Ref<SocietyInfo> TakeSociety(const M& player) {
         const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(*player.Uid);
@@ -15,7 +15,7 @@ struct FriendRecords {
         return society;
     }
 
-    // What friends and voice actors are described with.
+    // Data of friends and voice actors alike.
     template <class M> static Ref<Summoner> TakePlayer(const M& player) {
         const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*player.Uid);
         summoner->SummonerState = SummonerState(player.State);
@@ -33,7 +33,7 @@ struct FriendRecords {
         TakeSociety(player);
         return summoner;
     }
-    // Notes somebody who is a friend now.
+    // Records a player as a friend.
     template <class M> static Ref<Summoner> TakeFriend(const M& player) {
         const Ref<Summoner> summoner = TakePlayer(player);
         SummonerInfo& info = *summoner->SummonerInfo;
@@ -49,7 +49,7 @@ struct FriendRecords {
         return summoner;
     }
 
-    // The row of a list for somebody who could become a friend.
+    // The list entry of a possible friend.
     template <class M> static FriendItemData Candidate(const M& player) {
         TakeSociety(player);
         return {.id = *player.Uid,

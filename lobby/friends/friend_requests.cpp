@@ -15,7 +15,7 @@ namespace {
 template <class M> void Follow(const std::string& uid, bool follow) {
     AskLobbyInTurn<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
 }
-// False: there is no lobby that would hear of it.
+// False if there is no connection to the lobby.
 template <class M> bool Answer(const std::string& uid) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     if (!lobby || !lobby->Ready()) return false;

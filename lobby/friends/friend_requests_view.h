@@ -2,7 +2,7 @@
 #include "lobby/home/lobby_switch_view.h"
 
 namespace GameUI {
-// A switch among the basic settings: whether others may ask the player to be a friend.
+// A switch in the basic settings: whether others can send friend requests.
 class FriendRequestsView final : public LobbySwitchView {
 public:
     FriendRequestsView();

@@ -2,10 +2,10 @@
 #include "core/assets/table_mgr.h"
 
 namespace GameData::Friend {
-// Words with which a player asks another to be a friend.
+// A ready-made text for friend requests.
 struct FriendTipData {
     int tipID = 0;
-    std::string info;   // the key of their text
+    std::string info;   // text key
     HAS_FIELDS;
 };
 struct FriendTipDataObject {
@@ -16,10 +16,10 @@ struct FriendTipDataMgr final : RowFilesMgr<FriendTipDataMgr, &FriendTipDataObje
     static constexpr const char
         *path = "Assets/EditorResources/configs/Friend/FriendTipInfo/FriendTipInfo_{0}.asset",
         *missing = "";
-    const FriendTipData* GetFriendTipById(int id) { return id == 0 ? nullptr : Get(id); }   // null: none
+    const FriendTipData* GetFriendTipById(int id) { return id == 0 ? nullptr : Get(id); }   // null if none
 };
 
-// Which there are, in the order in which the player chooses from them. The first stands there at once.
+// The available texts, in display order. The first one is preselected.
 struct FriendTipInfoManifest {
     std::vector<int> lsID;
     HAS_FIELDS;
@@ -28,7 +28,7 @@ class FriendTipInfoManifestMgr : public TDataSingleton<FriendTipInfoManifestMgr>
 public:
     static constexpr const char* path =
         "Assets/EditorResources/configs/Friend/FriendTipInfo/FriendTipInfoManifest.asset";
-    const std::vector<int>& FriendTipIds();   // empty: there is no such file
+    const std::vector<int>& FriendTipIds();   // empty if the file is missing
 
 private:
     std::optional<std::vector<int>> ids_;

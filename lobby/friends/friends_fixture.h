@@ -15,7 +15,7 @@
 
 using Id = GameMsg::ELobbyMsgProto;
 
-// Ann's client. It takes what the small server says to her; Bob is in its lobby, too.
+// Ann's client, which receives what the small server sends her. Bob is in the server's lobby, too.
 class FriendsTest : public testing::Test, protected GameUI::PanelStage {
 protected:
     FriendsTest() {
@@ -41,19 +41,19 @@ protected:
         return role;
     }
 
-    // What the client says when this comes from the lobby.
+    // Returns what the client tells the player when this message arrives.
     std::string Told(int id, std::string_view body) {
         for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages())
             if (row.id == id) Tell(row.received, body, id);
         return std::exchange(said, {});
     }
-    // Ann asks the server, which may tell her more than the answer.
+    // Sends a request from Ann. The server may send more than the response.
     std::string Ask(int id, std::string_view request) {
         const std::string answered = Told(id, ann.Answer(id, request));
         return answered + News();
     }
     std::string News() {
-        ann.moved = false;   // her client here knows of friends only
+        ann.moved = false;   // this client handles only friends
         world.database.touched.clear();
         world.Update();
         std::string heard;
@@ -66,7 +66,7 @@ protected:
         ann.out.clear();
         return heard;
     }
-    // All friends in the order of the list, with what they do.
+    // All friends in list order, with their states.
     static std::string Friends() {
         std::string all;
         for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList)

@@ -5,9 +5,9 @@ namespace GameMsg {
 struct Receiver;
 }
 
-// What happens when messages about friends and voice actors come.
+// Handlers for messages about friends and voice actors.
 std::span<const GameMsg::Receiver> FriendReceivers();
 std::span<const GameMsg::Receiver> VoiceActorReceivers();
 
-// Connects friends to the frame of the client, its screens and its connections.
+// Registers the messages, classes and screens of friends.
 void RegisterFriends();

@@ -39,9 +39,9 @@ TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
     EXPECT_EQ(Friends(), "Bob4 ");
     bob.role = 1002;
     EXPECT_EQ(News(), "\"Bob is online.\" ");
-    EXPECT_EQ(Friends(), "Bob1 ");   // his seat was kept
+    EXPECT_EQ(Friends(), "Bob1 ");   // still in the room
 
-    SummonerMgr::Instance().Clear();   // Ann starts anew
+    SummonerMgr::Instance().Clear();   // Ann's client restarts
     EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "");
     EXPECT_EQ(Friends(), "Bob1 ");
     EXPECT_EQ(Ask(Id::FollowFriend, R"({"uid":"1002","action":1})"), "\"FollowFriendAddSucc\" ");
@@ -56,7 +56,7 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     const char* const toAnn = R"({"targetId":"1001","content":"Me?"})";
     auto& state = UserInfoManager::Instance().UserState;
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<UserMessageBusiness>();
-    state.SetValue(UIEnum::UserState::Battle);   // nothing disturbs her there
+    state.SetValue(UIEnum::UserState::Battle);   // battles aren't interrupted
     bob.Answer(Id::FriendRequestMakeFriend, toAnn);
     News();
     state.SetValue(UIEnum::UserState::Lobby_Main);
@@ -64,17 +64,17 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     ASSERT_EQ(waiting.size(), 1u);
     EXPECT_EQ(waiting[0].info, "Me?");
     EXPECT_TRUE(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailFriendAddRedPoint));
-    Ask(Id::FriendQueryAll, "{}");   // says it again
+    Ask(Id::FriendQueryAll, "{}");   // reports it again
     EXPECT_EQ(waiting.size(), 1u);
     bob.Answer(Id::FriendRequestMakeFriend, R"({"targetId":"1001","content":"Please?"})");
     SummonerFriendMgr::Instance().Clear();
     Ask(Id::FriendQueryAll, "{}");
     ASSERT_EQ(waiting.size(), 1u);
-    EXPECT_EQ(waiting[0].info, "Me?");   // as if she had stayed
+    EXPECT_EQ(waiting[0].info, "Me?");   // the same request as if Ann had stayed online
     EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "");
     EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "\"8106\" ");
 
-    // Bob answers while Ann is away, and she reads it when she comes back.
+    // Bob answers while Ann is offline, and she is told when she returns.
     Ask(Id::FriendRequestMakeFriend, toBob);
     ann.role = std::nullopt;
     bob.Answer(Id::FriendRefuseAllMakeFriend, "{}");
@@ -101,7 +101,7 @@ TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
     EXPECT_EQ(cid->SummonerInfo->Level, 4);
     EXPECT_EQ(cid->SummonerInfo->LadderLevel, 2);
 
-    // Nothing disturbs a player who is about to fight; he finds the news afterwards.
+    // A player who is about to enter a battle isn't interrupted, and finds the news afterwards.
     const auto room = make<MobaRoom::Room>();
     room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
     room->RoomInfo->Id = 3;
@@ -122,7 +122,7 @@ TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
     Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
     EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "\"Cid is online.\" ");
 
-    // What all friends do: of one who isn't known, only where he plays is kept.
+    // The states of all friends. For unknown players, only the server is recorded.
     EXPECT_EQ(Told(Id::FriendQueryAllState,
                    R"({"code":0,"selfRealmGroup":"g","friendInfos":[{"uid":"8","state":1,"realmGroup":"g"},)"
                    R"({"uid":"7","state":3,"realmVer":"2"}]})"),
@@ -186,7 +186,7 @@ TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
 
     EXPECT_TRUE(servers.IsRealmEqual("nobody"));
     EXPECT_FALSE(servers.IsRealmEqual("A"));
-    servers.SetServerData({"A", "b", "", "g"});   // the server stays, and what is empty doesn't count
+    servers.SetServerData({"A", "b", "", "g"});   // the server doesn't change, and empty values are ignored
     EXPECT_FALSE(servers.IsRealmEqual("A"));
     EXPECT_TRUE(servers.IsServerVersionEqual("A"));
     EXPECT_FALSE(servers.ServerDataLegal("A"));
@@ -218,7 +218,7 @@ TEST_F(FriendsTest, VoiceActorsAreFoundAndFollowed) {
     const Ref<SocietyInfo> fay = SocietyMgr::Instance().GetSociety("5");
     EXPECT_EQ(fay->VoiceActor.Voice.Length, 3);
     Told(Id::FuzzySearchVa, found(actor(5, 9) + "," + actor(6, 9)));
-    EXPECT_EQ(fay->VoiceActor.FocusCount, 7);   // a search by a part of the name doesn't tell
+    EXPECT_EQ(fay->VoiceActor.FocusCount, 7);   // a search by part of the name doesn't contain it
     EXPECT_EQ(person.SearchList, (std::vector<std::string>{"5", "5", "6"}));
     Told(Id::PreciseFindVa, R"({"code":0})");   // nobody has that name
     EXPECT_TRUE(person.SearchList.empty());

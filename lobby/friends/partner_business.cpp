@@ -22,7 +22,7 @@ namespace {
 namespace E = PartnerEventDefine;
 using GameUI::Window;
 
-const std::string* TextOf(const EventArg& argument) {   // null: it is none, or empty
+const std::string* TextOf(const EventArg& argument) {   // null if there is no text, or it is empty
     const auto* const text = argument.As<std::string>();
     return text && !text->empty() ? text : nullptr;
 }
@@ -31,7 +31,7 @@ bool ScreenIsShown() { return UIUniverseManager::Instance().IsShow("LobbyMainFri
 void SortByKey(PartnerList& partners) {
     std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) { return partner->Sort; });
 }
-// Drops those whose players are known and not as they should be.
+// Removes partners whose player is known and fails the check.
 template <class Check> void Keep(PartnerList& partners, Check check) {
     int index = 0;
     std::erase_if(partners, [&](const auto& partner) {
@@ -44,7 +44,7 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
     });
 }
 
-// Friends who are here come before the others, and those first who have written.
+// Friends who are online come first, and in each group those with unread messages.
 std::int64_t SortKey(const Summoner& known, int place) {
     PrivateChatDataMgr& chats = PrivateChatDataMgr::Instance();
     const std::string& uid = known.InstanceID();
@@ -129,7 +129,7 @@ void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
     if (!known) return GameLogging::Error("Player {0} can't be followed: he is no friend", *uid);
     if (PushNotificationManager::Instance().GetPushFriendsState())
         return FriendRequests::FollowFriend(*uid, !known->SummonerInfo->Follow);
-    // He wouldn't be told of this friend: shall he be?
+    // Notifications about friends are off: offers to turn them on.
     Window::Confirm("PushFriendFollowDes",
                     {.title = "Notice.Friendly",
                      .okCallback =
@@ -208,13 +208,13 @@ void PartnerBusiness::OnSearchVaMsg(const EventArg&, const EventArg& argument) {
     if (!found) return;
     auto& person = PartnersMgr::Instance().FocusPerson;
     auto& list = found->Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
-    GameMsg::FuzzySearchVaRequest asked;   // for more of them, or from the beginning
+    GameMsg::FuzzySearchVaRequest asked;   // tells whether it is a new search or more results
     if (found->Type != SearchVaArgs::Fuzzy || (AnsweredRequest(asked) && asked.FirstSearch)) list.clear();
     list.insert(list.end(), found->UidList.begin(), found->UidList.end());
     Raise(E::SEARCH_VA_REFRESH_VIEW, argument);
 }
 
-// ---- Who has the most fans
+// ---- Rankings by fans
 
 void PartnerBusiness::OnSwitchToMineFocusUIReq(int only) { FriendRequests::QueryFriendsByFans(only); }
 void PartnerBusiness::OnSwitchToWorldUIReq(int only) { FriendRequests::QueryWorldByFans(only); }

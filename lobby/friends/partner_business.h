@@ -7,8 +7,7 @@ struct FocusVaReqArgs;
 struct FuzzyVaArgs;
 struct RecommendVaArgs;
 
-// Keeps the lists of the player's circle in order while its screen is shown, and follows whom he wants to
-// follow.
+// Keeps the lists of the player's circle sorted while its screen is shown, and follows or unfollows players.
 class PartnerBusiness final : public BaseSceneBusiness {
 protected:
     void OnStart() override;
@@ -38,5 +37,5 @@ private:
     void OnFocusVaRankMsg(const EventArg&, const EventArg& ranking);
     void OnFocusVaAction(const EventArg&, const EventArg& followed);
 
-    bool followCheck_ = false;   // only friends whom the player follows
+    bool followCheck_ = false;   // show only friends that the player follows
 };

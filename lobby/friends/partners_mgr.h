@@ -2,7 +2,7 @@
 #include "lobby/players/summoner.h"
 #include "lobby/profile/profile_records.h"
 
-// A player in the lists of the player's circle, with all that they show of him.
+// An entry in the lists of the player's circle, with everything they show.
 struct PartnerData : Object {
     std::string Uid, Name, VoicePath, LookFacePath, HeadBoxPath;
     int Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
@@ -10,8 +10,8 @@ struct PartnerData : Object {
     int VoiceLength = 0;   // seconds
     int LadderLevel = 0, LadderMaxLevel = 0, LadderStatusFlag = 0;
     bool Follow = false, IsFriend = false;
-    bool Focus = false;      // the player follows him as a voice actor
-    int FocusCount = 0;      // how many do
+    bool Focus = false;      // the player follows this voice actor
+    int FocusCount = 0;      // number of followers
     std::int64_t Sort = 0;   // the highest comes first
     SummonerState State{};
     Ref<::SummonerInfo> SummonerInfo;
@@ -20,13 +20,13 @@ using GameFriendData = PartnerData;
 using FocusPeronData = PartnerData;
 using PartnerList = std::vector<Ref<PartnerData>>;
 
-// The player's circle: his friends in the order in which he may want them, whom he follows, and the voice
-// actors whom he has found.
+// The player's circle: friends sorted by relevance, followed voice actors, and the results of searches for
+// voice actors.
 class PartnersMgr : public TDataSingleton<PartnersMgr> {
 public:
     struct {
         PartnerList OrderList;
-        PartnerList SearchList;   // those of them who have the name that he searches for
+        PartnerList SearchList;   // friends whose names match the search
         void Clear() { OrderList.clear(), SearchList.clear(); }
     } GameFriend;
 
@@ -35,8 +35,8 @@ public:
         std::vector<std::string> SearchList, RecommendList;   // uids
         std::int64_t StartFuzzy = 0, StartPrecise = 0,
                      StartRecommend = 0;   // by the client's clock; 0: never
-        bool FuzzyLastSearch = false;      // more of it has been asked for
-        // Whole seconds until the next search.
+        bool FuzzyLastSearch = false;      // more results were requested
+        // Whole seconds until the next search is possible.
         int FuzzyCD() const { return CoolDown(10, StartFuzzy); }
         int PreciseCD() const { return CoolDown(10, StartPrecise); }
         int RecommendCD() const { return CoolDown(5, StartRecommend); }
@@ -45,10 +45,10 @@ public:
         static int CoolDown(int seconds, std::int64_t start);
     } FocusPerson;
 
-    std::vector<Ref<FocusVaRankData>> FocusRankList, WorldRankList;   // voice actors by their fans
-    Ref<FocusVaRankData> PlayerRankData = make<FocusVaRankData>();    // the player's own place in the world
+    std::vector<Ref<FocusVaRankData>> FocusRankList, WorldRankList;   // voice actors ranked by fans
+    Ref<FocusVaRankData> PlayerRankData = make<FocusVaRankData>();    // the player's own rank in the world
 
-    // The one with that uid, or a new one at the end.
+    // Finds the entry with that uid, or appends a new one.
     static PartnerData& CreateHelper(PartnerList& list, const std::string& uid);
     static void Describe(const Summoner& known, PartnerData& partner);
     static void Describe(const SocietyInfo& society, PartnerData& partner);

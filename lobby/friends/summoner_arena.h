@@ -5,27 +5,27 @@
 #include <string>
 #include <unordered_map>
 
-// A player whom the local one may have asked to be a friend: for 30 seconds he can't be asked again, and the
-// buttons that would do it are grey.
+// A player to whom a friend request may have been sent. For 30 seconds no other one can be sent, and the
+// buttons for it are gray.
 struct SummonerArena : Object {
     static constexpr int waiting = 30'000;   // milliseconds
     std::string uid;
-    std::int64_t startSendTime = 0;   // when the lobby took the request, by the client's clock; 0: none runs
+    std::int64_t startSendTime = 0;   // when the lobby accepted the request, by the client's clock; 0: none
     bool isRequestFriend = false;
 
-    void Start();        // the lobby has taken one
-    int SecondsLeft();   // whole ones; ends the wait when they have passed
+    void Start();        // called when the lobby has accepted a request
+    int SecondsLeft();   // whole seconds; ends the wait when it is over
 };
 
-// Players who were met in rooms, chats and profiles since the lobby was entered.
+// Players met in rooms, chats and profiles since the player entered the lobby.
 class SummonerArenaManager : public TDataSingleton<SummonerArenaManager>, public IClear {
 public:
-    std::string curAddSummonerUid;   // who was asked last
+    std::string curAddSummonerUid;   // the last player who was sent a request
 
-    Ref<SummonerArena> GetSummonerArena(const std::string& uid) const;   // none: he wasn't met
+    Ref<SummonerArena> GetSummonerArena(const std::string& uid) const;   // null if not met
     bool ContainsKey(const std::string& uid) const { return dicSummonerArena_.contains(uid); }
-    Ref<SummonerArena> Met(const std::string& uid);             // notes that he was
-    void AddSummonerArena(const Ref<SummonerArena>& player) {   // the first one stays
+    Ref<SummonerArena> Met(const std::string& uid);             // adds the player if new
+    void AddSummonerArena(const Ref<SummonerArena>& player) {   // keeps an existing entry
         dicSummonerArena_.try_emplace(player->uid, player);
     }
     void Clear() override;

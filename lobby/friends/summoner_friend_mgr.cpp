@@ -61,7 +61,7 @@ std::string MakeFriendData::GetMessageContext() const {
 }
 void MakeFriendData::ConfirmMessage() const { Answered(FriendRequests::Accept(request_.uid)); }
 void MakeFriendData::UnConfirmMessage() const { Answered(FriendRequests::Refuse(request_.uid)); }
-// What doesn't go out waits in the player's box.
+// If the answer wasn't sent, the request waits among the letters.
 void MakeFriendData::Answered(bool sent) const {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
     sent ? requests.ForgetRequest(request_.uid) : requests.KeepRequest(request_);

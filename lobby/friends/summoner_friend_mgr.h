@@ -11,30 +11,30 @@ namespace GameMsg {
 struct FriendQueryAllFeiendsResponse;
 }
 
-// Somebody wants to be the player's friend.
+// A friend request to the player.
 struct FriendMsnData {
-    std::string uid, name, info;   // with these words
+    std::string uid, name, info;   // info: the request's text
 };
-// What somebody has answered the player while he was away.
+// A reply to the player's friend request that arrived while the player was offline.
 struct OfflineFriendMeData {
     std::string uid, name;
     int action = 0;   // 1: accepted, 2: refused
 };
 
-// Who waits for the player's answer, and who has answered him.
+// Friend requests to the player, and replies to the player's own.
 class SummonerFriendMgr : public TDataSingleton<SummonerFriendMgr>, public IClear {
 public:
     std::vector<FriendMsnData> MFriendMsnList;               // the oldest first, each name once
-    std::vector<OfflineFriendMeData> MofflineFriendMeData;   // until he is told
-    bool hasResponseAllFriendData = false;                   // the friends are known, in this run
+    std::vector<OfflineFriendMeData> MofflineFriendMeData;   // until the player is notified
+    bool hasResponseAllFriendData = false;                   // the list of friends has arrived
 
-    bool AddFriendMsn(FriendMsnData request);     // false: somebody of that name waits already
-    void KeepRequest(FriendMsnData request);      // which comes when the player can't answer
-    void ForgetRequest(const std::string& uid);   // it was answered, wherever
+    bool AddFriendMsn(FriendMsnData request);     // false if there is already a request from that name
+    void KeepRequest(FriendMsnData request);      // for requests that arrive when the player can't answer
+    void ForgetRequest(const std::string& uid);   // once it was answered, wherever that was
     void GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer);
     void GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer);
 
-    // All friends, those first who can get gifts.
+    // All friends, those who can receive gifts first.
     static std::vector<Ref<Summoner>> FriendRemovePlatFormList();
 
     void Clear() override;
@@ -43,7 +43,7 @@ protected:
     void OnUnload() override { Clear(); }
 };
 
-// Somebody has just asked, and the player answers in a window.
+// A new friend request, which the player answers in a window.
 class MakeFriendData final : public IUserMessageData {
 public:
     MakeFriendData(std::string uid, std::string name, std::string content)

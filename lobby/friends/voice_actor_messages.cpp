@@ -11,7 +11,7 @@
 #include "net/messages/voice_actors.h"
 #include "net/receivers.h"
 
-// What the lobby says of voice actors.
+// Handles the lobby's messages about voice actors.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
@@ -20,7 +20,7 @@ template <class Args> void Tell(int event, Args& args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
 }
 
-enum Detail { All, WithoutFans };   // of those found by a part of their name less is told
+enum Detail { All, WithoutFans };   // searches by part of the name return less data
 template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
     const Ref<Summoner> known = FriendRecords::TakePlayer(actor);
     SocietyInfo& society = *SocietyHelp::CreateSociety(*actor.Uid);
@@ -32,7 +32,7 @@ template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
     return society;
 }
 
-// Also if it is nobody.
+// Also raised if nobody was found.
 template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType how) {
     SearchVaArgs args{.Type = how};
     for (const auto& actor : answer.Users) {
@@ -45,7 +45,7 @@ void OnFound(const PreciseFindVaResponse& answer) { TellFound(answer, SearchVaAr
 void OnFoundSome(const FuzzySearchVaResponse& answer) { TellFound(answer, SearchVaArgs::Fuzzy); }
 void OnRecommended(const QueryRecommendVaResponse& answer) { TellFound(answer, SearchVaArgs::Recommend); }
 void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
-    // It may come again, after a lost connection.
+    // The list may arrive again after a lost connection.
     for (const Ref<SocietyInfo>& society : SocietyMgr::Instance().FocusList())
         society->VoiceActor.Focus = false;
     for (const auto& actor : answer.FocusVa) Take(actor).VoiceActor.Focus = true;
@@ -53,7 +53,7 @@ void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
     Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
 
-// ---- Who has the most fans
+// ---- Rankings by fans
 
 template <class Entry> Ref<FocusVaRankData> RankedActor(const Entry& entry, int rank) {
     auto actor = make<FocusVaRankData>();

@@ -10,25 +10,25 @@ struct CompetitionSelectInfoArgs {   // COMPETITION_MSG_SELECTINFO, COMPETITION_
     int geniusSkillId = 0, petId = 0;
 };
 using SelectInfo = CompetitionSelectInfoArgs;   // what a player takes into the battle
-using TicketInfo = CompetitionTicketInfoArgs;   // its server, and the token for it
+using TicketInfo = CompetitionTicketInfoArgs;   // the battle's server, and the token for it
 
-// The battle of a room: what its players have chosen, and the way there.
+// A room's battle: what its players have selected, and the server to connect to.
 class Competition : public Object {
 public:
     Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatInfos);
     const std::int64_t RoomId;
     GameRoom::TicketInfo TicketInfo;
-    SelectInfo* GetSelectInfo(const std::string& uid);   // null: he has no seat
+    SelectInfo* GetSelectInfo(const std::string& uid);   // null if the player has no seat
 
 private:
-    std::vector<SelectInfo> selectInfos_;   // by seats
+    std::vector<SelectInfo> selectInfos_;   // by seat
 };
 
 class CompetitionMgr : public TDataSingleton<CompetitionMgr>, public IClear {
 public:
-    Ref<Competition> GetCompetition(std::int64_t roomId) const;   // or none
+    Ref<Competition> GetCompetition(std::int64_t roomId) const;   // null if there is none
     Ref<Competition> CurCompetition() const { return GetCompetition(curRoomId_); }
-    void AddCompetition(const Ref<Competition>& competition);   // in place of that room's last one
+    void AddCompetition(const Ref<Competition>& competition);   // replaces the room's previous one
     bool RemoveCompetition(std::int64_t roomId) { return competitions_.erase(roomId) > 0; }
     void SetCurCompetition(const Ref<Competition>& competition);
     void Clear() override { competitions_.clear(); }
@@ -41,7 +41,7 @@ private:
     std::int64_t curRoomId_ = 0;
 };
 
-// Writes down what the lobby says of the current one, and sends the room there.
+// Records what the lobby reports about the current battle, and sends the room there.
 class CompetitionBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen);

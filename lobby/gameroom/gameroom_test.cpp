@@ -57,8 +57,8 @@ TEST_F(SecondRooms, PlayersChangeTheirSeats) {
         const char* seats;
     } moves[] = {{Event::ROOM_MSG_SWITCH_POS, 0, 3, "...1.2......"},
                  {Event::ROOM_MSG_SWITCH_POS, 3, 5, "...1.2......"},    // taken
-                 {Event::ROOM_MSG_SWITCH_POS, 0, 1, "...1.2......"},    // nobody
-                 {Event::ROOM_MSG_SWITCH_POS, 5, 99, "...1.2......"},   // nowhere
+                 {Event::ROOM_MSG_SWITCH_POS, 0, 1, "...1.2......"},    // nobody sits there
+                 {Event::ROOM_MSG_SWITCH_POS, 5, 99, "...1.2......"},   // no such seat
                  {Event::ROOM_MSG_SWITCH_POS, 5, 10, "...1......2."}};
     for (const auto& [event, from, to, seats] : moves) {
         room->RaiseEvent(event, RoomSwitchPosArgs{from, to});
@@ -103,14 +103,14 @@ TEST_F(SecondRooms, TheLastRoomComesBack) {
     for (const int id : {1, 2, 3}) Open(RoomType::BPRank, id);
     rooms.SetCurRoom(2);
     const Ref<Room> left = rooms.CurRoom();
-    left->RaiseEvent(Event::ROOM_MSG_EXIT_SELF, RoomBeExitArgs{2});   // it ends while it is heard
+    left->RaiseEvent(Event::ROOM_MSG_EXIT_SELF, RoomBeExitArgs{2});   // the room ends during its event
     EXPECT_EQ(rooms.CurRoom()->RoomInfo->Id, 3);
     EXPECT_FALSE(rooms.RemoveRoom(2));
     rooms.RemoveRoom(Idle);
     EXPECT_FALSE(rooms.CurRoom());
 }
 
-// With the businesses that nobody starts otherwise, against the small server.
+// With the businesses that the client doesn't start yet, against the small server.
 struct SecondRoomsThreadsTest : RoadTest {
     void Start() {
         StandInLobby();
@@ -119,7 +119,7 @@ struct SecondRoomsThreadsTest : RoadTest {
         businesses.AddBusiness<RoomBusiness>();
         businesses.AddBusiness<RoomMsgAdapterBusiness>();
     }
-    // The other rooms' screens lie over these.
+    // The screens of MobaRoom cover these.
     void Uncover(std::initializer_list<const char*> panels) {
         Wait(10);
         for (const char* const panel : panels) GameUI::UIHelper::HidePanel(panel);
@@ -139,7 +139,7 @@ TEST_F(SecondRoomsThreadsTest, FromTheRoomToTheMatch) {
     GameUI::UIListItem* const place = In(custom, "RedList")->Get<GameUI::UIList>()->GetListItemAtIndex(1);
     finger.Tap(MiddleOf(*place));
     EXPECT_TRUE(Until([&] { return Current()->RoomInfo->PlayerSeatIndex() == 6; })) << seat << Story();
-    Wait(10);   // for the answer, which follows the news
+    Wait(10);   // the response arrives after the push
     Press(custom, "BackBtn");
     ASSERT_TRUE(Until([&] { return !Current(); })) << Story();
 

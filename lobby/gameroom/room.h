@@ -7,17 +7,17 @@ namespace GameRoom {
 template <class T>
 concept EventRecord = std::is_class_v<T> && !std::is_convertible_v<T, EventArg>;
 
-// A room that the player is in. What it does is in its controllers, which its type decides (room_creators.h);
-// they talk by its own events.
+// A room that the player is in. Its controllers do the work; they depend on its type (room_creators.h), and
+// communicate through the room's own events.
 class Room : public Object {
 public:
     Room() { controllerMgr_.Init(this); }
 
     Ref<GameRoom::RoomInfo> RoomInfo = make<GameRoom::RoomInfo>();
     GameRoom::RoomRelationship RoomRelationship;
-    std::set<std::string> PanelList;    // that it has shown
-    std::string mainPanel;              // the latest of those that take turns
-    std::string InvitePermissionsUid;   // who is to get the permission that was asked for
+    std::set<std::string> PanelList;    // panels that it has shown
+    std::string mainPanel;              // the current main panel; each one replaces the last
+    std::string InvitePermissionsUid;   // the player for whom permission to invite was requested
 
     bool AddController(const Ref<ActorController<Room>>& controller) {
         return controllerMgr_.AddController(controller);
@@ -31,7 +31,7 @@ public:
     void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
     void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
 
-    void SetRoomState(RoomStates state);   // at once, whatever state it is in
+    void SetRoomState(RoomStates state);   // immediately, from any state
     void HideAllPanel();
     void Clear();
     void Dispose();

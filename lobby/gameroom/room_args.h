@@ -1,9 +1,9 @@
 #pragma once
 #include "lobby/gameroom/room_info.h"
 
-// What comes with the events of these rooms, GameRoomEventDefine. A fact from the lobby, ROOM_MSG_X, is
-// raised on its room; for the screens it comes again as ROOM_VM_X of UIEventManager. They ask by
-// ROOM_UI_REQ_X, and the current room hears that as ROOM_REQ_X. Times are in milliseconds.
+// Arguments of the events of these rooms, GameRoomEventDefine. Reports from the lobby are raised on their
+// room as ROOM_MSG_X, and passed on to the screens as ROOM_VM_X of UIEventManager. Screens send requests as
+// ROOM_UI_REQ_X, which the current room receives as ROOM_REQ_X. Times are in milliseconds.
 namespace GameRoom {
 enum class FSMAction : int { Idle, Enter, Exit };
 struct RoomFSMArgs {   // ROOM_FSM_VIEW_STATE_...
@@ -29,7 +29,7 @@ struct RoomKickArgs {
 };
 struct RoomBeExitArgs {
     std::int64_t roomId = 0;
-    int code = 0;   // why: of MobaRoom::ExitReason
+    int code = 0;   // the reason, a MobaRoom::ExitReason
     RoomType type{};
 };
 struct RoomBeKickOutArgs {
@@ -45,7 +45,7 @@ struct RoomStartReadyArgs {
     bool curReady = false, lastReady = false;
     std::string uid;
 };
-struct RoomSummonerInfoArgs {   // what is 0 or empty hasn't changed
+struct RoomSummonerInfoArgs {   // fields that are 0 or empty haven't changed
     int pos = -1, level = 0;
     std::string name;
     int vipLevel = 0, lookFace = 0, headBox = 0;
@@ -78,7 +78,7 @@ struct RoomSwitchPosArgs {
     int originPos = -1, newPos = -1;
 };
 struct RoomSwapEnterArgs {
-    int pos = 0, swapPosState = 0;   // of SwapStates
+    int pos = 0, swapPosState = 0;   // swapPosState: one of SwapStates
     std::string swapSummonerUid;
     int spCountDownTime = 0;
 };
@@ -98,8 +98,8 @@ struct RoomSwapFailArgs {
     SwapPosError error{};
 };
 
-struct CompetitionTicketInfoArgs {   // COMPETITION_MSG_TICKINFO, of GameEventManager
-    int hadNotifiedEnter = 0;        // 1: the room is told to enter its battle
+struct CompetitionTicketInfoArgs {   // COMPETITION_MSG_TICKINFO, raised on GameEventManager
+    int hadNotifiedEnter = 0;        // 1: the room was told to enter its battle
     int roomId = 0;
     std::string gateIp;
     int gatePort = 0;

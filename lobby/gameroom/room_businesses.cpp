@@ -17,9 +17,9 @@ using namespace GameMsg;
 namespace Event = GameRoomEventDefine;
 using Seat = EnterRoomResponse::MsgRoomInfo::MsgRoomersInfo;
 
-// ---- Into a room
+// ---- Entering a room
 
-// The room hears of each player as it would later.
+// Reports a player to the room by the same events as later changes.
 void SeatMember(Room& room, int pos, const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;
     const RoomStates state = room.RoomInfo->State;
@@ -75,7 +75,7 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     const Ref<Room> room = RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
     room->EnableRoom();
-    room->EnableView(false);   // until it is the current one
+    room->EnableView(false);   // until it becomes the current room
     InitRoomSummoner(*room, *answer);
     SetEnterBSAddress(*answer);
     GameLogging::Info("The player {0} room {1}", answer->IsReconnect == 1 ? "is back in" : "enters",

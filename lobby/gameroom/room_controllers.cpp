@@ -13,7 +13,7 @@ void RoomBaseController::OnEnable() {
     }
 }
 void RoomBaseController::Listener::Hear(const EventArg&, const EventArg& argument) {
-    const Ref<Listener> kept = this;   // the room may end meanwhile
+    const Ref<Listener> kept = this;   // the room may be disposed of meanwhile
     const Ref<Room> here = room.get();
     if (here) hearing.hear(*here, argument);
 }
@@ -21,7 +21,7 @@ void RoomBaseController::Listener::Hear(const EventArg&, const EventArg& argumen
 namespace {
 namespace Event = GameRoomEventDefine;
 
-// ---- For the screens: the same again
+// ---- Passing events on to the screens
 
 template <int event, class Args> void PassOn(Room&, Args& args) { Raise(event, EventArg::Record(args)); }
 template <int event> void Tell(Room&) { Raise(event); }
@@ -95,7 +95,7 @@ constexpr Hearing customStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEA
 void AddViewControllers(Room& room, std::span<const Feature> features) {
     for (const Feature feature : features) room.AddController(views[int(feature)]());
 }
-// Ranked rooms, those with bans, and trainings have no screens here.
+// Ranked rooms, rooms with bans, and training have no screens here.
 void AddStateViewController(Room& room) {
     const RoomType type = room.RoomInfo->Type;
     if (IsMatched(room)) room.AddController(whileShown<matchStates>());

@@ -2,8 +2,8 @@
 #include "lobby/gameroom/room.h"
 
 namespace GameRoom {
-// What a controller does when an event of its room comes: a function that gets the room, and the event's
-// record if it wants it.
+// What a controller does when an event of its room is raised: a function that receives the room and, if it
+// needs them, the event's arguments.
 //
 //     void OnMaster(Room& room, const RoomMasterArgs& args);
 //     constexpr Hearing master[] = {On<OnMaster>(ROOM_MSG_MASTER_SUBSTITUTION)};
@@ -24,7 +24,7 @@ template <auto Function> constexpr Hearing On(int event) {
             }};
 }
 
-// Hears a table of them while it is enabled.
+// Listens to the events of a table while it is enabled.
 class RoomBaseController : public ActorController<Room> {
 protected:
     explicit RoomBaseController(std::span<const Hearing> hearings) : hearings_(hearings) {}
@@ -41,14 +41,14 @@ private:
     const std::span<const Hearing> hearings_;
     std::vector<Ref<Listener>> listeners_;
 };
-// A class for each table, as a room has one controller of each class.
+// One class per table, as a room has only one controller of each class.
 template <const auto& hearings, OptimizeType optimize = OptimizeType::None>
 struct TableController final : RoomBaseController {
     TableController() : RoomBaseController(hearings) { SetOptimize(optimize); }
 };
 
-// What rooms can do. For most there are two controllers: RoomMasterDController writes down what the lobby
-// says, RoomMasterVController tells the screens while the room is the current one.
+// The features of rooms. Each has two controllers: one records what the lobby reports, the other passes it on
+// to the screens, for most features only while the room is the current one.
 enum class Feature {
     Master,
     LifeTime,
@@ -65,5 +65,5 @@ void AddDataControllers(Room& room, std::span<const Feature> features);
 void AddViewControllers(Room& room, std::span<const Feature> features);
 void AddStateController(Room& room, std::span<const RoomStates> states);   // RoomFSMController
 void AddStateViewController(Room& room);                                   // shows the state's screen
-void AddRequestController(Room& room);   // RoomReqController: asks the lobby
+void AddRequestController(Room& room);                                     // sends requests to the lobby
 }   // namespace GameRoom

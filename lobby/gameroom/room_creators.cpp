@@ -21,7 +21,7 @@ constexpr Feature custom[] = {Master, LifeTime, SumInOut, SumInfo, InvitePermi, 
                   alone[] = {Master, LifeTime, SumInOut, SumInfo, Match, SelectHero},
                   training[] = {LifeTime, SumInOut, SelectHero};
 
-constexpr struct {   // by RoomType, from 1 on
+constexpr struct {   // by RoomType, starting at 1
     std::span<const Feature> features;
     std::span<const RoomStates> states;
 } creators[] = {

@@ -6,15 +6,14 @@ struct EnterRoomResponse;
 }
 
 namespace GameRoom {
-// Makes the rooms, each with what its type can do, and puts them into RoomMgr. Whoever enters one then
-// enables it.
+// Creates rooms with the features of their type, and adds them to RoomMgr. The caller then enables the room.
 struct RoomCreatorFactory {
-    static Ref<Room> CreateRoom(const Ref<RoomInfo>& roomInfo);   // none: there are no rooms of that type
+    static Ref<Room> CreateRoom(const Ref<RoomInfo>& roomInfo);   // null if there are no rooms of that type
 };
 struct RoomHelp {
-    static RoomStates GetRoomState(int stateId);   // of the server's own numbers
+    static RoomStates GetRoomState(int stateId);   // from the server's number
     static RoomType GetRoomType(int roomType, int maxNum);
     static Ref<RoomInfo>
-    CreateRoomInfo(const GameMsg::EnterRoomResponse& msg);   // its players sit down later
+    CreateRoomInfo(const GameMsg::EnterRoomResponse& msg);   // its players are seated later
 };
 }   // namespace GameRoom

@@ -8,12 +8,12 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 
-// What the lobby says of a room is written down here. The room's screens hear of it afterwards.
+// Records what the lobby reports about a room, before the room's screens are notified.
 namespace GameRoom {
 namespace {
 namespace Event = GameRoomEventDefine;
 
-// ---- The master, the time, the players
+// ---- Master, time, players
 
 void SetMasterUid(Room& room, const RoomMasterArgs& args) { room.RoomInfo->MasterUid = args.masterUid; }
 void SetLifeTime(Room& room, const RoomLifeTimeArgs& args) {
@@ -73,7 +73,7 @@ void OnPermission(Room& room, const RoomInvitePermissionsArgs& args) {
     room.RoomRelationship.SetInvitePermission(args.uid, args.open);
 }
 
-// ---- From the match to the heroes
+// ---- From the match to the selection of heroes
 
 template <int event> void Go(Room& room) { room.RaiseEvent(event); }
 void OnMatchCancelled(Room& room, const RoomLifeTimeArgs& args) {
@@ -129,7 +129,7 @@ void OnSwitch(Room& room, const RoomSwitchPosArgs& args) {
     if (from.HasSummoner() && !to.HasSummoner()) from.MoveTo(to);
 }
 
-// ---- Mates who are caught, and heroes that are drawn
+// ---- Mates met by chance, and drawn heroes
 
 void StopCatching() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())

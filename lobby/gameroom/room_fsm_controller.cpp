@@ -11,10 +11,10 @@ namespace Event = GameRoomEventDefine;
 
 // By RoomStates.
 constexpr struct {
-    int viewEvent;                    // tells that it was entered or left; 0: nobody hears that
-    std::array<RoomStates, 2> next;   // into which it may be left, if `any` is false
+    int viewEvent;                    // raised when the state is entered or left; 0: none
+    std::array<RoomStates, 2> next;   // the states that may follow, if `any` is false
     bool any;
-    int fatal;   // the report when another one is asked for; 0: an error in the log
+    int fatal;   // error code if another state is requested; 0: only logged
 } rows[] = {
     {Event::ROOM_FSM_VIEW_STATE_IDLE, {}, true, 0},
     {Event::ROOM_FSM_VIEW_STATE_TEAMING, {Matching, SelectHeroSelect}, false, 5001},

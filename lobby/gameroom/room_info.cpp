@@ -152,7 +152,7 @@ void RoomInfo::ClearSummonerCatcher(const std::string& catcherUid) {
         if (summoner->SummonerInfo->CatchUid == catcherUid) summoner->SummonerInfo->CatchUid.clear();
 }
 
-// ---- Who may invite
+// ---- Permission to invite
 
 void RoomRelationship::SetInvitePermission(const std::string& uid, bool permissions) {
     if (uid.empty()) return GameLogging::Error("Whoever may invite isn't named");

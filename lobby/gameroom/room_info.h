@@ -3,8 +3,8 @@
 #include <array>
 #include <set>
 
-// The second set of rooms. Nothing starts it yet: its businesses are in no universe, so that RoomMgr stays
-// empty. Its names are those of MobaRoom, of which it is a successor.
+// The second set of rooms, meant to replace MobaRoom, whose names it uses. Nothing starts it yet: its
+// businesses aren't part of any universe, so RoomMgr stays empty.
 namespace GameRoom {
 enum class RoomType : int {
     None,
@@ -30,7 +30,7 @@ enum class RoomStates : int {
     EnterBS,
     Invalid
 };
-const char* NameOf(RoomStates state);   // as it is written in logs
+const char* NameOf(RoomStates state);   // for logs
 enum class Camp : int { CampA, CampB, Observer };
 enum class SwapStates : int { Normal, Request, Response };
 
@@ -39,21 +39,21 @@ struct SeatInfo {
 
     int Index;
     GameRoom::Camp Camp;
-    bool ConfirmSelect = false, ConfirmMatch = false;   // the hero, the match
+    bool ConfirmSelect = false, ConfirmMatch = false;   // of the hero; of the match
     bool IsReady = false;
     bool IsLock;               // nobody can sit there
-    std::string SummonerUid;   // who does; empty: nobody
+    std::string SummonerUid;   // the player in the seat; empty if free
     struct Swapping {
         SwapStates SwapState{};
         std::int64_t SwapTime = 0;   // since when, by the lobby's clock
         int SwapInterval = 0;
-        std::string SwapUid;   // with whom
+        std::string SwapUid;   // the other player
     } Swap;
 
     bool HasSummoner() const { return !SummonerUid.empty(); }
-    Ref<::Summoner> Summoner() const;   // none, too, when the client doesn't know him
-    void Clear();                       // he has left
-    void MoveTo(SeatInfo& seat);        // with all that he has said, to a free one
+    Ref<::Summoner> Summoner() const;   // also null if the client doesn't know the player
+    void Clear();                       // when the player has left
+    void MoveTo(SeatInfo& seat);        // moves the player, with all confirmations, to a free seat
     static void SwapSeatInfo(SeatInfo& one, SeatInfo& other);
 };
 
@@ -67,21 +67,21 @@ public:
     std::string Password, MasterUid;
     RoomType Type{};
     RoomStates State{};
-    bool IsCatch = false;   // mates are caught for it
+    bool IsCatch = false;   // for mates met by chance
     std::vector<SeatInfo> SeatsInfo;
 
-    // How long the present state goes on, in seconds, and since when, by the client's clock.
+    // How many seconds the current state lasts, and when it began, by the client's clock.
     std::int64_t StateStartTime = 0;
     int StateLifeTime() const { return stateLifeTime_; }
     void SetStateLifeTime(int seconds);
-    void SetStateLifeTimeMs(int milliseconds) {   // to the nearest second
+    void SetStateLifeTimeMs(int milliseconds) {   // rounded to the nearest second
         SetStateLifeTime(int(std::lrint(float(milliseconds) / 1000)));
     }
-    float LeftTime() const;   // below 0: it is over
+    float LeftTime() const;   // below 0 when it is over
 
-    SeatInfo* GetSeatInfo(int index);   // none, with a report: there is no such seat
+    SeatInfo* GetSeatInfo(int index);   // null and reported if there is no such seat
     SeatInfo* GetSeatInfo(const std::string& uid);
-    int SummonerSeatIndex(const std::string& uid) const;   // or -1
+    int SummonerSeatIndex(const std::string& uid) const;   // -1 if not seated
     int PlayerSeatIndex() const;
     bool IsMaster(const std::string& uid) const { return !uid.empty() && uid == MasterUid; }
     bool IsPlayerMaster() const;
@@ -90,14 +90,14 @@ public:
     bool HasAnother() const;
     int SummonerCount() const { return int(LsSummonersUid().size()); }
     std::vector<std::string> LsSummonersUid() const;
-    std::vector<Ref<Summoner>> LsSummoners() const;   // whom the client knows
+    std::vector<Ref<Summoner>> LsSummoners() const;   // only those known to the client
     std::vector<Ref<Summoner>> LsPlayerCampSummoners() const;
     int ConfirmSelectCount() const;
     int ConfirmMatchCount() const;
     int SelfCampConfirmCount() const { return CampConfirmCount(true); }
     int EnemyCampConfirmCount() const { return CampConfirmCount(false); }
     bool GetSeatInfoReadyState(const std::string& uid) const;
-    bool SetSeatInfoReady(const std::string& uid, bool ready);   // false: he has no seat
+    bool SetSeatInfoReady(const std::string& uid, bool ready);   // false if the player has no seat
     void ResetDefaultSeatInfoReady();   // the master and computer players are ready, all others aren't
     void ClearSummonerCatcher(const std::string& catcherUid);
 
@@ -109,7 +109,7 @@ private:
     int stateLifeTime_ = 0;
 };
 
-// Who may invite others.
+// Records who may invite others.
 class RoomRelationship {
 public:
     void SetInvitePermission(const std::string& uid, bool permissions);

@@ -10,7 +10,7 @@
 #include "net/messages/room_types.h"
 #include "net/receivers.h"
 
-// What the lobby tells of rooms, for those of this set. The messages' own receivers are in
+// Handles the lobby's messages about rooms of this set. The main receivers of these messages are in
 // lobby/rooms/messages/.
 namespace GameRoom {
 namespace {
@@ -21,7 +21,7 @@ template <class Args> void RaiseIn(std::int64_t roomId, int event, const Args& a
     if (const Ref<Room> room = RoomMgr::Instance().GetRoom(roomId)) room->RaiseEvent(event, args);
 }
 
-// ---- In and out
+// ---- Entering and leaving
 
 void OnInvitePermission(const PushRoomOpenInvitePermission&) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
@@ -59,7 +59,7 @@ void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_LOCK_SEAT_RESP, RoomLockSeatArgs{push.Pos, push.IsOpenSeat != 0});
 }
 
-// ---- To the match and the heroes
+// ---- Match, and selection of heroes
 
 void OnMatch(const PushRoomTeamMatch& push) { RaiseIn(push.RoomId, Event::ROOM_MSG_START_MATCH, EventArg()); }
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
@@ -92,7 +92,7 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-// ---- Who sits where
+// ---- Seats
 
 static Ref<SummonerInfo> GetSummonerInfo(const PushRoomPosInfoUpdate& push) {
     const Ref<SummonerInfo> info = make<SummonerInfo>();

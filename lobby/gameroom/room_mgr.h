@@ -3,17 +3,17 @@
 #include "lobby/gameroom/room.h"
 
 namespace GameRoom {
-// The rooms of this set, and which of them is shown.
+// The rooms of this set, and the current one.
 class RoomMgr : public TDataSingleton<RoomMgr>, public IClear {
 public:
-    const Ref<Room>& CurRoom() const { return curRoom_; }   // or none
-    Ref<Room> GetRoom(std::int64_t roomId) const;           // or none
+    const Ref<Room>& CurRoom() const { return curRoom_; }   // null if there is none
+    Ref<Room> GetRoom(std::int64_t roomId) const;           // null if there is none
     bool ExistRoom(std::int64_t roomId) const { return bool(GetRoom(roomId)); }
-    bool AddRoom(const Ref<Room>& room);   // false: it takes the place of another one with its id, or is none
+    bool AddRoom(const Ref<Room>& room);   // false if it replaces a room with the same id, or is null
     bool RemoveRoom(std::int64_t roomId);
-    void RemoveRoom(RoomStates state);   // all that are in it
+    void RemoveRoom(RoomStates state);   // all rooms in that state
     bool SetCurRoom(std::int64_t roomId);
-    bool BackLastRoom();   // to the one that came last; false: there is none
+    bool BackLastRoom();   // to the newest room; false if there is none
     void Clear() override;
 
 protected:
@@ -24,7 +24,7 @@ private:
     Ref<Room> curRoom_;
 };
 
-// ---- What connects the rooms with the lobby and the screens, once it is started
+// ---- Businesses that connect the rooms with the lobby and the screens, once started
 
 class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
@@ -32,7 +32,7 @@ class EnterRoomBusiness final : public BaseAppBusiness {
 };
 class RoomBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    // What the player wants
+    // Requests from the player
     void OnStartGame();
     void OnCancelMatch();
     void OnExit();
@@ -43,12 +43,12 @@ class RoomBusiness final : public BaseSceneBusiness {
     void OnLockObserver(RoomLockSeatArgs& args);
     void OnInvitePermissions(RoomInvitePermissionsArgs& args);
     void OnKickOut(int pos);
-    // What has happened to him
+    // Reports about the player
     void OnExitSelf(const RoomBeExitArgs& args);
     void OnKickOutSelf();
     void OnPermission();
 };
-class RoomMsgAdapterBusiness final : public BaseSceneBusiness {   // hears what the lobby tells of them
+class RoomMsgAdapterBusiness final : public BaseSceneBusiness {   // listens to the lobby's messages
     void OnStart() override;
     void OnReceiveUpdatePosMsg(const EventArg& push);
 };

@@ -4,7 +4,7 @@
 #include "lobby/rooms/room_request_ids.h"
 #include "net/ask_lobby.h"
 
-// What a room asks the lobby for. Each kind of rooms has ids of its own.
+// A room's requests to the lobby. Each kind of room has ids of its own.
 namespace GameRoom {
 namespace {
 using namespace GameMsg;
@@ -22,7 +22,7 @@ template <class M> struct For : M {
     explicit For(const Room& room) { this->RoomId = room.RoomInfo->Id; }
 };
 void Send(const Room& room, RoomRequest request,
-          const Message& message) {   // nothing: its type doesn't have it
+          const Message& message) {   // does nothing if the room's type lacks the request
     if (const int id = MobaRoom::RoomRequestId(request, ServerType(room.RoomInfo->Type)))
         AskLobbyInTurn(id, message);
 }

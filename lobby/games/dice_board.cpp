@@ -6,7 +6,7 @@
 using This = RichBossDataMgr;
 
 namespace {
-template <class Record> Record& Known(GameMsg::Records<Record>& records, int id) {   // or a new one
+template <class Record> Record& Known(GameMsg::Records<Record>& records, int id) {   // or adds a new one
     for (Record& record : records)
         if (record.Id == id) return record;
     Record& added = records.emplace_back();
@@ -68,7 +68,7 @@ void This::SetDynamicData(const RichMan& board) {
 void This::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
     if (push.HasDiceNum) {
         board_.DiceNum = push.DiceNum;
-        diceNum_.reset();   // what a throw has left is older
+        diceNum_.reset();   // the number left after a throw is older
     }
     if (push.HasDiceDayBuyNum) board_.DiceDayBuyNum = push.DiceDayBuyNum;
 }
@@ -95,7 +95,7 @@ void This::SetRollRoundData(const Roll& roll) {
     isFirstPlay = false;
     board_.MultiEffect = roll.MultiEffect;
     board_.Pos = roll.EndPos;
-    if (roll.DiceNum != 0) diceNum_ = roll.DiceNum;   // 0 is no count: it may only not have been set
+    if (roll.DiceNum != 0) diceNum_ = roll.DiceNum;   // 0 may mean that it wasn't set
     gridReward_ = roll.GridReward;
     finishReward_ = roll.FinishReward;
 }

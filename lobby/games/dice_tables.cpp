@@ -36,7 +36,7 @@ std::string RichBossActiveData::GetRandomLanguage() {
     const auto& lines = Table().language;
     return lines.empty() ? "" : LocalTextOr(lines[random() % lines.size()]);
 }
-// No scene loads these: they are read when somebody first asks.
+// No scene loads these tables, so they are read on first use.
 const RichBossEvent* RichBossEventData::GetRichBossEvent(int id) {
     if (All().empty()) OnLoad();
     return Get(id);

@@ -1,11 +1,11 @@
 #pragma once
 #include "core/assets/table_mgr.h"
 
-// What the dice board's places, tasks and talk look like. What happens there the lobby decides.
+// How the dice board's places, tasks and texts look. The lobby decides what happens there.
 
 struct RichBossActive {
     int id = 0;
-    std::string activeName, activeDes;   // keys; see below
+    std::string activeName, activeDes;   // text keys
     int diceNumLimit = 0, collectNumLimit = 0;
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
@@ -13,12 +13,12 @@ struct RichBossActive {
 };
 struct RichBossActiveObj {
     std::vector<RichBossActive> staticData;
-    std::vector<std::string> language;   // what the mascot says, as keys
+    std::vector<std::string> language;   // text keys of what the mascot says
     HAS_FIELDS;
 };
 class RichBossActiveData : public TSingleton<RichBossActiveData> {
 public:
-    const RichBossActive* GetActive(int id);   // null: there is none
+    const RichBossActive* GetActive(int id);   // null if there is none
     std::string GetRandomLanguage();
 
 private:
@@ -29,26 +29,26 @@ private:
 enum class BoxType : int {
     None = -1,
     Normal,
-    Special,      // a great prize
-    Multi = 10,   // doubles what lies ahead
+    Special,      // a big prize
+    Multi = 10,   // doubles the rewards ahead
     GiveBack,     // nothing
     MoveForward,
     MoveBack
 };
-enum class BoxItemBelong : int { Default, Prop, Rune };      // in which table its item stands
-enum class EffectType : int { None, FullScene, Locality };   // over everything, on the place
+enum class BoxItemBelong : int { Default, Prop, Rune };      // the table that contains its item
+enum class EffectType : int { None, FullScene, Locality };   // over the whole screen; on the place
 struct RichBossEvent {                                       // a kind of place
     static constexpr int start = 1;
 
     int id = 0;
-    std::string name, description;   // keys; see below
+    std::string name, description;   // text keys
     BoxType type{};
-    int num = 0;          // so many places on, or back
-    bool multi = false;   // it can be doubled
-    int prop = 0;         // that is shown there; at the start the die itself
+    int num = 0;          // how many places forward or back
+    bool multi = false;   // its reward can be doubled
+    int prop = 0;         // the item shown there; at the start, the die itself
     BoxItemBelong belong{};
     std::string boxPath;   // its background
-    int effectID = 0;      // when the piece stops there; 0: none
+    int effectID = 0;      // played when the piece stops there; 0: none
     EffectType effectType{};
     float effectTime = 0;   // seconds until the reward
     float scale = 1;        // of the item
@@ -66,16 +66,16 @@ struct RichBossEventData : TableMgr<RichBossEventData, &RichBossEventObj::dataLi
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/RichBoss/Event/AllRichBossEvent.asset",
                                 *missing = "The dice board has no places {0}";
-    const RichBossEvent* GetRichBossEvent(int id);   // null: there is none
+    const RichBossEvent* GetRichBossEvent(int id);   // null if there is none
 };
 
-struct RichBossTaskItem {   // brings dice
+struct RichBossTaskItem {   // a task that earns dice
     int id = 0;
-    std::string name, descripts;   // keys; see below
+    std::string name, descripts;   // text keys
     std::string iconPath;
-    int function = 0;                    // the jump to where it is done; 0: there is none
-    int activeAward = 0, expAward = 0;   // dice; no experience yet
-    int condition = 0;                   // so often
+    int function = 0;                    // the jump to where it is done; 0: none
+    int activeAward = 0, expAward = 0;   // dice; no experience so far
+    int condition = 0;                   // how often
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
     std::string Description() const;

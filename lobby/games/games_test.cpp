@@ -58,7 +58,7 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
                        In(board, "Piece")->Get<GameUI::UIImage>()->UiRect().PositionWorld();
         })) << Story();
     }
-    ASSERT_TRUE(Until([&] {   // the last one is gone as soon as it is thrown
+    ASSERT_TRUE(Until([&] {   // the last die is gone as soon as it is thrown
         CloseRewards();
         Press(board, "PlayBtn");
         return told == "RichBossDiceNotEnough";
@@ -81,7 +81,7 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
     EXPECT_EQ(data.CurrentHaveDice(), 3);
 }
 
-// Whoever is there at midnight takes the new dice, also if he left yesterday's.
+// A player who is online at midnight can take the new dice, even without having taken yesterday's.
 TEST(DiceBoard, ANewDayBringsItsTasks) {
     GameMsg::PushRichManDailyReset day;
     day.Deserialize(R"({"diceDayBuyNum":0,"tasks":[{"id":1,"num":1,"flag":1}]})");
@@ -107,7 +107,7 @@ TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {
     EXPECT_EQ(model.DayDrawNum, 11);
     Wait(20);
     Picture("shot");
-    // Whoever is taken elsewhere meanwhile learns what he has won.
+    // A player who leaves the screen meanwhile still sees the prizes.
     Press(shooter, "Btn5_btn");
     ASSERT_TRUE(Until([&] { return model.Shooting.Value(); })) << Story();
     GameUI::UIHelper::ShowPanel("LobbyMainFriendPanel");
@@ -160,7 +160,7 @@ TEST_F(GamesThreadsTest, OthersCanBeBetOnAfterMidnight) {
     const auto first = [] { return *BetGameDataMgr::Instance().GetTeamGroupInTime()[0]; };
     const int today = first().PlayingId;
     for (int i = 0; i < 60 && first().PlayingId == today; ++i) {
-        time.Pass(5000);   // beside what passes by itself: the connection lasts
+        time.Pass(5000);   // in addition to real time, in steps short enough to keep the connection
         Wait(10);
     }
     EXPECT_TRUE(Until([&] { return first().PlayingId != today; })) << Story();
@@ -170,7 +170,7 @@ TEST_F(GamesThreadsTest, OthersCanBeBetOnThoughTheLineBrokeAtMidnight) {
     Enter("BetGameButton");
     ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
     BetGameTeamGroup& known = *BetGameDataMgr::Instance().GetTeamGroupInTime()[0];
-    const int today = std::exchange(known.PlayingId, 1);   // as if the answer had been lost
+    const int today = std::exchange(known.PlayingId, 1);   // as if the response had been lost
     server.Do([](DevServer::World& world) {
         for (DevServer::Connection* const each : world.connections) each->closed = true;
     });

@@ -32,7 +32,7 @@ void This::OnHide() {
 
 void This::Refresh() {
     const PowerfulShooterModel& model = Model();
-    if (!model.StartTime) return;   // the lobby hasn't told yet
+    if (!model.StartTime) return;   // no data from the lobby yet
     const DateTime from = TimeHelper::CreateClientDataTime(model.StartTime),
                    to = TimeHelper::CreateClientDataTime(model.EndTime);
     desTime->SetText(LocalText("Discount_Shop_Time", from.Year(), from.Month(), from.Day(), to.Year(),
@@ -60,7 +60,7 @@ void This::Refresh() {
         draw.price->SetText(std::to_string(data.Emoney));
         draw.discount->SetText(ReducedTo("item.discount", data.Discount));
         UITools::SetButtonGray(draw.button.get(), model.Shooting.Value() || !model.CanDraw(data));
-        draw.button->SetInteractable(!model.Shooting.Value());   // the lobby says why not
+        draw.button->SetInteractable(!model.Shooting.Value());   // the lobby explains why it isn't possible
     }
 }
 void This::OnShooting(bool shooting, bool) {
@@ -78,7 +78,7 @@ void This::OnShootNum(int shown, int) {
     reel_->totalCount = int(Model().TigerMachineList.size());
     if (shown >= int(won.size())) return reel_->StopRotate(reel_->selectedIndex);
     reel_->rotateCount = shown == 0 ? 3 : 0;
-    reel_->speed = shown == 0 ? speed_ : speed_ / 4;   // nobody waits ten times for as long
+    reel_->speed = shown == 0 ? speed_ : speed_ / 4;   // so that ten prizes don't take ten times as long
     reel_->selectedIndex = won[std::size_t(shown)];
     reel_->PlayRotate();
 }
@@ -94,7 +94,7 @@ void This::OnLanded() {
 void This::OnDraw(UIButton& button) {
     const auto place = std::size_t(
         std::ranges::find(draws, &button, [](const DrawButton& draw) { return draw.button.get(); }) - draws);
-    if (place >= Model().BtnList.size()) return;   // the lobby hasn't told yet
+    if (place >= Model().BtnList.size()) return;   // no data from the lobby yet
     const Action action{Model().BtnList[place].Num};
     if (action == Action::BTN_NUM_ONE || action == Action::BTN_NUM_FIVE || action == Action::BTN_NUM_TEN)
         return PowerFulShooterHelper::Notification(action);

@@ -9,7 +9,7 @@
 #include "lobby/windows/window_get_item_panel.h"
 
 namespace GameUI {
-// The ring of prizes, the draws, what the present one has won, and who has the most goals.
+// The ring of prizes, the buttons to draw, the prizes of the current draw, and the ranking by goals.
 class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     using This = LobbyPowerfulShooterPanel;
     using Action = PowerfulShooterAction;
@@ -18,7 +18,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         Ctl<UIText> uiName{this, "uiName"};
         Ctl<UIImage> SelectedImg{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
             isHad{this, "isHad"};
-        Ctl<UIFxImage> bgskin_caidai{this, "bgskin_caidai"};   // ribbons: it is a big one
+        Ctl<UIFxImage> bgskin_caidai{this, "bgskin_caidai"};   // ribbons around a big prize
         void OnRefresh() override;
         void OnSelected(bool selected) override { SelectedImg->SetActive(selected); }
     };
@@ -53,13 +53,13 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         RewardList{this, "RewardList", rows<GetItemBusiness>},
         uiList{this, "uiList", rows<PowerfulShooterRankItem>},
         playerList{this, "playerList", rows<OwnRankItem>};
-    Ctl<UIComponent> curve{this, "curve"};   // with what runs around the ring
+    Ctl<UIComponent> curve{this, "curve"};   // with the light that runs around the ring
     Ctl<UIComponent> btnView{this, "PowerfulShooterBtnView"}, rewardView{this, "PowerfulShooterRewardView"},
         rankView{this, "PowerfulShooterRankView"};
     Ctl<UIText> SkillNumberText{this, "SkillNumberText"}, desTime{this, "desTime"},
         RewardNumberText{this, "RewardNumberText"};
     Ctl<UIImage> SkillFill{this, "SkillFill"};
-    Ctl<UIFxImage> bigcaidai{this, "bigcaidai"};   // a big one was won
+    Ctl<UIFxImage> bigcaidai{this, "bigcaidai"};   // played when a big prize was won
     DrawButton draws[3]{{this, "Btn1"}, {this, "Btn5"}, {this, "Btn10"}};
     Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::OnClose>},
         desBtn{this, "desBtn", click<&This::OnRules>},
@@ -77,8 +77,8 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     void OnClose() { PowerFulShooterHelper::Notification(Action::HIDE_LobbyPowerfulShooterPanel); }
     void OnRules() { PowerFulShooterHelper::Notification(Action::SHOW_RULE); }
     void OnRankRules() { PowerFulShooterHelper::Notification(Action::SHOW_RANK_RULE); }
-    RotateSelected* reel_ = nullptr;   // the layout's; null: it has none
-    float speed_ = 0;                  // its seconds for the first prize
+    RotateSelected* reel_ = nullptr;   // from the layout; null if it has none
+    float speed_ = 0;                  // the reel's seconds for the first prize
 
 public:
     const std::vector<GetItemData>& Rewards() const;

@@ -19,12 +19,12 @@
 namespace GameUI {
 using This = LobbyRichBossPanel;
 namespace E = LobbyEvent;
-static constexpr int activity = 300001;   // in the tables
+static constexpr int activity = 300001;   // id in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 
 // ---- A place
 
-// Names may be broken and coloured for their place.
+// Names may contain line breaks and colors for their place on the board.
 static std::string Plain(std::string_view name) {
     static const Regex marks("</?[^>]+>|[\r\n]");
     return marks.Replace(name, "");
@@ -87,7 +87,7 @@ void This::ShowBoard() {
     PutPiece(Board().BeginPos());
     SetCollectRewardState();
 }
-// It is told anew after a lost connection, also while the piece walks.
+// The lobby sends the board again after a lost connection, even while the piece is moving.
 void This::OnBoard() {
     if (round_ == Round::None) ShowBoard();
 }
@@ -133,7 +133,7 @@ void This::OnMascot() {
     if (!TalkBubble->Active()) Talk(RichBossActiveData::Instance().GetRandomLanguage());
 }
 
-// ---- Its buttons
+// ---- Buttons
 
 bool This::IsFree() const {
     if (round_ != Round::None) Window::Hint("RichBossInRound");
@@ -164,7 +164,7 @@ void This::OnCollect() {
     AskLobbyInTurn<&GameMsg::ExchangeRichManItemRequest::Id>(Board().ExchangeStoreID());
 }
 void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
-    SetCollectRewardState(true);   // the board itself may hear of it later
+    SetCollectRewardState(true);   // the board may only be updated later
     if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {*item}});
@@ -179,7 +179,7 @@ void This::OnRoll(const RichBossDataMgr::Roll& roll) {
     way_.clear();
     int place = roll.BeginPos;
     for (int i = 0; i < roll.DicePoint; ++i) way_.push_back({place = (place + 1) % places, nullptr});
-    // From there some places send it on, to the end that the lobby has told.
+    // Some places send the piece on, until it reaches the end given by the lobby.
     for (int moves = 0; place != roll.EndPos && moves < places; ++moves) {
         const RichBossEvent* const event = Board().EventAt(place);
         if (!event || (event->type != BoxType::MoveForward && event->type != BoxType::MoveBack)) break;
@@ -215,7 +215,7 @@ void This::OnUpdate() {
         Talk(goal ? goal->Des() : RichBossActiveData::Instance().GetRandomLanguage());
     }
     if (round_ == Round::None || waits_) return;
-    if (Core()->UI().IsShow("WindowGetItemPanel")) return;   // there is one, and the piece needs it
+    if (Core()->UI().IsShow("WindowGetItemPanel")) return;   // there is only one, and rewards need it
     pause_ -= elapse;
     if (round_ == Round::Rolling) PointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
     if (pause_ <= 0) Walk();
@@ -240,7 +240,7 @@ void This::OnStep(const Step& step) {
     if (!event || event->id != RichBossEvent::start) return;
     doubledFrom_ = -1;
     BoxList->RefreshAll();
-    if (way_.empty()) return;   // it has arrived
+    if (way_.empty()) return;   // the piece has arrived
     waits_ = true;
     ShowReward(Board().FinalReward(), &This::GoOn);
 }
@@ -291,7 +291,7 @@ void This::OnRoundOver() {
     SetCollectRewardState();
     BoxList->RefreshAll();
 }
-// What a walk that was broken off still owes him.
+// Shows the rewards of a round that was interrupted.
 void This::DirectReward() {
     way_.clear();
     waits_ = false;
@@ -397,7 +397,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
     GetButton->SetActive(waits);
     StartButton->SetActive(!got && !waits && task_->function);
     UITools::SetButtonGray(GetButton.get(), !Board().MayGetDice());
-    GetButton->SetInteractable(true);   // it says why not
+    GetButton->SetInteractable(true);   // a tap explains why it isn't possible
 }
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnStart() {
     if (task_ && task_->function) UIHelper::UISkip(task_->function);

@@ -9,7 +9,7 @@
 #include <deque>
 
 namespace GameUI {
-// The dice board: the die is thrown, the piece walks, and what it finds is the player's.
+// The dice board: the player throws the die, the piece moves, and the player gets what it finds.
 class LobbyRichBossPanel final : public UIPanelBusinessBase {
     using This = LobbyRichBossPanel;
 
@@ -46,7 +46,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
 
     struct Step {
         int place;
-        const char* hint;   // why the piece goes there; null: the die says so
+        const char* hint;   // why the piece moves there; null: because of the die
     };
 
     void OnInit(UIPanel&) override;
@@ -62,7 +62,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void SetCollectRewardState(bool taken = false);
     void PutPiece(int place);
 
-    bool IsFree() const;   // else a hint says that the piece is walking
+    bool IsFree() const;   // otherwise shows a hint that the piece is moving
     void OnPlay();
     void OnBuy();
     void OnTasks();
@@ -73,7 +73,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void OnMascot();
     void Talk(const std::string& words);
 
-    // A round: the die turns, the piece walks, and each reward waits until the player has seen it.
+    // A round: the die rolls, the piece moves, and each reward waits until the player has seen it.
     void OnRoll(const RichBossDataMgr::Roll& roll);
     void Walk();
     void OnStep(const Step& step);
@@ -88,10 +88,10 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     enum class Round { None, Rolling, Walking, Shining, Ending } round_ = Round::None;
     std::deque<Step> way_;
     int end_ = 0, points_ = 0;
-    int doubledFrom_ = -1;   // places from here to the start bring twice as much; -1: none do
+    int doubledFrom_ = -1;   // rewards are doubled from this place to the start; -1: none
     float pause_ = 0;        // seconds until the next step
-    bool waits_ = false;     // for the player
-    float talk_ = 0;         // seconds since the mascot last began or ended to speak
+    bool waits_ = false;     // until the player has seen a reward
+    float talk_ = 0;         // seconds since the mascot last began or stopped speaking
     Color diceColor_;
 };
 
@@ -108,7 +108,7 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    int Most() const;   // that he may buy now
+    int Most() const;   // how many the player can buy now
     void OnTyped(const std::string& count);
     void OnTypedAll() { SetCount(count_); }
     void SetCount(int count);
@@ -122,7 +122,7 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     int count_ = 1;
 };
 
-// What brings dice.
+// Tasks that earn dice.
 class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyRichBossTaskPanel;
     class TaskITemBusiness final : public UIListItemBusiness {

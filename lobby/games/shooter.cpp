@@ -35,7 +35,7 @@ void Model::OnRefresh() {
     for (std::size_t i = RewardList.size(); i < rewardGrids.size(); ++i)
         if (const auto place = std::size_t(rewardGrids[i]); place < TigerMachineList.size())
             unseen += TigerMachineList[place].GoalsNum;
-    PlayerRankData.GoalsNum = std::max(GoalsNum - unseen, 0);   // a month may have ended meanwhile
+    PlayerRankData.GoalsNum = std::max(GoalsNum - unseen, 0);   // a new month may have begun meanwhile
     Refresh.SetValue(!Refresh.Value());
 }
 void Model::Clear() {
@@ -55,7 +55,7 @@ void PowerFulShooterHelper::Notification(Action action, const std::string& playe
     Raise(BattleEvent::BATTLE_TIGER_MACHINE_ACTION, EventArg::Record(args));
 }
 
-// ---- Whether it is open, and what there is to win
+// ---- Dates and prizes
 
 void This::OnStart() {
     Listen<&This::OnAction>(BattleEvent::BATTLE_TIGER_MACHINE_ACTION);
@@ -171,16 +171,16 @@ static std::optional<GameUI::GetItemData> PrizeOf(int place) {
 }
 void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
     Model& model = Data();
-    if (model.Shooting.Value()) OnFinishDraw();   // he has asked for two of them at once
+    if (model.Shooting.Value()) OnFinishDraw();   // the player has requested two draws at once
     model.RewardList.clear();
     model.rewardGrids.clear();
     for (const auto& won : answer.RewardGrids) {
         const auto place = std::ranges::find(model.TigerMachineList, won.Id, &TigerMachineData::Id);
-        if (place == model.TigerMachineList.end()) continue;   // it isn't on this ring
+        if (place == model.TigerMachineList.end()) continue;   // not on this ring
         model.rewardGrids.push_back(int(place - model.TigerMachineList.begin()));
         place->IsHad = !place->RepeatReward;
     }
-    model.GoalsNum = answer.GoalsNum;   // what isn't told is 0
+    model.GoalsNum = answer.GoalsNum;   // values that weren't sent are 0
     model.SkillNum = answer.SkillNum;
     model.DayDrawNum = answer.DayDrawNum;
     model.OnRefresh();
@@ -190,7 +190,7 @@ void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
     Sound("ui_shoot_choujiang");
 }
 void This::OnLanded() {
-    constexpr int pause = 800;   // until the next one
+    constexpr int pause = 800;   // milliseconds until the next prize
     Model& model = Data();
     const std::size_t shown = std::size_t(model.shootNum.Value());
     if (next_ || shown >= model.rewardGrids.size()) return;

@@ -14,24 +14,24 @@ struct QueryForteShotRankListResponse;
 struct StartDrawForteShotResponse;
 }   // namespace GameMsg
 
-// The shooter: for some days players draw prizes from a ring. A light runs around it and stops at those that
-// the lobby has drawn, one after the other. Some count as goals, by which players are ranked.
+// The shooter: for some days, players draw prizes from a ring. A light runs around it and stops at the prizes
+// that the lobby has drawn, one after the other. Some count as goals, which decide the players' ranking.
 
 struct TigerMachineData {   // a place on the ring
     int Id = 0, GoalsNum = 0;
     bool BigReward = false, RepeatReward = false;
-    bool IsHad = false;               // it was won, and can't be won again
+    bool IsHad = false;               // already won, and can't be won again
     std::vector<RewardItem> Reward;   // the first one counts
 };
 struct PowerfulShooterBtnData {
-    int Num = 0, Emoney = 0;   // so many draws, for so many diamonds
+    int Num = 0, Emoney = 0;   // number of draws, and their price in diamonds
     float Discount = 0;        // 0: none
 };
 struct PowerfulShooterRankData : RankedPlayer {
     int GoalsNum = 0;
 };
 
-struct PowerfulShooterRankReward {   // of a place, at the end
+struct PowerfulShooterRankReward {   // for a rank, at the end
     int Rank = 0;
     std::vector<RewardItem> Reward;
 };
@@ -39,18 +39,18 @@ struct PowerfulShooterRankReward {   // of a place, at the end
 class PowerfulShooterModel final : public GameData::BaseModel {
 public:
     static constexpr int idle = 100;
-    TSimpleNotifier<bool> ActivityBtn;     // it is open
+    TSimpleNotifier<bool> ActivityBtn;     // whether it is open
     TSimpleNotifier<bool> Shooting;        // prizes are being shown
-    TSimpleNotifier<int> shootNum{idle};   // which of rewardGrids
-    TSimpleNotifier<bool> Refresh;         // changes when something else has
+    TSimpleNotifier<int> shootNum{idle};   // index in rewardGrids
+    TSimpleNotifier<bool> Refresh;         // toggled when anything else has changed
     std::vector<TigerMachineData> TigerMachineList;
     std::vector<PowerfulShooterBtnData> BtnList;
     std::vector<PowerfulShooterRankData> RankList;
     std::vector<PowerfulShooterRankReward> RankReward;
     PowerfulShooterRankData PlayerRankData;        // the player's own row
-    std::vector<GameUI::GetItemData> RewardList;   // those of the draw that were shown
-    std::vector<int> rewardGrids;                  // all that the draw has won: places on the ring, from 0
-    int StartTime = 0, EndTime = 0;                // its first and last day; 0: the lobby hasn't told yet
+    std::vector<GameUI::GetItemData> RewardList;   // prizes of the current draw shown so far
+    std::vector<int> rewardGrids;                  // all prizes of the draw, as places on the ring from 0
+    int StartTime = 0, EndTime = 0;                // first and last day; 0: no data from the lobby yet
     int MaxSkillNum = 0, SkillNum = 0;             // skill grows with each draw
     int GoalsNum = 0, MaxDrawNum = 0, DayDrawNum = 0;
 
@@ -73,11 +73,11 @@ enum class PowerfulShooterAction : int {
     SHOW_LobbyPowerfulShooterPanel,
     SHOW_RULE,
     SHOW_RANK_RULE,
-    INFO_Observer   // of a player in the list
+    INFO_Observer   // opens the nameplate of a player in the ranking
 };
 struct PowerfulShooterArgs {   // BATTLE_TIGER_MACHINE_ACTION
     PowerfulShooterAction action{};
-    std::string player;   // his uid
+    std::string player;   // uid
 };
 struct PowerFulShooterHelper {
     static void Notification(PowerfulShooterAction action, const std::string& player = {});
@@ -96,5 +96,5 @@ class PowerfulShooterBusiness final : public BaseSceneBusiness {
     void OnTime();
     void OnFinishDraw();
     static void Observe(const std::string& player);
-    Ref<ITimer> next_;   // brings the next prize of a draw
+    Ref<ITimer> next_;   // starts the next prize of a draw
 };

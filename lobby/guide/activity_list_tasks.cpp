@@ -7,12 +7,12 @@
 
 using namespace GameUI;
 
-// Tasks that open an activity in the list of its family, after they have scrolled to it.
+// Tasks that open an activity in the list of its family, after scrolling to it.
 namespace {
 struct ActivityListNode : ControlNode {
-    std::string key;       // the activity's kind, by which its row is called, too
+    std::string key;       // the activity's type, which is also its row's key
     std::string scroll;    // the control around the list
-    int onPageCount = 4;   // rows that are seen without scrolling
+    int onPageCount = 4;   // rows visible without scrolling
     HAS_FIELDS;
 
 protected:
@@ -32,7 +32,7 @@ protected:
         const auto wanted = std::ranges::find_if(
             open, [&](int id) { return PrintField(shapeOf<EActivityType>, &data(id).type) == key; });
         const auto index = wanted - open.begin();
-        const bool all = scrollCom_ && scrollCom_.get()->VCProportion().y >= 1;   // of the list is seen
+        const bool all = scrollCom_ && scrollCom_.get()->VCProportion().y >= 1;   // the whole list is visible
         waiting_ = wanted != open.end() && index >= onPageCount && !all;
         if (waiting_) target_ = {0, float(index) / float(open.size() - 1)};
         if (waiting_ && scrollCom_) scrollCom_.get()->ScrollToValue(target_);
@@ -43,7 +43,7 @@ protected:
         if (waiting_) {
             waiting_ = (target_ - scrollCom_.get()->ScrollValue()).Length() > near;
             if (waiting_) scrollCom_.get()->ScrollToValue(target_);
-            return TaskStatus::Running;   // the rows there come with the next frame
+            return TaskStatus::Running;   // the rows there appear in the next frame
         }
         list_.get()->SelectByKey(key);
         return TaskStatus::Success;

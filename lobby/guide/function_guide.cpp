@@ -36,7 +36,7 @@ class FunctionGuideBusiness final : public BaseSceneBusiness {
     void OnReceiveData(int key, const std::string& value) {
         Guides().SetFinished(key, value == FunctionGuideHelper::finishFlag);
     }
-    // It counts as finished once it begins: who leaves it isn't shown it again.
+    // Counts as finished once it begins, so a player who leaves it won't see it again.
     void OnCheckFunctionGuide(int key) {
         if (!Guides().IsNeedGuide(key)) return;
         UserSaveMgr::Instance().SetDataAsync(key, FunctionGuideHelper::finishFlag);

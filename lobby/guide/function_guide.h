@@ -2,12 +2,12 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// A short guide to one feature, which plays when the player opens that for the first time. The lobby keeps
-// which ones have played.
+// A short guide to one feature, played when the player opens the feature for the first time. The lobby stores
+// which ones have been played.
 struct FunctionGuideData {
-    int key = 0;            // also of what the lobby keeps
-    std::string behavior;   // its tree
-    int needLevel = 0;      // of the player
+    int key = 0;            // also the key of the setting that the lobby stores
+    std::string behavior;   // its behavior tree
+    int needLevel = 0;      // the player's level
     HAS_FIELDS;
 };
 struct FunctionGuideDataObj {
@@ -24,10 +24,11 @@ public:
     bool NeedLoad() const override { return true; }
     void Clear() override { finished_.clear(); }
 
-    // It is time for it, and it hasn't played. Not before the lobby has told.
+    // Whether the player has reached the level and the guide hasn't been played. False until the lobby has
+    // reported that.
     bool IsNeedGuide(int key);
     void SetFinished(int key, bool finished);
-    bool IsDirty() const { return finished_.empty(); }   // the lobby hasn't told of any
+    bool IsDirty() const { return finished_.empty(); }   // the lobby hasn't reported any yet
 
 private:
     std::map<int, bool> finished_;
@@ -36,7 +37,7 @@ private:
 struct FunctionGuideHelper {
     static constexpr int RuneGuide = 10010, RuneShopGuide = 10011, MainFriendGuide = 10012;
     static constexpr const char* finishFlag = "finished";
-    static void Check(int key);   // plays it, if it is needed
+    static void Check(int key);   // plays it if needed
 };
 
 void RegisterFunctionGuides();

@@ -23,12 +23,12 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace {
-// How far the player is.
+// The player's progress.
 struct StepNode : BaseNode {
     int step = 0;
     HAS_FIELDS;
 };
-struct RecordingStep : StepNode {   // in the guide; he never goes back
+struct RecordingStep : StepNode {   // records a step of the guide; never goes back
     void Do() override {
         UserInfoManager& user = UserInfoManager::Instance();
         if (user.GuideStep >= step) return;
@@ -40,7 +40,7 @@ struct RecordingStep : StepNode {   // in the guide; he never goes back
         Ports::LocalServerMgr::AddLSCommand(GameMsg::ELobbyMsgProto::CompleteNewbieTeachStep, done);
     }
 };
-struct RecordingStepLocal : StepNode {   // only here, and for the platform's statistics
+struct RecordingStepLocal : StepNode {   // only on the device, and for the platform's statistics
     void Do() override {
         UserInfoManager::Instance().GuideStep = step;
         LogRoleInfo info = LogRoleInfo::AutoCreateInstance();
@@ -49,7 +49,7 @@ struct RecordingStepLocal : StepNode {   // only here, and for the platform's st
         AnySDK::Instance().OnFinishTutorial(info);
     }
 };
-// Guides that were shown once are a list that the lobby keeps: "1|3".
+// Guides that have been shown are stored by the lobby as a list: "1|3".
 struct NoteShown : Object {
     explicit NoteShown(int step) : step(step) {}
     void OnRead(int type, const std::string& shown) {
@@ -64,16 +64,16 @@ template <int Setting> struct RecordingShown : StepNode {
     }
 
 private:
-    Ref<NoteShown> note_;   // until the lobby has answered
+    Ref<NoteShown> note_;   // until the lobby has responded
 };
 struct RecordingNoticeGuide : RecordingShown<120> {};
 struct RecordingTriggerGuide : RecordingShown<121> {};
 
 // Rewards of trainings.
-struct HasTrainingReward : BaseNode {   // one waits for him
+struct HasTrainingReward : BaseNode {   // whether there is one to take
     bool Holds() override { return TrainingItemDataMgr::FindRewardGuide() > 0; }
 };
-struct GetTrainingReward : BaseNode {   // he needn't go there for it
+struct GetTrainingReward : BaseNode {   // takes the reward without going there
     int trainingId = 0;
     HAS_FIELDS;
     bool Holds() override {
@@ -83,11 +83,12 @@ struct GetTrainingReward : BaseNode {   // he needn't go there for it
     }
 };
 
-struct HasRisen : BaseNode {   // above the level with which all begin
+struct HasRisen : BaseNode {   // above the initial level
     bool Holds() override { return UserInfoManager::Instance().Level.Value() > 1; }
 };
 
-// For some seconds in which nothing that the player has opened hides the guide's words.
+// Waits for some seconds, not counting the time in which something opened by the player hides the guide's
+// words.
 struct WaitUntilRead : BaseNode {
     float seconds = 1;
     HAS_FIELDS;
@@ -105,7 +106,7 @@ struct CloseNovicePanels : BaseNode {
     void Do() override { NoviceGuideManager::CloseAllNoviceUI(); }
 };
 
-// The room in which he is.
+// The state of the player's current room.
 EGuideRoomState RoomState(const BehaviorTreeRole& tree) {
     using enum EGuideRoomState;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -126,7 +127,7 @@ EGuideRoomState RoomState(const BehaviorTreeRole& tree) {
     default: return Invalid;
     }
 }
-struct GetRoomTrigger : BaseNode {   // tells each change, as long as it runs
+struct GetRoomTrigger : BaseNode {   // reports each change while it runs
     void Start() override { lastState_ = EGuideRoomState::Invalid; }
     TaskStatus Update() override {
         const EGuideRoomState state = RoomState(*Context);
@@ -160,7 +161,7 @@ struct IsSelectedHero : BaseNode {
     }
 };
 
-// What is open for him.
+// Whether features are open.
 struct IsAcitvityOpening : BaseNode {
     int Id = 0;
     HAS_FIELDS;
@@ -172,7 +173,7 @@ struct IsRichBossOpening : BaseNode {
         return board.IsActiveOpen() && !board.IsHaveGotCollectReward();
     }
 };
-struct ShowRichBossHint : BaseNode {   // why it isn't
+struct ShowRichBossHint : BaseNode {   // why the dice board isn't open
     std::string messageActiveClose, messageHaveGot;
     HAS_FIELDS;
     void Do() override {
@@ -180,7 +181,7 @@ struct ShowRichBossHint : BaseNode {   // why it isn't
                                                                         : messageActiveClose);
     }
 };
-struct CheckHonourExist : BaseNode {   // in the battle that is shown he has fought like few
+struct CheckHonourExist : BaseNode {   // whether the player did exceptionally well in the battle shown
     bool exist = false;
     HAS_FIELDS;
     void Start() override {

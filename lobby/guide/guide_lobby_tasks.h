@@ -1,4 +1,4 @@
 #pragma once
 
-// Tasks of guides that ask the lobby something, or tell it: how far the player is, in which room he waits.
+// Tasks for guides that exchange data with the lobby, such as the player's progress and current room.
 void RegisterGuideLobbyTasks();

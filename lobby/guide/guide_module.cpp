@@ -13,12 +13,12 @@
 #include "net/messages/tasks.h"
 #include "net/receivers.h"
 
-// A step is done.
+// A step of the guide is finished.
 static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
     if (Refused(answer.Code)) return;
     int& step = UserInfoManager::Instance().GuideStep;
-    if (!NoviceGuideManager::IsMaster) step = std::max(step, answer.TeachStep);   // he may be further by now
-    // He gets on: what kept him before doesn't count any more.
+    if (!NoviceGuideManager::IsMaster) step = std::max(step, answer.TeachStep);   // may be further by now
+    // The player makes progress: earlier failures no longer count.
     NoviceGuideManager::CountVisits(answer.TeachStep, 0);
     Ports::LocalServerMgr::ResetData();
     if (answer.NpScoreReward && !answer.NpScoreReward->empty()) TakeScoreRewards(*answer.NpScoreReward);

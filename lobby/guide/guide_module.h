@@ -1,6 +1,5 @@
 #pragma once
 
-// The guide for new players, with its screens, and the short ones for features that they open for the first
-// time.
+// The guide for new players, with its screens, and the short guides to features.
 void RegisterGuide();
 void RegisterActivityListTasks();

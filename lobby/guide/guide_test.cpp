@@ -11,7 +11,7 @@ struct GuidesTest : RoadTest {
     GuidesTest() : RoadTest(nullptr, "127.0.0.1", true) {}
 };
 
-// Guides lead to an activity that lies beyond the end of the list, too.
+// Guides can also lead to an activity outside the visible part of the list.
 TEST_F(GuidesTest, AnActivityIsScrolledToAndOpened) {
     const std::string panel = "LobbyActivityPanel", tabs = "TabList";
     StandInLobby();
@@ -38,11 +38,11 @@ TEST_F(GuidesTest, AnActivityIsScrolledToAndOpened) {
     EXPECT_TRUE(row->Owner().Find("txtHightlightName")->Get<GameUI::UIText>()->Visiable());
 }
 
-// A feature explains itself when it is opened for the first time, and never again.
+// A feature is explained when it is opened for the first time, and never again.
 TEST_F(GuidesTest, AFeatureIsExplainedOnce) {
     const char* const guide = "FunctionGuideRunePanel";
     StandInLobby();
-    server.Do([](DevServer::World& world) {   // runes aren't for the first levels
+    server.Do([](DevServer::World& world) {   // runes require a higher level
         Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 10'000});
     });
     auto& guides = FunctionGuideDataMgr::Instance();

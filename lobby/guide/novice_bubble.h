@@ -2,10 +2,10 @@
 #include "core/ui/text/ui_text.h"
 
 namespace GameUI {
-// Words in a bubble that is as large as they need. The bubble may have an action, which then plays again.
+// Sets the text of a bubble and fits the bubble to it. If the bubble has an animation, it plays again.
 void FillBubble(UIComponent& bubble, UIText& text, const std::string& words);
 
-// Where the middle of a bubble of this height stands in a battle, from the middle of the lower side: between
-// the stick and the skills, above what is carried.
+// The center of a bubble of this height in a battle, relative to the middle of the screen's lower edge:
+// between the joystick and the skills, above the carried items.
 constexpr Vector2 BesideSkills(float height) { return {-70, 184 + height / 2}; }
 }   // namespace GameUI

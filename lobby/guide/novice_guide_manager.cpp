@@ -62,14 +62,14 @@ void This::DelayedStart(int) {
     CheckSceneAi();
 }
 
-// ---- Who doesn't get on
+// ---- Skipping the guide
 
 static bool LeadsIntoBattle(int step) { return step == 1 || step == 4; }
 bool This::CheckSkipNewbie() {
     constexpr int lastLesson = 8, patience = 2;
     const int step = User().GuideStep;
     if (!IsOpenGuide() || step > lastLesson || (!IsLobby() && !IsBattle())) return false;
-    // Who plays what he likes in between isn't stuck.
+    // Players who play other battles in between aren't stuck.
     const bool ownWay =
         SceneUniverseMgrHelper::LastSceneIsBattle(SceneUniverseMgr::Instance()) && !LeadsIntoBattle(step);
     if (IsLobby() && !ownWay) {
@@ -80,7 +80,7 @@ bool This::CheckSkipNewbie() {
     }
     return Ports::LocalServerMgr::IsNeedSkipGuide();
 }
-// To the last step, which is left to be shown.
+// Skips to the last step, which is still shown.
 Routine This::SkipNewbie(int step) {
     co_await Until{[] { return User().IsGetRoomData; }};
     co_await EndOfFrame{};
@@ -90,7 +90,7 @@ Routine This::SkipNewbie(int step) {
             room->RoomInfo->Id, 1);
     }
     constexpr int last = GUIDE_FINISH_STEP - 1;
-    TellLobby<&GameMsg::CompleteNewbieTeachStepRequest::Step>(last);   // also while it answers something else
+    TellLobby<&GameMsg::CompleteNewbieTeachStepRequest::Step>(last);   // even if another request is pending
     User().GuideStep = last;
     if (IsBattle()) {
         SceneUniverseMgr::Instance().RunWithScene(Lobby);
@@ -100,7 +100,7 @@ Routine This::SkipNewbie(int step) {
     }
 }
 
-// ---- Which trees belong here
+// ---- Trees for each scene
 
 void This::CheckGuide(int step) {
     if (!IsOpenGuide()) return;
@@ -115,7 +115,7 @@ void This::CheckGuide(int step) {
             Core().Coroutine().Start(RunningNewPlayerScene(step == 1 ? NewPlayerMap1V1 : NewPlayerMap5V5));
             return;
         }
-        return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // the seventh leads into a battle
+        return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // step 7 leads into a battle
     case BattleScene5V5:
         if (const auto& rooms = MobaRoom::RoomMgr::Instance();
             beginner && (rooms.IsMatch_5v5() || rooms.IsMatchAI_5v5()))
@@ -154,19 +154,20 @@ void This::CheckSceneAi() {
 }
 void This::StartStep(const std::string& step) {
     const std::string path = Format("Assets/EditorResources/configs/GuideBehaviour/{0}/{0}.asset", step);
-    player_->StopBehavior(path);   // one at a time speaks to the player
+    player_->StopBehavior(path);   // only one may speak to the player at a time
     player_->StartBehavior(path);
 }
 void This::StartSceneAi(const std::string& ai) {
     player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
 }
 Routine This::RunningNewPlayerScene(SceneType battle) {
-    // Who has gathered a party meanwhile keeps it: the lesson begins once he has left it, or after its match.
+    // A player who is in a room meanwhile isn't taken out of it: the lesson begins after the room is left or
+    // its match is over.
     co_await Until{[] { return User().isLoginMsgReceiveFinish && !MobaRoom::RoomMgr::Instance().CurRoom(); }};
     Ports::LocalServerMgr::EnterTrainingRoom(battle);
 }
 
-// ---- What the trees hear
+// ---- Events for the trees
 
 void This::OnLobbyMsgAllDone() {
     player_->SetData(BehaviorDataDicDef::LobbyMsgDone, User().isLoginMsgReceiveFinish ? 1 : -1);
@@ -177,7 +178,7 @@ void This::OnReconnectInsStart() {
     player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
     player_->StopBehavior(NoviceBehaviorPlayer::GetTreeTag(Scene(), true));
     CloseAllNoviceUI();
-    CheckTraining();   // a lesson tells anew what is to be done
+    CheckTraining();   // a lesson explains its current task again
     CheckSceneAi();
 }
 void This::CloseAllNoviceUI() {

@@ -3,28 +3,28 @@
 #include "core/behavior/novice_behavior_player.h"
 #include "engine/routine.h"
 
-// Leads new players step by step, from their first lobby through a lesson and a first battle. A step is a
-// tree that NoviceBehaviorPlayer plays; its end tells the lobby the next one, which the client has as
-// UserInfoManager::GuideStep. In each scene the manager starts the trees that belong there, and it tells them
-// what the client hears.
+// Leads new players step by step, from their first lobby through a lesson and a first battle. Each step is a
+// behavior tree played by NoviceBehaviorPlayer; its end reports the next step to the lobby, and the client
+// keeps it in UserInfoManager::GuideStep. In each scene, the manager starts the trees that belong there, and
+// passes events on to them.
 class NoviceGuideManager final : public BaseSceneBusiness {
 public:
     static constexpr int GUIDE_FINISH_STEP = 10;
-    static bool IsOpenGuide();   // on this device
+    static bool IsOpenGuide();   // a setting of this device
     static bool IsGuideFinished();
-    static inline bool IsMaster = false;   // the player says that he knows such games
+    static inline bool IsMaster = false;   // the player claims to know this kind of game
 
-    // The device remembers how often the player has come into the lobby without getting on from a step.
+    // Stores on the device how often the player has entered the lobby without getting past a step.
     static void CountVisits(int step, int times);
-    static void CloseAllNoviceUI();   // but the way out of a lesson
+    static void CloseAllNoviceUI();   // except the button that leaves a lesson
 
 private:
     using This = NoviceGuideManager;
     void OnStart() override;
 
     void DelayedStart(int);
-    bool
-    CheckSkipNewbie();   // true: he has come back too often, or this device can't play the guide's battles
+    // True if the player has returned too often, or this device can't run the guide's battles.
+    bool CheckSkipNewbie();
     void CheckGuide(int step);
     void CheckTraining();
     void CheckSceneAi();
@@ -50,5 +50,5 @@ private:
     bool IsLobby() const { return Scene() == SceneType::Lobby; }
     bool IsBattle() const;
 
-    NoviceBehaviorPlayer* player_ = nullptr;   // a tool of the same scene
+    NoviceBehaviorPlayer* player_ = nullptr;   // a tool in the same scene
 };

@@ -17,7 +17,7 @@
 namespace GameUI {
 static std::string Say(const std::string& keyOrText) { return NewbieTextDataMgr::Instance().Say(keyOrText); }
 
-// ---- Words
+// ---- Texts
 
 void NoviceTalkPanel::OnInit(UIPanel&) {
     UIEventManager::Instance().AddEventListener(NormalEvent::SetNoviceTalkUI,
@@ -57,7 +57,7 @@ void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
     UIRect place = bubble->UiRect();
     place.SetAnchorMin({0.5f, below ? 0.f : 1.f});
     place.SetAnchorMax({0.5f, below ? 0.f : 1.f});
-    if (results)   // on their title
+    if (results)   // on the title of the results
         place.SetPositionUi({0, -6 - place.Size().y / 2});
     else if (battle)
         place.SetPositionUi(BesideSkills(place.Size().y));

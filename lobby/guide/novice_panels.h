@@ -8,14 +8,14 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
-// The screens that guides open and close, beside the one that shows where to touch.
+// Screens that guides open and close, except the one that shows where to touch.
 namespace GameUI {
-// Somebody speaks to the player.
+// A character speaks to the player.
 class NoviceTalkPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> mask{this, "Mask"}, next{this, "Continue"}, guideInLobby{this, "HeadImg1"},
         guideInBattle{this, "HeadImg2"};
     Ctl<UIText> content{this, "ContentText"};
-    Ctl<UIButton> nextBtn{this, "NextBtn"};   // whose press the guide hears
+    Ctl<UIButton> nextBtn{this, "NextBtn"};   // the guide listens to it
 
     void OnInit(UIPanel&) override;
     void OnDeinit() override { whileThere_.Clear(); }
@@ -24,20 +24,19 @@ class NoviceTalkPanel final : public UIPanelBusinessBase {
     Subscriptions whileThere_;
 };
 
-// What lies above a battle makes room for the windows that the player opens there.
+// Base of panels that lie above a battle and make room for windows that the player opens there.
 class NoviceBattlePanel : public UIPanelBusinessBase {
 public:
     static bool IsCovering(const IUIUtil& panels);
-    static bool IsHidden(const IUIUtil& panels);   // where the battle also announces what happens
-    static bool
-    HasFallen(const IUIUtil& panels);   // and may ask how where else words stand beside his skills
+    static bool IsHidden(const IUIUtil& panels);    // covered, or an announcement takes the place
+    static bool HasFallen(const IUIUtil& panels);   // the death panel takes the place beside the skills
 
 protected:
     bool IsCovering() const { return IsCovering(Core()->UI()); }
     void Reveal(UIComponent& card) const { card.SetActive(!IsHidden(Core()->UI())); }
 };
 
-// A line at the upper or lower side of the screen.
+// A line at the upper or lower edge of the screen.
 class NoviceNoticePanel final : public NoviceBattlePanel {
     Ctl<UIText> content{this, "ContentText"};
     Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
@@ -47,7 +46,7 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
     void SetNoticeInfo(const NoviceNoticeInfoArges& notice);
 };
 
-// What something is for, as a picture and a few words. There is one for each thing, see its table.
+// Explains something with a picture and a few words. The table has one for each thing.
 class NoviceTextPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> content{this, "ContentText"};
@@ -65,7 +64,7 @@ class NoviceBuildingDescPanel final : public NoviceBattlePanel {
     void Describe(const EventArg& text);
 };
 
-// How far the player is in a lesson, and what he shall do now.
+// Shows the player's progress in a lesson, and the current task.
 class NoviceProgressPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> title{this, "txtTitle"}, content{this, "txtContent"};
@@ -75,7 +74,7 @@ class NoviceProgressPanel final : public NoviceBattlePanel {
     int curStep_ = 0, maxStep_ = 0;
 };
 
-// The way out of a lesson: while the guide lets the player go, and for who has been through it.
+// Leaves a lesson: available while the guide allows it, and to players who have finished the guide.
 class NoviceExitBattlePanel final : public NoviceBattlePanel {
     Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
     Ctl<UIButton> exit{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
@@ -87,7 +86,7 @@ class NoviceExitBattlePanel final : public NoviceBattlePanel {
     bool exitable_ = false;
 };
 
-// Whether the player knows such games.
+// Asks whether the player knows this kind of game.
 class NoviceAbilityPanel final : public UIPanelBusinessBase {
     Ctl<UIText> question{this, "Desc"};
     Ctl<UIRadioGroup> abilities{this, "Toggles", keys("newplayer", "master"),
@@ -96,10 +95,10 @@ class NoviceAbilityPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnChosen(UIRadio& ability);
     void OnConfirm();
-    int ability_ = 0;   // 1: he does
+    int ability_ = 0;   // 1: yes
 };
 
-// How to steer the hero.
+// Explains how to control the hero.
 class NoviceBattleJoyStickDescPanel final : public UIPanelBusinessBase {
     Ctl<UIFxImage> effect{this, "effect"};
     void OnShow() override { effect->SetActive(!GetIntentValue<bool>("HideEffect")); }
@@ -109,7 +108,7 @@ class NoviceBattleOperateDescPanel final : public UIPanelBusinessBase {
     void OnShow() override { phone->SetSprite(std::string(AssetsDefine::Image::guide020)); }
 };
 
-// What the player gets on his way.
+// Rewards along the way.
 class NoviceRewardHeroPanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> hero{this, "HeroPicture"};
     void OnStart() override { hero->SetTexture(std::string(AssetsDefine::Image::Hero022_Pic)); }

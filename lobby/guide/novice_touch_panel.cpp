@@ -16,7 +16,7 @@ using This = NoviceTouchPanel;
 
 namespace {
 RectObject& Canvas() { return UIRoot::Instance().Mount(); }
-// In units from the canvas's middle.
+// A control's area, in units from the center of the canvas.
 Rect OnCanvas(const RectObject& control) {
     const auto corners = control.WorldCorners();
     const Matrix4 toCanvas = Canvas().ToWorld().Inverse();
@@ -24,7 +24,7 @@ Rect OnCanvas(const RectObject& control) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 Vector2 Middle(const Rect& rect) { return {rect.x + rect.w / 2, rect.y + rect.h / 2}; }
-// No other screen lies above its middle.
+// Whether no other screen covers its center.
 bool IsWithinReach(const UIComponent& control) {
     const Camera* const camera = UIRoot::Instance().Camera();
     const auto corners = control.OwnerRect().WorldCorners();
@@ -77,7 +77,7 @@ void This::SetRegionalTrough() {
     box2dThrough->SetRaycast(view_.raycast);
     box2dThrough->SetCanvasArena(target ? OnCanvas(*target) : Rect());
     if (!target) return;
-    // The finger comes from where there is room for it.
+    // The finger points from the side that has room for it.
     const int direction = AtBottom() ? (AtRight() ? 2 : 3) : AtRight();
     effect->Play(UIEffectDefine::EFFECT_NOVICE_FINGER1 + direction, false);
     effect->SetNativeSize();
@@ -95,8 +95,8 @@ void This::SetNoticeView() {
     noticeView->UiRect().SetPositionUi(offset.Length() > given ? Middle(box2dThrough->canvasArena) + offset
                                                                : PlaceOfNotice());
 }
-// Right above the target; where that is no place on the screen, further left, or below it. In a battle it
-// covers neither the hero nor whom he fights.
+// Above and to the right of the target; further left or below if there is no room. In a battle, the bubble
+// covers neither the hero nor the opponents.
 Vector2 This::PlaceOfNotice() const {
     const Rect& target = box2dThrough->canvasArena;
     const Vector2 bubble = noticeView->UiRect().Size(), half = Canvas().Size() / 2;

@@ -6,9 +6,8 @@
 #include "core/ui/touch/ui_throughable_area.h"
 
 namespace GameUI {
-// Where the player shall touch: the rest of the screen takes no fingers, one points to the place, and words
-// beside it say why. It follows a control that moves. Guides tell it what to show, and hear what the player
-// touches.
+// Shows the player where to touch: blocks the rest of the screen, points a finger at the place, and explains
+// why. Follows a control that moves. Guides tell it what to show, and are notified of the player's touches.
 class NoviceTouchPanel final : public UIPanelBusinessBase {
     using This = NoviceTouchPanel;
     Ctl<UIThroughableArea> box2dThrough{this, "2DBoxView"};
@@ -36,7 +35,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
 
     SetNoviceTouchUIArgs view_;
     Vector3 lastBottomPos_;
-    bool pointed_ = false, fingerDown_ = false;   // the first: there was a target
+    bool pointed_ = false, fingerDown_ = false;   // pointed_: there was a target
     Ref<ITimer> waitTimer_;
     Subscriptions whileStarted_;
 };

@@ -7,25 +7,25 @@ namespace GameMsg {
 struct EyeQuerySkinResponse;
 }
 
-// Eye skins, of which a player wears one: those that he has for nothing, for good or to try them.
+// The player's looks for lamps, one of which is in use: free ones, permanent ones, and those on trial.
 enum class EyeSkinGetType : int { NotGet, Tasting, Gotten };
 struct EyeSkinUIData {
     int Id = 0;
-    std::int64_t ExpireTime = -1;   // seconds of the lobby's clock; 0: his for good; -1: he hasn't got it
+    std::int64_t ExpireTime = -1;   // in seconds by the lobby's clock; 0: permanent; -1: not owned
     EyeSkinGetType eyeSkinGetState() const;
 };
 class EyeSkinDataMgr : public TDataSingleton<EyeSkinDataMgr> {
 public:
-    int OwnUsing = 0;   // the one that he wears
+    int OwnUsing = 0;   // the one in use
     bool IsUsing(int id) const { return id == OwnUsing; }
     bool HasEyeSkin(int id) const { return Get_GetTypeStateById(id) == EyeSkinGetType::Gotten; }
-    const EyeSkinUIData* GetEyeSkinUIDataById(int id) const;   // null: the lobby hasn't told of it
+    const EyeSkinUIData* GetEyeSkinUIDataById(int id) const;   // null if the lobby hasn't reported it
     EyeSkinGetType Get_GetTypeStateById(int id) const;
     bool IsFreeEyeSkin(int id) const;
     const std::vector<int>& GetFreeEyeSkinData() const { return lsfreeEyeSkin_; }
 
     void AddFreeEyeSkinData(int id);
-    void AddHasEyeSkinData(int id, std::int64_t expireTime);   // and he wears it
+    void AddHasEyeSkinData(int id, std::int64_t expireTime);   // also puts it into use
     void UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answer);
 
 protected:

@@ -2,10 +2,10 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 
-// What LobbyHeroInfoPanel is opened with, as "HeroInfoData": the heroes or the skins through which the player
-// leafs there, and with which one he begins.
+// The argument "HeroInfoData" of LobbyHeroInfoPanel: the heroes or skins that the player can browse there,
+// and the one to begin with.
 struct HeroInfoPanelParameter {
-    std::vector<int> allHeroes;   // with skins: the hero of each
+    std::vector<int> allHeroes;   // if there are skins: the hero of each
     std::vector<int> allSkins;
     int currHeroId = 0, currSkinId = 0;
 
@@ -22,13 +22,13 @@ struct HeroInfoPanelParameter {
         }
     }
 
-    std::vector<int> FindIndexesById() const {   // of the present hero
+    std::vector<int> FindIndexesById() const {   // of the current hero
         std::vector<int> places;
         for (std::size_t i = 0; i < allHeroes.size(); ++i)
             if (allHeroes[i] == currHeroId) places.push_back(int(i));
         return places;
     }
-    int FindIndexByCurrent() const {   // the present skin if it is there, else the hero's first; or -1
+    int FindIndexByCurrent() const {   // of the current skin, otherwise the hero's first; -1 if none
         const std::vector<int> places = FindIndexesById();
         for (const int place : places)
             if (place < int(allSkins.size()) && allSkins[std::size_t(place)] == currSkinId) return place;

@@ -12,7 +12,7 @@
 #include "lobby/select/events.h"
 #include "net/messages/heroes.h"
 
-// What the lobby tells of the player's heroes and skins, and of the equipment that he has chosen for them.
+// Handles the lobby's messages about the player's heroes and skins, and the equipment selected for them.
 namespace {
 using namespace GameMsg;
 using BattleType = EHeroRecomEquipBattleType;
@@ -23,14 +23,14 @@ template <class Args> void Tell(int event, Args args) {
 }
 
 int Owned() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
-void RefreshExchangeShop(int before) {   // which sells other things for heroes and skins that he has
+void RefreshExchangeShop(int before) {   // its offers depend on owned heroes and skins
     BetGameDataMgr& bets = BetGameDataMgr::Instance();
     if (bets.StateNow() != BetGameDataMgr::InProgress || Owned() == before) return;
     bets.ExchangeShop.unseen = true;
     Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
-// ---- Answers
+// ---- Responses
 
 void OnHeroes(const HeroQueryHeroesResponse& answer) {
     const int before = Owned();
@@ -80,7 +80,7 @@ void OnSelectData(const HeroQuerySelectDataResponse& answer) {
     Tell(LevelEventDefine::HERORECOMEQUIP_QUERYALL, std::move(all));
 }
 
-// A page has changed; an answer with an error tells only that.
+// Reports a changed page. A response with an error contains nothing else.
 template <class Answer>
 void OnPage(int event, const Answer& answer, HeroRecomHeroUpdateArgs::HeroRecomPageElement page) {
     HeroRecomHeroUpdateArgs args{.Code = answer.Code};
@@ -100,7 +100,7 @@ void OnPageName(const ChangeHeroEquipPageNameResponse& answer) {
            {.pageIdx = answer.PageIndex, .name = *answer.PageName});
 }
 
-// ---- News
+// ---- Pushes
 
 void OnHeroUpsert(const PushHeroUpsert& push) {
     Heroes().AddOwnHero(push.Id, push.ExpireTime, push.Created);

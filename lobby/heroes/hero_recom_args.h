@@ -2,17 +2,17 @@
 #include <string>
 #include <vector>
 
-// The battles for which a hero's equipment is kept apart: on three lanes, and on one.
+// Kinds of battles for which a hero has separate equipment: with three lanes, and with one.
 enum class EHeroRecomEquipBattleType : int { Normal5V5 = 1, SingleWay5V5 };
 
-// News of a hero's own equipment pages for one kind of battle, as GameEventManager brings it.
+// A change of a hero's equipment pages for one kind of battle, carried by GameEventManager.
 struct HeroRecomHeroUpdateArgs {
-    int Code = 0;   // not 0: the lobby has refused, and told nothing else
+    int Code = 0;   // not 0: refused by the lobby, and nothing else is set
     EHeroRecomEquipBattleType battleType = EHeroRecomEquipBattleType::Normal5V5;
-    int heroId = -1, selected = -1;   // the latter: the page that he uses; -1: as before
+    int heroId = -1, selected = -1;   // selected: the page in use; -1: unchanged
     struct HeroRecomPageElement {
         int pageIdx = 0;
-        std::string name;   // empty in news of something else, like the next
+        std::string name;   // empty if something else has changed, like equips
         std::vector<int> equips;
     };
     std::vector<HeroRecomPageElement> pages;

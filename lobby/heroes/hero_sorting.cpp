@@ -18,7 +18,7 @@ HeroSlotState StateOf(const SummonerUserHero& hero) {
     return HeroSlotState::None;
 }
 
-// Those whom the player may rather use come first.
+// Ranks heroes by availability, permanently owned ones highest.
 int Rank(const SummonerUserHero& hero) {
     const HeroSlotState state = StateOf(hero);
     if (state == HeroSlotState::Own_Really) return 5;
@@ -40,7 +40,7 @@ int SortId(PreWarSortType sort, int heroId) {
     }
 }
 
-// Heroes whom the shop doesn't simply sell are only shown to who can play them.
+// Heroes that aren't simply for sale are only shown to players who can use them.
 bool IsCandidate(int heroId) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (!goods || goods->getWay == 0) return true;
@@ -62,7 +62,7 @@ void HeroSortViewDataMgr::OnUnload() {
     views_.clear();
 }
 
-// Of the whole grid: those at the head, then every hero who isn't there.
+// The whole grid: the cells at the head, then all other heroes.
 std::vector<int> HeroSortViewDataMgr::AllCells() {
     if (std::exchange(IsNew, false))
         preCells_ = ServerHeroIdList;
@@ -149,7 +149,7 @@ bool HeroSortViewDataMgr::RemovePreHero(int index, const Done& callback) {
     return RefreshAddBtnGray();
 }
 
-// False: nothing happens.
+// False if nothing changes.
 bool HeroSortViewDataMgr::Drop(Cells& cells, std::size_t dragged, std::optional<std::size_t> target) {
     HeroSortViewData& from = cells[dragged];
     const bool onHero = !target || cells[*target].type == CellType::HERO_CELL;
@@ -161,7 +161,7 @@ bool HeroSortViewDataMgr::Drop(Cells& cells, std::size_t dragged, std::optional<
     }
     if (from.type == CellType::PRE_CELL) return true;
     if (onHero) return false;
-    // He changes places with whom or what was there.
+    // Swaps the hero with the previous contents of the cell.
     const bool fromHead = from.type == CellType::PRE_CELL_IN;
     HeroSortViewData& to = cells[*target];
     std::swap(from, to);

@@ -6,53 +6,53 @@
 #include <map>
 #include <optional>
 
-// How the player wants his heroes sorted. Those whom he may play come first in any case.
+// How the player sorts heroes. Those that the player can use always come first.
 enum class PreWarSortType : int { PROFICIENCY_HIGH, PROFICIENCY_LOW, TIME_LATER, TIME_EARLIER };
 
-// A cell of the screen on which he does that.
+// A cell of the screen on which the player sorts heroes.
 struct HeroSortViewData {
     enum class ViewCellType : int {
-        PRE_CELL,      // at the head of the grid, for a hero of his choice; empty
-        PRE_CELL_IN,   // at the head of the grid, with a hero
+        PRE_CELL,      // an empty cell at the head of the grid, for a hero of the player's choice
+        PRE_CELL_IN,   // a cell at the head of the grid, with a hero
         HERO_CELL
     };
     int heroId = 0;   // 0: none
-    int index = 0;    // where the cell stands
+    int index = 0;    // position of the cell
     HeroSlotState state{};
     ViewCellType type{};
     std::string iconPath, name;
     GameData::HeroOccupationType occupationType{};
-    std::int64_t getTime = 0;   // since when the player has him
+    std::int64_t getTime = 0;   // when the player got the hero
 };
 
-// The player's own order of heroes: up to eight whom he has put first, and all others by the kind that he
-// chose. The screen on which he makes it and the choice of a hero before a battle ask for it.
+// The player's own order of heroes: up to eight at the head, and all others by the selected criterion. Used
+// by the screen on which the player arranges them, and by the selection of a hero before a battle.
 class HeroSortViewDataMgr : public TDataSingleton<HeroSortViewDataMgr> {
 public:
     using Occupation = GameData::HeroOccupationType;
     static constexpr int PreCells = 8;
 
-    // The order of heroes as the lobby keeps it for the player: 0 is a free cell at the head, -1003 one with
-    // hero 1003. Set IsNew with it; what he changes then shows here, to be saved.
+    // The order of heroes as stored by the lobby: 0 is a free cell at the head, -1003 one with hero 1003. Set
+    // IsNew along with it. Afterwards, it contains the player's changes, to be saved.
     std::vector<int> ServerHeroIdList;
     PreWarSortType ServerSortType{};
     bool IsNew = false;
 
-    // The cells of a role's heroes, after those at the head. Until it is asked for again.
+    // The cells at the head, followed by those of a role's heroes. Valid until the next call.
     const std::vector<HeroSortViewData>& GetHeroSortViewDataList(Occupation occupation, PreWarSortType sort);
-    // The cells for the choice of a hero: any, those at the head, all others.
+    // The cells for selecting a hero: a random one, those at the head, all others.
     std::vector<HeroSlotViewInfo> GetHeroPreDataList(PreWarSortType sort);
-    std::vector<int> GetCustomHeroes();   // only those at the head, each as -1003
+    std::vector<int> GetCustomHeroes();   // only the heroes at the head, as negative ids
 
     using Done = std::function<void()>;
-    // Makes one cell more at the head, before the others, or one less. True: there can't be more.
+    // Adds a cell in front of the others at the head, or removes one. True if there can't be more.
     bool AddPreHero(int cell = 0, const Done& callback = {});
     bool RemovePreHero(int index, const Done& callback = {});
     bool IsCanDrag() const { return !preCells_.empty(); }
     bool RefreshAddBtnGray() const { return preCells_.size() >= PreCells; }
 
-    // The player drops a cell of the latest list on another one, or beside the grid. The callback hears
-    // whether that did something.
+    // Called when the player drops a cell of the latest list on another one, or outside of the grid. The
+    // callback receives whether anything has changed.
     void SwapSortPos(int dragged, std::optional<int> target, Occupation occupation, PreWarSortType sort,
                      const std::function<void(bool)>& callback = {});
 
@@ -70,6 +70,6 @@ private:
     static void SortHeroCellList(PreWarSortType sort, Cells& cells);
     static bool Drop(Cells& cells, std::size_t dragged, std::optional<std::size_t> target);
 
-    std::vector<int> preCells_;   // as ServerHeroIdList has them
+    std::vector<int> preCells_;   // in the format of ServerHeroIdList
     std::map<Occupation, View> views_;
 };

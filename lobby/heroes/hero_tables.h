@@ -6,28 +6,28 @@
 #include <optional>
 #include <random>
 
-// The hero whom a skin belongs to: his id is the first four digits of the skin's.
+// The hero that a skin belongs to: its id is the first four digits of the skin's.
 constexpr int HeroOfSkin(int skinId) {
     while (skinId > 9999) skinId /= 10;
     return skinId;
 }
 
-// What is shown of a hero.
+// What is displayed about a hero.
 struct HeroItemData {
     int heroID = 0;
-    std::string name;   // a key, as are the other texts; see below
+    std::string name;   // a text key, like all texts here
     int locationType = 0;
-    std::string fixedPos1, fixedPos2;                                    // what he is good for
-    int atkAttri = 0, magicAttri = 0, defenseAttri = 0, diffAttri = 0;   // the last: how hard he is to play
+    std::string fixedPos1, fixedPos2;                                    // what the hero is good at
+    int atkAttri = 0, magicAttri = 0, defenseAttri = 0, diffAttri = 0;   // diffAttri: difficulty
     std::string squareHeadPath, roundHeadPath, heroCardPath;
     int markSoundID = 0;
     std::string heroStory, jobIconPath, heroSlogan;
     GameData::HeroOccupationType occupationType{};
     int sortId = 0;
-    std::vector<GameData::Item::RecommendWayType> ways;   // the lanes where he does best
+    std::vector<GameData::Item::RecommendWayType> ways;   // recommended lanes
     HAS_FIELDS;
 
-    std::string Name() const;   // in the player's language, like all that follow
+    std::string Name() const;   // in the player's language, like those below
     std::string FixedPos1() const;
     std::string FixedPos2() const;
     std::string HeroStory() const;
@@ -46,19 +46,19 @@ public:
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 
-    const HeroItemData* GetHeroItemData(int heroId) const { return Get(heroId); }   // null: there is none
-    // Heroes of that role whom the shop sells, and all heroes at all: both as HeroIDDataMgr lists them.
+    const HeroItemData* GetHeroItemData(int heroId) const { return Get(heroId); }   // null if there is none
+    // Heroes of a role that the shop sells, and the ids of all heroes, both in the order of HeroIDDataMgr.
     std::vector<const HeroItemData*> GetOccupationHero(GameData::HeroOccupationType occupation) const;
     std::vector<int> GetAllHeroId() const;
 };
 
-// All heroes in the order that every list of them has, with what belongs to each.
+// All heroes in the order used by every list, with their skins and lines.
 struct IdData {
     int heroId = 0;
     bool isNew = false;
     int defaultSkinId = 0;
-    std::vector<int> skinsId;   // with the default one
-    std::vector<int> talksId;   // what he says to other players
+    std::vector<int> skinsId;   // including the default one
+    std::vector<int> talksId;   // lines to other players
     HAS_FIELDS;
 };
 struct HeroIDDataObject {
@@ -74,10 +74,10 @@ public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Hero/HeroIDData.asset";
     bool NeedLoad() const override { return true; }
 
-    const std::vector<IdData>& HeroIdData();   // read at its first use
+    const std::vector<IdData>& HeroIdData();   // read on first use
     std::vector<int> GetHeroSkinsId(int heroId);
-    int GetHeroDefaultSkinId(int heroId);                  // 0: there is no such hero
-    std::vector<int> GetHeroSkinsIdByServer(int heroId);   // the default one, then those that the shop sells
+    int GetHeroDefaultSkinId(int heroId);                  // 0 if there is no such hero
+    std::vector<int> GetHeroSkinsIdByServer(int heroId);   // the default skin, then those the shop sells
     int RandomHeroTalkId(int heroId);
 
 protected:
@@ -90,14 +90,14 @@ private:
     std::minstd_rand random_{std::random_device{}()};
 };
 
-// The experience with which a hero comes to his levels in a battle.
+// The experience that a hero needs for each level in a battle.
 struct HeroEXPData {
     std::vector<int> expData;    // from each level to the next
     std::vector<int> levelExp;   // from the first level to each
     HAS_FIELDS;
 
-    int GetLevelEXP(int level) const;   // 0: there is no such level
-    void CalculateLevelEXP();           // fills levelExp, for a table that lacks it
+    int GetLevelEXP(int level) const;   // 0 if there is no such level
+    void CalculateLevelEXP();           // fills levelExp if the table lacks it
 };
 struct HeroEXPDataObject {
     HeroEXPData staticData;

@@ -3,38 +3,38 @@
 
 // What screens show of heroes and skins.
 
-// How the player may use the hero of a cell.
+// Why the player can use the hero of a cell, or can't.
 enum class HeroSlotState : int {
     None,
-    Own_Really,   // for good
-    Own_Taste,    // for a time
+    Own_Really,   // permanently
+    Own_Taste,    // temporarily
     WeekFree,
     DayFree,
-    DayFreeLock,       // he has done so today
-    RandomHero,        // no hero: the cell that stands for any
-    IsAllHeroAndSkin   // only because an activity lends him
+    DayFreeLock,       // already used today
+    RandomHero,        // no hero: the cell for a random one
+    IsAllHeroAndSkin   // only because an activity lends the hero
 };
 
 // A cell of the grid from which a hero is chosen for a battle.
 struct HeroSlotViewInfo {
     int heroId = 0;
     HeroSlotState state{};
-    bool selected = false;    // by a player of the same side
-    bool preSelect = false;   // the player has put him first
-    int sort = 0;             // the smallest first
+    bool selected = false;    // by a player on the same side
+    bool preSelect = false;   // put first by the player
+    int sort = 0;             // lowest first
 };
 struct SkinSlotViewInfo {
     int skinId = 0;
-    int ExpireTime = 0;   // as SummonerHeroSkin has it
+    int ExpireTime = 0;   // see SummonerHeroSkin
     bool selectable = false;
 };
 
-// A hero's story on its page.
+// What LobbyHeroStoryPanel shows.
 struct StoryData {
     std::string storyName, storyDes, imagePath, heroSlogan;
 };
 
-// Who has sent a letter.
+// The sender of a letter.
 struct SimpleHeroData {
     std::string RoleID, HeadPath, HeadBoxPath, Name;
     int vip = 0, headgear = 0, sex = 0;
@@ -42,5 +42,5 @@ struct SimpleHeroData {
     bool isAI = false;
 };
 
-// Whether a reward for buying a hero before he came out was taken.
+// Whether a reward for booking a hero in the presale was collected.
 enum class RewardState : int { GetReward, RewardOk };

@@ -1,7 +1,7 @@
 #pragma once
 #include "net/receivers.h"
 
-// Connects the heroes and their skins: tables, what the player owns, messages and screens.
+// Registers heroes and skins: tables, the player's own ones, messages and screens.
 void RegisterHeroes();
 
 std::span<const GameMsg::Receiver> HeroReceivers();

@@ -51,7 +51,7 @@ std::string DescribeArgument(const EventArg& argument) {
     return all;
 }
 
-// With the heroes of the client's own tables: 1001 to 1006, each with his own look and one skin more.
+// With the heroes of the client's own tables, 1001 to 1006. Each has its default skin and another one.
 class HeroesTest : public testing::Test, protected MessageStage {
 protected:
     HeroesTest() : MessageStage(DescribeArgument) {
@@ -63,7 +63,7 @@ protected:
              event <= LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE; ++event)
             Listen(GameEventManager::Instance(), event);
     }
-    // What the player has when he comes in.
+    // What the player owns at login.
     void Enter() {
         Told(
             "HeroQueryHeroesResponse",
@@ -169,7 +169,7 @@ TEST_F(HeroesTest, AreThePlayersForGoodOrForATime) {
     EXPECT_EQ(heroes.OwnSkinCount(), 1);
     EXPECT_TRUE(heroes.IsDefaultSkinId(99999));
     EXPECT_TRUE(heroes.GetSummonerUserHeroByID(1002)->IsOwnThisSkin(100201));
-    heroes.SetHeroPutOnSkin(1002, 100201);   // only to try
+    heroes.SetHeroPutOnSkin(1002, 100201);   // only on trial
     EXPECT_EQ(heroes.GetSummonerUserHeroByID(1002)->PutOnSkinId, 100200);
     heroes.SetHeroPutOnSkin(1001, 100101);
 
@@ -244,7 +244,7 @@ TEST_F(HeroesTest, HaveLevelsOfMastery) {
     EXPECT_EQ(masteries.GetTopMasteryHero()->heroId, 1003);
 }
 
-// The head of the list in brackets, then the first six heroes; by the last figure of their ids.
+// The head of the list in brackets, then the first six heroes, each as the last digit of its id.
 std::string Grid(const std::vector<HeroSortViewData>& cells) {
     std::string grid;
     for (const HeroSortViewData& cell : cells)
@@ -290,10 +290,10 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
         std::optional<int> target;
         const char *said, *grid;
     } drops[] = {
-        {3, 4, "- ", "[0][4][0]21356"},   // a hero on another one
+        {3, 4, "- ", "[0][4][0]21356"},   // a hero onto another one
         {3, {}, "- ", "[0][4][0]21356"},  {3, 99, "", "[0][4][0]21356"},
-        {3, 0, "+ ", "[2][4][0]1356"},   // on a free place
-        {4, 1, "+ ", "[2][3][0]1456"},   // on one that another hero has
+        {3, 0, "+ ", "[2][4][0]1356"},   // onto a free cell
+        {4, 1, "+ ", "[2][3][0]1456"},   // onto a cell with another hero
         {1, 2, "+ ", "[2][0][3]1456"},    {2, 0, "+ ", "[3][0][2]1456"},
         {0, 4, "+ ", "[0][0][2]13456"},   // out of the head
         {2, {}, "+ ", "[0][0][0]213456"}, {0, 4, "+ ", "[0][0][0]213456"},
@@ -362,7 +362,7 @@ TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     Open("LobbyHeroHallPanel");
     Await("lstHero");
     const auto& list = Find<UIList>("lstHero");
-    const auto card = [&](int index) {   // name, picture, sign, how to get him, number
+    const auto card = [&](int index) {   // name, picture, sign, how to get the hero, number
         const ComponentDictionary& controls = list.GetListItemAtIndex(index)->DicComponent();
         const auto text = [&](const char* name) {
             auto* const control = UITools::FindUI<UIText>(name, controls);
@@ -416,7 +416,7 @@ TEST_F(HeroesTest, AreGivenToFriends) {
     EXPECT_EQ(Said(), "You gave Odda to Ann, Bob. " + closes);
 }
 
-// The client has read its tables by then, and what is made of them.
+// By that time, the client has already read its tables and built data from them.
 struct UpdateThreadsTest : RoadTest {};
 TEST_F(UpdateThreadsTest, ANewHeroIsThereAtOnce) {
     constexpr int hero = 1099, reward = 777;

@@ -3,8 +3,8 @@
 
 enum class GoodsType : int;
 
-// The hall of heroes, behind the lobby's hero button: the bar on top, and below it the pages that its layout
-// names.
+// The hall of heroes, opened with the lobby's hero button: a bar at the top, and below it the pages named in
+// its layout.
 class LobbyHeroHallPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;

@@ -18,7 +18,7 @@ using namespace GameUI;
 namespace {
 enum Sign { WeekFree = 0, Taste = 2, Lent = 4 };
 
-// The skin that the player sees on him; null: his own look.
+// The skin shown on the hero; null for the default one.
 const SkinItemData* WornSkin(const SummonerUserHero& hero) {
     return hero.IsOwnForever() ? SkinItemDataMgr::Instance().GetSkinItemData(hero.PutOnSkinId) : nullptr;
 }
@@ -28,7 +28,7 @@ void LobbyHeroHandPanel::OnShow() {
     Ports::AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes();
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
-    Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::REFRESH_ALL_HERO_VIEW);   // others are free
+    Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::REFRESH_ALL_HERO_VIEW);   // other heroes are free now
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::HERO_MASTERY_DATA);
     Listen<&LobbyHeroHandPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     if (const auto role = GetIntentValue<std::string>("ShowType"); !role.empty())

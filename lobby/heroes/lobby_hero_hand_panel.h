@@ -10,8 +10,8 @@ struct SkinItemData;
 enum class GoodsType : int;
 class SummonerUserHero;
 
-// A page of the hall of heroes: their cards, those of one role or all. A tap on one opens what there is to
-// know of him. Opened with "ShowType", the name of a role, it begins with that.
+// A page of the hall of heroes: the cards of one role's heroes, or of all. A tap on a card opens the hero's
+// details. "ShowType", the name of a role, selects the role to begin with.
 class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
 
@@ -28,10 +28,10 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
         void ShowGetWay(const SummonerUserHero& hero);
         void ShowMastery(int heroId);
 
-        Ctl<GameUI::UIImage> imgSign{this, "imgSign"};   // why he can be played, if he isn't the player's
+        Ctl<GameUI::UIImage> imgSign{this, "imgSign"};   // why the hero can be used without being owned
         Ctl<GameUI::UIImage> imgMasterIco{this, "imgMasterIco"};
-        Ctl<GameUI::UIImage> imgMasterBg1{this, "imgMasterBg1"};   // behind low levels of mastery,
-        Ctl<GameUI::UIImage> imgMasterBg2{this, "imgMasterBg2"};   // and behind those with a number
+        Ctl<GameUI::UIImage> imgMasterBg1{this, "imgMasterBg1"};   // background of low mastery levels,
+        Ctl<GameUI::UIImage> imgMasterBg2{this, "imgMasterBg2"};   // and of those with a number
         Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
         Ctl<GameUI::UIText> txtName{this, "txtName"};
         Ctl<GameUI::UIText> txtMaster{this, "txtMaster"};
@@ -43,7 +43,7 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIList> lstHero{this, "lstHero", GameUI::rows<HeroListItemBusiness>};
     Ctl<GameUI::UIRadioGroup> radioGroup{this, "RadioGroup", GameUI::click<&LobbyHeroHandPanel::OnRole>};
     Ctl<GameUI::UIComponent> heroScrollView{this,
-                                            "HeroScrollView"};   // with the action that brings the list in
+                                            "HeroScrollView"};   // with the animation that brings in the list
     Ctl<GameUI::UIComponent> spriteSet{this, "SpriteSet"};       // the signs: see Sign
 
     void OnShow() override;

@@ -9,7 +9,7 @@ struct HeroQueryExtensionsResponse;
 struct PushHeroMasteryUpsert;
 }   // namespace GameMsg
 
-// How well the player knows a hero, in points that he gets for playing him.
+// The player's mastery of a hero, in points earned by playing it.
 struct MasteryNetWorkData {
     int heroId = 0, mastery = 0;
 };
@@ -17,16 +17,16 @@ class MasteryMgr : public TDataSingleton<MasteryMgr>, public IClear {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Mastery/MasteryManifest.asset";
 
-    const MasteryNetWorkData* GetMasteryData(int heroId) const;   // null: he hasn't played him
-    int Mastery(int heroId) const;                                // or 0
-    const MasteryNetWorkData* GetTopMasteryHero() const;          // null: he hasn't played any
+    const MasteryNetWorkData* GetMasteryData(int heroId) const;   // null if the player hasn't played the hero
+    int Mastery(int heroId) const;                                // 0 if not played
+    const MasteryNetWorkData* GetTopMasteryHero() const;          // null if no hero was played
     const OrderedMap<int, MasteryNetWorkData>& DicMasteries() const { return dicMasteries_; }
 
     void InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& answer);
     void UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push);
     void Clear() override { dicMasteries_ = {}; }
 
-    // The levels by their ids, which are also the points from which on they hold; the lowest first.
+    // The levels' ids, lowest first. Each id is also the number of points that the level requires.
     const std::vector<int>& MasteryData();
 
 protected:
@@ -48,9 +48,9 @@ struct MasteryManifest {
 // How a level of mastery is shown.
 struct MasteryItemData {
     int level = 0;
-    std::string name;   // a key; see below
+    std::string name;   // a text key
     int exp = 0;
-    std::string iconPath, loadingIconPath;   // the latter while a battle loads
+    std::string iconPath, loadingIconPath;   // loadingIconPath: while a battle loads
     int masteryLevel = 0;                    // the number beside the icon
     int nextLevelExp = 0;
     HAS_FIELDS;
@@ -66,11 +66,10 @@ public:
                                 *missing = "";
 
     const MasteryItemData* GetMasteryItemById(int levelId) { return Get(levelId); }
-    // The level for that many points; fewer than any level asks for count as the first. Null: there are no
-    // levels.
+    // The level for a number of points, at least the first one. Null if there are no levels.
     const MasteryItemData* GetMasteryItemByValue(int value);
 
-    // The level while a battle loads. Fewer points than any asks for have none: 0, or null.
+    // The level shown while a battle loads. 0 or null if there are too few points for any level.
     static int GetItemID(int heroMastery);
     const MasteryItemData* GetMasteryItemData(int heroMastery) { return Get(GetItemID(heroMastery)); }
 };

@@ -45,7 +45,7 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType store, int itemId,
     const std::string gift = GiveMgr::DataOf(store, id).name;
     GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)
                                        : LocalText("LobbyGiveOkHint", gift, names));
-    // What the answer repeats of that is the lobby's affair.
+    // Checks the request itself, as the response may not repeat it correctly.
     GameMsg::StoreGiveFriendStoreItemRequest asked;
     if (!AnsweredRequest(asked) || gifts.IsShown(asked)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
 }

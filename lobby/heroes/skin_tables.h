@@ -7,24 +7,24 @@ namespace GameUI {
 class UIImage;
 }
 
-// What is shown and heard of a skin of a hero.
+// Pictures, sounds and texts of a hero's skin.
 struct SkinItemData {
     int heroID = 0, id = 0;
-    std::string name;   // a key; see below
+    std::string name;   // a text key
     std::string skinCardPath, skinPicturePath, headSquareIconPath, skinSquareIconPath;
-    // The hero's sounds in this skin, and what is heard when it is chosen.
+    // The hero's sounds with this skin, and the sound for selecting it.
     std::string skinSound, selectEvent, soundGrounp;
-    // What is special about it: for each an icon, the key of a text, and a format that colours that text.
+    // Special features: for each an icon, a text key, and a format that colors the text.
     std::vector<std::string> skinIdentityType, skinIdentityDes, skinIdentityColorFomat;
 
     // A small image over its pictures; see SkinItemTagPosRatiodataMgr.
-    int skinTab = 0;   // 0: it has none
+    int skinTab = 0;   // 0: none
     std::string tagImg;
-    std::vector<int> enviroment, skinTabPosType, skinTabSpecialPosType;   // the same number of each
+    std::vector<int> enviroment, skinTabPosType, skinTabSpecialPosType;   // all of the same length
     HAS_FIELDS;
 
     std::string Name() const;   // in the player's language
-    void PlayVoice() const;     // what is heard when it is chosen
+    void PlayVoice() const;     // the sound for selecting it
 };
 struct SkinItemDataObject {
     std::vector<SkinItemData> staticData;
@@ -38,15 +38,15 @@ public:
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 
-    const SkinItemData* GetSkinItemData(int skinId) const { return Get(skinId); }   // null: there is none
+    const SkinItemData* GetSkinItemData(int skinId) const { return Get(skinId); }   // null if there is none
     int Count() const { return int(All().size()); }
     static bool IsDefaultSkin(int skinId);   // of its hero
 
-    // Tells the player that his friends have got what he gave them.
+    // Tells the player that friends have received a gift.
     static void WindowsGiveFriendsHintData(GoodsType store, int itemId, std::span<const MaybeText> friUids);
 };
 
-// Where the tag stands on a picture, as parts of its size.
+// The tag's position on a picture, as fractions of its size.
 struct SkinItemTagPosRatioData {
     int posType = 0;
     Vector2 posRatio;
@@ -62,7 +62,7 @@ public:
     static constexpr const char
         *path = "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset",
         *missing = "";
-    enum Environment {   // which screen shows the skin
+    enum Environment {   // the screen that shows the skin
         HeroHandPanel = 1,
         LobbyBPHeroInfoPanel = 2,
         LobbyShopPanelHero = 3,
@@ -76,8 +76,8 @@ public:
         LobbyShopPanelRecommend = 14
     };
 
-    // Shows a skin's tag at its place on a picture of that size; false: it has none, or, with a line in the
-    // log, no place there.
+    // Shows a skin's tag at its place on a picture of that size. False if the skin has no tag, or no place
+    // for it there, which is logged.
     bool SetTargetImgPos(GameUI::UIImage& showTagImg, const SkinItemData* skin, const Vector2& parentSize,
                          int enviroment, bool specialPos = false);
 };

@@ -75,7 +75,7 @@ void SummonerUserHero::Dispose() {
     PutOnSkinId = DefaultSkinId;
 }
 
-// It holds the list of all heroes, so that both are read again together.
+// Keeps HeroIDDataMgr loaded as well, so that both are read again together.
 void SummonerUserHeroManager::OnLoad() {
     HeroIDDataMgr::Instance().Load();
     Clear();
@@ -96,7 +96,7 @@ void SummonerUserHeroManager::CreateAllUserHero() {
 }
 void SummonerUserHeroManager::Clear() {
     for (SummonerUserHero& hero : AllSummonerHeroList) hero.Dispose();
-    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())   // for the next account they are new
+    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())   // new again for the next account
         if (SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId)) hero->IsNew = known.isNew;
     WeekFreeHero.clear();
     DayFreeHero.clear();

@@ -9,30 +9,30 @@ struct HeroQueryLimitedFreeHeroListResponse;
 struct PushWeekFreeHeroUpdate;
 }   // namespace GameMsg
 
-// How a hero may be played whom the player doesn't own: by everybody this week, or once today.
+// How a hero can be used without being owned: by everybody this week, or once today.
 enum class FreeType : int { None, WeekFree, DayFree };
 
 // A skin of a hero, and whether the player has it.
 struct SummonerHeroSkin {
     int SkinId = 0;
-    int ExpireTime = 0;   // until when, in seconds of the lobby's clock; 0: for good
+    int ExpireTime = 0;   // in seconds by the lobby's clock; 0: permanent
     bool IsOwn = false;
-    bool IsAllSkin = false;   // an activity lends it
+    bool IsAllSkin = false;   // lent by an activity
     bool IsOwnForever() const { return IsOwn && ExpireTime == 0; }
 };
 
-// A hero as the player has him.
+// A hero, and whether the player owns it.
 class SummonerUserHero {
 public:
     explicit SummonerUserHero(int heroId) : HeroId(heroId) {}
 
     int HeroId;
-    bool IsNew = false;   // in the game
+    bool IsNew = false;   // new in the game
     bool IsOwn = false;
-    std::int64_t GetTime = 0;   // since when; only to compare
-    int ExpireTime = 0;         // until when, in seconds of the lobby's clock; 0: for good
+    std::int64_t GetTime = 0;   // when the player got it; only for comparison
+    int ExpireTime = 0;         // in seconds by the lobby's clock; 0: permanent
     FreeType HeroPer{};
-    bool IsAllHero = false;   // an activity lends him
+    bool IsAllHero = false;   // lent by an activity
     int DefaultSkinId = 0, PutOnSkinId = 0;
     std::vector<SummonerHeroSkin> heroSkins;
     bool IsOwnForever() const { return IsOwn && ExpireTime == 0; }
@@ -40,47 +40,47 @@ public:
     std::vector<int> AllSkinId() const;
     std::vector<int> OwnSkinId() const;
     std::vector<int> OwnSkinIdForever() const;
-    int OwnSkinCountIgnoreDefault() const;   // for good
+    int OwnSkinCountIgnoreDefault() const;   // only permanent ones
     bool IsOwnThisSkin(int id) const;
     bool IsOwnThisSkinForever(int id) const;
 
-    SummonerHeroSkin* GetHeroSkin(int id);   // null: he has none of that id
+    SummonerHeroSkin* GetHeroSkin(int id);   // null if the hero has no such skin
     const SummonerHeroSkin* GetHeroSkin(int id) const {
         return const_cast<SummonerUserHero*>(this)->GetHeroSkin(id);
     }
-    bool AddHeroSkin(int id);   // false: he has it
+    bool AddHeroSkin(int id);   // false if the hero already has it
     void InitHeroSkin(const std::vector<int>& ids);
     void AddOwnSkin(int id, int expireTime);
-    bool RemoveOwnSkin(int id);   // false: he has none of that id
-    void Dispose();               // the player owns neither him nor a skin of his
+    bool RemoveOwnSkin(int id);   // false if the hero has no such skin
+    void Dispose();               // marks the hero and its skins as not owned
 };
 
-// All heroes, with what of them and of their skins the player owns or may use. The lobby tells it when he
-// comes in, and whenever something changes.
+// All heroes, and which of them and their skins the player owns or can use. The lobby sends this at login,
+// and every change.
 class SummonerUserHeroManager : public TDataSingleton<SummonerUserHeroManager>,
                                 public IReLoad,
                                 public IClear {
 public:
     bool NeedLoad() const override { return true; }
     std::vector<SummonerUserHero> AllSummonerHeroList;
-    std::vector<int> WeekFreeHero, DayFreeHero, UsedDayFreeHero;   // the last: today, by the player
+    std::vector<int> WeekFreeHero, DayFreeHero, UsedDayFreeHero;   // UsedDayFreeHero: today, by the player
     int DayReqLevel = 0;
-    bool IsAllHeroesRequested = false;   // the lobby has told which heroes he owns
+    bool IsAllHeroesRequested = false;   // the lobby has reported the player's heroes
 
-    // The player's hero, good until heroes come or go. Null: there is no such hero; below 100000 there are no
-    // skins.
+    // A hero's entry, valid until heroes are added or removed. Null if there is no such hero; ids below
+    // 100000 aren't skins.
     SummonerUserHero* GetSummonerUserHeroByID(int heroId);
     SummonerUserHero* GetSummonerUserHeroBySkinID(int skinId);
     bool HasSummonerHero(int heroId);
-    bool IsDefaultSkinId(int skinId);   // also of an unknown hero
-    int OwnHeroCount();                 // for good, like the next
-    int OwnSkinCount();                 // without the default ones
+    bool IsDefaultSkinId(int skinId);   // also true for unknown heroes
+    int OwnHeroCount();                 // only permanent ones
+    int OwnSkinCount();                 // only permanent ones, without default skins
 
     void AddOwnHero(int heroId, int expireTime, std::int64_t getTime);
     void RemoveOwnHero(int heroId);
     void AddOwnSkin(int skinId, int expireTime);
     void RemoveOwnSkin(int skinId);
-    void SetHeroPutOnSkin(int heroId, int skinId);   // one that he owns for good
+    void SetHeroPutOnSkin(int heroId, int skinId);   // only a permanent one
 
     void SetFreeHeroData(const GameMsg::HeroQueryLimitedFreeHeroListResponse& answer);
     void SetFreeHeroPermission(int heroId, FreeType per);
@@ -89,10 +89,10 @@ public:
     void AddUsedDayFreeHero(int heroId);
     void ResetUsedDayFreeHero(const std::vector<int>& ids) { UsedDayFreeHero = ids; }
 
-    static bool IsSameCampUsed(int heroId);   // somebody on the player's side has chosen him in the room
-    bool MayPlay(int heroId);                 // he has him, or has him for free today
-    std::vector<int> GetCanUseHeroId(const std::vector<int>& allIds);   // those whom he may choose there
-    void SortSummonerHero();   // his own first, and those that he knows best
+    static bool IsSameCampUsed(int heroId);   // somebody on the player's side has selected the hero
+    bool MayPlay(int heroId);                 // owned, or free for the player today
+    std::vector<int> GetCanUseHeroId(const std::vector<int>& allIds);   // selectable in the room
+    void SortSummonerHero();                                            // owned heroes first, then by mastery
 
     void Clear() override;
 
@@ -102,6 +102,6 @@ protected:
 
 private:
     void CreateAllUserHero();
-    SummonerUserHero& HeroFor(int heroId);   // a new one, if need be
+    SummonerUserHero& HeroFor(int heroId);   // adds the hero if necessary
     int Category(const SummonerUserHero& hero) const;
 };

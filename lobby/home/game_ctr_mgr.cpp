@@ -27,7 +27,7 @@ void GameCtrMgr::PushSetCtrData(std::string_view digits) {
     SetCtrData(digits);
     if (IsModelOpen(CtrModel::Legion)) {
         ResetCounter();
-        // Neither waits for its answer: the second wouldn't go out.
+        // Neither waits for its response: otherwise the second request would be refused.
         TellLobby(GameMsg::LegionQueryMyLegionInfoRequest());
         TellLobby(GameMsg::LegionLoginLegionServerRequest());
     }

@@ -2,18 +2,18 @@
 #include "base/singleton.h"
 #include "lobby/home/red_points.h"
 
-// Which modules of the lobby are open: the lobby server sends a digit for each, 0 for one that is closed.
-// Panels ask before they show the way to one, and again at every LOBBY_MODEL_CTR.
+// Which modules of the lobby are open: the lobby server sends a digit for each, 0 if it is closed. Panels
+// check this before they offer a module, and again at every LOBBY_MODEL_CTR.
 class GameCtrMgr : public TSingleton<GameCtrMgr> {
 public:
-    void SetCtrData(std::string_view digits);       // at the login
+    void SetCtrData(std::string_view digits);       // at login
     void PushSetCtrData(std::string_view digits);   // while the player is in the lobby
     bool IsModelOpen(CtrModel model) const;
     const std::vector<CtrModel>& ShowModels() const { return showModels_; }
     const std::vector<CtrModel>& HideModel() const { return hideModels_; }
 
-    // Counts the answers of the legion's server since it was asked for anew. While the module is closed, its
-    // errors are shown from the third on.
+    // Counts responses from the legion server since the lobby last reported the module as open. While it is
+    // closed, errors are shown from the third response on.
     void ResetCounter() { legionCounter_ = 0; }
     void LegionCounterPlus();
     int LegionCounter() {

@@ -23,7 +23,7 @@ struct ModuleSwitches : testing::Test, PanelStage {
 };
 
 TEST_F(ModuleSwitches, CloseModules) {
-    EXPECT_TRUE(modules.IsModelOpen(NamePlate));   // until the server has spoken
+    EXPECT_TRUE(modules.IsModelOpen(NamePlate));   // until the server has sent the digits
     modules.SetCtrData("1012");
     EXPECT_TRUE(modules.IsModelOpen(RechargeAndVip));
     EXPECT_FALSE(modules.IsModelOpen(NamePlate));
@@ -50,7 +50,7 @@ TEST_F(ModuleSwitches, LetTheLegionFailTwice) {
     EXPECT_TRUE(modules.IsLegionOK());
 }
 
-// Controls that follow a module.
+// Controls that depend on a module.
 TEST_F(ModuleSwitches, ChangeAPanel) {
     struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
         Ctl<UIButton> sell{this, "SellButton"};
@@ -78,7 +78,7 @@ TEST_F(ModuleSwitches, ChangeAPanel) {
         EXPECT_EQ(panel.hint->Active(), open);
         Tap("SellButton");
     }
-    mediator.UnRegisterPanelGroup(panel, GoldShop);   // it sells again
+    mediator.UnRegisterPanelGroup(panel, GoldShop);   // the button works again
     Tap("SellButton");
     EXPECT_EQ(panel.said, "sold closed sold ");
     mediator.UnRegisterPanelAllGroup(panel);

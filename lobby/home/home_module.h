@@ -1,4 +1,4 @@
 #pragma once
 
-// Connects the lobby's red points, its modules and the bar on its screens with the client.
+// Registers the lobby's red points, its modules, and the bar on its screens.
 void RegisterHome();

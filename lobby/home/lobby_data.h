@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// Small things that the lobby's server tells and its screens show.
+// Small data that the lobby's server sends and screens show.
 
 // Which notifications the player wants, a bit for each kind.
 struct PushNotificationManager : TSingleton<PushNotificationManager> {
@@ -16,18 +16,17 @@ struct PushNotificationManager : TSingleton<PushNotificationManager> {
         Friend = 32
     };
     int Setting = 0;
-    bool FollowToSet = false;   // asked for when he followed a friend
+    bool FollowToSet = false;   // requested when the player followed a friend
     bool GetPushFriendsState() const { return Setting & Friend; }
 };
 
-// Pictures that introduce what is new. Behind each is a place to go to: the number of a screen, or an
-// address.
+// Pictures that introduce new things. Each leads somewhere: to the number of a screen, or to an address.
 struct GameIntroduceData : TSingleton<GameIntroduceData> {
     struct IntroduceData {
         std::string ImgRes, Uri;
     };
-    bool IsNeedPop = false;   // by themselves
-    bool IsNewData = false;   // the player hasn't seen them
+    bool IsNeedPop = false;   // the pictures open by themselves
+    bool IsNewData = false;   // the player hasn't seen them yet
     std::string IconUrl;
     std::vector<IntroduceData> AllIntroduceDatas;
 };

@@ -6,7 +6,7 @@ using namespace GameUI;
 namespace {
 using enum RedPointConfigDefine;
 
-// Tabs with several points: lit while any of them is.
+// Tabs with several points are lit while any of them is.
 enum Group { Gold, NewGoods, Props, Alone };
 constexpr const char* groupImages[] = {"ImgShopGold", "ImgShopNew", "ImgShopNatepate"};
 
@@ -34,7 +34,7 @@ constexpr struct {
     {ShopBattleVoice, "ImgShopBattleVoice", Alone},
 };
 
-// The marks inside a tab are only there while it is open.
+// Marks inside a tab are only visible while it is open.
 constexpr struct {
     ShopRedPointPanelType type;
     const char* name;
@@ -69,7 +69,7 @@ void LobbyShopRedPointPanel::Light(const std::map<RedPointConfigDefine, RedPoint
 }
 void LobbyShopRedPointPanel::OpenPanelType(ShopRedPointPanelType type) {
     for (std::size_t i = 0; i < std::size(parts); ++i) parts_[i]->SetActive(parts[i].type == type);
-    for (const auto& part : parts_)   // they come with the goods
+    for (const auto& part : parts_)   // they appear along with the goods
         if (UAComponent* const action = part->GetTool<UAComponent>()) action->Play();
 }
 

@@ -5,7 +5,7 @@
 #include <deque>
 
 namespace GameUI {
-// Lies over the shop and marks what is new there: its tabs, and what stands in the open one.
+// Lies over the shop and marks what is new there: tabs, and goods in the open tab.
 class LobbyShopRedPointPanel : public UIPanelBusinessBase {
 public:
     LobbyShopRedPointPanel();
@@ -21,7 +21,7 @@ private:
 };
 }   // namespace GameUI
 
-// What that panel shows; it stays when the shop is closed.
+// The state of LobbyShopRedPointPanel, which is kept when the shop closes.
 class LobbyShopRedPoint : public RedPointConfigBase {
 public:
     void SetRedPointInitData() override;

@@ -20,7 +20,7 @@ void LobbySwitchView::OnSlider(UISlider&, float value) {
 void LobbySwitchView::OnAnswer(int request) {
     if (request == request_ && --waits_ <= 0) Show();
 }
-void LobbySwitchView::OnNoAnswer(int request) {   // in time; it may still come
+void LobbySwitchView::OnNoAnswer(int request) {   // a timeout; the response may still arrive
     if (request == request_) Show();
 }
 void LobbySwitchView::Show() {

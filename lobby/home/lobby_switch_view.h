@@ -3,8 +3,8 @@
 #include "core/ui/forms/ui_slider.h"
 
 namespace GameUI {
-// A switch of the settings that the lobby keeps. The player may turn it again before the answer has come; the
-// last one shows what the lobby has.
+// A settings switch whose state the lobby stores. The player can use it again before the response has
+// arrived; after the last response, it shows the lobby's state.
 class LobbySwitchView : public SettingView {
 public:
     void OnShow() override;
@@ -14,7 +14,7 @@ protected:
         : slider_(this, slider, click<&LobbySwitchView::OnSlider>), request_(request) {}
 
 private:
-    virtual bool IsOn() const = 0;   // as the lobby has it
+    virtual bool IsOn() const = 0;   // the lobby's state
     virtual void Ask(bool on) = 0;
     void OnSlider(UISlider&, float value);
     void OnAnswer(int request);
@@ -24,6 +24,6 @@ private:
     Ctl<UISlider> slider_;
     const int request_;   // the id of what Ask() sends
     bool asked_ = false;
-    int waits_ = 0;   // answers that are to come
+    int waits_ = 0;   // pending responses
 };
 }   // namespace GameUI

@@ -8,8 +8,8 @@ namespace GameUI {
 class UIPanelBusinessBase;
 }
 
-// Which controls of a panel follow which module. The panel registers them when it starts and has them
-// refreshed at every LOBBY_MODEL_CTR.
+// Records which controls of a panel depend on which module. A panel registers them when it starts, and
+// refreshes them at every LOBBY_MODEL_CTR.
 class ModelCtrMediator : public TSingleton<ModelCtrMediator> {
 public:
     using Panel = GameUI::UIPanelBusinessBase;

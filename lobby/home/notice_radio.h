@@ -3,7 +3,7 @@
 #include "base/singleton.h"
 #include <optional>
 
-// Lines that could run over the screen; no screen shows them so far.
+// Lines to scroll across the screen; no screen shows them so far.
 struct NoticeRadioItem {
     int id = 0;
     std::string noticeRadioContent;
@@ -19,8 +19,7 @@ struct NoticeRadioDataObject {
 };
 class NoticeRadioMgr : public TDataSingleton<NoticeRadioMgr> {
 public:
-    const NoticeRadioData*
-    GetNoticeRadio();   // read when it is first asked for; null: there is no such table
+    const NoticeRadioData* GetNoticeRadio();   // read on first use; null if there is no table
 
 protected:
     void OnUnload() override { data_.reset(); }

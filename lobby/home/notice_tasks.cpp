@@ -6,13 +6,13 @@
 
 using namespace GameUI;
 
-// Tasks with which a guide leads to a part of the notice board.
+// Tasks with which guides lead to a part of the notice board.
 namespace {
-// Chooses a part in the board's list, which it scrolls there first.
+// Selects a part in the board's list, after scrolling to it.
 struct NoticeActiveListSelect : ControlNode {
     int key = -1;
-    std::string scroll;    // the control in which the list scrolls
-    int onPageCount = 4;   // parts that are seen at once
+    std::string scroll;    // the scroll view around the list
+    int onPageCount = 4;   // parts visible at once
     HAS_FIELDS;
 
     void Start() override {
@@ -40,7 +40,7 @@ private:
     Vector2 target_;
     bool waiting_ = false;
 };
-// There is such a part.
+// Whether a part exists.
 struct NoticeLegalConditional : BaseNode {
     int NoticeIndex = -1;
     HAS_FIELDS;

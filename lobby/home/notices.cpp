@@ -14,7 +14,7 @@ using namespace GameMsg;
 using Item = NoticeMgr::NoticeItemData;
 
 namespace {
-// Under which the device keeps a part for the player.
+// The key under which the device stores a part for the player.
 std::string KeyOf(const Item& item) { return item.name + UserInfoManager::Instance().UID.Value(); }
 
 void GetLocalNoticeInfo(Item& item) {
@@ -80,7 +80,7 @@ void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
     item->skipId = *notice.SkipId;
     item->bucketName = *notice.BucketName;
     item->md5 = item->localMD5 = *notice.Md5;
-    NoticeItemData shown = *item;   // who hears of it may have the board filled anew
+    NoticeItemData shown = *item;   // listeners may cause the board to be refilled
     SetLocalNoticeInfo(shown);
     SetNoticeRedPoint();
     Raise(LobbyEvent::SHOW_NOTICE_CONTENT_DATA, EventArg::Record(shown));

@@ -9,17 +9,18 @@ struct QueryServerConfigResponse;
 struct NoticeDownloadResponse;
 }   // namespace GameMsg
 
-// The lobby's notice board. The server lists its parts when the lobby is entered; the contents come when the
-// player opens one, and the device keeps them for him. A part whose contents have changed since is unread.
+// The lobby's notice board. The server lists its parts when the player enters the lobby. Contents are
+// requested when the player opens a part, and are kept on the device. A part counts as unread if its contents
+// have changed since.
 class NoticeMgr : public TDataSingleton<NoticeMgr>, public IClear {
 public:
     struct NoticeItemData {
         int id = 0;
-        std::string name, md5;   // of the contents as they are now
-        std::string localMD5;    // of those that the device has
+        std::string name, md5;   // md5: of the current contents
+        std::string localMD5;    // of the contents on the device
         std::string title, content;
         enum { Text = 1, Image };
-        int type = Text;   // of an image the content is its path
+        int type = Text;   // for an image, content is its path
         std::string buttonName;
         std::string skipId;   // where the button leads: the number of a screen, or an address
         std::string bucketName;
@@ -27,12 +28,12 @@ public:
     };
 
     int NoticeCount() const { return int(noticeItem_.size()); }
-    const NoticeItemData* Item(int index) const;      // by their ids; null: there is none
-    bool IsRedPoint() const { return isRedPoint_; }   // some part is unread
+    const NoticeItemData* Item(int index) const;      // in order of id; null if there is none
+    bool IsRedPoint() const { return isRedPoint_; }   // whether a part is unread
 
     void InitNoticeData(const GameMsg::QueryServerConfigResponse& answer);
     void GetNoticeContentData(const GameMsg::NoticeDownloadResponse& answer);
-    void SetNoticeRedPoint();   // looks for unread parts, and tells the screens
+    void SetNoticeRedPoint();   // checks for unread parts and notifies the screens
     void Clear() override;
 
 protected:

@@ -9,35 +9,35 @@ class UIPanelBusinessBase;
 }
 
 struct RedPointConfigHelper {
-    // A point by its number; the first one for numbers that none has.
+    // The number of a point, or that of the first one if it is invalid.
     static int GetIndex(int type) {
         return type >= 1 && type <= int(RedPointConfigDefine::Natepate) ? type : 0;
     }
 };
 
-// Lights red points on a panel: the shop has one of these, the tasks another.
+// Shows red points on a panel. There is one of these for the shop, and one for the tasks.
 class RedPointConfigBase : public Object {
 public:
-    std::map<RedPointConfigDefine, RedPointConfigData> dicRedPointConfig;   // isShow: it is lit
+    std::map<RedPointConfigDefine, RedPointConfigData> dicRedPointConfig;   // isShow: whether it is lit
 
-    virtual void SetRedPointInitData() {}   // fills them
+    virtual void SetRedPointInitData() {}   // fills dicRedPointConfig
     virtual void SetRedPointImg(GameUI::UIPanelBusinessBase&) {}
     virtual void ShowRedPointState() {}
     virtual void RestRedPointState() {}
     virtual void OpenPanelType(ShopRedPointPanelType) {}
 };
 
-// Which of them are lit, for the screens of the lobby. A panel with such points hands itself to it; a screen
-// that the player opens says which point he has seen with that.
+// The red points of the shop and the tasks. Panels that show them register here, and screens report which
+// points the player has seen by opening them.
 class RedPointConfigMgr : public TDataSingleton<RedPointConfigMgr> {
 public:
-    void InitRedPointConfig(RedPointConfigType type);   // by the lobby's main screen, when it starts
+    void InitRedPointConfig(RedPointConfigType type);   // called by the lobby's main screen when it starts
     void ShowRedPointConfig(RedPointConfigType type, GameUI::UIPanelBusinessBase& panel);
-    void RestRedPointConfig(RedPointConfigType type, RedPointConfigDefine point);   // he has seen it
+    void RestRedPointConfig(RedPointConfigType type, RedPointConfigDefine point);   // the player has seen it
     void SetShopOpenRedPointPanelType(RedPointConfigType type, ShopRedPointPanelType panel);
-    static bool GetCompletionStates(RedPointConfigType type);   // any of them is lit
+    static bool GetCompletionStates(RedPointConfigType type);   // whether any point is lit
 
-    // Several points may share a button: this one is lit, or was when somebody asked since the last
+    // For buttons with several points: whether this one is lit, or was in any call since the last
     // ClearLsHaveTrueRedPoint().
     bool GetRedPointByTrue(RedPointConfigType type, RedPointConfigDefine point);
     void ClearLsHaveTrueRedPoint() { lsHaveTrueRedPoint_.clear(); }

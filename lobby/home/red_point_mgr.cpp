@@ -24,7 +24,7 @@
 #include <optional>
 
 namespace {
-using State = std::optional<bool>;   // none: it stays as it was
+using State = std::optional<bool>;   // empty: unchanged
 using enum RedPointType;
 using Guide = FunctionGuideHelper;
 
@@ -42,7 +42,7 @@ bool FirstRechargeWaits() {
     const int reward = UserInfoManager::Instance().payRewardState.Value();
     return reward == 1 || reward == 2;
 }
-// Beginners are led to these later.
+// The guide introduces these features later.
 bool GuideHasComeSoFar() {
     return !NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
@@ -58,7 +58,7 @@ template <std::size_t Kind> State Achievement() {
     return AchievementMgr::Instance().TogglesTypeRedPoint()[Kind];
 }
 
-// What lights them. The others are never lit, or belong to rows.
+// The condition for each point. All others are never lit, or belong to rows.
 #define LIT(...) [] { return State(__VA_ARGS__); }
 constexpr struct {
     RedPointType type;
@@ -133,7 +133,7 @@ constexpr struct {
 };
 #undef LIT
 
-// The runes' screens show several at once, which are worked out with the one that is asked for.
+// The rune screens show several points at once, which are calculated together.
 bool GoTogether(RedPointType asked, RedPointType other) {
     const auto both = [&](RedPointType first, RedPointType last) {
         return std::min(asked, other) >= first && std::max(asked, other) <= last;
@@ -156,7 +156,7 @@ void RedPointMgr::Compute(RedPointType type) {
 bool RedPointMgr::GetRedTypeState(RedPointType type) {
     const auto source = sources_.find(type);
     if (source != sources_.end() && source->second == RedPointInitStateSource::BusinessServer) {
-        // Buttons that sum up others are also shown where no feature has told of them.
+        // Points that summarize others are needed even if no feature has announced them.
         for (const RedPointType sum : {TaskRed, EmailRed, ActivityRed, RuneRed, Credit}) Compute(sum);
         Compute(type);
     }

@@ -3,8 +3,8 @@
 #include "lobby/home/red_points.h"
 #include <map>
 
-// Whether a red point is lit. Each screen asks when it is refreshed; the answer is worked out then, from what
-// the features know. A feature whose data have come tells so once for each of its points:
+// Decides whether a red point is lit. Screens ask when they are refreshed, and the answer is calculated then
+// from the data of the features. Once its data has arrived, a feature announces each of its points:
 //
 //     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::EmailRed,
 //     RedPointInitStateSource::BusinessServer);
@@ -13,8 +13,8 @@ public:
     bool GetRedTypeState(RedPointType type);
     void SetInitSourceRedData(RedPointType type, RedPointInitStateSource source) { sources_[type] = source; }
 
-    // Lights the point of a row: a friend's by his id, a mail's or an activity's by its number. Ask for it
-    // right after.
+    // Calculates the point of a row: a friend's by uid, a letter's or an activity's by number. Read it
+    // immediately afterwards.
     void SetListItemRedPoint(RedPointType type, const std::string& uid);
     void SetListItemRedPoint(RedPointType type, int index);
 
@@ -22,6 +22,6 @@ public:
 
 private:
     void Compute(RedPointType type);
-    std::map<RedPointType, bool> lit_;   // as it was when it was last worked out
+    std::map<RedPointType, bool> lit_;   // as last calculated
     std::map<RedPointType, RedPointInitStateSource> sources_;
 };

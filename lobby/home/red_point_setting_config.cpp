@@ -56,7 +56,7 @@ void RedPointSettingConfig::AddRedPointSetting(RedPointConfigDefine point) {
     if (std::exchange(player_, player) != player) lsShopRedPoint_.clear();
     if (std::find(lsShopRedPoint_.begin(), lsShopRedPoint_.end(), point) == lsShopRedPoint_.end())
         lsShopRedPoint_.push_back(point);
-    // Those before it, too: they may have come back since.
+    // Stores earlier ones again, too: they may have been reset since.
     for (const RedPointConfigDefine seen : lsShopRedPoint_) PrefsDataManager::WriteData(Key(seen), 1);
 }
 void RedPointSettingConfig::Forget(RedPointConfigDefine point) { PrefsDataManager::DeleteData(Key(point)); }

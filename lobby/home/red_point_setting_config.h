@@ -3,13 +3,13 @@
 #include "base/singleton.h"
 #include "lobby/home/red_points.h"
 
-// Red points on what the shop has new. Which there are stands in
-// assets/configs/Item/ShopRedPoint/ShopRedPoint.json, in the order of RedPointConfigDefine. The device keeps
-// for each player which of them he has seen; with another `restShow` in that file they all come back.
+// Red points on new things in the shop. assets/configs/Item/ShopRedPoint/ShopRedPoint.json lists them in the
+// order of RedPointConfigDefine. The device stores which ones each player has seen; a new `restShow` in that
+// file brings all of them back.
 struct RedPointConfigData {
     RedPointConfigDefine redConfigDefineType{};
     bool isShow = false;
-    std::string des;   // for people
+    std::string des;   // for readers of the file
     HAS_FIELDS;
 };
 struct RedPointConfigObject {
@@ -18,12 +18,12 @@ struct RedPointConfigObject {
     HAS_FIELDS;
 };
 
-// That file, read whenever the lobby is entered.
+// ShopRedPoint.json, read whenever the player enters the lobby.
 class RedPointDefaultConfigDataMgr : public TDataSingleton<RedPointDefaultConfigDataMgr> {
 public:
     const std::vector<RedPointConfigData>& GetRedPointConfigData();
-    const RedPointConfigData* GetRedPointConfigDataByType(int index);   // null: there is none
-    // It has another `restShow` than this player has known.
+    const RedPointConfigData* GetRedPointConfigDataByType(int index);   // null if there is none
+    // Whether its `restShow` is new to this player.
     bool GetIsRestRedPointConfig(RedPointConfigType type) const {
         return reset_ && type == RedPointConfigType::LobbyShop;
     }
@@ -37,18 +37,18 @@ private:
     bool reset_ = false;
 };
 
-// What the device keeps for the player.
+// What the device stores for the player.
 class RedPointSettingConfig : public TSingleton<RedPointSettingConfig> {
 public:
-    static bool IsContains(RedPointConfigDefine point);    // it is to be shown
-    void AddRedPointSetting(RedPointConfigDefine point);   // he has seen it
+    static bool IsContains(RedPointConfigDefine point);    // whether to show it
+    void AddRedPointSetting(RedPointConfigDefine point);   // the player has seen it
     static void Forget(RedPointConfigDefine point);
 
-    static std::string IsRestShow(RedPointConfigType type);   // the `restShow` that he has known
+    static std::string IsRestShow(RedPointConfigType type);   // the last `restShow` known to the player
     static void AddRedPointSettingConfig(const std::string& restShow);
     static void DeleteRedPointSettingConfig(RedPointConfigType type);
 
 private:
-    std::vector<RedPointConfigDefine> lsShopRedPoint_;   // what he has seen since the start
+    std::vector<RedPointConfigDefine> lsShopRedPoint_;   // seen by the player since the client started
     std::string player_;
 };

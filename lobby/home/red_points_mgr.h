@@ -5,21 +5,21 @@
 #include "lobby/home/red_points.h"
 #include <map>
 
-// How much waits behind a button, as the lobby server counts it.
+// How many new things are behind a button, as counted by the lobby server.
 struct RedPointEntity {
     ERedPointClient Type = ERedPointClient::None;
     int Count = 0;
     bool IsShow() const { return Count > 0; }
 };
 
-// The counts of all buttons. A button that stands for several others has the sum of theirs. When one changes,
-// UIEventManager tells REDPOINT_REFRESH_VIEW for it and for all that it is part of, with the point.
+// The counts of all red points. A point that combines several others has the sum of their counts. When a
+// count changes, UIEventManager raises REDPOINT_REFRESH_VIEW for that point and for all that contain it.
 class RedPointsMgr : public TDataSingleton<RedPointsMgr> {
 public:
     RedPointEntity GetRed(ERedPointClient type) const;
-    void RenewalRed(ERedPointClient type, int count);   // of one that stands for itself
+    void RenewalRed(ERedPointClient type, int count);   // only for points that don't combine others
 
-    static bool Is2Power(ERedPointClient type);   // it stands for itself
+    static bool Is2Power(ERedPointClient type);   // whether it is a single point
     static bool ContainType(ERedPointClient part, ERedPointClient whole);
     static ERedPointClient GetType(int serverType);   // ERedPointServer
 
@@ -31,7 +31,7 @@ private:
     std::map<ERedPointClient, int> counts_;
 };
 
-// Hands it what the server tells.
+// Passes the server's counts on to RedPointsMgr.
 class RedPointBusiness : public BaseGameBusiness {
 protected:
     void OnStart() override;

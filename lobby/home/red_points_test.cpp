@@ -36,7 +36,7 @@ protected:
     }
 };
 
-// What the client works out by itself.
+// Red points that the client calculates.
 class RedPointFlags : public RedPoints {
 protected:
     static bool Lit(RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); }
@@ -52,15 +52,15 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
     messages.AddChatData("7", {});
     auto& tasks = TaskDataMgr::Instance().TaskItemNumber;
     tasks = {1};
-    EXPECT_FALSE(Lit(FriendRed));   // the chat has told nothing yet
+    EXPECT_FALSE(Lit(FriendRed));   // the chat hasn't announced it yet
     Know({FriendRed, LegionRed});
     EXPECT_TRUE(Lit(FriendRed));
-    EXPECT_TRUE(Lit(TaskRed));   // a sum, worked out with any other
+    EXPECT_TRUE(Lit(TaskRed));   // a summary, calculated along with any other point
     EXPECT_FALSE(Lit(TaskDayPoint));
     EXPECT_FALSE(Lit(LegionRed));   // nothing lights it
     tasks.clear();
     messages.ClearReadSum("7");
-    EXPECT_TRUE(Lit(TaskRed));   // as it was last
+    EXPECT_TRUE(Lit(TaskRed));   // not calculated again yet
     EXPECT_FALSE(Lit(FriendRed));
     EXPECT_FALSE(Lit(TaskRed));
 
@@ -87,7 +87,7 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
 TEST_F(RedPointFlags, OfRunesNeedAPage) {
     auto& page = RunePageMgr::Instance().RunePageNotifier;
     page.SetValue(make<RunePage>(1, "My page"));
-    RunePageHelper::UnlockRuneHoles(*page.Value(), 2, 2);   // a place for one of the first kind
+    RunePageHelper::UnlockRuneHoles(*page.Value(), 2, 2);   // a slot for a rune of the first kind
     RuneItemDataMgr::Instance().Load();
     const auto rune = make<Rune>(7, 601110);
     rune->StackNum = 1;
@@ -96,14 +96,14 @@ TEST_F(RedPointFlags, OfRunesNeedAPage) {
     EXPECT_FALSE(Lit(RuneInlayEssenceRedPoint));
     EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));
     page.SetValue(nullptr);
-    EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));   // it stays as it was
+    EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));   // unchanged
 }
 
 TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
     for (int i = 0; i < 5; ++i) {
         const auto mail = make<EmailData>();
         mail->id = std::to_string(i);
-        mail->read = i == 1;   // the latest stands first
+        mail->read = i == 1;   // the latest letter comes first
         EmailDataMgr::Instance().AddEmailData({mail});
     }
     PrivateChatDataMgr::Instance().AddChatData("7", {});
@@ -119,7 +119,7 @@ TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
     EXPECT_TRUE(Lit(FriendIndexRedPont));
 }
 
-// What the server counts.
+// Red points that the server counts.
 TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
     struct Ear : Object {
         void Hear(const EventArg& arg) { changed.push_back(*arg.As<ERedPointClient>()); }
@@ -150,7 +150,7 @@ TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
 
     RedPointsMgr& mgr = RedPointsMgr::Instance();
     EXPECT_EQ(mgr.GetRed(FTask).Count, 3);
-    EXPECT_EQ(int(mgr.GetRed(FTask).Type), 5);   // of the two that it has
+    EXPECT_EQ(int(mgr.GetRed(FTask).Type), 5);   // a combination of the two that have counts
     EXPECT_EQ(mgr.GetRed(CEmailSystem).Type, CEmailSystem);
     EXPECT_FALSE(mgr.GetRed(CEmailSystem).IsShow());
     ear->changed.clear();
@@ -169,19 +169,19 @@ TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
     business->OnEnd();
 }
 
-// Those of the shop, which go when the player has looked, for good.
+// Red points of the shop, which disappear for good once the player has looked.
 class ShopRedPoints : public RedPoints {
 protected:
     using Point = RedPointConfigDefine;
     ShopRedPoints() { Enter("first"); }
-    // The lobby, with a file of that mark.
+    // Enters the lobby with a file that has this `restShow`.
     void Enter(const std::string& mark) {
         files.Write("configs/Item/ShopRedPoint/ShopRedPoint.json",
                     Format(R"({{"restShow": "{0}", "lsRedPointCofig": [{1}]}})", mark, points));
         for (CountedData* const data : lobby)
             if (data->Loaded()) data->Unload();
         for (CountedData* const data : lobby) data->Load();
-        shop.InitRedPointConfig(RedPointConfigType::LobbyShop);   // the main screen
+        shop.InitRedPointConfig(RedPointConfigType::LobbyShop);   // as the main screen does
     }
     void See(Point point) { shop.RestRedPointConfig(RedPointConfigType::LobbyShop, point); }
     std::string Lit(std::initializer_list<const char*> images) {
@@ -194,7 +194,7 @@ protected:
     TestFiles files;
     RedPointConfigMgr& shop = RedPointConfigMgr::Instance();
     CountedData* const lobby[2] = {&RedPointDefaultConfigDataMgr::Instance(), &shop};
-    std::string points = [] {   // all but GoldShop are in use; Natepate has no line
+    std::string points = [] {   // all but GoldShop are in use; Natepate has no entry
         std::string lines;
         for (int i = 0; i < int(Point::Natepate); ++i)
             lines += Format("{0}{{\"redConfigDefineType\": {1}, \"isShow\": {2}}}", i ? "," : "", i,
@@ -204,7 +204,7 @@ protected:
 };
 
 TEST_F(ShopRedPoints, GoWhenThePlayerHasLooked) {
-    See(Point::ShopHero);   // nobody shows them yet
+    See(Point::ShopHero);   // no panel shows them yet
     Open("LobbyShopRedPointPanel");
     EXPECT_EQ(Lit({"ImgShopHero", "ImgAlchemyShop", "ImgAlchemyMaster", "ImgAlchemyTrainee", "ImgShopGold"}),
               "ImgShopHero ImgAlchemyMaster ImgAlchemyTrainee ImgShopGold ");
@@ -232,7 +232,7 @@ TEST_F(ShopRedPoints, AreRememberedForEachPlayer) {
     Open("LobbyShopRedPointPanel");
     See(Point::Prop), See(Point::Natepate);
     EXPECT_FALSE(shown(Point::Prop));
-    EXPECT_TRUE(shown(Point::Natepate));   // without a line it can't be put out
+    EXPECT_TRUE(shown(Point::Natepate));   // can't be turned off without an entry
     EXPECT_FALSE(shown(Point::GoldShop));
     EXPECT_EQ(PrefsDataManager::ReadInt("Prop+42", 0), 1);
     EXPECT_EQ(PrefsDataManager::ReadString("LobbyShop+42"), "first");

@@ -27,7 +27,7 @@ UserInfoManager& Player() { return UserInfoManager::Instance(); }
 struct Currency {
     int style;
     const char* name;   // of its area on the bar
-    int item;           // that says what it is
+    int item;           // the item that explains it
     Number* (*number)();
 };
 constexpr Currency currencies[] = {
@@ -79,7 +79,7 @@ private:
 
     const Currency& currency_;
     const Ctl<UIGesture> area_;
-    Ref<UIText> text_;   // the first in it
+    Ref<UIText> text_;   // the first text in the area
     Subscriptions listening_;
 };
 
@@ -167,13 +167,13 @@ void UINavigation::Apply() {
         UIEventManager::Instance().AddEventListener(LobbyEvent::REFRESH_PING,
                                                     shown_.bind<&UINavigation::OnPing>(this));
         if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
-            OnPing(lobby->Delay());   // the next one is told in most of a minute
+            OnPing(lobby->Delay());   // the next report may take most of a minute
     } else {
         wifiPanel_->SetActive(false);
     }
     PlaceRightGroup();
 }
-// From the right edge to the left, the last one first.
+// Places controls from right to left, beginning with the last one.
 void UINavigation::PlaceRightGroup() {
     constexpr float gap = 12;
     float x = 0;
@@ -194,7 +194,7 @@ int UINavigation::TitleFontSize() const { return titleText_ ? titleText_->fontSi
 float UINavigation::PlaceFor(float width) const {
     constexpr float gap = 12;
     const float title = titleBar_->rectTransform().AnchoredPosition().x;
-    const float begin = title + titleText_->preferredWidth() + 3 * gap;   // its glow ends softly
+    const float begin = title + titleText_->preferredWidth() + 3 * gap;   // room for the title's glow
     float end = rectTransform().Size().x - gap;
     for (const auto& part : right_->Children())
         if (part->Active()) end -= part->rectTransform().Size().x + gap;

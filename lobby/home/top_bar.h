@@ -7,7 +7,7 @@
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
-// What a screen's bar has, added up.
+// The parts of a screen's bar, as flags.
 struct UINavigationStyle {
     enum : int {
         None = 0,
@@ -18,12 +18,12 @@ struct UINavigationStyle {
         GoldStore = 16,
         Money = 32,
         EMoney = 64,
-        WIFI = 128,   // how well the lobby is reached
+        WIFI = 128,   // quality of the connection to the lobby
         LegionGold = 512,
-        EMoneyBtn = 1024,   // to buy some
+        EMoneyBtn = 1024,   // a button to buy diamonds
         Pebble = 2048,
         Background = 65536,
-        BackDark = 131072,   // the way back is shown, and closed
+        BackDark = 131072,   // the back button is visible but disabled
         Battery = 262144,
         RuneComChip = 524288,
         RuneEssChip = 1048576,
@@ -33,29 +33,30 @@ struct UINavigationStyle {
     };
 };
 
-// The bar on top of the lobby's full screens: the way back, what the screen is called, what the player owns,
-// the connection and the battery. A finger on a number says what it counts. A screen adds one in OnInit:
+// The bar at the top of the lobby's full screens: back button, title, what the player owns, connection and
+// battery. Holding a finger on a number explains it. A screen adds a bar in OnInit:
 //
 //     UINavigation::AddTo(panel, "Title.Bag");
 class UINavigation : public UIContainer, public ControlOwner {
 public:
     static constexpr const char* UIPath = "UINavigation";
-    // It ends with the panel. `place`: where in its layout, if there is such a control. None, with a line in
-    // the log, when the bar's own layout can't be had.
+    // Adds a bar that is removed with the panel. `place`: a control in the panel's layout, if it exists. Null
+    // and logged if the bar's own layout can't be loaded.
     static Ref<UINavigation> AddTo(UIPanel& panel, std::string_view titleKey, Callback<void()> back = {},
                                    std::string_view place = "CommonBg");
-    static Ref<UINavigation> Create();   // the same alone
-    // Makes the bar over several frames. The callback gets it, or none; nobody does once this bar has ended.
+    static Ref<UINavigation> Create();   // creates a bar without adding it to a panel
+    // Creates a bar over several frames. The callback receives it, or null; it isn't called if this bar is
+    // gone.
     void Create(const Callback<void(const Ref<UINavigation>&)>& callback);
     UINavigation();
     ~UINavigation() override;
 
-    void SetTitle(const std::string& title);   // where the style has one
+    void SetTitle(const std::string& title);   // if the style has one
     int TitleFontSize() const;
     int Style() const { return style_; }
-    float PlaceFor(float width) const;   // beside the title; where there is no room, over it
+    float PlaceFor(float width) const;   // beside the title, or over it if there is no room
     void SetStyle(int style);
-    Callback<void()> onBack;   // in place of going back to the page before
+    Callback<void()> onBack;   // replaces going back to the previous page
 
 protected:
     void OnInit() override;
@@ -81,24 +82,24 @@ private:
     Ctl<UIComponent> titleBar_{this, "TitleBar"};
     Ctl<UIImage> titleBack_{this, "TitleBack"};
     Ctl<UIText> titleText_{this, "TitleText"};
-    Ctl<UIComponent> right_{this, "Right"};   // all that follows; what is shown of it stands side by side
+    Ctl<UIComponent> right_{this, "Right"};   // with the controls below; visible ones are placed side by side
     std::vector<Ref<Counter>> counters_;
     Ctl<UIButton> rechargeButton_{this, "RechargeButton"};
     Ctl<UIImage> vipReward_{this, "VipRewardRedPoint"};
     Ctl<UIButton> wifiButton_{this, "WifiButton"};
     Ctl<UIImage> wifiIcon_{this, "WifiIcon"};
     Ctl<UIComponent> battery_{this, "Battery"};
-    Ctl<UIComponent> wifiPanel_{this, "WifiPanel"};   // says more about the connection
+    Ctl<UIComponent> wifiPanel_{this, "WifiPanel"};   // details about the connection
     Ctl<UIImage> wifiPanelIcon_{this, "WifiPanelIcon"};
     Ctl<UIText> pingText_{this, "PingText"};
 
     int style_ = UINavigationStyle::NormalStyle;
     std::string title_;
-    Subscriptions shown_;   // what the present style listens to
+    Subscriptions shown_;   // what the current style listens to
     Callback<void(const Ref<UINavigation>&)> created_;
 };
 
-// Says what a number of the bar counts, while a finger lies on it.
+// Explains a number of the bar while a finger is on it.
 struct SmallDescriptionData {
     Vector3 worldPos;
     std::string title, description;
@@ -108,8 +109,8 @@ class LobbySmallDescriptionPanel : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// What other screens show like the bar: what an item is, at a place in the world, and how quickly the lobby
-// answers, with a set of icons for Wi-Fi and then for mobile networks.
+// Used by other screens, too: explains an item at a place in the world, and shows the lobby's response time,
+// with a set of icons for Wi-Fi and then for mobile networks.
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place);
 void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
               UIText& text);

@@ -51,7 +51,7 @@ TEST_F(TopBar, ShowsWhatItsScreenWants) {
     bar.SetStyle(Style::SmallStyle | Style::GoldStore);
     player.Money.SetValue(6);
     player.GoldStoreNumber.SetValue(7);
-    EXPECT_EQ(Number("Money"), "5");   // nobody listens any more
+    EXPECT_EQ(Number("Money"), "5");   // no longer listening
     EXPECT_EQ(Number("GoldStore"), "7");
     for (const char* part : {"Money", "WifiButton", "Battery", "Background"})
         EXPECT_FALSE(Shown(part)) << part;

@@ -9,16 +9,16 @@ enum class BattleItemType : int { Attack, Magic, Defense, Assist, Move, Other, C
 // An item that heroes buy during a battle.
 struct BattleItemData : BaseItemData {
     BattleItemType type{};
-    int level = 0;                        // 1: basic; higher ones are built from those below
-    int maxStack = 0;                     // in one place of the bag; up to 1: it doesn't stack
-    bool showLevel = false;               // of the state that it keeps up
-    std::vector<int> parents, children;   // which items it is a part of, and which are its parts
-    std::string damagePath;               // its picture where the player sees what killed him
-    int uniRecommond = 0;                 // above 0: of the items in this group one is suggested
-    std::string tips;                     // a key: in a few words what it does
+    int level = 0;                        // 1: basic; higher ones are built from lower ones
+    int maxStack = 0;                     // items per slot of the bag; 0 or 1: it doesn't stack
+    bool showLevel = false;               // shows the level of the item's state
+    std::vector<int> parents, children;   // the items built from it; the parts it is built from
+    std::string damagePath;               // its picture in the details of the player's death
+    int uniRecommond = 0;                 // only one item of a group is recommended; 0: no group
+    std::string tips;                     // text key of a short description
     HAS_FIELDS;
 
-    // When the item can be bought again after a purchase, by the battle's clock.
+    // The cooldown after a purchase, by the battle's clock.
     mutable int BuyCD = 0;
     mutable std::int64_t BuyCDStartTime = 0;
     mutable bool IsInCD = false;
@@ -31,8 +31,8 @@ struct BattleItemDataObject {
     HAS_FIELDS;
 };
 
-// What an item is built from: a column for each level up to its own, which holds it alone. To the left of a
-// column stand the parts of what is in it, each once.
+// What an item is built from: one column for each level up to its own, the last with the item alone. Each
+// column has the parts of the items in the next one, without duplicates.
 struct PageItem {
     std::vector<std::vector<int>> columns;
     HAS_FIELDS;
@@ -46,9 +46,8 @@ public:
                                 *missing = "There is no table of the battle's items: {0}";
     bool NeedLoad() const override { return true; }
 
-    const BattleItemData*
-    GetBattleItemData(int itemID) const;       // null, with a line in the log: there is none
-    const PageItem* GetPageItemById(int id);   // null, with a line in the log: there is none
+    const BattleItemData* GetBattleItemData(int itemID) const;   // null if unknown, which is logged
+    const PageItem* GetPageItemById(int id);                     // null if unknown, which is logged
 
 protected:
     void OnLoad() override;
@@ -58,7 +57,7 @@ private:
     std::map<int, PageItem> cachePageItems_;
 };
 
-// What the battle's shop suggests, at its present price. Nothing equals no suggestion.
+// An item that the battle's shop recommends, at its current price. Without an item, it is never equal.
 struct EquipItemData {
     const BattleItemData* data = nullptr;
     int buyPrice = 0;

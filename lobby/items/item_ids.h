@@ -2,7 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/id_manifest.h"
 
-// Lists of ids that several features of the lobby go by.
+// Lists of ids that several lobby features share.
 class ItemIDDataMgr : public TDataSingleton<ItemIDDataMgr>, public IReLoad {
 public:
     using Ids = std::vector<int>;
@@ -12,11 +12,11 @@ public:
     const Ids& UserHeadBoxData() const { return userHeadBoxItemData_; }
     const Ids& SummonUpgradeData() const { return summonUpgradeItemData_; }   // levels that unlock something
     const Ids& TaskData() const { return taskItemData_; }
-    const Ids& GetRollMoneyCostData() const { return rollMoney_; }   // what each new choice of a hero costs
+    const Ids& GetRollMoneyCostData() const { return rollMoney_; }   // price of each new draw of heroes
     const Ids& GetLevelRewardIDItemData() const { return levelRewardIDItemData_; }
-    // How many choices of a hero cost nothing, by VIP level.
+    // The number of free draws of heroes, by VIP level.
     const Ids& GetVIPFreeIdData() const { return vipFreeIdData_; }
-    // Levels that have tasks, and those that open something.
+    // Levels with tasks, and levels that unlock features.
     const Ids& GetTaskRewardIDItemData() const { return taskRewardIDItemData_; }
     const Ids& GetTaskUnlockIDItemData() const { return taskUnlockIDItemData_; }
 

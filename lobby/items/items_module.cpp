@@ -38,7 +38,7 @@ void OnItemSold(const ItemSellResponse& answer) {
 void OnItemUsed(ItemUseResponse& answer) {
     if (ItemUseRequest asked; answer.Code == AnswerCode::NameTaken && AnsweredRequest(asked))
         return GameUI::Window::Alert(std::to_string(answer.Code), {.okCallback = [id = asked.ItemId](bool) {
-                                         LobbyPanelManager::ChangeUserNameByPropId(id);   // he tries another
+                                         LobbyPanelManager::ChangeUserNameByPropId(id);   // to try again
                                      }});
     if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);
 }
@@ -48,7 +48,7 @@ void OnItemDel(PushItemDel& push) {
     Raise(LobbyEvent::LOBBY_PUSH_ITEM_DEL, &push);
 }
 void OnPetRenamed(PetChangeNameResponse& answer) {
-    Raise(LobbyEvent::LOBBY_PET_CHANGE_NAME, &answer);   // the name itself comes as PushPetUpdate
+    Raise(LobbyEvent::LOBBY_PET_CHANGE_NAME, &answer);   // the new name arrives as PushPetUpdate
     GameUI::Window::Hint("Pet.ChangeNameSuccess");
 }
 

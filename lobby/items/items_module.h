@@ -1,4 +1,4 @@
 #pragma once
 
-// The tables of items and pets, the player's bag, and what happens when something in it is used.
+// The tables of items and pets, the player's bag, and the use of items.
 void RegisterItems();

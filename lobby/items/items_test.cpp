@@ -45,7 +45,7 @@ TEST(BattleItems, AreBuiltFromParts) {
     assets.Open();
     BattleItemDataMgr& items = BattleItemDataMgr::Instance();
     items.Load();
-    EXPECT_EQ(log.Lines().size(), 1u);   // the second 4
+    EXPECT_EQ(log.Lines().size(), 1u);   // about the second 4
     using Columns = std::vector<std::vector<int>>;
     EXPECT_EQ(items.GetPageItemById(4)->columns, (Columns{{1, 5}, {2, 3}, {4}}));
     EXPECT_EQ(items.GetPageItemById(1)->columns, Columns{{1}});
@@ -96,7 +96,7 @@ std::string Language() {
     return language ? language : "en";
 }
 
-// The lobby with the made-up items below assets/, and a server that takes what it is asked.
+// The lobby with made-up items below assets/, and a server that accepts every request.
 struct ItemsTest : testing::Test, PanelStage {
     ItemsTest()
         : PanelStage(Size(), Language(), [] {
@@ -128,7 +128,7 @@ struct ItemsTest : testing::Test, PanelStage {
     }
     void Connect() {
         for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
-        Ports::ReconnectManager::Create();   // hears that the connection is there
+        Ports::ReconnectManager::Create();   // notices the connection
         NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
         Wait([] {
             const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::LOBBY);
@@ -137,7 +137,7 @@ struct ItemsTest : testing::Test, PanelStage {
     }
     template <class Done> bool Wait(const Done& done) {
         for (int i = 0; i < 1000 && !done(); ++i) {
-            Frames();   // for which 20 ms pass in the client, too
+            Frames();   // 20 ms each, also for the client
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
         }
         return done();
@@ -176,10 +176,10 @@ struct ItemsTest : testing::Test, PanelStage {
 
 TEST_F(ItemsTest, TheBagIsWhatTheServerSays) {
     Tell("ItemQueryResponse", bagJson);
-    EXPECT_EQ(bag.ListSlots().size(), 9u);   // all but the unknown one
+    EXPECT_EQ(bag.ListSlots().size(), 9u);   // without the unknown one
     EXPECT_TRUE(props.HasAllHeroCard);
     Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":9,"useTime":0}]})");
-    EXPECT_EQ(bag.ListSlots().size(), 1u);   // the rest was used while the connection was away
+    EXPECT_EQ(bag.ListSlots().size(), 1u);   // the rest was used while offline
     EXPECT_EQ(bag.GetPropCountById(11), 9);
     Tell("ItemQueryResponse", bagJson);
     Tell("PushItemUpdate", R"({"id":11,"stackNum":9})");
@@ -194,7 +194,7 @@ TEST_F(ItemsTest, TheBagIsWhatTheServerSays) {
     EXPECT_EQ(bag.ListSlots().size(), 999u);
     EXPECT_FALSE(bag.AddProp(5, make<LobbyItem>(5, 1), 1));
     for (int i = 0; i < 2; ++i)
-        PropItemDataMgr::Instance().Unload();   // the scene's and ours: between two scenes
+        PropItemDataMgr::Instance().Unload();   // the scene's and the test's: as between two scenes
     EXPECT_EQ(props.GetPropByItemId(1)->PropItem->StaticData(), nullptr);
 }
 
@@ -242,7 +242,7 @@ TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
 TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
     LoadTexts("en");
     const MultiUseCache use{.curUserName = "Card", .skinCardIcon = "icon"};
-    // As kind, hint, hero or skin, and each row's kind:id*number.
+    // As kind, hint, hero or skin, and kind:id*number for each row.
     const std::pair<const char*, const char*> cases[] = {
         {R"({"code":0})", "2 You have used: Card|0:0"},
         {R"({"code":5})", "2 |0:0"},
@@ -299,7 +299,7 @@ TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
     };
     use(1, 2);
     EXPECT_TRUE(Sent(R"(605 {"itemId":11,"param":null,"num":2})"));
-    Wait([&] { return panels.IsShow("WindowHintPanel"); });   // it gave nothing that has a window
+    Wait([&] { return panels.IsShow("WindowHintPanel"); });   // the result has no window of its own
     Seconds(3);
     EXPECT_EQ(finals, 1);
 
@@ -349,7 +349,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
         LobbyBagItemViewData row = RowOf(item, count);
         Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
     };
-    hand(1, 1);   // nobody has said how many will come
+    hand(1, 1);   // no number was announced
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 3);
     hand(1, 3);
     hand(4, 2);
@@ -362,7 +362,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
          R"({"code":0,"res":[{"code":0,"gift":[{"type":2,"num":500}]},{"code":0,"gift":[{"type":2,"num":20}]},
              {"code":0,"extItem":[{"type":5,"data":1002,"num":1}]}]})");
     Frames(2);
-    ASSERT_TRUE(panels.IsShow("WindowGetHeroPanel"));   // first
+    ASSERT_TRUE(panels.IsShow("WindowGetHeroPanel"));   // heroes come first
     const auto hero = panels.FindUI("WindowGetHeroPanel")->GetIntentValue<HeroData>("Parameter");
     EXPECT_EQ(std::pair(hero.id, hero.HeroCount), std::pair(1002, 3));
     panels.HideUI("WindowGetHeroPanel");
@@ -370,7 +370,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     Frames(2);
     ASSERT_TRUE(panels.IsShow("WindowGetItemPanel"));
     const auto items = panels.FindUI("WindowGetItemPanel")->GetIntentValue<ItemWindowStruct>("Parameter");
-    EXPECT_EQ(items.itemData.size(), 2u);   // of both uses, side by side
+    EXPECT_EQ(items.itemData.size(), 2u);   // both uses in one window
 }
 TEST_F(ItemsTest, WhatThePlayerKeepsDoesntHoldUpTheOthers) {
     Connect();
@@ -378,7 +378,7 @@ TEST_F(ItemsTest, WhatThePlayerKeepsDoesntHoldUpTheOthers) {
     PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
     Window::player = [](const WindowConfirmStruct& question) { question.okCallback(false); };
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2);
-    for (const int item : {101000, 1}) {   // the first has a status that still runs
+    for (const int item : {101000, 1}) {   // the first has a status that is still active
         LobbyBagItemViewData row = RowOf(item, 1);
         Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
     }
@@ -418,7 +418,7 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
 TEST_F(ItemsTest, PetsStandInTheirOrder) {
     ShopItemManager::Instance().SetShopItems(GoodsType::Pet, {{.id = 3}, {.id = 1}, {.id = 2}, {.id = 9}});
     PetManager& pets = PetManager::Instance();
-    Tell("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // before they were asked for
+    Tell("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // ignored: no pets have been requested yet
     EXPECT_FALSE(pets.IsContains(3));
     int called = 0;
     pets.QueryPetListData([&] { ++called; });
@@ -437,7 +437,7 @@ TEST_F(ItemsTest, PetsStandInTheirOrder) {
     Tell("PushPetUpdate", R"({"petId":1,"name":"Foxy"})");
     EXPECT_EQ(pets.GetPetById(1)->name, "Foxy");
     EXPECT_EQ(pets.GetPetById(1)->level, 2);
-    Tell("PushPetAdd", R"({"petId":2,"name":"Hoot","level":1})");   // bought
+    Tell("PushPetAdd", R"({"petId":2,"name":"Hoot","level":1})");   // a purchase
     EXPECT_EQ(pets.PetIds(), (std::vector{2, 1, 3}));
 }
 
@@ -468,7 +468,7 @@ TEST_F(ItemsTest, ThePlayerLooksIntoHisBag) {
     EXPECT_EQ(name.text(), LocalText("Item.OldKey"));
     EXPECT_FALSE(Find<UIButton>("btnUse").Interactable());
     Tell("PushItemDel", R"({"id":17})");
-    EXPECT_EQ(name.text(), LocalText("Item.Chest"));   // the one before it
+    EXPECT_EQ(name.text(), LocalText("Item.Chest"));   // the previous row is selected now
     Tap("TabRunes");
     EXPECT_TRUE(Find<UIComponent>("comEmptPanel").Visiable());
     EXPECT_FALSE(Find<UIComponent>("comDesPanel").Visiable());

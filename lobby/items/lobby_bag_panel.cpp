@@ -124,14 +124,14 @@ LobbyBagItemViewData* LobbyBagPanel::Selected() {
     const auto row = std::ranges::find(BagViewData_, selectedItemID_, &Row::ItemId);
     return row == BagViewData_.end() ? nullptr : &*row;
 }
-// Where the selected row stands now. It is gone: the one before it, or the first.
+// The current index of the selected row. If it is gone: the one before it, or the first.
 int LobbyBagPanel::FindIndex(int fallback) const {
     const auto row = std::ranges::find(BagViewData_, selectedItemID_, &Row::ItemId);
     if (row != BagViewData_.end()) return int(row - BagViewData_.begin());
     return std::clamp(fallback - 1, 0, std::max(0, int(BagViewData_.size()) - 1));
 }
 void LobbyBagPanel::SelectIndex(int index) {
-    Choose(index);   // also when its row isn't in view
+    Choose(index);   // needed if the row isn't in view
     lstBag->SelectAtIndex(index);
 }
 void LobbyBagPanel::Choose(int index) {
@@ -192,7 +192,7 @@ void LobbyBagPanel::OnUse() {
         useExpire_ = true;
         return SellItem(row->ItemId, row->Count);
     }
-    Row used = *row;   // the bag may change meanwhile
+    Row used = *row;   // a copy, as the bag may change meanwhile
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(used));
 }
 void LobbyBagPanel::OnSell() {

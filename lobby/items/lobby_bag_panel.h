@@ -5,8 +5,8 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/items/prop_manager.h"
 
-// The player's bag: his items and spare runes by kinds, what the chosen one is, and buttons to use or sell
-// it.
+// The player's bag: items and spare runes by kind, a description of the selected one, and buttons to use or
+// sell it.
 class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using UIText = GameUI::UIText;
@@ -15,8 +15,8 @@ class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
 
     class LobbyBagUIListItemBusiness final : public GameUI::UIListItemBusiness {
         Ctl<UIImage> imgIco{this, "imgIco"};
-        Ctl<UIComponent> imgTiyan1{this, "imgTiyan1"};   // a trial of a hero or pet
-        Ctl<UIComponent> imgTiyan2{this, "imgTiyan2"};   // of a skin or voice package
+        Ctl<UIComponent> imgTiyan1{this, "imgTiyan1"};   // trial of a hero or pet
+        Ctl<UIComponent> imgTiyan2{this, "imgTiyan2"};   // trial of a skin or announcer
         Ctl<UIComponent> imgSelected{this, "imgSelected"};
         Ctl<UIText> txtCount{this, "txtCount"};
         Ctl<UIText> txtLevel{this, "txtLevel"};
@@ -30,9 +30,9 @@ class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
         LobbyBagPanel& panel_;
     };
 
-    Ctl<GameUI::UIRadioGroup> radioGroup{this, "radioGroup"};   // whose keys are those of PropTypeSet
+    Ctl<GameUI::UIRadioGroup> radioGroup{this, "radioGroup"};   // its keys are those of PropTypeSet
     Ctl<GameUI::UIList> lstBag{this, "lstBag", GameUI::rows<LobbyBagUIListItemBusiness>};
-    Ctl<UIComponent> comEmptPanel{this, "comEmptPanel"};   // there is nothing of that kind
+    Ctl<UIComponent> comEmptPanel{this, "comEmptPanel"};   // shown if there is nothing of the selected kind
     Ctl<UIComponent> comDesPanel{this, "comDesPanel"};
     Ctl<UIImage> imgDescIco{this, "imgDescIco"};
     Ctl<UIText> txtDescNum{this, "txtDescNum"};
@@ -53,7 +53,7 @@ class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
     void OnTab(GameUI::UIRadio& radio);
     void RefreshGrid();
     void FillRows();
-    LobbyBagItemViewData* Selected();   // none: there is nothing
+    LobbyBagItemViewData* Selected();   // null if nothing is selected
     int FindIndex(int fallback) const;
     void SelectIndex(int index);
     void Choose(int index);
@@ -71,5 +71,5 @@ class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
     std::string currToggleName_;
     std::optional<int> selectedItemID_;
     int lastSelectedIdx_ = 0;
-    bool useExpire_ = false;   // what is being sold is out of date
+    bool useExpire_ = false;   // the item being sold has expired
 };

@@ -20,8 +20,8 @@ using GameMsg::ELobbyMsgProto;
 
 namespace {
 constexpr const char* icons = "Assets/EditorResources/ui/bar/";
-constexpr int fromActivities = 3;   // a way to get a pet that says enough by itself
-// In the middle, however many there are.
+constexpr int fromActivities = 3;   // pets from activities need no further note
+// Shows the pet's stars, centered.
 void ShowStars(UIImage& stars, const PetItemData& pet) {
     constexpr float most = 5;
     const float part = float(pet.star) / most;
@@ -204,7 +204,7 @@ void LobbyPetPanel::OnUpdate() {
     PetManager& pets = PetManager::Instance();
     const auto onTrial =
         std::ranges::count_if(pets.PetIds(), isOnTrial, [&](int id) { return pets.GetPetById(id); });
-    if (std::exchange(onTrial_, onTrial) != onTrial) Refresh();   // one is over, or has begun
+    if (std::exchange(onTrial_, onTrial) != onTrial) Refresh();   // a trial has begun or ended
     const Ref<Pet> pet = Owned();
     TxtRemainTime->SetText(isOnTrial(pet) ? LocalText("Lobby.PetExperienceTime",
                                                       LobbyTimerFormat::GetCutDownTime(pet->expireTime))

@@ -8,8 +8,8 @@
 struct ShopItem;
 enum class GoodsType : int;
 
-// All pets that there are, and one of them at large: its next level if the player has it, else its price or
-// the way to it; both while he has it on trial.
+// Lists all pets, with details of the selected one: its next level if the player owns it, otherwise its price
+// or how to get it; both during a trial.
 class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using UIText = GameUI::UIText;
@@ -19,10 +19,10 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
 
     class PetListItemBusiness final : public GameUI::UIListItemBusiness {
         Ctl<UIComponent> imgSelected{this, "imgSelected"};
-        Ctl<UIComponent> imgMaxLevel{this, "imgMaxLevel"};   // it can't get any better
-        Ctl<UIComponent> comUplevel{this, "comUplevel"};     // flashes when it has just risen
+        Ctl<UIComponent> imgMaxLevel{this, "imgMaxLevel"};   // at its highest level
+        Ctl<UIComponent> comUplevel{this, "comUplevel"};     // flashes after a new level
         Ctl<UIImage> imgCard{this, "imgCard"}, imgSpeedFill{this, "imgSpeedFill"};
-        Ctl<UIImage> imgQualityBox{this, "imgQualityBox"};   // its stars
+        Ctl<UIImage> imgQualityBox{this, "imgQualityBox"};   // the stars
         Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"}, txtSpeed{this, "txtSpeed"};
         Ctl<UIText> TxtStateTip{this, "TxtStateTip"};
 
@@ -37,7 +37,7 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
         LobbyPetPanel& panel_;
     };
 
-    // What the next level brings and costs. There is a set for pets on trial, too.
+    // What the next level gives and costs. Pets on trial have their own set of controls.
     struct Upgrade {
         Upgrade(LobbyPetPanel* panel, const std::string& layer, const std::string& suffix)
             : layer{panel, layer},
@@ -48,9 +48,9 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
         void Show(const PetItemData& pet, int level);
         Ctl<UIComponent> layer;   // hidden at the highest level
         Ctl<UIText> now, next, stones;
-        const char* const material;   // the text of the last
+        const char* const material;   // text key for `stones`
     };
-    // How to get it: for one or two currencies, or elsewhere.
+    // How to get the pet: for one or two currencies, or elsewhere.
     struct Offer {
         Offer(LobbyPetPanel* panel, const std::string& price, const std::string& way,
               const std::string& speed, const std::string& suffix)
@@ -64,7 +64,7 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
               images{panel, "comPriceImg" + suffix + "{0}", 2, 1},
               prices{panel, "txtPrice" + suffix + "{0}", 2, 1} {}
         void Show(const PetItemData& pet, const ShopItem& goods);
-        Ctl<UIComponent> priceLayer, wayLayer, wayButton;   // which a way has that leads somewhere
+        Ctl<UIComponent> priceLayer, wayLayer, wayButton;   // the button is only shown if it leads somewhere
         Ctl<UIText> speed, wayText;
         Ctl<UIComponent> orText;
         GameUI::CtlRow<UIComponent> frames;
@@ -101,21 +101,21 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
 
     const PetItemData* Row() const { return PetItemDataMgr::Instance().Get(curSelectPetId_); }
     Ref<Pet> Owned() const { return PetManager::Instance().GetPetById(curSelectPetId_); }
-    const ShopItem* Goods() const;   // that sell it; null: nobody does
+    const ShopItem* Goods() const;   // the shop's entry for the selected pet; null if it isn't sold
     void OnBuy();
     void OnUpgrade();
     void OnRename();
     void OnLook();
     void BuyStones();
-    bool OfferStones();   // false: the shop has none, or hasn't told yet
+    bool OfferStones();   // false if the shop has none, or hasn't answered yet
 
     int curSelectPetId_ = 0;
-    std::ptrdiff_t onTrial_ = 0;    // how many pets
-    int curPlayUplevelPetId_ = 0;   // whose row flashes with the next refresh
-    bool mQueryPetCard_ = false;    // the shop is telling whether it sells pet stones
+    std::ptrdiff_t onTrial_ = 0;    // number of pets on trial
+    int curPlayUplevelPetId_ = 0;   // the pet whose row flashes at the next refresh
+    bool mQueryPetCard_ = false;    // waiting for the shop to say whether it sells pet stones
 };
 
-// Congratulates the player on a pet that is his for good.
+// Congratulates the player on a pet that they now own permanently.
 class MessageRewardPetPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> imgCard{this, "imgCard"}, imgFrame{this, "imgFrame"},
         fillSpeed{this, "fillSpeed"};

@@ -3,7 +3,7 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "lobby/items/prop_manager.h"
 
-// What MessageUseItemPanel asks for a row of the bag.
+// What MessageUseItemPanel shows for a row of the bag.
 struct MessageUseItemParameter {
     enum Style { Use, Sell };
     static MessageUseItemParameter CreateUse(const LobbyBagItemViewData& row);
@@ -14,10 +14,10 @@ struct MessageUseItemParameter {
     std::string mName, mIcoPath;
     float mIcoScale = 1;
     SailMoneyType sailMoneyType{};
-    GameUI::Answer<int> mCallback;   // how many
+    GameUI::Answer<int> mCallback;   // called with the number chosen
 };
 
-// Asks how many of an item the player uses or sells.
+// Asks how many of an item to use or sell.
 class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = MessageUseItemPanel;
@@ -38,7 +38,7 @@ class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIComponent> comReward{this, "comReward"};
     Ctl<GameUI::UIImage> imgIco{this, "imgIco"};
     Ctl<GameUI::UIInputField> inputField{this, "inputField"};
-    // The currency, beside the price and beside what the player gets.
+    // The currency's icon, beside the price and beside the proceeds.
     Ctl<UIComponent> ImageGoldCoin{this, "ImageGoldCoin"};
     Ctl<UIComponent> ImageDimond{this, "ImageDimond"};
     Ctl<UIComponent> ImagePebble{this, "ImagePebble"};

@@ -5,9 +5,9 @@
 #include "lobby/items/reward_items.h"
 #include <vector>
 
-// A reward or goods, as it is shown.
+// A reward or shop item, ready to be shown.
 struct GoodsTypeData {
-    int id = 0;   // 0: the tables don't have it
+    int id = 0;   // 0 if the tables don't have it
     PropTypeID typeId{};
     std::string iconPath, name, des;
     int number = 0;
@@ -21,11 +21,11 @@ struct GoodsTypeHelp {
     static GameUI::GetItemDataGoodsType GetGetItemDataGoodsType(ShopItemType type);
 };
 
-// What an item offers of which the player takes one: WindowOptionalRewardPanel shows it.
+// The choices that an item offers, of which the player takes one in WindowOptionalRewardPanel.
 class PropOptionalRewardMgr : public TDataSingleton<PropOptionalRewardMgr>, public IClear {
 public:
     int itemServerId = 0;               // the bag id of the item
-    std::vector<GoodsTypeData> offer;   // each id once
+    std::vector<GoodsTypeData> offer;   // no id twice
     void Clear() override { offer.clear(); }
 
 protected:
@@ -35,12 +35,12 @@ struct PropOptionalRewardHelp {
     static void SetPropServerId(int id) { PropOptionalRewardMgr::Instance().itemServerId = id; }
     static int GetPropServerId() { return PropOptionalRewardMgr::Instance().itemServerId; }
 
-    // Numbers with commas between them, as the table of items has them.
-    static std::vector<int> SplitStringToInt(const std::string& text);   // without what is none
+    // The arguments are numbers separated by commas, as in the table of items.
+    static std::vector<int> SplitStringToInt(const std::string& text);   // skips anything that isn't a number
     static void AddPropOptionalItems(const std::string& types, const std::string& ids,
                                      const std::string& counts);
     static int GetPropOptionalItemsCount() { return int(PropOptionalRewardMgr::Instance().offer.size()); }
-    static GoodsTypeData* GetGoodsTypeDatas(int index);   // null: there is none
+    static GoodsTypeData* GetGoodsTypeDatas(int index);   // null if out of range
     static void RestGoodsTypeDataSelectState();
-    static bool CheckIsSelectState();   // one of them is selected
+    static bool CheckIsSelectState();   // whether a choice is selected
 };

@@ -1,28 +1,28 @@
 #pragma once
 #include "core/assets/table_mgr.h"
 
-// A pet: it goes into battles beside its hero, and makes him faster.
+// A pet: it accompanies its hero in battles and makes it faster.
 struct PetItemData {
     struct LevelData {
         int level = 0;
-        int needCount = 0;   // pet stones that the next level costs
-        int moveSpeed = 0;   // that it gives
+        int needCount = 0;   // price of the next level, in pet stones
+        int moveSpeed = 0;   // speed that the hero gains
         HAS_FIELDS;
     };
     static constexpr int petStone = 103010;   // the item that raises its level
 
-    std::string name;   // a key, like the descriptions
+    std::string name;   // a text key, like the descriptions
     int id = 0, star = 0;
     std::string descripts;
-    std::string cardPath, headPath;      // its pictures
+    std::string cardPath, headPath;      // sprite paths
     std::vector<LevelData> levelsData;   // from level 1 to the highest
     std::string featureDes;
     HAS_FIELDS;
 
-    std::string Name() const;   // in the player's language, like the next two
+    std::string Name() const;   // in the player's language, like the descriptions
     std::string Description() const;
     std::string FeatureDes() const;
-    std::string FramePath() const;   // the picture of the frame that shows its stars
+    std::string FramePath() const;   // sprite of the frame with its stars
 };
 struct PetItemDataObject {
     std::vector<PetItemData> staticData;

@@ -56,7 +56,7 @@ int PetManager::OwnPetItemsCount() const {
                                   [](const auto& pet) { return pet->petGetState(); }));
 }
 
-static int StarOf(int petId) {   // pets without a row come last
+static int StarOf(int petId) {   // pets that the table lacks come last
     const PetItemData* const row = PetItemDataMgr::Instance().Get(petId);
     return row ? row->star : std::numeric_limits<int>::min();
 }
@@ -81,11 +81,11 @@ void PetManager::SortPetITemId() {
 template <class Told> static void Take(Pet& pet, const Told& told) {
     pet.petId = told.PetId;
     const PetItemData* const kind = PetItemDataMgr::Instance().Get(told.PetId);
-    pet.name = told.Name->empty() && kind ? kind->Name() : *told.Name;   // until the player gives it another
+    pet.name = told.Name->empty() && kind ? kind->Name() : *told.Name;   // until the player renames it
     pet.level = told.Level;
     pet.expireTime = told.ExpireTime;
 }
-// It may come again, after a lost connection.
+// The response may come again after a lost connection.
 void PetManager::OnQuery(const PetQueryResponse& answer) {
     std::vector<Ref<Pet>> known = std::exchange(serverPetItems_, {});
     for (const auto& told : answer.Pets) {
@@ -96,13 +96,13 @@ void PetManager::OnQuery(const PetQueryResponse& answer) {
         AddPet(pet);
     }
     SortPetITemId();
-    if (const auto callback = requestQueryCallback_) callback();   // each time, until another account
+    if (const auto callback = requestQueryCallback_) callback();   // for each response until Clear()
     Raise(LobbyEvent::SHOP_PET_UPDATE);
 }
 void PetManager::OnUpgrade(const EventArg& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, answer); }
 void PetManager::OnAdd(const EventArg& data) {
     const auto* const push = data.As<PushPetAdd>();
-    if (!push || !isRequested_) return;   // the pets are yet to be asked for
+    if (!push || !isRequested_) return;   // not loaded yet: the response will include it
     Ref<Pet> pet = GetPetById(push->PetId);
     if (!pet) pet = make<Pet>();
     Take(*pet, *push);

@@ -15,27 +15,27 @@ struct ShopItem;
 
 enum class PetGetState : int { NoGet, Tasting, Gotten };
 
-// A pet of the player's: his for good, or on trial.
+// One of the player's pets, owned or on trial.
 struct Pet : Object {
     int petId = 0;
-    std::string name;   // he may change it
+    std::string name;   // the player may change it
     int level = 0;
-    int expireTime = -1;   // of a trial, in seconds since 1970; 0: it has no end
+    int expireTime = -1;   // end of the trial, in seconds since 1970; 0: owned for good
 
-    PetGetState petGetState() const;   // NoGet: the trial is over
+    PetGetState petGetState() const;   // NoGet once the trial is over
 };
 
-// The player's pets, and in which order the screens of pets show all that there are.
+// The player's pets, and the order in which screens list all pets.
 class PetManager : public Object, public TDataSingleton<PetManager>, public IClear {
 public:
-    // Calls back when the pets are known and in order: at once, or when the server has told them.
+    // Calls back once the pets are known and sorted: at once, or after the server's response.
     void QueryPetListData(std::function<void()> callback);
     static void QueryPetsList();
 
-    Ref<Pet> GetPetById(int id) const;   // none: he doesn't have it
+    Ref<Pet> GetPetById(int id) const;   // null if the player doesn't have it
     bool IsContains(int id) const { return bool(GetPetById(id)); }
-    int OwnPetItemsCount() const;   // for good
-    // First his own, then those that the shop sells and he doesn't have.
+    int OwnPetItemsCount() const;   // without those on trial
+    // The player's own first, then the others that the shop sells.
     const std::vector<int>& PetIds() const { return petIds_; }
 
     void Clear() override;
@@ -52,19 +52,19 @@ private:
     void OnAdd(const EventArg& push);
     void OnUpdate(const GameMsg::PushPetUpdate& push);
 
-    bool isRequested_ = false;   // the server has told the pets
+    bool isRequested_ = false;   // the server has sent the pets
     std::vector<Ref<Pet>> serverPetItems_;
     std::vector<int> petIds_;
     std::function<void()> requestQueryCallback_;
     Subscriptions listening_;
 };
 
-// How the choosers of pets before a battle show one.
+// A pet as the choosers before a battle show it.
 struct PetSlotViewInfo {
     int petId = 0, petLv = 0, petStar = 0;
-    int petSpeed = 0, petSpeedMax = 0;   // at its level, and at the highest
+    int petSpeed = 0, petSpeedMax = 0;   // at its current level, and at the highest
     std::string PetName, desc;
     bool selectable = false;
     bool petIsOwn = false, petIsTasting = false;
-    const ShopItem* shopItemData = nullptr;   // that sell it, until its store is asked for again
+    const ShopItem* shopItemData = nullptr;   // its shop entry, valid until the store is queried again
 };

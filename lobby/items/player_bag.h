@@ -3,26 +3,27 @@
 #include "base/multicast.h"
 #include <algorithm>
 
-// A stack of one item in a bag. The server knows it by a number of its own, the bag id.
+// A stack of one item in a bag. The server identifies it by its own number, the bag id.
 template <class ItemType> struct PlayerBagSlot : Object {
-    int ItemIndex = 0;   // how many stacks there were before it
+    int ItemIndex = 0;   // number of stacks before it when it was added
     int Item = 0;        // the bag id
     int ItemCount = 0;
-    Ref<ItemType> PropItem;   // whose ID() says what kind of item it is
+    Ref<ItemType> PropItem;   // its ID() is the kind of item
 };
 
-// What somebody carries: stacks of items, in the order in which they came. A bag is short enough to search.
+// A bag: stacks of items, in the order in which they were added. It is short enough for linear searches.
 template <class Slot> class PlayerBag {
 public:
     explicit PlayerBag(int capacity) : Capacity(capacity) {}
 
     const int Capacity;
-    Multicast<const Ref<Slot>&> onAdd, onUpdate, onDelete;   // onDelete: it isn't in the bag any more
+    Multicast<const Ref<Slot>&> onAdd, onUpdate, onDelete;   // onDelete is called after the removal
 
     const std::vector<Ref<Slot>>& ListSlots() const { return listSlots_; }
     bool IsFull() const { return int(listSlots_.size()) == Capacity; }
 
-    // The new slot of an item. None: the bag is full, or, with a line in the log, it has that one already.
+    // Adds an item and returns its slot. Returns null if the bag is full or, which is logged, already
+    // contains that id.
     template <class ItemType> Ref<Slot> AddProp(int itemId, const Ref<ItemType>& item, int count) {
         if (IsFull() || !item) return nullptr;
         if (HasPropId(itemId)) {
@@ -39,7 +40,7 @@ public:
         onAdd(slot);
         return slot;
     }
-    bool UpdateProp(int itemId, int count) {   // false: there is no such stack, as with the next
+    bool UpdateProp(int itemId, int count) {   // false if there is no such stack
         const Ref<Slot> slot = GetPropById(itemId);
         if (!slot) return false;
         slot->ItemCount = count;
@@ -53,12 +54,12 @@ public:
         onDelete(slot);
         return true;
     }
-    void ClearProp() {   // from the last to the first
+    void ClearProp() {   // starting with the last
         while (!listSlots_.empty()) DeleteProp(listSlots_.back()->Item);
     }
 
     bool HasPropId(int itemId) const { return bool(GetPropById(itemId)); }
-    Ref<Slot> GetPropById(int itemId) const {   // none, as with the next: there is none
+    Ref<Slot> GetPropById(int itemId) const {   // null if there is none
         return Find([&](const Slot& slot) { return slot.Item == itemId; });
     }
     Ref<Slot> GetPropByIndex(int index) const {
@@ -69,7 +70,7 @@ public:
         return slot ? slot->ItemCount : 0;
     }
 
-    // Whether it has items of that kind.
+    // These look for a kind of item instead of a bag id.
     bool HasPropType(int typeId) const { return bool(GetPropByType(typeId)); }
     Ref<Slot> GetPropByType(int typeId) const {
         return Find([&](const Slot& slot) { return slot.PropItem->ID() == typeId; });

@@ -46,7 +46,7 @@ template <class Told> static Ref<LobbyItemSlot> Put(const Told& told) {
 }
 void PropBusiness::OnReceiveItemQueryResponse(const ItemQueryResponse& answer) {
     LobbyBag& bag = PropManager::Instance().PlayerLobbyBag();
-    for (const auto& slot : std::vector(bag.ListSlots()))   // what it doesn't name is gone
+    for (const auto& slot : std::vector(bag.ListSlots()))   // the response lists everything; the rest is gone
         if (!std::ranges::count(answer.Items, slot->Item, [](const auto& item) { return item.Id; })) {
             bag.DeleteProp(slot->Item);
             LobbyItemMgr::Instance().DeleteItem(slot->Item);
@@ -78,12 +78,12 @@ void PropBusiness::OnBagChanged() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
 }
 
-// ---- One item
+// ---- Using one item
 
 static MultiUseCache UseOf(LobbyBagItemViewData& row) {
     MultiUseCache use{.curBagId = row.ItemId,
                       .curUseType = row.UseType,
-                      .curUseNum = std::exchange(row.GoingToUseNum, 1),   // each number counts for one use
+                      .curUseNum = std::exchange(row.GoingToUseNum, 1),   // the number is only for one use
                       .curUserName = row.Data->Name()};
     const auto* const item =
         row.ItemType == LobbyBagItemViewData::PROP ? PropItemDataMgr::Instance().Get(row.Data->id) : nullptr;
@@ -92,8 +92,8 @@ static MultiUseCache UseOf(LobbyBagItemViewData& row) {
     return use;
 }
 
-// Calls use() unless the item's status still runs: then the player is asked first, and answered() is told
-// whether he uses it. Whoever has a status that can't be put in words doesn't.
+// Calls use(). If the item's status is still active, the player is asked first, and answered() gets the
+// answer; it gets false for a status that has no question.
 template <class Use, class Answered>
 static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
     const LobbyItemSlot::Status status = LobbyItemSlot::GetStatus(itemId);
@@ -123,7 +123,7 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
     if (!row || !row->Data) return GameLogging::Error("Nothing is chosen that could be used");
     constexpr int legionRenameCard = 103003, firstScreen = 1000;
-    const MaybeText skinCard = curUse_.skinCardIcon;   // until another one is used
+    const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
     curUse_ = UseOf(*row);
     if (!curUse_.skinCardIcon) curUse_.skinCardIcon = skinCard;
     switch (row->UseType) {
@@ -158,11 +158,11 @@ void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
     results_->SetGetItemFinalOkCallBack(action ? *action : Answer<>());
 }
 
-// ---- Several at once
+// ---- Using several at once
 
 void PropBusiness::SetMultiCount(int announced) {
     multiCount_ = announced;
-    lsMultiUseCache_.clear();   // of a group that was never complete
+    lsMultiUseCache_.clear();   // drops an incomplete group
 }
 void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
@@ -177,7 +177,7 @@ void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
             self.get()->lsMultiUseCache_.push_back(use);
             self.get()->CountDown();
         },
-        [self = Weak(this)](bool uses) {   // the others don't wait for what he keeps
+        [self = Weak(this)](bool uses) {   // don't hold up the others if the player keeps this one
             if (self && !uses) self.get()->CountDown();
         });
 }

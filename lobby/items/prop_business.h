@@ -15,8 +15,8 @@ struct PushItemAdd;
 struct PushItemUpdate;
 }   // namespace GameMsg
 
-// Keeps the player's bag as the server says it is, and carries the use of what lies in it: from the row that
-// a screen hands over, by way of the server's answer, to the windows that tell what came of it.
+// Keeps the player's bag in step with the server, and handles the use of items: from the row that a screen
+// passes, through the server's response, to the windows that show the results.
 class PropBusiness final : public BaseSceneBusiness {
 protected:
     void OnStart() override;
@@ -30,13 +30,13 @@ private:
     void OnReceiveItemUpdate(const GameMsg::PushItemUpdate& item);
     void OnBagChanged();
 
-    // Uses one item.
+    // Using one item.
     void UseItemBeforeSend(const EventArg& row);
     void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
     void UseItemAfterShowGet(const GameMsg::ItemUseResponse& answer);
     void SetGetItemFinalOkCallBack(const EventArg& action);
 
-    // Several at once: their number comes first.
+    // Using several at once: their number is announced first.
     void SetMultiCount(int announced);
     void UseItemBeforeSend_Multi(const EventArg& row);
     void CountDown();
@@ -45,7 +45,7 @@ private:
     void OnCallBackUseMultiGift(const GameMsg::ItemUseMultiGiftResponse& answer);
 
     const Ref<UseResults> results_ = make<UseResults>();
-    MultiUseCache curUse_;                                      // asked for last
-    std::vector<MultiUseCache> lsMultiUseCache_, usingGroup_;   // being collected; asked of the lobby
-    int multiCount_ = 0;                                        // for how many more the group waits
+    MultiUseCache curUse_;                                      // the latest request
+    std::vector<MultiUseCache> lsMultiUseCache_, usingGroup_;   // being collected; sent to the lobby
+    int multiCount_ = 0;                                        // how many items the group still waits for
 };

@@ -4,9 +4,9 @@
 #include "lobby/items/base_item_data.h"
 #include <map>
 
-// An item of the lobby: a currency, a card, a gift, a ticket, and whatever else lies in the bag.
+// An item of the lobby: a currency, a card, a gift, a ticket, or anything else in the bag.
 struct PropItemData : BaseItemData {
-    // What using it does. Above 1000 it is the screen to go to, a row of the table of jumps.
+    // What using it does. Values above 1000 open a screen: a row of the table of jumps.
     enum {
         UseInBag = 1,
         Rename = 2,
@@ -17,24 +17,24 @@ struct PropItemData : BaseItemData {
         Broadcast = 2500
     };
 
-    std::string typeName;   // a key: what kind of thing it is
+    std::string typeName;   // text key of its kind
     PropTypeID typeId = PropTypeID::None;
     int useType = 0;
-    int addType = 0;   // by which the bag is sorted
+    int addType = 0;   // sort key for the bag
     PropItemType itemType{};
-    int intParam = 0;                 // by its kind: a hero, a skin, a head, a head box
-    std::string heroAndSkinId;        // of gifts: the ids of what is in it, with commas between them
+    int intParam = 0;                 // depends on the kind: a hero, skin, portrait or frame
+    std::string heroAndSkinId;        // for gifts: ids of the contents, separated by commas
     std::string buyNumber;            // how many of each
     std::string subTypeString;        // the ShopItemType of each
-    std::string exclusiveIcon;        // a larger picture for the shop; empty or 0: it has none
-    SpecialShowType specialShow{};    // marked among rewards
-    SailMoneyType sailMoneyType{};    // for which it sells
-    SailMoneyType expendCoinType{};   // what opening the gift costs
+    std::string exclusiveIcon;        // a larger picture for the shop; empty or "0" if there is none
+    SpecialShowType specialShow{};    // highlights it among rewards
+    SailMoneyType sailMoneyType{};    // the currency it sells for
+    SailMoneyType expendCoinType{};   // the currency that opening the gift costs
     int expendCoinNum = 0;
     HAS_FIELDS;
 
     std::string TypeName() const;
-    bool operator==(const PropItemData& other) const;   // what one of the two doesn't tell counts as equal
+    bool operator==(const PropItemData& other) const;   // fields that are empty in either count as equal
 };
 struct PropItemDataObject {
     std::vector<PropItemData> datas;
@@ -48,8 +48,8 @@ public:
                                 *missing = "There is no table of items: {0}";
     static constexpr bool lastCounts = true;
 
-    const PropItemData* GetPropItemById(int itemID) const;   // null, with a line in the log: there is none
-    // Which kinds of items each tab of the bag shows, by its name.
+    const PropItemData* GetPropItemById(int itemID) const;   // null if unknown, which is logged
+    // The kinds of items that each tab of the bag shows, by the tab's key.
     const std::map<std::string, std::vector<PropTypeID>>& PropTypeSet() const { return propTypeSet_; }
 
 protected:
@@ -60,7 +60,7 @@ private:
     std::map<std::string, std::vector<PropTypeID>> propTypeSet_;
 };
 
-// Web pages of the players' community.
+// A web page of the players' community.
 struct CommunityItemData {
     std::string url;
     HAS_FIELDS;
@@ -71,7 +71,7 @@ struct CommunityItemDataObject {
 };
 class CommunityItemDataMgr : public TDataSingleton<CommunityItemDataMgr> {
 public:
-    const CommunityItemData* GetData(int index) const;   // null: there is none
+    const CommunityItemData* GetData(int index) const;   // null if out of range
 
 protected:
     void OnLoad() override;
@@ -81,7 +81,7 @@ private:
     std::vector<CommunityItemData> itemDatas_;
 };
 
-// An answer that a question of a quiz offers.
+// One of the answers that a quiz question offers.
 struct ActiveTestOptionData {
     int m_select = 0;   // its number
     std::string m_strContent;

@@ -10,26 +10,26 @@
 struct ShopItem;
 enum class BuyServerType : int;
 
-// An item in the player's bag: which stack it is for the server, and what kind of item.
+// An item in the player's bag: the server's number for the stack, and the kind of item.
 class LobbyItem : public Object {
 public:
     LobbyItem(int instanceId, int itemId) : InstanceID(instanceId), id_(itemId) {}
     const int InstanceID;
     int ID() const { return id_; }
-    // Null while no scene has the table of items loaded.
+    // Null while no scene has loaded the table of items.
     const PropItemData* StaticData() const { return PropItemDataMgr::Instance().Get(id_); }
 
 private:
     const int id_;
 };
 
-// The items that the server has named in this lobby, by their bag ids.
+// The items that the server has named since the lobby's scene opened, by bag id.
 class LobbyItemMgr : public TDataSingleton<LobbyItemMgr>, public IClear {
 public:
-    // The one that is there, or a new one; none, with a line in the log: there is no such item.
+    // Returns the existing or a new item; null for an unknown kind, which is logged.
     Ref<LobbyItem> AddItem(int instanceID, int itemID);
     bool DeleteItem(int instanceID) { return dictItem_.erase(instanceID) > 0; }
-    Ref<LobbyItem> GetItem(int instanceID) const;   // none: it isn't known
+    Ref<LobbyItem> GetItem(int instanceID) const;   // null if unknown
     void Clear() override { dictItem_.clear(); }
 
 protected:
@@ -40,9 +40,9 @@ private:
 };
 
 struct LobbyItemSlot : PlayerBagSlot<LobbyItem> {
-    int useTime = 0;   // as the server has told it
+    int useTime = 0;   // as sent by the server
 
-    // The status that using an item gives the player: see PropStatus. 0: none.
+    // The status that using an item gives the player, see PropStatus; type 0: none.
     struct Status {
         int type = 0, effect1 = 100;
     };
@@ -50,39 +50,40 @@ struct LobbyItemSlot : PlayerBagSlot<LobbyItem> {
 };
 using LobbyBag = PlayerBag<LobbyItemSlot>;
 
-// A row of the bag: what LOBBY_USEITEM_BEFORESEND and its kin are to use.
+// A row of the bag, as passed to LOBBY_USEITEM_BEFORESEND and similar events.
 struct LobbyBagItemViewData {
     enum ELobbyBagItemViewType { PROP, RUNE };
 
     int ItemType = PROP;
-    int ItemId = 0;                       // the bag id; of runes the rune's, negative
-    const BaseItemData* Data = nullptr;   // what kind of item it is
+    int ItemId = 0;                       // the bag id; for runes, the negative rune id
+    const BaseItemData* Data = nullptr;   // the kind of item
     int Count = 0;
-    int Level = 0;     // of runes
-    int UseType = 0;   // of its item; runes go to their screen
+    int Level = 0;     // only runes have one
+    int UseType = 0;   // the item's; runes open their own screen
     int GoingToUseNum = 1;
-    int runeType = -1;   // -1: it is none
+    int runeType = -1;   // -1 if it isn't a rune
     SailMoneyType sailMoneyType = SailMoneyType::GoldCoint;
-    std::string SubTypeString, HeroAndSkinId, BuyNumber;   // as PropItemData has them
+    std::string SubTypeString, HeroAndSkinId, BuyNumber;   // as in PropItemData
 
     static LobbyBagItemViewData Of(const LobbyItemSlot& slot, const PropItemData& item);
 };
 
-// The player's bag. It stays what it is while he goes through battles and back.
+// The player's bag. It is kept during battles.
 class PropManager : public TDataSingleton<PropManager>, public IClear {
 public:
-    static constexpr int ID_ALLHEROCARD = 103031;   // with which he may play every hero
+    static constexpr int ID_ALLHEROCARD = 103031;   // lets the player choose any hero
     static constexpr int BroadcastItemId = 103011;
 
     bool HasAllHeroCard = false;
-    std::vector<int> lsPropNewHandID, lsPropNewHandNumber;   // what the offer for new players holds
+    std::vector<int> lsPropNewHandID, lsPropNewHandNumber;   // contents of the offer for new players
 
     LobbyBag& PlayerLobbyBag() { return playerLobbyBag_; }
     bool RefreshHasAllHeroCard();
-    Ref<LobbyItemSlot> GetPropByItemId(int iPropID) const;   // the first; none, with a line in the log
+    // Returns the first stack of an item; null if there is none, which is logged.
+    Ref<LobbyItemSlot> GetPropByItemId(int iPropID) const;
     int GetPropCountByItemId(int iPropID) const { return playerLobbyBag_.GetPropCount(iPropID); }
 
-    static void BuyHeadBox(const ShopItem& frame, BuyServerType type, int count);   // for his head
+    static void BuyHeadBox(const ShopItem& frame, BuyServerType type, int count);   // a frame for portraits
 
     void Clear() override;
 

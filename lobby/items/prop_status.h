@@ -7,8 +7,8 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// Something that the server keeps for the player for a time or for some battles: the effect of a card, a
-// bonus, a punishment, a ban. Those who show it may hold it: news of it change this object.
+// Something that the server keeps for the player for a time or a number of battles: the effect of a card, a
+// bonus, a penalty, a ban. Callers may keep the object: updates change it.
 struct PropStatus : Object {
     enum Type {
         GoldTimes = 1011,
@@ -25,29 +25,29 @@ struct PropStatus : Object {
     };
     PropStatus(int type, int timeBar, int effect1) : type(type), timeBar(timeBar), effect1(effect1) {}
 
-    const int type;      // mostly one of the above
-    int timeBar;         // how often it counts yet; or its end, in seconds since 1970
-    const int effect1;   // how strong it is; statuses of one type that differ in it stand side by side
+    const int type;      // usually one of the above
+    int timeBar;         // remaining uses, or the end in seconds since 1970
+    const int effect1;   // the strength; several statuses of one type may differ in it
 
     bool IsCounted() const { return type == GoldTimes || type == ExpTimes || type == FirstWin; }
-    std::int64_t SurplusTimes() const;   // how often, or how many seconds; 0: it is over
+    std::int64_t SurplusTimes() const;   // remaining uses or seconds; 0 once it is over
 };
 
-// The player's statuses, in the order in which they came. Only the server ends one.
+// The player's statuses, in the order in which they were added. Only the server removes one.
 class PropStatusManager : public TDataSingleton<PropStatusManager>, public IClear {
 public:
     const std::vector<Ref<::PropStatus>>& PropStatus() const { return lsPropStatus_; }
-    Ref<::PropStatus> GetPropStatusByType(int type) const;   // the first; none: he has no such status
+    Ref<::PropStatus> GetPropStatusByType(int type) const;   // the first one; null if there is none
     Ref<::PropStatus> GetPropStatusByType(int type, int effect1) const;
 
-    void AddPropStatus(int type, int timeBar, int effect1);   // or changes the one that is there
-    void DeletePropStatus(int type);                          // the first
+    void AddPropStatus(int type, int timeBar, int effect1);   // updates an existing one
+    void DeletePropStatus(int type);                          // the first one
 
     std::int64_t GetPropStatusSurplusTime(int type, int effect1) const;
     bool IsBanned() const { return Has(PropStatus::ChatBan); }
-    bool MayWrite() const;   // in chats; if not, he is told until when
+    bool MayWrite() const;   // in chats; if not, the player is told when the ban ends
     bool IsBanWar() const { return Has(PropStatus::BattleBan); }
-    int GetPunishTime() const;   // until when he may not play, in seconds since 1970; 0: he may
+    int GetPunishTime() const;   // end of the ban from playing, in seconds since 1970; 0 if there is none
 
     void Clear() override { lsPropStatus_.clear(); }
 
@@ -72,10 +72,10 @@ struct PropStatusItemDataObject {
 };
 struct PropStatusItemMgr : RowFilesMgr<PropStatusItemMgr, &PropStatusItemDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Status/item_{0}.asset",
-                                *missing = "";   // not every status is shown
+                                *missing = "";   // many statuses are never shown
 };
 
-// Tells a player who is banned from chats or battles until when, when he tries.
+// Tells players who are banned from chats or battles when the ban ends, once they try.
 class PropStatusBusines final : public BaseSceneBusiness {
 protected:
     void OnStart() override;

@@ -4,17 +4,17 @@
 #include "core/ui/ui_list_item.h"
 #include "lobby/items/prop_status.h"
 
-// Small strips in other screens that tell which cards and bonuses run: LobbyPanelManager::AddPropStatusPanel.
-// They read the player's statuses all the time, as those count down.
+// Small strips on other screens that show active cards and bonuses: LobbyPanelManager::AddPropStatusPanel.
+// They read the player's statuses on every frame, as those count down.
 
-// Where such strips stand on a screen, and how many.
+// Where the strip stands on a screen, and how many statuses it holds.
 struct StatusItemData {
     std::string panelName;
     Vector3 startPos;
     int maxNum = 0;
 };
 
-// A status that runs. The first victory of a day has pictures for whether it still brings its bonus.
+// An active status. The first victory of the day has pictures for whether its bonus is still available.
 struct StatusItem final : GameUI::UIListItemBusiness {
     GameUI::Ctl<GameUI::UIText> text{this, "Text", GameUI::optional};
     GameUI::Ctl<GameUI::UIImage> canUse{this, "Image3", GameUI::optional};
@@ -24,7 +24,7 @@ struct StatusItem final : GameUI::UIListItemBusiness {
     void ShowFirstWin(GameUI::UIText& text, const char* canUseKey);
 };
 
-// The player's statuses, in rooms.
+// The player's statuses, on the screens of rooms.
 class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct Card {
@@ -32,7 +32,7 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
             : control{panel, name}, type(type), isDouble(isDouble) {}
         Ctl<GameUI::UIListItem> control;
         const int type;
-        const bool isDouble;   // of experience cards: that brings twice as much
+        const bool isDouble;   // the experience card that doubles
         Ref<StatusItem> item;
     };
     std::array<Card, 5> cards_{{{this, "Gold_1", PropStatus::GoldTimes},
@@ -43,19 +43,19 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIListItem> firstWin{this, "Item"};
     Ctl<GameUI::UIImage> imageGold{this, "Image_Gold"}, imageExp{this, "Image_Exp"};
     Ctl<GameUI::UIGesture> itemImages{this,
-                                      "ItemImages"};   // the cards; a finger on them shows what they are
+                                      "ItemImages"};   // the cards; holding a finger on them explains them
     Ctl<GameUI::UIComponent> clickTip{this, "ClickTip"};
     Ref<StatusItem> firstWinItem_;
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override { OnUpdate(); }
     void OnUpdate() override;
-    bool ShowCard(const Card& card);   // false: he has none
+    bool ShowCard(const Card& card);   // false if the player has no such status
     void OnItemImagesDown() { clickTip->SetActive(true); }
     void OnItemImagesUp() { clickTip->SetActive(false); }
 };
 
-// The player's statuses, on the lobby's main screen.
+// The player's statuses, on the main screen.
 class LobbyPropStatusInMainPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIListItem> firstWin{this, "Item_Win"};
     GameUI::Ctl<GameUI::UIComponent> box{this, "Item_Box"};

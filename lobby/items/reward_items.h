@@ -6,7 +6,7 @@
 #include <map>
 #include <optional>
 
-// Currencies and counters as items of the lobby.
+// Item ids of currencies and counters.
 struct GetItemDataSpecialPropID {
     enum {
         Gold = 100001,
@@ -20,20 +20,20 @@ struct GetItemDataSpecialPropID {
     };
 };
 
-// Something that the server gives, and how large its picture is.
+// A reward from the server, and the scale of its picture.
 struct RewardItem {
-    int Type = 0, Data = 0, Num = 0;   // a ShopItemType, which one, and how many
+    int Type = 0, Data = 0, Num = 0;   // a ShopItemType, the id, the number
     float scale = 1;
 };
 
-// What the windows for rewards show of what the server gives.
+// Turns rewards from the server into rows of the reward windows.
 struct ItemHelper {
-    // An item as windows show it. None, with a line in the log: the tables don't have it. `had` is the
-    // server's: a hero, skin or pet may be on trial, for `num`. A skin on trial is shown by the icon of the
-    // card that it came from.
+    // Returns nothing, which is logged, if the tables don't have the item. `had` comes from the server: a
+    // hero, skin or pet may be on trial, for `num` days. A skin on trial shows the icon of the card that it
+    // came from.
     static std::optional<GameUI::GetItemData> CreateItemData(int type, int data, int num, int had = 0,
                                                              const MaybeText& skinCardIcon = {});
-    // The items of a message's list; those that the tables don't have are left out.
+    // Converts the rewards in a message; those that the tables don't have are left out.
     template <class List> static std::vector<GameUI::GetItemData> CreateItems(const List& given) {
         std::vector<GameUI::GetItemData> items;
         for (const auto& reward : given)
@@ -43,17 +43,17 @@ struct ItemHelper {
     }
 };
 
-// How large icons of a kind are shown.
+// The scale of the icons of one kind.
 struct GetSizeData {
-    int id = 0;        // a PropTypeID; runes 91, heroes 92, skins 93, voice packages 94, pets 95
-    std::string des;   // for those who edit the table
+    int id = 0;        // a PropTypeID; runes 91, heroes 92, skins 93, announcers 94, pets 95
+    std::string des;   // a note for editors of the table
     float scale = 1;
     HAS_FIELDS;
 };
 class GetSizeDataMgr : public TSingleton<GetSizeDataMgr> {
 public:
-    const GetSizeData* GetScaleByTypeId(int tId);   // null: icons of that kind stay as they are
+    const GetSizeData* GetScaleByTypeId(int tId);   // null if the kind needs no scaling
 
 private:
-    std::optional<std::map<int, GetSizeData>> dicItem_;   // none: it hasn't been read yet
+    std::optional<std::map<int, GetSizeData>> dicItem_;   // empty until first used
 };

@@ -3,7 +3,7 @@
 #include "core/ui/ui_button.h"
 #include <functional>
 
-// Steps through numbers: less, the number, more.
+// A number with buttons to decrease and increase it.
 //
 //     SelectItemBar Count subBtn=Less addBtn=More inputField=Number
 //
@@ -25,6 +25,6 @@ private:
     void OnAdd() { Step(1, rangeMax_); }
 
     Weak<GameUI::UIButton> subBtn_, addBtn_;
-    Weak<GameUI::UIInputField> inputField_;   // players can't write in it
+    Weak<GameUI::UIInputField> inputField_;   // read-only
     int currentSelectIndex_ = 0, rangeMin_ = 0, rangeMax_ = 0;
 };

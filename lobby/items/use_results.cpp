@@ -14,7 +14,7 @@ using PropID = GetItemDataSpecialPropID;
 
 namespace {
 
-// Puts together the result of one use.
+// Builds the result of one use.
 struct Builder {
     const MultiUseCache& use;
     UseShowGetCache result{};
@@ -24,7 +24,7 @@ struct Builder {
             if (known.getItemId == row.getItemId) return void(known.number += row.number);
         result.lstGetItemData.push_back(std::move(row));
     }
-    void Pebbles(const std::string& name, int count) {   // in place of what the player has already
+    void Pebbles(const std::string& name, int count) {   // compensation for something already owned
         result.multiUseShowGetCacheType = UseShowGetCache::ItemGet;
         result.key = LocalText("Bag.UseGetTokens", name, count);
         Merge({Goods::Prop, PropID::Pebble, count});
@@ -185,7 +185,7 @@ template std::optional<UseShowGetCache> UseShowGetCache::Create(const GameMsg::I
 template std::optional<UseShowGetCache>
 UseShowGetCache::Create(const GameMsg::ItemUseGroupItemResponse::_Res&, const MultiUseCache&);
 
-// An entry for each window.
+// Returns one entry per window.
 static std::deque<UseShowGetCache>
 RebuildLsMultiUseShowGetCache(const std::vector<UseShowGetCache>& results) {
     using enum UseShowGetCache::MultiUseShowGetCacheType;
@@ -285,7 +285,7 @@ void UseResults::ShowGet_Multi_From_List() {
     case UseShowGetCache::ItemGet:
         return ShowRows(head.lstGetItemData, bind<&UseResults::OnGetItemFinalOkCallBack>(this));
     case UseShowGetCache::TipShow: return Window::Hint(head.key, 1, next);
-    // The player owns what he got already: several are counted up to his present number.
+    // The rewards are already counted as owned, so several are numbered up to the current total.
     case UseShowGetCache::SkinGet:
         return Window::GetHeroSkinHint(head.showHeroId, next,
                                        SummonerUserHeroManager::Instance().OwnSkinCount() - left + 1);

@@ -3,35 +3,35 @@
 #include "net/messages/item_use.h"
 #include <deque>
 
-// An item that the player uses: what the windows need to know of it when the server has answered.
+// An item being used: what the result windows need to know about it.
 struct MultiUseCache {
     int curBagId = 0, curUseType = 0, curUseNum = 0;
-    std::string curUserName;   // the item's
-    MaybeText skinCardIcon;    // of a card for a skin, whose picture stands for the skin
+    std::string curUserName;   // the item's name
+    MaybeText skinCardIcon;    // icon of a skin card, shown in place of the skin's
 };
 
-// What using an item gave, as the player is told of it.
+// The result of using an item, as shown to the player.
 struct UseShowGetCache {
     enum MultiUseShowGetCacheType { ItemGet = 1, TipShow = 2, SkinGet = 4, HeroGet = 8 };
 
     std::vector<GameUI::GetItemData> lstGetItemData;
-    int showHeroType = 0, showHeroId = 0;   // 1: a hero, 2: a skin that has a window of its own
-    std::string key;                        // the hint
+    int showHeroType = 0, showHeroId = 0;   // 1: a hero, 2: a skin, each with its own window
+    std::string key;                        // the hint's text
     int multiUseShowGetCacheType = ItemGet;
-    int subIndex = 0;   // which of several uses
+    int subIndex = 0;   // index within the group of items used
 
-    // What the player got, of both kinds of answers. None: a hero, skin or pet isn't in the tables.
+    // Reads either kind of response. Returns nothing if the tables lack the hero, skin or pet.
     template <class Answer>
     static std::optional<UseShowGetCache> Create(const Answer& answer, const MultiUseCache& use);
 };
 
-// Tells the player what came of using items, one window after the other. Then it is the turn of whoever
-// started it: the OK of the window from which he used what he had got.
+// Shows the results of using items, one window after another. Finally it calls the OK callback of the window
+// from which the player used a reward, if any.
 class UseResults : public Object {
 public:
     void Show(const GameMsg::ItemUseResponse& answer, const MultiUseCache& use);
     void ShowVoicePackage(const GameMsg::ItemUseResponse& answer, const std::string& name);
-    // Heroes come first, then skins, hints, and last all items in one window.
+    // Shows heroes first, then skins, then hints, and finally all items in one window.
     void ShowGroup(std::vector<UseShowGetCache> results);
 
     void SetGetItemFinalOkCallBack(const GameUI::Answer<>& action) { actStack_.push_back(action); }
@@ -43,6 +43,6 @@ private:
     void ShowGet_Multi_From_List();
     void ShowNext();
 
-    std::deque<UseShowGetCache> lsMultiUseShowGetCache_;   // a window each
+    std::deque<UseShowGetCache> lsMultiUseShowGetCache_;   // one entry per window
     std::vector<GameUI::Answer<>> actStack_;
 };

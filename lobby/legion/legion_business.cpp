@@ -18,7 +18,7 @@ namespace E = LobbyEvent;
 
 namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
-constexpr int intoLegion = 1;   // an invitation; others: to help to found it
+constexpr int intoLegion = 1;   // an invitation to join; others: to support the founding
 
 void TellOfMembers() {
     Legion().MembersChanged();
@@ -27,7 +27,7 @@ void TellOfMembers() {
     Raise(E::LEGION_MEMBER_STATE_UPDATE);
     Raise(E::FRIEND_REFRESH);
 }
-// Over its pages, which make way for the list of legions.
+// They stand above the legion's pages, which are replaced by the list of legions.
 void CloseWindowsOfMembers(IUIUtil& panels) {
     for (const char* const window :
          {"LobbyLegionAnnouEidtPanel", "LobbyLegionChangeBadgePanel", "LobbyLegionDeclarationEidtPanel",
@@ -61,10 +61,10 @@ void This::OnStart() {
 }
 void This::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
     if (now == UIEnum::UserState::Lobby_Main && last == UIEnum::UserState::BattleResult)
-        LegionRequests::QueryMyLegion();   // the battle has brought it something
+        LegionRequests::QueryMyLegion();   // the battle may have changed its values
 }
 
-void This::OnReconnect() {   // some may have come or gone; they are asked for with his legion, if he has one
+void This::OnReconnect() {   // the members may have changed; they are loaded again with the player's legion
     Legion().lstLegionMemberListItemData.clear();
     Legion().MembersChanged();
 }
@@ -99,7 +99,7 @@ void This::OnType(LegionType type) {
     }
     if (changed && type == LegionType::Formed) {
         Window::Hint(legion.Type == LegionType::Founding ? "Legion.IsFounded" : "Legion.IsIn");
-        legion = {};   // all but this is yet to come
+        legion = {};   // the rest is loaded again below
         Legion().lstLegionListItemData.clear();
         Legion().lstLegionPrepareListItemData.clear();
         Legion().lstMyApplyLegionListItemData.clear();
@@ -120,16 +120,16 @@ void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
         MemberInfoData& me = Legion().myMemberInfoData;
         if (push.HasTitle && LegionJobType(push.Title) != me.LegionJob) {
             const LegionJobType last = std::exchange(me.LegionJob, LegionJobType(push.Title));
-            if (!me.Leads()) CloseWindowsOfMembers(Core().UI());   // most are its leaders'
-            if (last != LegionJobType::MainLeader)                 // who hands it over knows
+            if (!me.Leads()) CloseWindowsOfMembers(Core().UI());   // most of them are only for leaders
+            if (last != LegionJobType::MainLeader)   // former leaders know, as they have handed it over
                 Window::Hint(LocalText("Legion.NewTitle", me.LegionJobName()));
-            Legion().ApplyNew.SetValue(0);   // the lobby tells anew who waits for him
+            Legion().ApplyNew.SetValue(0);   // the lobby sends the number of applicants again
             asks = true;
         }
         if (push.HasThisWeekActiveness) me.ThisWeekActiveness = push.ThisWeekActiveness;
         if (push.HasTotalActiveness) me.TotalActiveness = push.TotalActiveness;
     }
-    if (asks) LegionRequests::QueryMyLegion();   // its page names who leads; and who does hears who waits
+    if (asks) LegionRequests::QueryMyLegion();   // brings the leader's name, and for leaders the applicants
     TellOfMembers();
 }
 void This::OnLegionMemberDel(const PushLegionMemberDel& push) {
@@ -139,7 +139,7 @@ void This::OnLegionMemberDel(const PushLegionMemberDel& push) {
 }
 void This::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     auto& members = Legion().lstLegionMemberListItemData;
-    if (members.empty() || push.RoleId->empty()) return;   // who wants the list asks for all of it
+    if (members.empty() || push.RoleId->empty()) return;   // not loaded yet: screens request all of it
     auto member = Legion().GetMyLegionMember(*push.RoleId);
     if (!member) members.push_back(member = make<LegionMemberListItemData>());
     member->Take(push);
@@ -170,9 +170,9 @@ void This::OnLegionUserRoleInfoDetailCallback(const UserGetRoleDetailResponse& a
 }
 void This::OnResetMemberListSortType() { Legion().MemberListSortType.SetValue(EMemberListSortType::Down); }
 
-// ---- Into a legion
+// ---- Joining a legion
 
-void This::OnMyApplyListCallBack() {   // the others follow them
+void This::OnMyApplyListCallBack() {   // the other legions are listed after these
     Legion().BeginPages(LegionPages::Formed);
     Legion().QueryPage(LegionPages::Formed);
 }

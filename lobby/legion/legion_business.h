@@ -17,7 +17,7 @@ struct PushLegionUpdate;
 struct UserGetRoleDetailResponse;
 }   // namespace GameMsg
 
-// Keeps what is known of the player's legion as the lobby tells it, and asks him when he is invited into one.
+// Keeps the data of the player's legion in step with the lobby, and shows invitations into a legion.
 class LegionBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last);

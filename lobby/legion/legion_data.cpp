@@ -6,7 +6,7 @@
 using Job = LegionJobType;
 
 bool LegionRights::May(Job who, LegionRight what, Job whom) {
-    // Who has the right: the leader, or also his vice leaders; and over whom.
+    // The lowest rank that has each right, and over whom.
     static constexpr struct {
         LegionRight what;
         Job lowest;

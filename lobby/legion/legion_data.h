@@ -10,7 +10,7 @@ struct LegionQueryMyLegionInfoResponse;
 struct PushLegionUserUpdate;
 }   // namespace GameMsg
 
-// The ranks in a legion, as messages number them. Only the first two may do more than the others.
+// The ranks in a legion, numbered as in messages. Only the first two have additional rights.
 enum class LegionJobType : int {
     None,
     MainLeader,
@@ -28,31 +28,31 @@ enum class LegionJobType : int {
     Member
 };
 enum class LegionRight : int {
-    Lead,       // its texts, badge, name and level, who comes in, mail to all, calls for members
-    Transfer,   // make another one the leader
-    Appoint,    // make him a vice leader,
-    Dismiss,    // and a member again
+    Lead,       // texts, badge, name, level, admission, letters to all members, calls for members
+    Transfer,   // make another member the leader
+    Appoint,    // make a member a vice leader
+    Dismiss,    // make a vice leader a plain member
     Evict
 };
 struct LegionRights {
-    // Whom it is done to counts for the last three.
+    // `whom` only matters for Appoint, Dismiss and Evict.
     static bool May(LegionJobType who, LegionRight what, LegionJobType whom = LegionJobType::Member);
 };
 
 enum class LegionType : int { None = -1, Founding, Formed };
 struct LegionSwitchFlagTag {                                   // bits
-    enum : int { None = 0, CloseApply = 1, CloseCheck = 2 };   // takes no applications; doesn't check them
+    enum : int { None = 0, CloseApply = 1, CloseCheck = 2 };   // no applications; no approval needed
 };
 enum class ELegionLogType : int { DONATE_LOG = 1, ALL_LOG };
-struct LegionRedImageType {   // what there is to see in the legion: bits
+struct LegionRedImageType {   // reasons for a red point: bits
     enum : int { LevelUp = 1, ApplyNew = 2, SignIn = 4 };
 };
 
-// The pictures of a player in a list: their paths. What the tables lack is shown by the first head.
+// Sprite paths for a player in a list. Unknown ids get the default portrait or frame.
 struct LegionFace {
     static std::string HeadPath(int headId);
-    static std::string HeadBoxPath(int headFrame);   // empty: he has none
-    // For the bars with his name. What a message doesn't tell stays as it was.
+    static std::string HeadBoxPath(int headFrame);
+    // Updates what name bars show of a player; only values with a `has…` flag count.
     static void Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth);
     template <class Legion> static void KnowLeader(const std::string& uid, const Legion& told) {
         Know(uid, told.HasCommanderSex, told.CommanderSex, told.HasCommanderAuth, told.CommanderAuth);
@@ -61,10 +61,10 @@ struct LegionFace {
 
 // ---- The player's own legion
 
-struct LegionMyWelfareListItemData {   // of last week
+struct LegionMyWelfareListItemData {   // the player's activity and rewards of last week
     int lastWeekRank = 0, rankReward = 0, activenessReward = 0, rewardFlag = 0, dayRewardActiveness = 0;
     std::int64_t lastWeekActiveness = 0;
-    bool IsActivenessRewarded() const { return rewardFlag & 1; }   // he has taken it, as the next
+    bool IsActivenessRewarded() const { return rewardFlag & 1; }   // the reward has been claimed
     bool IsRankRewarded() const { return rewardFlag & 2; }
     bool HasReward() const {
         return (rankReward > 0 && !IsRankRewarded()) || (activenessReward > 0 && !IsActivenessRewarded());
@@ -72,41 +72,41 @@ struct LegionMyWelfareListItemData {   // of last week
 };
 
 struct LegionInfoData {
-    std::string LegionId, LegionName;   // no id: he has none, or it isn't known yet
+    std::string LegionId, LegionName;   // no id: not in a legion, or not known yet
     LegionType Type = LegionType::None;
-    bool IsBeingResponse = false;   // it is being founded
+    bool IsBeingResponse = false;   // still being founded
     int LegionLevel = 0, Medal = 0;
     std::string LeaderUID, LeaderName;
     int LeaderVip = 0, LeaderHeadgear = 0, LeaderLookFace = 0, LeaderLookFaceFrame = 0;
     std::int64_t WeekActive = 0, WeekActiveRank = 0, TotalActive = 0;
-    int CountNow = 0;                                            // members
-    std::string Announcement, Declaration, LegionQQ, LegionWC;   // for members; for others; ways to reach it
+    int CountNow = 0;                                            // number of members
+    std::string Announcement, Declaration, LegionQQ, LegionWC;   // for members; for all; contacts elsewhere
     std::string Location;
-    int LegionEMoney = 0;     // its funds
-    int DonRank = 0;          // of the ladder, that who wants in needs; 0: none
-    int TotalSignInNum = 0;   // today
-    int EndPrepareTime = 0;   // until when it has to be founded, in seconds of lobby time
+    int LegionEMoney = 0;     // the legion's funds, in diamonds
+    int DonRank = 0;          // ladder rank needed to join; 0: none
+    int TotalSignInNum = 0;   // sign-ins today
+    int EndPrepareTime = 0;   // deadline for founding it, in seconds of lobby time
     int SwitchFlag = 0;
     LegionMyWelfareListItemData myLegionWelfareListItemData;
 
     void Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer);
-    int CountMax() const;   // members that it may have
+    int CountMax() const;   // limit for the number of members
     std::string LegionIconPath() const;
     std::string DonRankName() const;
 };
 
 struct LegionMembership {
-    int BanTalkTimeLength = 0, BanTalkTime = 0;   // until then he may not write, in seconds of lobby time
-    int EmailCount = 0;                           // mails to all that he has sent
-    int SignInTime = 0;                           // the last day that he did: 20261231
+    int BanTalkTimeLength = 0, BanTalkTime = 0;   // end of the ban from the chat, in seconds of lobby time
+    int EmailCount = 0;                           // letters to all members that the player has sent
+    int SignInTime = 0;                           // day of the last sign-in, such as 20261231
     std::int64_t ThisWeekActiveness = 0, TotalActiveness = 0;
     LegionJobType LegionJob{};
-    int RedEMoneyNum = 0, RedCMoneyNum = 0;   // envelopes that he has sent, by what was in them
+    int RedEMoneyNum = 0, RedCMoneyNum = 0;   // envelopes sent today: with diamonds, with pebbles
     int LastDayActiveness = 0, CurrDayActiveness = 0;
-    int RedEnvelopRedNum = 0, NewRedOpenNum = 0;   // envelopes that wait for him, and those since then
+    int RedEnvelopRedNum = 0, NewRedOpenNum = 0;   // unopened envelopes: at the last query, since then
 };
 struct MemberInfoData : LegionMembership {
-    TSimpleNotifier<int> Lmoney;   // his legion gold
+    TSimpleNotifier<int> Lmoney;   // legion gold
 
     void Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer);
     void InitUserUpdate(const GameMsg::PushLegionUserUpdate& push);
@@ -117,10 +117,10 @@ struct MemberInfoData : LegionMembership {
 
 // ---- Rows of lists
 
-// A legion.
+// A legion in a list.
 struct LegionRowData {
     std::string LegionId, LegionName, Declaration;
-    std::string Location;   // the lobby knows none yet, also of the own one
+    std::string Location;   // empty: the lobby doesn't know any locations yet
     int LegionLevel = 0, Medal = 0, CountNow = 0;
     std::string LeaderName, LeaderRoleId, LeaderIconPath, LeaderHeadBoxPath;
     int LeaderVip = 0, LeaderHeadgear = 0, LeaderLevel = 0;
@@ -148,7 +148,7 @@ protected:
         LegionFace::KnowLeader(LeaderRoleId, told);
     }
 };
-struct LegionListItemData : LegionRowData {   // that takes members
+struct LegionListItemData : LegionRowData {   // a legion that accepts members
     template <class Entry>
     explicit LegionListItemData(const Entry& told, bool applied = false)
         : LegionRowData(told),
@@ -157,15 +157,15 @@ struct LegionListItemData : LegionRowData {   // that takes members
           isApply(applied) {}
     std::int64_t WeekActive;
     int DonRank;
-    bool isApply;   // the player has asked to come in
+    bool isApply;   // the player has applied to join
     std::string DonRankName() const;
 };
-struct LegionPrepareListItemData : LegionRowData {   // that is being founded
+struct LegionPrepareListItemData : LegionRowData {   // a legion that is being founded
     template <class Entry>
     explicit LegionPrepareListItemData(const Entry& told)
         : LegionRowData(told), RemainTime(told.EndPrepareTime) {}
-    int RemainTime;                    // until then it has to be, in seconds of lobby time
-    static constexpr int Target = 5;   // members that it needs
+    int RemainTime;                    // deadline for founding it, in seconds of lobby time
+    static constexpr int Target = 5;   // members needed
 };
 
 // A member of the player's legion.
@@ -175,16 +175,16 @@ struct LegionMemberListItemData : Object {
     LegionJobType JobType{};
     SummonerState OnlineState{};
     std::int64_t totalActiveness = 0, thisWeekActiveness = 0, lastWeekActiveness = 0;
-    Ref<SummonerInfo> summonerInfo = make<SummonerInfo>();   // his times, and his head
+    Ref<SummonerInfo> summonerInfo = make<SummonerInfo>();   // for times, portrait and frame
 
     bool IsAway() const { return OnlineState == SummonerState::OutLine; }
     std::string DonRankName() const;
     std::string Job() const;
 
-    template <class M> void Take(const M& told);   // what a message tells of him
+    template <class M> void Take(const M& told);   // copies the fields that the message has
 };
 
-struct LegionRequireListItemData {   // who would like to come in
+struct LegionRequireListItemData {   // a player who has applied to join
     std::string PlayerUID, PlayerName, PlayerIconPath, DonRankName, Recommend, RecommendId;
     int PlayerVip = 0, PlayerHeadgear = 0, PlayerLevel = 0, RecommendVip = 0, RecommendHeadgear = 0;
 };
@@ -193,7 +193,7 @@ struct LegionStoreData {
     int Left() const { return buyLimit - bought; }
 };
 struct LegionLogData {
-    std::string logStr, date;   // the date stands with the first line of its day
+    std::string logStr, date;   // the date is only set for the first line of a day
 };
 
 template <class M> void LegionMemberListItemData::Take(const M& told) {

@@ -20,14 +20,14 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 
-// What the lobby says of legions.
+// Receives the lobby's messages about legions.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
 namespace E = LobbyEvent;
 using Id = ELobbyMsgProto;
 
-enum Tab { First, Founding };   // of the legion's screen
+enum Tab { First, Founding };   // tabs of the legion's screen
 
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 LegionInfoData& Mine() { return Legion().myLegionInfoData; }
@@ -69,7 +69,7 @@ void OnMembership(const PushLegionUserUpdate& push) {
     member.InitUserUpdate(push);
 }
 
-// ---- Into a legion
+// ---- Joining a legion
 
 template <class Request, class M> void OnList(LegionPages::Kind kind, const M& answer, int event) {
     Request asked;
@@ -140,7 +140,8 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     if (Refused(answer.Code)) return;
     Raise(E::LOBBY_INVITATION_TAKEN);
-    if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");   // a member has recommended him
+    // Invited by a plain member, which only counts as an application.
+    if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");
     Legion().IsInLegion = true;
     Mine().LegionId = *answer.LegionId;
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
@@ -188,7 +189,7 @@ void OnEvicted(const LegionEvictMemberResponse&) {
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
 
-// ---- Running it
+// ---- Managing it
 
 void OnRenamed(const LegionChangeLegionNameResponse&) {
     if (const auto renamed = std::exchange(Legion().fnChangeNameCallback, nullptr)) renamed();
@@ -280,7 +281,7 @@ void OnSignedIn(const LegionDailySigninResponse& answer) {
     else if (answer.HasLmoney || answer.HasSignActiveness)
         ShowGot({answer.HasLmoney ? Got{legionGold, answer.Lmoney} : Got{activity, answer.SignActiveness}});
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
-    LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older answer may still be on its way
+    LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older response may still arrive
 }
 void OnDonated(const LegionLegionDonateResponse& answer) {
     Mine().WeekActiveRank = answer.Rank;
@@ -328,7 +329,7 @@ void OnBought(const LegionbuyLegionItemResponse& answer) {
 // ---- Red envelopes
 
 bool EnvelopeRefused(int code) {
-    // Those with texts of their own.
+    // Codes with texts of their own.
     using namespace AnswerCode;
     constexpr int told[] = {CantSend,       BadShares,        NoShare,         NothingLeft, HasShare,
                             EnvelopeTooOld, EnoughToday,      LevelTooLow,     RankTooLow,  NotActiveEnough,
@@ -353,7 +354,7 @@ void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
 constexpr Receiver rows[] = {
     Receive<LegionLoginLegionServerResponse>().Call<OnLogin>(),
     Receive<LegionQueryMyLegionInfoResponse>().Call<OnMyLegion>(),
-    Receive<LegionQueryUserLegionInfoResponse>(),   // who asks waits for the news of the own legion
+    Receive<LegionQueryUserLegionInfoResponse>(),   // requesters wait for the data of the player's own legion
     Receive<LegionQuitLegionResponse>().Tip().Call<OnQuit>(),
     Receive<PushLegionUpdate>().RaiseMessage(E::LEGION_UPDATE_DATA),
     Receive<PushLegionUserUpdate>().Call<OnMembership>(),

@@ -5,10 +5,10 @@ namespace GameMsg {
 struct Receiver;
 }
 
-// What happens when the lobby tells of legions.
+// The receivers of the lobby's messages about legions.
 std::span<const GameMsg::Receiver> LegionMessages();
 
-// Legions: players who belong together.
+// Legions: the groups that players found and join.
 void RegisterLegion();
-constexpr int legionLevel = 8;   // from which on they are open
-void OpenLegion();               // their screen, or a word about that level
+constexpr int legionLevel = 8;   // player level needed
+void OpenLegion();               // opens their screen, or tells the player which level it needs

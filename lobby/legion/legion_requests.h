@@ -2,9 +2,9 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "net/ask_lobby.h"
 
-// What the player asks of the lobby for legions, as net/ask_lobby.h does it, and it is about his own legion
-// unless the request names another one. Who has none any more sends nothing: the page that asks is just
-// closing.
+// Requests to the lobby about legions, in the ways of net/ask_lobby.h. They concern the player's own legion
+// unless they name another one. Once the player has left it, they aren't sent: the page that makes them is
+// just closing.
 struct LegionRequests {
     template <class M> [[nodiscard]] static bool Ask(M&& request) {
         return HasLegion(request) && AskLobby(request);
@@ -27,7 +27,7 @@ struct LegionRequests {
     }
 
     static void QueryMyLegion();
-    static void QueryMembers();   // all of them anew, with what they have done
+    static void QueryMembers();   // reloads all members, including their activity
     static void QueryMemberActivity();
     static void Apply(const std::string& legionId, const std::string& invitor = {});
 

@@ -2,14 +2,14 @@
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// What a legion of a level may and what it costs.
+// The limits and prices of one level of a legion.
 struct LegionItemData {
     int level = 0;
-    int maxActive = 0;       // activity in all that the next level needs
-    int memberCount = 0;     // it may have so many
-    int mailCount = 0;       // to all members, that a member sends for nothing
-    int upgradeEMoney = 0;   // funds for this level; for the first one diamonds of who founds it
-    float lmoneyAward = 0;   // what battles bring more of legion gold, as a part of one
+    int maxActive = 0;       // total activity needed for the next level
+    int memberCount = 0;     // limit for the number of members
+    int mailCount = 0;       // free letters to all members, for each sender
+    int upgradeEMoney = 0;   // price of this level, from the funds; level 1: diamonds from the founder
+    float lmoneyAward = 0;   // extra legion gold from battles, as a fraction
     HAS_FIELDS;
 };
 struct LegionItemDataObject {
@@ -19,7 +19,7 @@ struct LegionItemDataObject {
 struct LegionItemDataMgr : RowFilesMgr<LegionItemDataMgr, &LegionItemDataObject::legionItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionItem/item_{0}.asset",
                                 *missing = "";
-    // Null: there is no such level.
+    // Null if there is no such level.
     const LegionItemData* GetLegionItemById(int level) { return Get(level); }
     static int MemberCount(int level) {
         const LegionItemData* const item = Instance().GetLegionItemById(level);
@@ -27,7 +27,7 @@ struct LegionItemDataMgr : RowFilesMgr<LegionItemDataMgr, &LegionItemDataObject:
     }
 };
 
-// What a rank in a legion is called.
+// The name of a rank in a legion.
 struct LegionMemberItemData {
     std::string memberName;
     HAS_FIELDS;
@@ -41,10 +41,10 @@ struct LegionMemberItemDataMgr
     : RowFilesMgr<LegionMemberItemDataMgr, &LegionMemberItemDataObject::legionMemberItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionMember/item_{0}.asset",
                                 *missing = "";
-    static std::string MemberName(int job);   // empty: there is no such rank
+    static std::string MemberName(int job);   // empty if there is no such rank
 };
 
-// The badges that a legion can have: from 1 on, without gaps.
+// The badges that a legion can have, numbered from 1 without gaps.
 struct LegionBadgeItemData {
     std::string iconPath;
     HAS_FIELDS;
@@ -66,15 +66,15 @@ class LegionBadgeItemDataMgr
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionBadge/item_{0}.asset",
                                 *missing = "";
-    static std::string IconPath(int badge);          // empty: there is no such one
-    static std::string IconPathOrFirst(int badge);   // the first one in its place
+    static std::string IconPath(int badge);          // empty if there is no such badge
+    static std::string IconPathOrFirst(int badge);   // falls back to the first badge
     int Count();
 
 private:
     int count_ = 0;
 };
 
-// What a mail to all members costs, by how many the member has paid for; the last one for all that follow.
+// The price of a member's nth paid letter to all members; the last price applies to all further ones.
 struct LegionEmailItemData {
     int emoney = 0;
     HAS_FIELDS;
@@ -90,7 +90,7 @@ struct LegionEmailItemDataMgr
     const LegionEmailItemData* GetLegionEmailItemById(int step) { return Get(step); }
 };
 
-// What it costs to get new goods into the legion's shop.
+// The price of new goods in the legion's shop.
 struct LegionShopRefreshData {
     int refreshNumber = 0;
     HAS_FIELDS;
@@ -105,13 +105,13 @@ struct LegionShopRefreshDataMgr
                                 *missing = "";
     const LegionShopRefreshData* GetLegionShopRefreshItemById(int id) { return Get(id); }
 };
-constexpr int LastPriceStep = 5;   // of both
+constexpr int LastPriceStep = 5;   // the last row of both price tables
 
-// The rules of legions: a text for each section, from id 1 on.
+// The rules of legions: one section for each id, starting at 1.
 enum class ELegionRuleType : int { CREATE, LEVEL, DONATE, JOB, SHOP, MONEY, ACTIVE, INVITE };
 struct LegionRuleData {
     int id = 0;
-    std::string type, text;   // keys: what stands on the tab, and behind it
+    std::string type, text;   // text keys of the tab's title and its content
     HAS_FIELDS;
 };
 struct LegionRuleDataObject {
@@ -123,19 +123,20 @@ struct LegionRuleDataMgr
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset",
                                 *missing = "There are no rules for legions: {0}";
     static constexpr bool lastCounts = true;
-    static void ShowRules(ELegionRuleType first);   // on the page that the player sees
+    static void ShowRules(ELegionRuleType first);   // opens them on the current page
 };
 
 // ---- Red envelopes
 
-enum class LuckyMoneyType : int { EMoney = 1, Pebble };   // what is in one: diamonds or pebbles
+enum class LuckyMoneyType : int { EMoney = 1, Pebble };   // the currency in an envelope: diamonds or pebbles
 
-// What a member may choose for the envelopes that he sends.
+// The limits for sending red envelopes.
 struct LegionLuckyMoneyLimitConfigData {
-    int minPicee = 0, minSumNum = 0;   // shares, and what is in all of them
-    int toActive = 0;                  // activity that each unit brings the legion
-    int minLevelLimit = 0, maxLevelLimit = 0, minActiveLimit = 0, maxActiveLimit = 0;   // for who opens it
-    int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;   // without VIP: so many envelopes, so much in one
+    int minPicee = 0, minSumNum = 0;   // minimum number of shares, minimum total
+    int toActive = 0;                  // activity that the legion gains for each unit
+    // The range of what a sender may require of takers.
+    int minLevelLimit = 0, maxLevelLimit = 0, minActiveLimit = 0, maxActiveLimit = 0;
+    int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;   // without VIP: envelopes a day, amount in each
     HAS_FIELDS;
 };
 struct LegionLuckyMoneyLimitConfigDataObject {
@@ -144,7 +145,7 @@ struct LegionLuckyMoneyLimitConfigDataObject {
 };
 class LegionLuckyMoneyLimitConfigDataMgr : public TDataSingleton<LegionLuckyMoneyLimitConfigDataMgr> {
 public:
-    const LegionLuckyMoneyLimitConfigData* GetItemData(LuckyMoneyType type);   // null, and the log says so
+    const LegionLuckyMoneyLimitConfigData* GetItemData(LuckyMoneyType type);   // null if missing; logs it
 
 protected:
     void OnUnload() override { items_.clear(); }
@@ -153,7 +154,7 @@ private:
     std::map<LuckyMoneyType, LegionLuckyMoneyLimitConfigData> items_;
 };
 
-// Ready-made thanks for one.
+// Ready-made replies to an envelope.
 struct LegionLuckyMoneyReplyData {
     std::string content;
     HAS_FIELDS;
@@ -172,8 +173,8 @@ public:
     static constexpr const char
         *path = "Assets/EditorResources/configs/Item/LegionLuckyMoneyReply/item_{0}.asset",
         *missing = "";
-    static std::string Content(int id);   // in the player's language; empty: there is no such one
-    int GetItemCount();                   // -1: nobody knows
+    static std::string Content(int id);   // in the player's language; empty if there is none
+    int GetItemCount();                   // -1 if unknown
 
 private:
     int count_ = -1;

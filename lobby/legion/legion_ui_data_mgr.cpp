@@ -17,7 +17,7 @@ namespace {
 bool IsMe(const Member& member) { return member->PlayerUID == UserInfoManager::Instance().RoleId; }
 int Compare(std::int64_t a, std::int64_t b) { return a < b ? -1 : a > b; }
 
-// Below 0: x stands before y.
+// Negative if x comes before y.
 int Order(const Member& x, const Member& y, SortField field, int down) {
     switch (field) {
     case SortField::def: return down * Compare(int(x->JobType), int(y->JobType));
@@ -29,7 +29,7 @@ int Order(const Member& x, const Member& y, SortField field, int down) {
         return down * x->PlayerUID.compare(y->PlayerUID);
     case SortField::OnLineState: break;
     }
-    if (IsMe(x) != IsMe(y)) return IsMe(x) ? -1 : 1;   // in both directions
+    if (IsMe(x) != IsMe(y)) return IsMe(x) ? -1 : 1;   // the player comes first in both directions
     if (x->IsAway() != y->IsAway()) return down * (x->IsAway() ? 1 : -1);
     if (x->IsAway()) return down * Compare(y->summonerInfo->LastLogout, x->summonerInfo->LastLogout);
     if (x->OnlineState != y->OnlineState) return down * Compare(int(x->OnlineState), int(y->OnlineState));
@@ -68,7 +68,7 @@ std::string Mgr::GetRecordShareString() const {
            " <Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
 }
 
-// ---- Legions that he could join
+// ---- Legions to join
 
 void Mgr::SetApplied(const std::string& legionId, bool applied) {
     std::erase(lstMyApplyLegionListItemData, legionId);
@@ -123,7 +123,7 @@ const Mgr::Members& Mgr::GetMemberList(SortField field, SortType type) {
     return sorted_;
 }
 const Mgr::Members& Mgr::GetMemberListNotIncludeMine() {
-    std::unordered_map<std::string, int> places;   // of who stands there already
+    std::unordered_map<std::string, int> places;   // where the members stand so far, by uid
     if (isLockOrder)
         for (const Member& member : others_) places.emplace(member->PlayerUID, int(places.size()));
     others_.clear();
@@ -151,7 +151,7 @@ Ref<LegionLuckyMoneyInfoData> Mgr::FindLuckyMoney(const std::string& redId) cons
     return nullptr;
 }
 
-// ---- What there is to see
+// ---- Red points
 
 void Mgr::RefreshRedImageTag() {
     using Tag = LegionRedImageType;

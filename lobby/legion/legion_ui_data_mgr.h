@@ -10,89 +10,88 @@ struct LegionQueryNormalLegionListResponse;
 }   // namespace GameMsg
 
 enum class EMemberListSortField : int { def, DonRank, WeekActive, TotalActive, OnLineState, LastWeekActive };
-// Down: the highest rank, the most, who is there come first.
+// Down: the highest rank, the highest activity or those online come first.
 enum class EMemberListSortType : int { Up, Down };
 
-// A list of legions of which the lobby tells a page at a time.
+// A list of legions, loaded from the lobby page by page.
 struct LegionPages {
-    enum Kind : int { Founding, Formed };   // which legions, as messages number them
+    enum Kind : int { Founding, Formed };   // numbered as in messages
 
-    std::string search;   // only those with this in their names; empty: all
-    int offset = 0;       // where the next page begins, as the lobby counts
+    std::string search;   // part of the name to look for; empty: all legions
+    int offset = 0;       // start of the next page, as counted by the lobby
     bool HasMoreItem = true;
     bool operator==(const LegionPages&) const = default;
 };
 
-// All that the client knows of legions: the player's own, its members, and those that he could join.
+// Everything the client knows about legions: the player's own, its members, and those the player could join.
 class LegionUIDataMgr : public TDataSingleton<LegionUIDataMgr>, public IClear {
 public:
     using Members = std::vector<Ref<LegionMemberListItemData>>;
 
-    bool IsInLegion = false;   // also in one that is being founded
+    bool IsInLegion = false;   // also while the legion is being founded
     LegionInfoData myLegionInfoData;
     MemberInfoData myMemberInfoData;
     bool IsFormed() const { return IsInLegion && !myLegionInfoData.IsBeingResponse; }
     void InitMyLegionInfoData(const GameMsg::LegionQueryMyLegionInfoResponse& answer);
-    void Leave();                               // he is in none
+    void Leave();                               // the player isn't in a legion anymore
     std::string GetRecordShareString() const;   // a call for members, with a link to the legion
 
-    // Called once: when the legion has its new name, and with the next news of it.
+    // Each is called once: after the legion's new name is accepted, and with the next data of the legion.
     std::function<void()> fnChangeNameCallback, fnLegionInfoCallback;
 
-    // ---- Legions that he could join: first those that he has asked, then the others as the lobby tells
-    // them.
+    // ---- Legions to join: first those that the player has applied to, then the others in the lobby's order.
     std::vector<LegionListItemData> lstLegionListItemData;
     std::vector<LegionPrepareListItemData> lstLegionPrepareListItemData;
-    std::vector<std::string> lstMyApplyLegionListItemData;   // the ids of those that he has asked
+    std::vector<std::string> lstMyApplyLegionListItemData;   // ids of those the player has applied to
     void SetApplied(const std::string& legionId, bool applied);
     void BeginPages(LegionPages::Kind kind, std::string search = {});
-    bool QueryPage(LegionPages::Kind kind);   // the next one; false: there is none
+    bool QueryPage(LegionPages::Kind kind);   // requests the next page; false if there is none
     const LegionPages& Pages(LegionPages::Kind kind) const { return pages_[kind]; }
-    // The answer to that page, and where the next one begins. False: it isn't wanted any more.
+    // Takes the response to the page `asked`; the next one begins at `next`. False if it is outdated.
     template <class Rows>
     bool OnPage(LegionPages::Kind kind, const LegionPages& asked, const Rows& told, int next,
                 bool more = true);
 
-    // ---- Members of his own
+    // ---- Members of the player's legion
     Members lstLegionMemberListItemData;
     int QueryMemTotalNum = 0, QueryMemOnlineNum = 0;
     TSimpleNotifierEnum<EMemberListSortField> MemberListSortField{EMemberListSortField::OnLineState};
     TSimpleNotifierEnum<EMemberListSortType> MemberListSortType{EMemberListSortType::Down};
-    bool isLockOrder = false;   // who is there stays in his place in the list of the others
+    bool isLockOrder = false;   // members who are online keep their places in the list of the others
 
-    // The members in that order; by last week's activity only those who had enough. Good until the next
-    // change.
+    // Sorts the members; by last week's activity, only those above the minimum are listed. Valid until the
+    // next change.
     const Members& GetMemberList(EMemberListSortField field, EMemberListSortType type);
     const Members& GetMemberList() {
         return GetMemberList(MemberListSortField.Value(), MemberListSortType.Value());
     }
-    const Members& GetMemberListNotIncludeMine();                                    // who is there first
-    const Members& ShownOthers() const { return others_; }                           // as they were told last
-    Ref<LegionMemberListItemData> GetMyLegionMember(const std::string& uid) const;   // none: he isn't in it
-    void MembersChanged();   // counts them, and sorts them anew when they are asked for
+    const Members& GetMemberListNotIncludeMine();            // those online first
+    const Members& ShownOthers() const { return others_; }   // the last result of GetMemberListNotIncludeMine
+    Ref<LegionMemberListItemData> GetMyLegionMember(const std::string& uid) const;   // null if not a member
+    void MembersChanged();   // updates the counts, and has the members sorted again when needed
 
-    std::vector<LegionRequireListItemData> lstLegionRequireListItemData;   // who would like to come in
+    std::vector<LegionRequireListItemData> lstLegionRequireListItemData;   // players who have applied to join
     std::vector<LegionLogData> lstLegionLogData;
 
     // ---- What members get
     struct {
-        std::int64_t nextRefreshTime = 0;   // then there are other goods, in seconds of lobby time
-        int activeRefreshCount = 0;         // how often the player has paid for some
+        std::int64_t nextRefreshTime = 0;   // when the goods change, in seconds of lobby time
+        int activeRefreshCount = 0;         // how often the player has paid for new goods today
         std::vector<LegionStoreData> goods;
     } store;
-    bool allHistoryQueryDone = false;   // there are no older envelopes
+    bool allHistoryQueryDone = false;   // there are no older envelopes to load
     std::vector<Ref<LegionLuckyMoneyInfoData>> lstLegionLuckyMoneyInfosInHistory,
-        lstLegionLuckyMoneyShowReadyToGet;   // the latter he hasn't opened; the newest is the last
-    Ref<LegionLuckyMoneyInfoData> FindLuckyMoney(const std::string& redId) const;   // in the history
+        lstLegionLuckyMoneyShowReadyToGet;   // the second list: those not opened yet, newest last
+    Ref<LegionLuckyMoneyInfoData> FindLuckyMoney(const std::string& redId) const;   // searches the history
 
-    // The legion of whose card the player is about to see, and who has asked him into it.
+    // The legion whose card is about to open, and who invited the player into it.
     std::string recordInviteLegionId, recordInviteRoleId;
 
-    // ---- What there is to see: LegionRedImageType
-    TSimpleNotifier<int> LegionRedImageTag, ApplyNew;   // ApplyNew: so many want to come in
+    // ---- Red points: LegionRedImageType
+    TSimpleNotifier<int> LegionRedImageTag, ApplyNew;   // ApplyNew: number of applicants
     void RefreshRedImageTag();
     bool IsCanLevelUp() const;
-    bool IsHasSignIn() const;   // today; where it is being founded nobody can
+    bool IsHasSignIn() const;   // today; also true during the founding, as there is no sign-in yet
     bool IsHaveReward() const;
     bool IsHaveLuckyMoneyRedPoint() const;
     void ClearLuckyMoneyRedPoint();
@@ -138,6 +137,6 @@ bool LegionUIDataMgr::OnPage(LegionPages::Kind kind, const LegionPages& asked, c
         added = add(lstLegionListItemData);
     else
         added = add(lstLegionPrepareListItemData);
-    if (!added) QueryPage(kind);   // the player has seen all of them: on to the next
+    if (!added) QueryPage(kind);   // all of them are listed already: load the next page
     return true;
 }

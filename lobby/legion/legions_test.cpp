@@ -17,7 +17,7 @@ namespace {
 using Id = GameMsg::ELobbyMsgProto;
 using namespace DevServer;
 
-// Ann is in the lobby; others speak to the server only.
+// Ann is in the lobby; the others only talk to the server.
 class LegionsThreadsTest : public RoadTest {
 protected:
     LegionsThreadsTest() {
@@ -50,7 +50,7 @@ protected:
         });
         return number;
     }
-    // A legion of Ann's and of four others.
+    // Founds a legion of Ann and four others.
     void FoundLegion() {
         server.Do([](World& world) {
             Give(world, world.accounts.RoleOf("ann"), {GoodsKind::Diamonds, 0, 1000});
@@ -101,7 +101,7 @@ protected:
                 R"("reqWeekActiveness":0})"),
             R"({"code":0})");
     }
-    // A control of a row.
+    // Presses a control in a row.
     void PressIn(const std::string& panel, const char* list, int index, const char* control) {
         ASSERT_TRUE(Visible(panel, list)) << panel;
         GameUI::UIListItem* row = nullptr;
@@ -116,8 +116,8 @@ protected:
 
     std::map<std::string, std::unique_ptr<Connection>> others;
     const std::string screen = "LobbyLegionPanel";
-    std::string hint;            // what the player has read
-    std::int64_t diamonds = 0;   // that she had before
+    std::string hint;            // the last hint
+    std::int64_t diamonds = 0;   // before the legion was founded
 };
 
 TEST_F(LegionsThreadsTest, FoundALegion) {
@@ -131,7 +131,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     EXPECT_EQ(Number("SELECT emoney FROM roles WHERE name = 'Ann'"), diamonds - 200);
     Picture("legion_info");
 
-    // Funds: what she types goes out, and too little doesn't.
+    // Funds: the amount typed is donated, and too little is refused.
     Press(info, "BtnDonate");
     Type(donation, "InputField", "5");
     Press(donation, "BtnSend");
@@ -144,7 +144,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     EXPECT_EQ(Number("SELECT emoney FROM roles WHERE name = 'Ann'"), diamonds - 200 - 250);
     CloseReward();
 
-    // Who applies is let in.
+    // An applicant is accepted.
     Comes("Finn");
     const std::string legion = Legion().myLegionInfoData.LegionId;
     EXPECT_EQ(Says("Finn", Id::LegionApplyLegion, R"({"legionId":")" + legion + R"(","invitor":""})"),
@@ -156,7 +156,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     ASSERT_TRUE(Until([&] { return Visible(applicants, "NoMore"); })) << hint << Story();
     EXPECT_FALSE(Visible(screen, "LegionRequireListRedImage"));
 
-    // Another one has to go.
+    // A member is removed.
     PressTab("LegionMember", members, "ListScrollViewContent");
     ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 6; })) << Story();
     Wait(10);
@@ -191,13 +191,14 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; })) << Story();
     Picture("legion_log");
 
-    // The lobby tells it, too.
+    // The lobby reports it, too.
     Legion().myLegionInfoData.myLegionWelfareListItemData = {};
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "hasSignText");
     EXPECT_TRUE(Until(activeToday)) << Story();
 }
 
-// What she did as the line went has happened, though its answer is lost: the open page knows it.
+// What she did just before the connection broke has happened, though the response is lost: the open page
+// shows it.
 TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     const std::string shop = "LobbyLegionShopPanel", envelopes = "LobbyLegionRedListPanel",
                       donation = "LobbyLegionDonatePanel", mail = "LobbyLegionSendEmailPanel",
@@ -210,7 +211,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
             for (Connection* const each : world.connections) each->closed = true;
         });
     };
-    const auto open = [&](const std::string& window) {   // once nothing is asked for that covers it
+    const auto open = [&](const std::string& window) {   // once no pending request covers it
         ASSERT_TRUE(Until([] {
             return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer();
         })) << Story();
@@ -222,7 +223,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     breakOff("UPDATE legionMembers SET refreshed = 1, refreshDay = ?");
     EXPECT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 1"; })) << Story();
 
-    // As a new week begins at midnight.
+    // As when a new week begins at midnight.
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
     server.Do([&](World& world) {
         world.database.Do("UPDATE legionMembers SET lastWeek = 1500");
@@ -237,7 +238,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
              "time) SELECT legion, role, 2, 2, 10, '', ? > 0, 0, 0, 0 FROM legionMembers WHERE title = 1");
     EXPECT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; })) << Story();
 
-    // What she gave, she doesn't give again.
+    // She doesn't donate twice.
     open(donation);
     server.Set({.delay = 12'000});
     Press(donation, "BtnSend");
@@ -246,7 +247,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     server.Set({});
     EXPECT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << Story();
 
-    // Nor does she write to all twice, or pay for a level that the legion has.
+    // Nor does she send a letter to all twice, or pay for a level that the legion already has.
     open(mail);
     Type(mail, "InputContent", "Battle at eight");
     server.Set({.delay = 12'000});
@@ -256,7 +257,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     server.Set({});
     EXPECT_TRUE(Until([&] { return !Shown(mail.c_str()); })) << hint << Story();
     GameUI::UIHelper::ShowPanel(mail);
-    EXPECT_FALSE(Visible(mail, "TxtReamian"));   // none is free any more
+    EXPECT_FALSE(Visible(mail, "TxtReamian"));   // no free letter is left
     GameUI::UIHelper::ShowPanel(nextLevel);
     EXPECT_EQ(Text(nextLevel, "TxtLegionLev"), "1");
     breakOff("UPDATE legions SET level = 1 + (? > 0)");
@@ -264,7 +265,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
     EXPECT_TRUE(Shown(mail.c_str()));
 }
 
-// Who is sent away finds other legions, and no complaint that he has none.
+// A player who is removed sees other legions, and no complaint about not having one.
 TEST_F(LegionsThreadsTest, AreLeftInSilence) {
     StandInLobby();
     FoundLegion();
@@ -282,7 +283,7 @@ TEST_F(LegionsThreadsTest, AreLeftInSilence) {
     EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
 }
 
-// What other members do is seen on the open list.
+// The open list shows what other members do.
 TEST_F(LegionsThreadsTest, FollowTheOthersActivity) {
     StandInLobby();
     FoundLegion();
@@ -293,7 +294,7 @@ TEST_F(LegionsThreadsTest, FollowTheOthersActivity) {
                                   [](const auto& member) { return member->thisWeekActiveness; }) == 1;
     })) << Story();
 
-    // Who leads it now hears who waits, also if the lobby tells only the title.
+    // New leaders learn of applicants, even if the lobby only sends the title.
     Comes("Finn");
     server.Do([&](World& world) {
         const Role ann = world.accounts.RoleOf("ann");
@@ -314,7 +315,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     const std::string opening = "LobbyGetLuckyMoneyPanel";
     StandInLobby();
     FoundLegion();
-    // It waits until she has time for it.
+    // The envelope waits until she is free.
     auto& doing = UserInfoManager::Instance().UserState;
     const UIEnum::UserState lobby = doing.Value();
     doing.SetValue(UIEnum::UserState::Battle);
@@ -337,7 +338,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     EXPECT_NE(Says("Dag", Id::SnatchRedEnvelope, R"({"legionId":"","redId":"1"})").find(R"("code":10104)"),
               std::string::npos);
 
-    const ChatData* const line = ChatManager::Instance().GetLegionMessageByIndex(0);   // leads there
+    const ChatData* const line = ChatManager::Instance().GetLegionMessageByIndex(0);   // opens the envelope
     ASSERT_TRUE(line);
     EXPECT_TRUE(line->ShowText().starts_with("Bob ")) << line->ShowText();
     EXPECT_EQ(line->GetClickInfoParams().clickIdType, ClickIdType::Red);
@@ -352,7 +353,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     EXPECT_EQ(Text("LobbyLuckyMoneyInfoPanel", "ItemIcon_SumText"), "30");
     Picture("envelope_detail");
 
-    // The ranks that one may need begin at the chosen one.
+    // The list of ranks opens at the selected one.
     GameUI::UIHelper::ShowPanel("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", 20}});
     EXPECT_TRUE(Until([&] {
         return In("LobbyLegionMoreLadderLevelPanel", "ListScrollViewContent")
@@ -370,13 +371,13 @@ TEST_F(LegionsThreadsTest, GoOnWhenNobodyTellsWhoElseGotAShare) {
     ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
     Press(opening, "BtnOpen");
     ASSERT_TRUE(Until([&] { return Visible(opening, "LookButton"); })) << hint << Story();
-    Legion().Leave();   // she is sent away
+    Legion().Leave();   // she is removed from the legion
     Press(opening, "LookButton");
     Press(opening, "CloseSubButton");
     EXPECT_TRUE(Until([&] { return !Shown(opening.c_str()); })) << Story();
 }
 
-// Each page is told once, however many there are.
+// Each page is loaded once, however many there are.
 TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     const std::string legions = "LobbyLegionListPanel";
     server.Do([](World& world) {
@@ -402,7 +403,7 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
     Wait(20);
     Picture("legions");
-    // The first that fits is chosen in place of the third, which can be chosen again.
+    // The first suitable legion is selected instead of the third, which can be selected again.
     PressRow(legions, "ListScrollViewContent", 2);
     Press(legions, "BtnOneKeyJoin");
     ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
@@ -411,7 +412,7 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     auto& list = *In(legions, "ListScrollViewContent")->Get<GameUI::UIList>();
     ASSERT_TRUE(Until([&] {
         In(legions, "ListScrollView")->Get<GameUI::UIScroll>()->ScrollToBottom();
-        return !Legion().Pages(LegionPages::Formed).HasMoreItem;   // nothing can be pressed until then
+        return !Legion().Pages(LegionPages::Formed).HasMoreItem;   // input is blocked until then
     })) << list.Count()
         << Story();
     std::set<std::string> names;
@@ -426,7 +427,7 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     EXPECT_EQ(Number("SELECT max(legion) FROM legionApplications"), 33);
     Wait(20);
     Picture("legion_applied");
-    // Who looks for it again can withdraw there.
+    // Searching for it again, she can withdraw her application.
     Wait(200);
     Legion().lstLegionListItemData.clear();
     Press(legions, "BtnName");

@@ -3,11 +3,11 @@
 #include "lobby/profile/heads.h"
 #include <vector>
 
-// The state of an envelope: it has shares left, has none, is too old, or the player has had his.
+// The state of an envelope: shares left, none left, expired, or the player has taken one.
 enum class LuckyMoneyGetType : int { NoGet, DrawOver, OutOfData, HasGotten };
 
-// A red envelope: what a member gives others of his legion, who each take a share while there are any. The
-// lobby divides it.
+// A red envelope: a gift from a member, of which other members take a share each while there are any. The
+// lobby decides how much is in each share.
 struct LegionLuckyMoneyPlayerName {
     std::string Name;
     int Sex = 0, Auth = 0, VipLev = 0, LookFace = 0, HeadFrame = 0, Headgear = 0;
@@ -23,22 +23,22 @@ struct LegionLuckyMoneyPlayerName {
 };
 struct LegionLuckyMoneyGottenPlayer {
     std::string UID, Reply;
-    int Num = 0;            // his share
-    bool BestGet = false;   // of all the best
+    int Num = 0;            // amount of the share
+    bool BestGet = false;   // the largest share
     LegionLuckyMoneyPlayerName Name;
 };
 struct LegionLuckyMoneyInfoData : Object {
     std::string RedId, SenderUID, Blessings;
     LuckyMoneyType LuckyMoneyTypeValue = LuckyMoneyType::EMoney;
     LuckyMoneyGetType GetType{};
-    int SumNum = 0, PieceNum = 0, GottenPieceNum = 0;   // what is in it, its shares, those that were taken
-    bool IsSelfGet = false;                             // the player has one
-    LegionLuckyMoneyPlayerName Name;                    // of who sent it
-    int Level = 0, WeeklyActivity = 0, RankLevel = 0;   // that who wants a share needs
-    int SpendTime = 0;                                  // seconds until all were taken
+    int SumNum = 0, PieceNum = 0, GottenPieceNum = 0;   // total amount, number of shares, shares taken
+    bool IsSelfGet = false;                             // the player has taken a share
+    LegionLuckyMoneyPlayerName Name;                    // the sender's
+    int Level = 0, WeeklyActivity = 0, RankLevel = 0;   // needed to take a share
+    int SpendTime = 0;                                  // seconds until the last share was taken
     std::vector<LegionLuckyMoneyGottenPlayer> GottenPlayers;
 
-    // Takes it from its announcement, a list or what the lobby tells of it alone.
+    // Reads the envelope from its announcement, from a list, or from its details.
     template <class Entry> void Take(const Entry& told) {
         RedId = *told.RedId;
         SenderUID = *told.RoleId;
@@ -73,16 +73,16 @@ struct LegionLuckyMoneyInfoData : Object {
             GottenPlayers.clear();
         }
     }
-    static Ref<LegionLuckyMoneyInfoData> CreateDefault(LuckyMoneyType type);   // with which the player begins
+    static Ref<LegionLuckyMoneyInfoData> CreateDefault(LuckyMoneyType type);   // the form's initial values
 
-    // What the player may put into it: each brings the value within its limits, and says where it is then.
+    // What the player can choose: each call moves the value within its limits, and returns where it is then.
     enum class Range : int { Lowest = -1, Within, Highest, NoChoice };
     Range CheckLadderLv();
     Range CheckActive();
     Range CheckLevel();
     Range CheckCount();
     Range CheckSumNum();
-    int CheckSendState() const;   // how many more of them he may send today
+    int CheckSendState() const;   // how many more the player may send today
 
-    bool CheckGetLimit() const;   // false: he may not have a share, and reads why
+    bool CheckGetLimit() const;   // false, with a hint, if the player's level or rank is too low
 };

@@ -35,7 +35,7 @@ void This::OnStart() {
     Listen<&This::CheckLegionLuckyMoneyShow>(E::LEGION_RED_OnPushNewRed_ShowRed);
 }
 
-// ---- Those that there have been
+// ---- The history
 
 void This::OnQueryInfo(const std::string& redId) {
     LegionRequests::Tell<&LegionQueryRedEnvelopeInfoRequest::RedId>(redId);
@@ -132,7 +132,7 @@ void This::CheckLegionLuckyMoneyShow() {
         !Core().UI().IsShow("LobbyGetLuckyMoneyPanel"))
         Core().UI().Show("LobbyGetLuckyMoneyPanel");
 }
-// One that came while he was looking for a match, or choosing his hero.
+// Shows envelopes that arrived while the player was looking for a match or choosing a hero.
 void This::OnUpdate(float) {
     if (Legion().lstLegionLuckyMoneyShowReadyToGet.empty()) return;
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();

@@ -10,10 +10,10 @@ struct LegionSnatchRedEnvelopeResponse;
 struct PushLegionRedSend;
 }   // namespace GameMsg
 
-void OpenLuckyMoneySending();   // who has too low a level for it is told so
+void OpenLuckyMoneySending();   // or shows a hint if the player's level is too low
 
-// The legion's red envelopes: screens ask by its events, and it shows a new one as soon as the player has
-// time.
+// Handles the legion's red envelopes: screens make requests by its events, and it shows new envelopes as soon
+// as the player is free.
 class LegionLuckyMoneyBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
@@ -33,5 +33,5 @@ class LegionLuckyMoneyBusiness final : public BaseSceneBusiness, public IUpdate 
     void OnSendGetLuckyMoney(const std::string& redId);
     void OnSendGetLuckyMoneyCallback(const GameMsg::LegionSnatchRedEnvelopeResponse& answer);
 
-    std::int64_t nextPage_ = 0;   // when another one may be, by the client's clock
+    std::int64_t nextPage_ = 0;   // when the next page may be requested, by the client's clock
 };

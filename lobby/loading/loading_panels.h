@@ -4,10 +4,10 @@
 
 // What players see while they wait.
 
-// Covers the screen while the client waits for servers or the device. Features show it by its name; those
-// that outlast a scene as "GlobalLoadingPanel".
+// Covers the screen while the client waits for servers or the device. Features open it by its name, or as
+// "GlobalLoadingPanel" if it has to outlast the scene.
 class LoadingPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIComponent> strike{this, "strike"};   // not in battles, which go on behind it
+    GameUI::Ctl<GameUI::UIComponent> strike{this, "strike"};   // hidden in battles, which go on behind it
     GameUI::Ctl<GameUI::UIImage> loadingImg{this, "loadingImg"};
 
     void OnInit(GameUI::UIPanel&) override { loadingImg->SetActive(false); }
@@ -15,7 +15,7 @@ class LoadingPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
 };
 
-// Shown while a lost connection is made again: how often that was tried.
+// Shown while a lost connection is being restored, with the number of attempts.
 class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> TipText{this, "TipText"};
 
@@ -26,7 +26,7 @@ class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions listening_;
 };
 
-// Shown while a scene that was left is still being unloaded.
+// Shown while the previous scene is being unloaded.
 class UnLoadingTipPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIComponent> ClearTip{this, "ClearTip", GameUI::optional};
     GameUI::Ctl<GameUI::UIComponent> RadiuTip{this, "RadiuTip", GameUI::optional};
@@ -34,17 +34,17 @@ class UnLoadingTipPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// Which versions are installed, at the lower edge of the login scene.
+// The installed versions, at the lower edge of the login scene.
 class StartingBackgroundPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> appVersion{this, "AppText"};
     GameUI::Ctl<GameUI::UIText> resVersion{this, "ResText"};
-    GameUI::Ctl<GameUI::UIText> bsVersion{this, "BSText"};   // of the local battle server
+    GameUI::Ctl<GameUI::UIText> bsVersion{this, "BSText"};   // the local battle server's
 
     void OnShow() override;
     void RefreshVersion();
 };
 
-// Keeps fingers off the battle while it begins: for some frames, and no longer than a second on slow devices.
+// Blocks input while a battle or the lobby opens: for some frames, but at most a second on slow devices.
 class AutoHideableRaycastPanel final : public GameUI::UIPanelBusinessBase {
     static constexpr int FRAME = 30;
     int passedFrame_ = 0;
@@ -57,7 +57,7 @@ class AutoHideableRaycastPanel final : public GameUI::UIPanelBusinessBase {
     }
 };
 
-// Beside an image: shows one of two sprites in it, as layouts and animations tell it.
+// Switches the image beside it between two sprites, for layouts and animations.
 class ImageSwitch final : public Component {
 public:
     HAS_FIELDS;

@@ -3,12 +3,12 @@
 #include "base/subscriptions.h"
 #include "net/remote.h"
 
-// Asks the chosen game server whether it knows the account that the SDK has now: it says so when it tells how
-// it does (server_info_business.h), long before the player starts.
+// Checks the SDK's current account with the selected game server, which answers as part of its status
+// (server_info_business.h), long before the player starts.
 class AccountCheck : public Object {
 public:
     ~AccountCheck() override { Stop(); }
-    // The answer is 0 also when nobody can be asked: then the login will tell.
+    // The answer is also 0 if the server can't be reached: then the login will show what is wrong.
     void Ask(const Callback<void(int)>& answer);
     void Update(float elapse);   // each frame
     bool Asks() const { return bool(remote_); }

@@ -110,7 +110,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
 }
 
 void HomeLogin::OnClickStartGame() {
-    if (!LoggedIn.Value()) return OnOpenSDKLoginPanel();   // he had closed it
+    if (!LoggedIn.Value()) return OnOpenSDKLoginPanel();   // the player had closed it
     if (IsInvalidID()) {
         GameLogging::Error("The platform didn't say who the player is; the log-in begins anew");
         return OnOpenSDKLoginPanel();
@@ -125,7 +125,7 @@ void HomeLogin::OnClickStartGame() {
     StartInteractable.SetValue(false);
 }
 void HomeLogin::Wait() {
-    constexpr int patience = 10'000;   // milliseconds, until the player may try again
+    constexpr int patience = 10'000;   // milliseconds until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     waiting_.Begin();
     GameApp::RemoveTimer(timeout_);
@@ -152,7 +152,7 @@ void HomeLogin::OnLoginRefresh(const EventArg&) {
 }
 void HomeLogin::OnServerUnreachable(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
-    if (!remote || remote->Type() == RemoteType::SEVER_STATUS) return;   // that one is only asked how it does
+    if (!remote || remote->Type() == RemoteType::SEVER_STATUS) return;   // it only queries a server's status
     OnLoginRefresh({});
 }
 

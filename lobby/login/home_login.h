@@ -11,12 +11,12 @@ namespace GameMsg {
 struct PushEnQueueTurn;
 }
 
-// The login as the player starts it on the home screen of the login scene: first his account at the platform,
-// then, with the start button, the chosen game server. LobbyHomePanel shows what the notifiers say.
+// The login, started from the home screen of the login scene: first the account at the platform, then, with
+// the start button, the selected game server. LobbyHomePanel shows the state of the notifiers.
 class HomeLogin : public Object {
 public:
-    TSimpleNotifier<bool> LoggedIn;                  // with the platform: there are buttons to go on
-    TSimpleNotifier<bool> StartInteractable{true};   // the start button
+    TSimpleNotifier<bool> LoggedIn;                  // with the platform; more buttons appear
+    TSimpleNotifier<bool> StartInteractable{true};   // enables the start button
 
     void OnShow();   // logs in with the platform
     void OnHide();
@@ -28,7 +28,7 @@ private:
     void OnSDK_LoginCallBack(const SDKResultArgs& result);
     void OnLoginFailed(const std::string& code, const std::string& message);
     void Wait();
-    void WaitForAnswer();   // of the login server
+    void WaitForAnswer();   // for the login server's response
     void OnAnswered(const EventArg&);
     void OnLoginConnected();
     void OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn);

@@ -71,7 +71,7 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
     case NotOpenYet: Window::Alert(*answer->OpenTimeTips); break;
     default: Window::ShowErrorCodeTip(answer->Code);
     }
-    Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // he may start again
+    Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // the player may try again
 }
 void LobbyGateAPI::QueueRefreshPosData(const QueuePositionResponse& answer) {
     Info::Instance().order = answer.Order;
@@ -80,15 +80,14 @@ void LobbyGateAPI::QueueRefreshPosData(const QueuePositionResponse& answer) {
 }
 
 namespace {
-// The way to the lobby. The new account data, where the login server gave some, are what the SDK knows from
-// now on.
+// Takes the address of the lobby, and passes new account data from the login server, if any, to the SDK.
 void TakeEntry(const GateQueryEnterResponse& answer) {
     auto* const login = dynamic_cast<ServerInfo*>(Info::Instance().LoginServerInfo.get());
     std::vector<ServerIPort> candidates;
     for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i) {
         const std::string& host = *answer.Host[i];
         candidates.emplace_back(host, answer.Port[i], true, true);
-        // The router that led to the login leads to the lobby, too.
+        // An internal address is also tried by way of the router that led to the login server.
         if (login && login->IsOk() && login->Ip() != host && IsInnerAddress(host))
             candidates.emplace_back(login->Ip(), answer.Port[i], true, true).Inner = host;
     }
@@ -96,7 +95,7 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     if (login) lobby->TlsName = login->TlsName;
     Info::Instance().SetLoginData(lobby, *answer.RoleId, *answer.Token);
     const auto& extension = answer.PlatformExtension;
-    // That of a record is somebody else's, and empty.
+    // In a run that is played again, the account is empty, and someone else's.
     const bool own = answer.HasPlatformExtension && !Ports::RecordInfoManager::IsPlay();
     if (own && extension.HasAccountId) AnySDK::Instance().SaveUid(*extension.AccountId);
     if (own && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);
@@ -105,7 +104,7 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
 
 void LogInAnew(bool wanted) {
     if (!wanted) return;
-    // The client's own accounts ask for the password only when they know none.
+    // The client's own login only asks for a password if it doesn't know one.
     if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
     Raise(LobbyEvent::LOBBY_LOGIN_CALL);
 }

@@ -7,13 +7,13 @@ namespace GameMsg {
 struct QueuePositionResponse;
 }
 
-// What the login server answers: a place in the queue, when it is the player's turn, and at last where the
-// lobby is. It lives in the login scene.
+// Handles the login server's responses: a place in the queue, the player's turn, and finally the address of
+// the lobby. Runs in the login scene.
 class LobbyGateAPI : public BaseSceneBusiness {
 public:
-    // Another game server: nothing of the last one is kept.
+    // Selects a game server. If it is another one, everything from the last one is dropped.
     static void SetServerInfo(const Ref<Object>& server);
-    // How the account is known: 2 by the channel's SDK, 1 as a guest, 0 by a name.
+    // The kind of account: 2 from the channel's SDK, 1 a guest, 0 with a name.
     static int GetLTypeValue(bool isGuest);
 
 protected:

@@ -55,7 +55,8 @@ void OnToken(const QueryPersonalCenterTokenResponse& answer) {
     AnySDK::Instance().CommunitySetUserToken(*answer.Token);
     Raise(LobbyEvent::LOBBY_TOKEN, answer.Code);
 }
-// The room itself comes as when the player enters it. One that can't be had doesn't keep the others away.
+// The room itself is sent as if the player had just entered it. If one can't be loaded, the next is
+// requested.
 void OnRoomInfo(const UserQueryRoomInfoResponse& answer) {
     if (Failed(answer.Code)) Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
 }
@@ -90,7 +91,7 @@ constexpr Receiver rows[] = {
 
 std::span<const Receiver> LoginReceivers() { return rows; }
 
-// A lost connection to the lobby is made again; the player enters it as one who has been there.
+// Restores a lost connection to the lobby, and enters it again without a new login.
 struct LobbyReentry : Object, TSingleton<LobbyReentry> {
     void Connect() { UserEnterMgr::ConnectLobbyServer(bind<&LobbyReentry::Enter>(this)); }
     void Enter() { UserEnterMgr::SendEnterMsg(1); }

@@ -1,4 +1,4 @@
 #pragma once
 
-// Connects the login, and the messages of the player's own role, with the client.
+// Registers the login, and the receivers of messages about the player's own role.
 void RegisterLogin();

@@ -47,8 +47,8 @@ struct Ann : IUserSDK {
     static inline std::string password, result;
 };
 
-// The client's own start, frames and quit, without a display; a server on a thread; and time that passes by
-// the frame.
+// The client's own start, frames and quit, without a display; a server on a thread; and time that passes with
+// the frames.
 class LoginThreadsTest : public App {
 protected:
     LoginThreadsTest() {
@@ -92,7 +92,7 @@ protected:
         GameApp::Instance().SetTargetFrameRate(100'000);
         engine.Frame(float(milliseconds) / 1000);
     }
-    // Frames until it is true; false when that takes more than a minute of the game's time.
+    // Runs frames until the condition is true; false if that takes more than a minute of the game's time.
     template <class Condition> bool Until(Condition condition) {
         for (int i = 0; i < 6000; ++i) {
             if (condition()) return true;
@@ -114,13 +114,13 @@ protected:
         UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
         return Until(InLobby);
     }
-    // What a failed test wants to know.
+    // Explains why a test failed.
     std::string Story() const {
         std::string story = said;
         for (const std::string& line : log.Lines()) story += '\n' + line;
         return story;
     }
-    // Somebody who wants to play: he presses what can be pressed, and waits a while before he does it again.
+    // An impatient player: presses whatever can be pressed, and waits a while before pressing it again.
     void Try() {
         if (impatience-- > 0) return;
         impatience = 300;
@@ -133,7 +133,7 @@ protected:
             impatience = 0;
     }
     int impatience = 0;
-    // The game's time passes 200 times as fast; on a busy machine it waits for answers that are under way.
+    // Passes the game's time 200 times as fast; on a busy machine, it waits for pending responses.
     void Stay(int seconds) {
         for (int second = 0; second < seconds; ++second) {
             for (int i = 0; i < 4; ++i) Frame(250);
@@ -141,7 +141,7 @@ protected:
                 std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
-    static bool MayAsk() {   // all that was asked is answered
+    static bool MayAsk() {   // no request is pending
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         return lobby && lobby->IsCanSend();
     }
@@ -158,13 +158,13 @@ protected:
         said.clear();
         close = nullptr;
     }
-    // Why the player waits for his turn; 0: he doesn't.
+    // Why the queue's window is open; 0: it isn't.
     static int LineUp() {
         const UIUniverse* const window = UIUniverseManager::Instance().FindUI("WindowLineUpPanel");
         return window && window->Started() ? window->GetIntentValue<int>("OpenType") : 0;
     }
     static bool Connected() { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }
-    bool HasEntered() {   // as the lobby sees it
+    bool HasEntered() {   // according to the lobby
         bool entered = false;
         server->Do([&](DevServer::World& world) {
             for (const DevServer::Connection* const connection : world.connections)
@@ -172,7 +172,7 @@ protected:
         });
         return entered;
     }
-    // The servers that the player may choose from, as one of them would send it.
+    // The list of servers to choose from, as sent by one of them.
     void List() const {
         PugiXmlParser xml;
         xml.Load(Format(R"(<Servers><Server Id="1" Name="Near" Domain="127.0.0.1" Port="{0}"/>)"
@@ -207,7 +207,7 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
 TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     using namespace MobaRoom;
     using enum RoomStates;
-    // Her friend's server stands behind a router, and knows only its address there.
+    // The friend's server is behind a router, and only knows its internal address.
     home->OnClickStartGame();
     ASSERT_TRUE(Until([&] {
         server->Do([](DevServer::World& world) {
@@ -260,7 +260,7 @@ TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
     EXPECT_TRUE(Until([] { return !said.empty(); }));
     EXPECT_EQ(Taken(), "kept ");
     saves.Clear();
-    PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // on another device
+    PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // as if on another device
     saves.GetDataAsync(120, bind<&Guide::Read>(guide.get()));
     EXPECT_TRUE(Until([] { return !said.empty(); }));
     EXPECT_EQ(Taken(), "1|2 ");
@@ -285,7 +285,7 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
     EXPECT_EQ(status("1").RoleInfo->RoleName, "Ann");
     server = nullptr;
     Stay(11);
-    ask("ann");   // who looks again sees what has become of them
+    ask("ann");   // looking again shows the new state
     EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Closed; }));
     EXPECT_FALSE(Secret());
 }
@@ -307,7 +307,7 @@ TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
         server->Set(trouble);
         EXPECT_TRUE(getsIn()) << "trouble " << &trouble - troubles << ": " << Story();
     }
-    Stay(600);   // with the last of them
+    Stay(600);   // with the last of the troubles
     EXPECT_TRUE(getsIn()) << Story();
     EXPECT_FALSE(Secret());
 }
@@ -346,7 +346,7 @@ TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
     EXPECT_TRUE(Until([] { return LineUp() == 2; })) << Story();
 }
 
-// What the servers may answer, and what the player then reads.
+// The servers' refusals, and what the player reads then.
 TEST_F(LoginThreadsTest, RefusalsAreTold) {
     LoadTexts("en");
     using Id = GameMsg::ELobbyMsgProto;
@@ -374,11 +374,11 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
         EXPECT_EQ(Taken(), told);
         EXPECT_TRUE(home->StartInteractable.Value() || close) << "he can't try again after " << answer;
         Stay(12);
-        EXPECT_EQ(Taken(), "") << answer;   // it isn't silence
+        EXPECT_EQ(Taken(), "") << answer;   // no message about a timeout
     }
 }
 
-// What the platform may answer; then the player tries again.
+// The platform's errors; then the player tries again.
 TEST_F(LoginThreadsTest, WithoutAnAccountNobodyGoesOn) {
     LoadTexts("en");
     std::function<void(bool)> answer;

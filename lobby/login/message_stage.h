@@ -8,13 +8,14 @@
 #include "net/ports.h"
 #include "net/told.h"
 
-// A client that hears one message after the other. For tests: they read what it says and does then, word by
+// A client that receives one message after another. For tests: they check what it says and does, word by
 // word.
 //
 //     EXPECT_EQ(Told("RoomChatResponse", R"({"code":5})"), "!5 ");   // an alert
 //     EXPECT_EQ(Told("RoomChatResponse", R"({"code":0})"), Words(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA));
 struct MessageStage : GameUI::PanelStage {
-    // `describe` tells of an event's argument what the test wants to know, beyond numbers and texts.
+    // `describe` puts into words what the test needs to know about an event's argument, besides numbers and
+    // texts.
     explicit MessageStage(std::string (*describe)(const EventArg&) = nullptr) {
         Ear::describe = describe;
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event)
@@ -35,7 +36,7 @@ struct MessageStage : GameUI::PanelStage {
         for (const int event : events)
             UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(EarFor(event)));
     }
-    // Hears an event of a room, or of GameEventManager.
+    // Listens to an event of a room, or of GameEventManager.
     template <class Bus> void Listen(Bus& bus, int event) {
         bus.AddEventListener(event, bind<&Ear::HearOn>(EarFor(event)));
     }
@@ -53,7 +54,7 @@ struct MessageStage : GameUI::PanelStage {
     }
 
 private:
-    // Says each event of its number, with what it brings.
+    // Says the number of each event, and what it carries.
     struct Ear : Object {
         void Hear(const EventArg& argument) {
             std::string word = std::to_string(event);

@@ -1,7 +1,7 @@
 #pragma once
 #include "net/receivers.h"
 
-// What happens when messages about the player's own role come, a table of rows for each family.
+// The receivers of messages about the player's own role: a table for each family.
 ReceiverTable LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
     ServerConfigReceivers, SettingsReceivers, NoticesReceivers;
 inline constexpr ReceiverTable* receiverTables[] = {

@@ -80,7 +80,7 @@ TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
     EXPECT_EQ(user.Money.Value(), 5);
     GoldStoreManager& store = GoldStoreManager::Instance();
     EXPECT_EQ(store.TryGetMoneyValue(GoldStoreManager::StoneGold), 7);
-    store.Golding = true;   // until the player sees what he has won
+    store.Golding = true;   // until the player sees the prize
     EXPECT_EQ(Told("PushRoleUpdate", R"({"emoney":8,"cmoney":9})"), "");
     EXPECT_EQ(user.PebbleNum.Value(), 0);
     EXPECT_EQ(user.EMoney.Value(), 0);
@@ -92,7 +92,7 @@ TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
 TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     user.maxRankLevel.SetValue(10);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":12,"maxLadderLevel":12})"),
-              Words("100622=12"));   // compared with what it was before
+              Words("100622=12"));   // compared with the previous level
     EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":27})"), "");
     EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":27,"ladderScore":1})"), Words("100622=27"));
 
@@ -220,7 +220,7 @@ TEST_F(RoleMessagesTest, NoticesAreUnreadUntilTheirContentsAreThere) {
                    id, md5)
                 .c_str());
     };
-    EXPECT_EQ(opened(1, "a2"), Words("100540=on", "100539=News"));   // it changed in the meantime
+    EXPECT_EQ(opened(1, "a2"), Words("100540=on", "100539=News"));   // the notice has changed meanwhile
     EXPECT_EQ(opened(2, "b"), Words("100540=off", "100539=News"));
     EXPECT_EQ(opened(3, "c"), "");
     EXPECT_EQ(Told("NoticeDownloadResponse", R"({"code":1})"), "");

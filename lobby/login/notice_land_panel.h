@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
 
-// A word from the makers to everybody, between the account's login and the choice of a server.
+// An announcement to all players, between the account's login and the choice of a server.
 class LobbyNoticeLandPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> title{this, "NoticeTittle"};
     GameUI::Ctl<GameUI::UIHyperText> content{this, "Connect"};

@@ -16,12 +16,12 @@
 #include "lobby/training/hero_practice.h"
 #include "net/receivers.h"
 
-// What the server decides for the client goes to those who follow it.
+// Passes the server's settings for the client on to the features that use them.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
 
-// The lobby shows that text if it is the same for all of them.
+// Reports when ranked matches are open, if the hours are the same for all of them.
 void TellRankOpenTime() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const ModuleOpenData* const rules[] = {user.RankOpenData.get(), user.SingleRankOpenData.get(),

@@ -17,7 +17,7 @@ using List = ServerInfoManager;
 namespace {
 void TellScreens() { Raise(UILogicEventDefine::UILogicEvent_ServerStatusRefreshed); }
 
-// Who asks must mean the account that is logged in: it is what the servers are told.
+// The request must be for the account that is logged in, as that is what the servers are sent.
 const std::string* AccountOf(const EventArg& argument) {
     const auto* const uid = argument.As<std::string>();
     if (uid && *uid == AnySDK::Instance().GetUid()) return uid;
@@ -45,7 +45,7 @@ void ServerInfoBusiness::OnEnd() {
     for (const auto& [key, remote] : std::exchange(remotes_, {})) remote->Dispose();
 }
 void ServerInfoBusiness::OnUpdate(float elapse) {
-    const auto remotes = remotes_;   // an answer may replace some
+    const auto remotes = remotes_;   // a copy, as responses may replace some
     for (const auto& [key, remote] : remotes) remote->Update(elapse);
 }
 
@@ -66,7 +66,7 @@ void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerI
     const std::int64_t now = SystemTime::Steady();
     if (const auto last = requests_.find(key); last != requests_.end()) {
         if (last->second.uid == uid && now - last->second.at < patience) return;
-        server->Forget();   // it may have gone since, or come back
+        server->Forget();   // it may have closed or come back since
     }
     requests_[key] = {uid, now};
     Ref<Remote>& remote = remotes_[key];
@@ -103,12 +103,13 @@ void ServerInfoBusiness::OnRemoteMessage(const EventArg&, const EventArg& argume
         return GameLogging::Error("There is no server {0} that could tell its state", answer->RemoteKey);
     const int code = answer->Msg->Code;
     if (code != 0) GameLogging::Error("A server doesn't tell its state: {0}", code);
-    const auto& told = answer->Msg->Msg;   // all zero and empty when the server sent none
+    const auto& told = answer->Msg->Msg;   // zero and empty if the server sent none
     status->WorkStatus = told.ServerStatus == IsNormal    ? ServerStatus::Normal
                          : told.ServerStatus == IsCrowded ? ServerStatus::Crowd
                          : code == Closed                 ? ServerStatus::Closed
                                                           : ServerStatus::Unknown;
-    if (status->WorkStatus != ServerStatus::Closed) status->RoleInfo.reset();   // he has it all the same
+    // A closed server still has the role.
+    if (status->WorkStatus != ServerStatus::Closed) status->RoleInfo.reset();
     if (!told.Name.value_or("").empty())
         status->RoleInfo = {.RoleName = *told.Name,
                             .LookFace_Custom = told.CustomLookFace.value_or(""),

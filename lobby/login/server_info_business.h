@@ -8,15 +8,15 @@ namespace GameMsg {
 struct QueryServerLoadInfoResponse;
 }
 
-// A game server has answered; of the event SERVER_STATUS_RESPONSE.
+// A game server's status, carried by the event SERVER_STATUS_RESPONSE.
 struct ServerStatusResponseArgs {
     std::string RemoteKey;   // the server's
     const GameMsg::QueryServerLoadInfoResponse* Msg = nullptr;
 };
 
-// Asks game servers how they do, for the list in which players choose one: whether they are open, how full
-// they are, and which role the account has there. Each is asked on a connection of its own, for the
-// same account not more often than every ten seconds.
+// Queries the status of game servers, for the list to choose from: whether they are open, how full they are,
+// and which role the account has there. Each is queried on a connection of its own, at most every ten seconds
+// for the same account.
 class ServerInfoBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     void OnStart() override;
@@ -24,18 +24,18 @@ public:
     void OnUpdate(float elapse) override;
 
 private:
-    void OnRequestServerStatus(const EventArg& uid);          // of all servers
-    void OnRequestCurrentServerStatus(const EventArg& uid);   // of the selected one
+    void OnRequestServerStatus(const EventArg& uid);          // for all servers
+    void OnRequestCurrentServerStatus(const EventArg& uid);   // for the selected server
     void RequestServer(const std::string& key, const Ref<ServerInfo>& server, const std::string& uid);
     void OnRemoteConnected(const EventArg& remote, const EventArg&);
     void OnRemoteMessage(const EventArg&, const EventArg& answer);
     void OnRemoteCheckConnectFail(const EventArg& remote, const EventArg&);
 
     Subscriptions listening_;
-    OrderedMap<std::string, Ref<Remote>> remotes_;   // by the servers' keys
+    OrderedMap<std::string, Ref<Remote>> remotes_;   // by server key
     struct Request {
         std::string uid;
         std::int64_t at;
     };
-    std::map<std::string, Request> requests_;   // the last one to each
+    std::map<std::string, Request> requests_;   // the latest to each server
 };

@@ -47,7 +47,7 @@ using Info = UserInfoManager;
 namespace {
 using Step = UserEnterMgr::Step;
 
-// Out of its slot first: it may ask for the next connection.
+// Clears the slot first, as the step may request the next connection.
 void Do(Step& slot) {
     if (const Step step = std::exchange(slot, {})) step();
 }
@@ -171,7 +171,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
         if (Info::Instance().IsInBattleWithoutEnd()) return;
         GameLogging::Fatal(FatalDefine::LoginFail, "The lobby doesn't let the player in: {0}", answer.Code);
         GameUI::Window::ShowErrorCodeTip(answer.Code);
-        Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // he may start again
+        Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // the player may try again
     }
 }
 
@@ -247,16 +247,15 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
         user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
         if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
             scene->Core().UI().Show("LobbyCreateRolePanel");
-        Raise(
-            UILogicEventDefine::UILogicEvent_CreateRoleFailed);   // if he has asked for it: it didn't arrive
+        Raise(UILogicEventDefine::UILogicEvent_CreateRoleFailed);   // if requested, the request was lost
         return;
     }
     MakePlayer(role);
     if (SettingMgr::Instance().ServerSetting().CloudNetMonitor)
         AnySDK::Instance().CloudSetUserInfo(*role.Uid, *role.Name,
                                             Ports::ServerInfoManager::GetName(user.LoginServerInfo));
-    // Whose connection was lost in a battle stays there, or with its results, whatever has become of it
-    // meanwhile.
+    // After losing the connection in a battle, the player stays there, or with its results, even if it is
+    // over by now.
     const bool stays = user.IsInBattle() || user.UserState.Value() == UIEnum::UserState::BattleResult;
     if (!stays && !Ports::LocalServerMgr::Running()) {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);

@@ -47,7 +47,7 @@ void UserLoginBusiness::OnBekickedByServer(const EventArg& argument) {
 void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::string& text) {
     UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle()) Raise(UILogicEventDefine::UILogicEvent_Battle_End_InLoading);
-    user.bKicked = true;   // nothing reconnects
+    user.bKicked = true;   // prevents reconnecting
     NetManager::Instance().DisposeAllRemote();
     if (reason == SwitchAccount || reason == UserLogout) return Leave(true);
     GameUI::WindowOptions options{.okCallback = Leave, .priority = UIEnum::WindowsPriority::Disconnect};
@@ -77,7 +77,7 @@ void UserLoginBusiness::OnCreateRoleFailed(const EventArg& argument) {
     if (!code) return;
     if (*code == AnswerCode::HasRole &&
         UserInfoManager::Instance().UserState.Value() != UserState::Lobby_CreateRole)
-        return;   // he has asked twice, and is on his way into the lobby
+        return;   // a second request: the player is already entering the lobby
     if (*code == AnswerCode::HasRole)
         return Window::Alert(std::to_string(*code), {.title = "Message.Title",
                                                      .okCallback = ReturnToStart,

@@ -3,11 +3,11 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
-// What happens when the player loses his login: the lobby kicks him, the platform logs him out, or the server
-// refuses a new role. It listens in every scene.
+// Handles the loss of the login: the lobby kicks the player, the platform logs them out, or the server
+// refuses a new role. Runs in every scene.
 class UserLoginBusiness : public BaseAppBusiness {
 public:
-    // Why, as the server says it.
+    // The reason, as sent by the server.
     static constexpr const char *CloseServer = "closeServer", *Duplicate = "duplicate",
                                 *FrozenUser = "frozenUser", *KickUser = "kickUser",
                                 *Invaliduser = "invalid user", *SwitchAccount = "switchAccount",
@@ -15,7 +15,7 @@ public:
                                 *Nowithingivenme = "not login within given time";
     struct KickedInfo {
         std::string code;
-        std::string tipMsg;   // what the player reads; empty: the text of the reason
+        std::string tipMsg;   // shown to the player; empty: the default text for the reason
     };
 
 protected:

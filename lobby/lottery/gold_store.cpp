@@ -40,7 +40,7 @@ std::vector<GetItemData> GoldStoreRing::WonItems() const {
     return items;
 }
 
-// ---- What is known of the store
+// ---- The store's data
 
 void GoldStoreManager::Clear() {
     for (GoldStoreRing* const ring : {&Poison, &Trainee}) {
@@ -53,7 +53,7 @@ void GoldStoreManager::Clear() {
     lsGoldStoreForging.clear();
     LsGoldStoreLastPlayerData.reset();
     ForgetRecords();
-    Golding = false;   // nobody sees the end of a draw any more
+    Golding = false;   // a draw that is running won't be shown anymore
     SetGoldRewardData();
 }
 void GoldStoreManager::OnUnload() {
@@ -93,7 +93,7 @@ bool GoldStoreManager::SoldOut(const GoldStoreForgingData& goods) const {
     const auto bought = goldStoreBought.find(goods.id);
     return goods.number && bought != goldStoreBought.end() && bought->second >= goods.number;
 }
-// ---- What the lobby tells
+// ---- Messages from the lobby
 
 void GoldStoreBusines::OnStart() {
     namespace Event = LobbyEvent;
@@ -122,13 +122,13 @@ void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoRespo
     if (answer.Type != int(GoldStoreType::Trainee)) StoreGetRewardRoleInfo();
 }
 void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoResponse& answer) {
-    Store().lsGoldStoreForging.clear();   // it may have been asked for twice
+    Store().lsGoldStoreForging.clear();   // it may have been requested twice
     for (const auto& goods : answer.Item)
         Store().lsGoldStoreForging.push_back({goods.Id, goods.Glod, goods.LimitType, goods.LimitNum});
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
 }
 
-// What all messages tell of a winner.
+// The data about a winner that all messages have.
 static GoldStoreLastPlayerData Winner(const auto& told) {
     return {.roleId = *told.RoleId,
             .name = *told.Name,
@@ -149,7 +149,7 @@ void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInf
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
 }
 void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordResponse& answer) {
-    if (answer.Record.empty()) return;   // he has read them all
+    if (answer.Record.empty()) return;   // there are no more
     GoldStoreManager& store = Store();
     for (const auto& told : answer.Record) {
         GoldStoreLastPlayerData& record = store.lsGoldStoreJackPotRecord.emplace_back(Winner(told));
@@ -157,7 +157,7 @@ void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordRespo
         record.time = told.Time;
         record.sortId = told.Period;
     }
-    constexpr int page = 5;   // the lobby counts from 1, and takes 0 for the beginning, too
+    constexpr int page = 5;   // the lobby counts from 1, but also accepts 0 for the first page
     store.GoldStoreJackPotRecordNewIndex += store.GoldStoreJackPotRecordNewIndex == 0 ? page + 1 : page;
     Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_JACK_POT_RECORD_VIEW);
 }
@@ -165,7 +165,7 @@ void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordRespo
 // ---- Draws
 
 void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
-    StoreRefiningGoldRequest asked;   // a refusal may come without the ring
+    StoreRefiningGoldRequest asked;   // a refusal may lack the type
     GoldStoreRing* const ring =
         Store().Ring(answer.Type || !AnsweredRequest(asked) ? answer.Type : asked.Type);
     if (!ring) return;
@@ -176,7 +176,7 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
         return Window::ShowErrorCodeTip(answer.Code);
     }
     const auto show = [&] { poison ? LotteryData() : OnTraineeData(); };
-    if (!std::exchange(ring->isCallBack, true)) show();   // the light still runs for a draw before this one
+    if (!std::exchange(ring->isCallBack, true)) show();   // the light is still running for the previous draw
     ring->won.clear();
     for (const auto& prize : answer.Items)
         ring->won.push_back({0, ShopItemType(prize.Type), prize.Data, prize.Num});
@@ -193,12 +193,12 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
                                                            .headgear = answer.Headgear};
     }
     Raise(drawn, !ring->won.empty());
-    // He has left the store meanwhile, and the light doesn't run.
+    // The player has left the store, so there is no light to wait for.
     if (ring->isCallBack && !ring->won.empty()) show();
 }
 
 void GoldStoreBusines::LotteryData() {
-    constexpr int jackpot = 103200;   // the item that stands for it
+    constexpr int jackpot = 103200;   // the item that stands for the jackpot
     GoldStoreManager& store = Store();
     const bool won = std::ranges::any_of(store.Poison.won, [](const GoldStoreData& prize) {
         return prize.type == ShopItemType::Prop && prize.data == jackpot;
@@ -214,7 +214,7 @@ void GoldStoreBusines::OnTraineeData() {
     Raise(LobbyEvent::SHOP_GOLD_STORE_SHOW_TRAINEE_DOWNPANEL_REWARD, false);
 }
 
-// All of them, then by themselves the last hero, the jackpot and the last skin.
+// Shows all prizes, then separately the last hero, the jackpot and the last skin.
 void GoldStoreBusines::ShowPrizes(const GoldStoreRing& ring, int jackpotWon) {
     std::vector<GetItemData> items = ring.WonItems();
     int hero = 0, skin = 0;

@@ -9,52 +9,52 @@
 enum class ShopItemType : int;
 
 enum class GoldStoreType : int { None, Trainee, Poison, StoneForging };
-enum class GoldStoreNumberType : int { One = 1, Five = 5, Ten = 10 };   // draws at once
+enum class GoldStoreNumberType : int { One = 1, Five = 5, Ten = 10 };   // number of draws at once
 
-// Something to win: one place of a ring, or what a draw has brought.
+// A prize: in one place of a ring, or won in a draw.
 struct GoldStoreData {
-    int pos = 0;   // of the place, from 1 on
+    int pos = 0;   // place in the ring, starting at 1
     ShopItemType type{};
-    int data = 0, num = 0;   // which one, and how many
+    int data = 0, num = 0;   // the id, and how many
 };
 
-// A lottery whose prizes lie in a ring. There are two: Poison for diamonds, Trainee for pebbles.
+// A lottery with its prizes in a ring. There are two: Poison for diamonds, Trainee for pebbles.
 struct GoldStoreRing {
     std::vector<GoldStoreData> cells;
-    std::vector<int> prices;          // of one, five and ten draws; empty: the lobby hasn't told yet
-    std::vector<GoldStoreData> won;   // by the last draw
-    bool isCallBack = true;           // false: the light runs, and the player hasn't got his prizes yet
-    int skillPoint = 0;               // his luck, up to 100
+    std::vector<int> prices;          // for one, five and ten draws; empty until the lobby has sent them
+    std::vector<GoldStoreData> won;   // in the last draw
+    bool isCallBack = true;           // false while the light runs and the prizes are yet to be shown
+    int skillPoint = 0;               // the player's luck, up to 100
     const Ref<GameUI::RotaryDraw> draw = make<GameUI::RotaryDraw>();
 
-    void AddRewardPos();   // where the light is to stop: once for each prize
+    void AddRewardPos();   // where the light has to stop: once for each prize
     std::vector<GameUI::GetItemData> WonItems() const;
 };
 
-// Who has won the jackpot.
+// A winner of the jackpot.
 struct GoldStoreLastPlayerData {
-    std::string roleId, name;   // without a name: nobody has
+    std::string roleId, name;   // no name: nobody has won yet
     int reward = 0;             // diamonds
     int lookFace = 0, headFrame = 0, vipLev = 0, sex = 0, auth = 0, headgear = 0;
-    std::int64_t time = 0;   // when, as the digits YYMMDDhhmm
-    int sortId = 0;          // in which round
+    std::int64_t time = 0;   // when it was won, as digits: YYMMDDhhmm
+    int sortId = 0;          // the round
 };
 
-// What gold stones buy.
+// An item that is sold for gold stones.
 struct GoldStoreForgingData {
     int id = 0, gold = 0;   // an item, and its price in gold stones
-    int limitType = 0;      // 1: none
-    int number = 0;         // so many may be bought; 0: any number
+    int limitType = 0;      // 1: no limit
+    int number = 0;         // how many can be bought; 0: unlimited
 };
 
-// The gold store: two lotteries, and a shop where gold stones are the money. The lobby draws; this keeps what
-// it has told.
+// The gold store: two lotteries, and a shop that takes gold stones. The lobby does the draws; this class
+// keeps its data.
 class GoldStoreManager : public TDataSingleton<GoldStoreManager>, public IClear {
 public:
     enum MoneyType { Money, EMoney, StoneGold, CMoney };
 
     GoldStoreRing Poison, Trainee;
-    GoldStoreRing* Ring(int type) {   // null: there is no such lottery
+    GoldStoreRing* Ring(int type) {   // null if there is no such lottery
         return type == int(GoldStoreType::Poison)    ? &Poison
                : type == int(GoldStoreType::Trainee) ? &Trainee
                                                      : nullptr;
@@ -63,19 +63,19 @@ public:
     std::map<int, int> goldStoreBought;   // how many of each the player has bought
 
     int Jackpot = 0;
-    std::optional<GoldStoreLastPlayerData> LsGoldStoreLastPlayerData;   // none: the lobby hasn't told yet
-    std::vector<GoldStoreLastPlayerData> lsGoldStoreJackPotRecord;      // all, as far as they are read
-    int GoldStoreJackPotRecordNewIndex = 0;                             // the next ones begin here
+    std::optional<GoldStoreLastPlayerData> LsGoldStoreLastPlayerData;   // empty until the lobby has sent it
+    std::vector<GoldStoreLastPlayerData> lsGoldStoreJackPotRecord;      // all winners loaded so far
+    int GoldStoreJackPotRecordNewIndex = 0;                             // start of the next page
     void ForgetRecords();
     void SortLastPlayerList();   // the latest round first
 
-    // What a draw changes of the player's balances is shown with what it has brought.
-    bool Golding = false;   // one is going on
+    // While a draw is running, changes of the player's balances are held back until its prizes are shown.
+    bool Golding = false;   // a draw is running
     void SetMoneyValue(MoneyType type, int value) { dicMoney_[type] = value; }
-    std::optional<int> TryGetMoneyValue(MoneyType type);   // doesn't wait any more
-    void SetGoldRewardData();                              // shows them
+    std::optional<int> TryGetMoneyValue(MoneyType type);   // takes a value that was held back
+    void SetGoldRewardData();                              // shows all values held back
 
-    // What can be forged, in the lobby's order, but last what he has bought as often as he may.
+    // The shop's items in the lobby's order, with sold-out ones last.
     std::vector<GoldStoreForgingData> SortForgingScrollView() const;
     bool SoldOut(const GoldStoreForgingData& goods) const;
 
@@ -88,10 +88,10 @@ private:
     std::map<MoneyType, int> dicMoney_;
 };
 
-// Writes down what the lobby tells of the store, and gives the player his prizes.
+// Keeps the store's data as the lobby sends it, and shows the player's prizes.
 class GoldStoreBusines final : public BaseSceneBusiness {
 public:
-    static void StoreGetRewardRoleInfo();   // asks who has won the jackpot
+    static void StoreGetRewardRoleInfo();   // requests the last winner of the jackpot
 
 protected:
     void OnStart() override;
@@ -107,9 +107,9 @@ private:
     void OnTraineeData();
     void ShowPrizes(const GoldStoreRing& ring, int jackpotWon);
 
-    // What the last draw for diamonds has told, until its prizes are shown.
+    // Data from the last draw for diamonds, kept until its prizes are shown.
     struct {
-        int jackpot = 0, rewardJackPot = 0;   // now, and what the jackpot brings who has just won it
+        int jackpot = 0, rewardJackPot = 0;   // the jackpot now, and what the player gets for winning it
         std::optional<GoldStoreLastPlayerData> winner;
     } goldItemData_;
 };

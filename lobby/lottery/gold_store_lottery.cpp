@@ -21,10 +21,10 @@ using namespace GameUI;
 struct GoldStoreLottery::Kind {
     GoldStoreType type;
     GoldStoreRing GoldStoreManager::*ring;
-    ShopRewardType counter;   // of the draws that are left
+    ShopRewardType counter;   // counts the draws left
     UserInfoManager::Number UserInfoManager::*balance;
-    // Events: the answer to a draw, another number of lucky points, a prize of several is reached, the last
-    // one is, the player gets them.
+    // Events: a draw was answered, the luck has changed, the light has stopped at one of several prizes or at
+    // the last one, the prizes are to be shown.
     int drawn, skillPoint, reached, stopped, prizes;
     const char *page, *cells, *wheel, *frame, *button, *left, *skillNumber, *skillFill, *down, *strip, *won;
 };
@@ -74,8 +74,8 @@ const GoldStoreLottery::Kind GoldStoreLottery::Trainee{
     .won = "TraineeRewardList",
 };
 
-// The places of the ring by their rows in the list, clockwise: the list shows four in a line, and two lie
-// within.
+// Indices of the list's cells, clockwise around the ring: the list has four columns, and two of its cells lie
+// inside the ring.
 static const std::vector<int> to = {0, 1, 2, 3, 7, 11, 10, 9, 8, 4};
 static constexpr bool IsWithin(int pos) { return pos == 6 || pos == 7; }
 
@@ -104,7 +104,7 @@ GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind
 GoldStoreRing& GoldStoreLottery::Ring() const { return GoldStoreManager::Instance().*kind_.ring; }
 int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kind_.balance).Value(); }
 
-// ---- What it shows
+// ---- Display
 
 void GoldStoreLottery::OnStart() {
     Ring().draw->to = to;
@@ -146,7 +146,7 @@ void GoldStoreLottery::ShowDrawsLeft() {
     if (const auto left = DrawsLeft()) left_->SetText(LocalText("ShopRewardNumberHint", *left));
     Refresh();
 }
-// Those of a draw are shown once the light has stopped.
+// Points from a draw are only shown once the light has stopped.
 void GoldStoreLottery::OnSkillPoint() {
     if (!waits_) ShowSkillPoint();
 }
@@ -167,7 +167,7 @@ void GoldStoreLottery::Refresh() {
     for (std::size_t i = 0; i < std::size(buttons_); ++i) {
         const bool ready = i < prices.size() && !waits_,
                    can = ready && DrawsLeft().value_or(INT_MAX) >= int(draws[i]) && Balance() >= prices[i];
-        UITools::SetRootGray(*buttons_[i], !can, ready);   // one that he can't use says why
+        UITools::SetRootGray(*buttons_[i], !can, ready);   // if gray, it says why
     }
 }
 bool GoldStoreLottery::MayDraw(int button) const {
@@ -190,8 +190,7 @@ void GoldStoreLottery::Draw(int button) {
     if (MayDraw(button)) {
         waits_ = AskLobby<&GameMsg::StoreRefiningGoldRequest::Num, &GameMsg::StoreRefiningGoldRequest::Type>(
             int(draws[button]), int(kind_.type));
-        GoldStoreManager::Instance().Golding =
-            waits_;   // holds back the balance until he sees what he has won
+        GoldStoreManager::Instance().Golding = waits_;   // holds back the balance until the prizes are shown
         Refresh();
     }
     constexpr unsigned store = 14, first = 12;
@@ -210,7 +209,7 @@ void GoldStoreLottery::OnDrawn(bool won) {
     constexpr int turns = 3;
     wheel_->SetAnimationCurveType(true);
     wheel_->StartRotate(turns, wheel_->GetGoldIndex(0));
-    if (!page_->Active()) CloseRotateEnd();   // he looks at something else meanwhile
+    if (!page_->Active()) CloseRotateEnd();   // the player is on another page by now
 }
 void GoldStoreLottery::OnRotateEnd() {
     if (std::exchange(Ring().isCallBack, true)) return;
@@ -224,7 +223,7 @@ void GoldStoreLottery::CloseRotateEnd() {
     wheel_->ClearSelectedIndex(wheel_->GetGoldIndex(int(Ring().draw->won.size()) - 1));
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
-// Also when there are none: the lobby has refused, or was silent.
+// Also called without prizes, after a refusal or a timeout.
 void GoldStoreLottery::OnPrizesShown() {
     if (!Ring().isCallBack) return;
     GoldStoreManager::Instance().Golding = false;
@@ -293,7 +292,7 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     ItemImage->UiRect().SetScale({scale, scale, scale});
 
     constexpr int jackpot = 103200;
-    constexpr int glow = 1116, great = 1159;   // effects
+    constexpr int glow = 1116, great = 1159;   // effect ids
     const bool hero = cell.type == ShopItemType::Hero, skin = cell.type == ShopItemType::Skin;
     tipsComponent->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
                                        : skin ? LocalText("GoldShopTipDes_Skin")

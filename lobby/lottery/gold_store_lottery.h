@@ -6,20 +6,20 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/windows/window_get_item_panel.h"
 
-// One of the store's two lotteries on the screen: a light runs around the ring of prizes and stops on those
-// that the player has won, which appear one by one in a strip below it.
+// One of the store's two lotteries on the screen: a light runs around the ring and stops at the prizes won,
+// which appear one by one in a strip below.
 class GoldStoreLottery final : public LobbyMainPart {
 public:
-    struct Kind;   // which one, and the names of its controls
+    struct Kind;   // which lottery, and the names of its controls
     static const Kind Poison, Trainee;
     GoldStoreLottery(const GameUI::UIPanelBusinessBase& screen, const Kind& kind);
 
     void OnStart() override;
     void OnShow() override;
     void ShowPage(bool shown) { page_->SetActive(shown); }
-    void ShowCells();        // and prices
-    void Refresh();          // whether he can draw
-    void CloseRotateEnd();   // he has his prizes at once
+    void ShowCells();        // and the prices
+    void Refresh();          // updates the buttons for drawing
+    void CloseRotateEnd();   // skips to the prizes
     GoldStoreRing& Ring() const;
     const std::vector<GameUI::GetItemData>& Rewards() const { return items_; }   // in the strip
 
@@ -47,7 +47,7 @@ private:
     template <int Button> void OnDraw() { Draw(Button); }
     void Draw(int button);
     bool MayDraw(int button) const;
-    std::optional<int> DrawsLeft() const;   // none: any number
+    std::optional<int> DrawsLeft() const;   // empty if unlimited
     int Balance() const;
     void OnDrawn(bool won);
     void OnRotateEnd();
@@ -62,16 +62,16 @@ private:
     Ctl<GameUI::UIComponent> page_;
     Ctl<GameUI::UIList> cells_;
     Ctl<GameUI::RotaryController> wheel_;
-    Image frame_;                     // that lies on the prize where the light is
+    Image frame_;                     // marks the prize where the light is
     static constexpr int sizes = 3;   // one draw, five, ten
     Button buttons_[sizes];
     Text prices_[sizes], left_, skillNumber_;
     Image skillFill_;
-    Ctl<GameUI::UIComponent> down_, strip_;   // the strip takes the place of what is else below the ring
+    Ctl<GameUI::UIComponent> down_, strip_;   // the strip replaces the rest below the ring
     Ctl<GameUI::UIList> won_;
 
     std::vector<GameUI::GetItemData> items_;
-    int appears_ = -1;     // the latest of them
-    bool waits_ = false;   // for the lobby's answer, and until the player sees his prizes
+    int appears_ = -1;     // the prize that appears now; -1: none
+    bool waits_ = false;   // from a draw until its prizes are shown
     RoutineId closing_{};
 };

@@ -3,17 +3,17 @@
 #include "base/polyline.h"
 #include "engine/scene_object.h"
 
-// Lights the lamps of a ring one after another, and rests where the player's last draw for diamonds has won.
-// A scene that has such lamps starts it; the store's own screen has a RotaryController.
+// Lights the lamps of a ring one after another, and rests at the prizes of the last draw for diamonds. Scenes
+// with such lamps start it; the store's own screen has a RotaryController.
 class LobbyGoldStoreAnimation : public Component {
 public:
     HAS_FIELDS;
-    Polyline speed{{0, 1}};                    // over the seconds since it was started
+    Polyline speed{{0, 1}};                    // by seconds since the start
     std::vector<Ref<SceneObject>> redImage1;   // the lamps, in the order of the ring
     Multicast<> endRotateCallBack;
 
-    void StartTurn(int num, int circleNumber);   // laps, and how often it rests on the way, and 1 more
-    void OnCallBack();                           // to its end at once
+    void StartTurn(int num, int circleNumber);   // `num` - 1 rests, spread over `circleNumber` laps
+    void OnCallBack();                           // skips to the end
     bool IsStart() const { return isStart_; }
     int Lit() const { return index1_; }
 

@@ -51,7 +51,7 @@ void LuckyDialMainView::OnSetContext(LuckyDialModel* model) {
     model->randomIndex.AddListener(listening_.bind<&This::OnStartTurn>(this));
 }
 void LuckyDialMainView::OnRemoveContext(LuckyDialModel*) {
-    showTime = 10;   // he gets what he has won all the same
+    showTime = 10;   // the player still gets the prize
     listening_.Clear();
     spinwheel.Stop();
     ready_ = 0;
@@ -62,7 +62,7 @@ void LuckyDialMainView::OnUpdate(float elapse) {
 }
 void LuckyDialMainView::OnList(const WheelItems& prizes) {
     constexpr std::size_t places = 6;
-    if (prizes.size() != places) return;   // it is being filled
+    if (prizes.size() != places) return;   // the list is still being filled
     itemList->SetCount(int(places));
     itemList->RefreshAll();
 }
@@ -90,7 +90,7 @@ void LuckyDialMainView::OnReady() {
     spinwheel.OnReady();
 }
 
-// ---- Beside it
+// ---- Beside the wheel
 
 const WheelItems& LuckyDialDetailsView::Items() const {
     return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::RewardDetails);

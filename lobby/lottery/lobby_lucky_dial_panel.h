@@ -6,7 +6,7 @@
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/lottery/spinwheel.h"
 
-// A prize on the wheel, or in the list of those that the player has won: a row of a view that has Items().
+// A prize on the wheel, or in the list of the player's wins: a row of a view that has Items().
 class WheelViewItem final : public GameUI::UIListItemBusiness {
     template <class T> using Ctl = GameUI::Ctl<T>;
 
@@ -51,13 +51,13 @@ private:
         questionBtn{this, "questionBtn", GameUI::click<&This::OnQuestionBtn>};
     Ctl<GameUI::UIText> remainNum{this, "remainNum"};
     GameUI::Spinwheel spinwheel;
-    float ready_ = 0;   // seconds until the pointer goes back; 0: it won't
+    float ready_ = 0;   // seconds until the pointer returns to the top; 0: it stays
     int showTime = 0;   // milliseconds from the end of a turn to its reward
     Ref<WheelItem> rewardItem;
     Subscriptions listening_;
 };
 
-// What the player has won, and what there is to win.
+// Beside the wheel: the player's wins, the amounts to win, and the time left.
 class LuckyDialDetailsView final : public GameData::BaseView<LuckyDialModel> {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LuckyDialDetailsView;
@@ -88,7 +88,7 @@ class LobbyLuckyDialPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void OnUpdate() override;
     void OnClose() {
-        OnHide();   // the end of a turn is the same event, and can't be told within it
+        OnHide();   // ends the turn first, as that raises the same event, which can't be nested
         LobbyLuckyDialHelper::Notification(LuckyDialAction::CLOSE_PANEL);
     }
 

@@ -18,11 +18,11 @@ using namespace GameMsg;
 namespace Event = LobbyEvent;
 
 static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
-// Questions don't wait for one another: a page isn't empty because something else was asked when it was
+// These requests don't get lost while another one is pending: otherwise, a page could stay empty after it is
 // opened.
 static void AskForRecords(int begin) {
     AskLobbyInTurn<&StoreGoldGetJackPotRecordRequest::Begin, &StoreGoldGetJackPotRecordRequest::Num>(
-        begin, 5);   // each page once
+        begin, 5);   // each page is loaded once
 }
 static void AskForRing(GoldStoreType type) { TellLobby<&StoreQueryRefineRewardInfoRequest::Type>(int(type)); }
 
@@ -55,7 +55,7 @@ void LobbyShopPanelGoldStore::OnHide() {
     Store().SetGoldRewardData();
 }
 
-// ---- Its three pages
+// ---- The three pages
 
 void LobbyShopPanelGoldStore::OnToggleClick(UIRadio& radio) {
     constexpr std::string_view pages[] = {"", "Trainee", "Poison", "StoneForging"};
@@ -85,7 +85,7 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
         if (Store().lsGoldStoreForging.empty())
             TellLobby(StoreQueryRefineStoreInfoRequest());
         else
-            CreateForgingItemView();   // what was sold out yesterday isn't today
+            CreateForgingItemView();   // limits may have ended since yesterday
         constexpr unsigned store = 15, item = 21;
         ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), store, item);
     }
@@ -144,7 +144,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
     MessageBox::MessageBuyBox(offer);
 }
 
-// ---- Who has won the jackpot
+// ---- Winners of the jackpot
 
 void LobbyShopPanelGoldStore::CreateGoldStoreLastPlayer() {
     const auto& last = Store().LsGoldStoreLastPlayerData;

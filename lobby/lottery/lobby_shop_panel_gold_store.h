@@ -5,12 +5,12 @@
 #include "lobby/lottery/gold_store_lottery.h"
 #include "lobby/profile/name_bar.h"
 
-// The gold store: two lotteries, and a shop where gold stones are the money.
+// The gold store: two lotteries, and a shop that takes gold stones.
 class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyShopPanelGoldStore;
 
-    struct LobbyShopGoldItemBusiness final : GameUI::UIListItemBusiness {   // what gold stones buy
+    struct LobbyShopGoldItemBusiness final : GameUI::UIListItemBusiness {   // an item for gold stones
         explicit LobbyShopGoldItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClickBuyItem();
@@ -21,8 +21,7 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn",
                                      GameUI::click<&LobbyShopGoldItemBusiness::OnClickBuyItem>};
     };
-    struct LobbyGoldStoreLastPlayerListItemBusiness final
-        : GameUI::UIListItemBusiness {   // a jackpot of the past
+    struct LobbyGoldStoreLastPlayerListItemBusiness final : GameUI::UIListItemBusiness {   // a past jackpot
         void OnRefresh() override;
         Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
         Ctl<GameUI::UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"};
@@ -37,7 +36,7 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
                                          GameUI::click<&This::OnToggleClick>};
     Ctl<GameUI::UIComponent> StoneForgingPanel{this, "StoneForgingPanel"};
     Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList", GameUI::rows<LobbyShopGoldItemBusiness>};
-    // The jackpot, who has won the last one, and in place of that on a touch all who ever have.
+    // The jackpot and its last winner; at a touch, all winners are listed instead.
     Ctl<GameUI::UIText> MeNumberText{this, "MeNumberText"}, LastNumberText{this, "LastNumberText"};
     Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
     Ctl<GameUI::UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"},

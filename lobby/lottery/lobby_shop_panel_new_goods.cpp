@@ -31,7 +31,7 @@ static NewMallRotaryDataManager& Wheels() { return NewMallRotaryDataManager::Ins
 
 struct LobbyShopPanelNewGoods::Kind {
     GoodsType store;
-    ShopRewardType counter;   // of the draws that are left
+    ShopRewardType counter;   // counts the draws left
     const char *buy, *one, *five, *left, *onePrice, *fivePrice, *priceType;
 };
 constexpr int missingData = FatalDefine::LobbyShopPanelNewGoodsNullException;
@@ -97,7 +97,7 @@ void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::HideSkillDesc>(Event::ROOM_HIDE_DES);
     OnRefreshChipNumber();
     if (UIRadio* const tab = TypeToggle->SelectedRadio()) OnToggleNewGoods(*tab);
-    if (!Wheels().lsGetNewMallRewardData.empty()) FinishDraw();   // they came while he was elsewhere
+    if (!Wheels().lsGetNewMallRewardData.empty()) FinishDraw();   // won while the player was elsewhere
 }
 void LobbyShopPanelNewGoods::OnHide() {
     CloseUIRotateEnd();
@@ -188,7 +188,7 @@ void LobbyShopPanelNewGoods::RefreshSign() {
     const Look& look = *shown->look;
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(look.hero->heroID);
-    const bool heroFirst = look.skin && !(hero && hero->IsOwn);   // he can't wear it
+    const bool heroFirst = look.skin && !(hero && hero->IsOwn);   // the skin can't be worn without the hero
     PriceHeroPanel->SetActive(heroFirst);
     PriceFramePanel->SetActive(!heroFirst && !look.Has());
 }
@@ -206,7 +206,7 @@ void LobbyShopPanelNewGoods::OnOwnChanged() {
     OnRefreshChipNumber();
 }
 
-// ---- Its wheel
+// ---- The wheel
 
 int LobbyShopPanelNewGoods::DrawsLeft(const Featured& featured) const {
     const auto& left = Shop().DicShopRewardNumber;
@@ -237,7 +237,7 @@ void LobbyShopPanelNewGoods::RefreshDraws() {
     for (const Featured* const featured : {&hero_, &skin_}) {
         const int left = DrawsLeft(*featured);
         featured->left->SetText(LocalText("ShopRewardNumberHint", left));
-        UITools::SetRootGray(*featured->one, !ready || left < 1, ready);   // one that he can't use says why
+        UITools::SetRootGray(*featured->one, !ready || left < 1, ready);   // if gray, it says why
         UITools::SetRootGray(*featured->five, !ready || left < five, ready);
     }
 }
@@ -259,16 +259,16 @@ void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
                                                          hero ? 4 : 3);
 }
 void LobbyShopPanelNewGoods::ShowRotaryAward() {
-    if (Wheels().lsGetNewMallRewardData.empty()) return Release();   // it was refused
+    if (Wheels().lsGetNewMallRewardData.empty()) return Release();   // the draw was refused
     spinning_ = 0;
     Spin();
 }
-// The wheel turns several times and then on to the prize.
+// The angle to a prize, after several full turns.
 float LobbyShopPanelNewGoods::AngleOf(const NewRewardRotaryData& reward) const {
     constexpr float byPlace[] = {0, 2880, 2790, 2250, 2700};
     const auto* const wheel = Wheels().GetLsNewMallRotary();
     if (!wheel) return 0;
-    const NewMallRotaryData* found = nullptr;   // the same item may lie there twice, in other numbers
+    const NewMallRotaryData* found = nullptr;   // the same item may be there twice, in different numbers
     for (const NewMallRotaryData& prize : wheel->prizes)
         if (prize.winItem == reward.winItem && (!found || prize.num == reward.winNumber)) found = &prize;
     const int place = found ? found->sequence : 0;
@@ -306,7 +306,7 @@ void LobbyShopPanelNewGoods::Release() {
     RefreshDraws();
 }
 
-// ---- What fragments buy
+// ---- Goods for fragments
 
 void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
     UserInfoManager& player = UserInfoManager::Instance();

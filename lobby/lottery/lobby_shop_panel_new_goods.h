@@ -11,23 +11,23 @@
 
 struct ArenaSelectDescArgs;
 
-// The shop's new goods: one hero and one skin, each to be bought, or to be won on a wheel of prizes; and all
-// heroes and skins that fragments buy.
+// The shop's new goods: one hero and one skin, to be bought or won on a wheel of prizes; and all heroes and
+// skins that are sold for fragments.
 class LobbyShopPanelNewGoods final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyShopPanelNewGoods;
 
-    struct Kind;        // of the two
+    struct Kind;        // hero or skin
     struct Featured {   // what differs between the hero's tab and the skin's
         Featured(This* panel, const Kind& kind);
         void SetActive(bool active);
         const Kind& kind;
-        Ctl<GameUI::UIButton> buy, one, five;   // five turns at once
+        Ctl<GameUI::UIButton> buy, one, five;   // `five`: five turns at once
         Ctl<GameUI::UIText> left, onePrice, fivePrice;
         Ctl<GameUI::UIComponent> priceType;
         std::optional<Look> look;
     };
-    struct LobbyHeroChipUIlistBusiness final : GameUI::UIListItemBusiness {   // what fragments buy
+    struct LobbyHeroChipUIlistBusiness final : GameUI::UIListItemBusiness {   // sold for fragments
         explicit LobbyHeroChipUIlistBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClickBuyButton();
@@ -82,11 +82,11 @@ class LobbyShopPanelNewGoods final : public GameUI::UIPanelBusinessBase {
     void OnOwnChanged();
     void OnRefreshChipNumber();
     void OnBuy();
-    void OnBuyHero();   // whose skin is shown
+    void OnBuyHero();   // the hero of the skin on display
     void ShowSkillDesc(const ArenaSelectDescArgs& skill);
     void HideSkillDesc() { heroSkillView->Hide(); }
 
-    Featured* Shown() {   // null: a list of what fragments buy
+    Featured* Shown() {   // null on the tabs for fragments
         return CurTabType == NewMallType::Hero ? &hero_ : CurTabType == NewMallType::Skin ? &skin_ : nullptr;
     }
     LobbyNewGuy* Wheel() const { return BgImage->Owner().Get<LobbyNewGuy>(); }
@@ -105,11 +105,11 @@ class LobbyShopPanelNewGoods final : public GameUI::UIPanelBusinessBase {
     void Release();
 
     NewMallType CurTabType = NewMallType::Hero;
-    std::vector<Look> lsShopClipItem;   // what fragments buy, on the tab that is shown
+    std::vector<Look> lsShopClipItem;   // what is sold for fragments on this tab
     const Ref<GameUI::ArenaHeroView> view_ = make<GameUI::ArenaHeroView>(
         GameUI::ArenaHeroView::Names{"HeroPicture", "OccuImage", "talentSkillImage"});
-    bool waits_ = false;      // for the lobby's answer, and until the wheel has shown all prizes
-    int spinning_ = -1;       // the prize that it turns to; -1: none
-    float newShopAngle = 0;   // of that one
+    bool waits_ = false;      // from a draw until the wheel has shown all prizes
+    int spinning_ = -1;       // the prize that the wheel turns to; -1: none
+    float newShopAngle = 0;   // the angle to turn to
     Subscriptions whileStarted_;
 };

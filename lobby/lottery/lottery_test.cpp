@@ -15,7 +15,7 @@ struct LotteryThreadsTest : RoadTest {
         Until([] { return !AwaitsServer(); });
         Wait(30);
     }
-    // The prizes of a draw, and the windows for a hero or a skin among them.
+    // Closes the windows that show the prizes of a draw.
     void Take(const std::string& picture) {
         ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
         Wait(20);
@@ -28,7 +28,7 @@ struct LotteryThreadsTest : RoadTest {
     UserInfoManager& player = UserInfoManager::Instance();
 };
 
-// Ten laps with three stops: one on the way, one at the end.
+// Ten laps with two rests: one on the way, one at the end.
 TEST(GoldStoreLamps, RestWhereThePlayerHasWon) {
     Engine engine;
     GoldStoreManager::Instance().Load();
@@ -48,7 +48,8 @@ TEST(GoldStoreLamps, RestWhereThePlayerHasWon) {
     GoldStoreManager::Instance().Unload();
 }
 
-// A light runs to what was won, and what the draw cost is shown with it. Then the other ring, and the forge.
+// The light runs to the prize, and the price of the draw is only shown then. Then follow the other ring and
+// the shop.
 TEST_F(LotteryThreadsTest, DrawForDiamondsAndPebbles) {
     OpenStore("GoldStore");
     Picture("gold_store");
@@ -71,7 +72,7 @@ TEST_F(LotteryThreadsTest, DrawForDiamondsAndPebbles) {
     ASSERT_TRUE(Until([] { return GoldStoreManager::Instance().Trainee.draw->index == 2; })) << Story();
     Wait(30);
     Picture("gold_store_strip");
-    Press("LobbyShopPanelGoldStore", "StoneForging");   // he won't wait for the rest
+    Press("LobbyShopPanelGoldStore", "StoneForging");   // doesn't wait for the rest
     Take("gold_store_five");
     EXPECT_NE(player.PebbleNum.Value(), pebbles);
 
@@ -91,7 +92,7 @@ TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
         };
     });
     OpenStore("NewGoods");
-    Rest(5);   // its prizes are asked for again
+    Rest(5);   // the prizes are requested again
     Picture("new_hero");
     const int diamonds = player.EMoney.Value();
     Press("LobbyShopPanelNewGoods", "GetHero5Btn");
@@ -120,7 +121,7 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     Picture("dial");
     Press("LobbyLuckyDialPanel", "Btn1_btn");
     ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; })) << Story();
-    EXPECT_EQ(dial.RemainNum.Value(), 3);   // until it stops
+    EXPECT_EQ(dial.RemainNum.Value(), 3);   // unchanged until the wheel stops
     ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() < 0; })) << Story();
     Picture("dial_stops");
     Take("dial_won");
@@ -130,13 +131,13 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     Wait(200);
     Press("LobbyLuckyDialPanel", "Btn1_btn");
     ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; })) << Story();
-    Press("LobbyLuckyDialPanel", "BackButton");   // what is won is won
+    Press("LobbyLuckyDialPanel", "BackButton");   // the prize still counts
     Take("dial_left");
     EXPECT_EQ(dial.RemainNum.Value(), 1);
     EXPECT_EQ(Story().find("is raised again"), std::string::npos) << Story();
 }
 
-// Goods keep their places, so that a second click buys the same; last is what is sold out.
+// Goods keep their places, so that a second click buys the same; sold-out ones come last.
 TEST(GoldStore, SortsWhatGoldStonesBuy) {
     GoldStoreManager store;
     store.lsGoldStoreForging = {{1, 1, 2, 3}, {2, 1, 1, 0}, {3, 1, 2, 2}, {4, 1, 1, 0}, {5, 1, 2, 5}};
@@ -145,7 +146,7 @@ TEST(GoldStore, SortsWhatGoldStonesBuy) {
     for (const auto& goods : store.SortForgingScrollView()) order += std::to_string(goods.id);
     EXPECT_EQ(order, "12453");
 }
-// The same item may lie at two places in other numbers, and what is no prize has none.
+// The same item may be in two places in different numbers; what isn't a prize has no place.
 TEST(GoldStore, StopsOnceForEachPrize) {
     GoldStoreRing ring;
     ring.cells = {

@@ -37,13 +37,13 @@ bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); 
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
 void LobbyLuckyDialHelper::StartTurn() { AskLobbyInTurn(QueryStartTurnNewBirdLuckyWheelRequest()); }
 
-// ---- Whether there is one
+// ---- Whether the event is open
 
 void LobbyLuckyDialBusiness::OnStart() {
     Listen<&This::OnAction>(Event::LOBBY_LUCKYDIAL_ACTION);
     ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
-    Listen<&This::OnInfo>(Event::LOBBY_LUCKYWHEEL_INFO);   // others use that number, too
+    Listen<&This::OnInfo>(Event::LOBBY_LUCKYWHEEL_INFO);   // other events share this id
     Listen<&This::OnStartTurnResponse>(Event::LOBBY_LUCKYWHEEL_START_TURN);
 }
 void LobbyLuckyDialBusiness::QueryActivityInfo() {
@@ -68,7 +68,7 @@ void LobbyLuckyDialBusiness::UpdateRemainTime() {
     if (now >= model.expireTime) OnActivityBtn();
 }
 
-// ---- What the lobby tells of it
+// ---- Messages from the lobby
 
 template <class Told> static Ref<WheelItem> Item(const Told& told) {
     const auto item = make<WheelItem>();
@@ -96,7 +96,7 @@ void LobbyLuckyDialBusiness::OnInfo(const EventArg& told) {
     model.expireTime = answer->ExpireTime;
     model.nextLevel = answer->Level;
     model.RewardDetails.Clear();
-    tmp_.RewardDetails.clear();   // after a lost connection it has them
+    tmp_.RewardDetails.clear();   // after a lost connection, the response contains them
     AddRecords(Items(answer->Records));
     model.RemainNum.SetValue(answer->RemainNum);
     OnActivityBtn();

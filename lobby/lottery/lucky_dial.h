@@ -7,34 +7,34 @@
 #include "lobby/items/reward_items.h"
 #include "net/messages/events.h"
 
-// The lucky dial: for some days new players turn a wheel of six prizes. The lobby decides which one it stops
-// at.
+// The lucky dial: for a few days, new players can turn a wheel of six prizes. The lobby decides where it
+// stops.
 
-// A prize of the wheel, or one that the player has won.
+// A prize on the wheel, or one that the player has won.
 struct WheelItem : Object {
-    GameUI::TransformersEnum layout{};   // how its row looks: as a prize, or as something won
+    GameUI::TransformersEnum layout{};   // how its row looks: as a prize or as a win
     bool BigReward = false;
-    int Time = 0;   // when it was won, in seconds; 0: it can be
+    int Time = 0;   // when it was won, in seconds; 0: it is still on the wheel
     RewardItem Item;
 };
 using WheelItems = std::vector<Ref<WheelItem>>;
 
-struct WheelInfo {   // the wheel itself, which changes from turn to turn
+struct WheelInfo {   // the wheel itself, which changes with each turn
     WheelItems WheelItemList;
     int curLevel = 0, emoney = 0;
 };
 
 class LuckyDialModel final : public GameData::BaseModel {
 public:
-    TSimpleNotifier<bool> ActivityBtn;              // the lobby's main screen leads there
-    TSimpleNotifier<std::int64_t> remainTimeText;   // seconds until it ends
-    TSimpleNotifier<int> RemainNum;                 // turns that are left
-    TSimpleNotifier<int> randomIndex{-1};           // where the wheel stops; -1: it isn't turned
-    TSimpleNotifier<int> emoney;                    // this time, and the most that there is to win
+    TSimpleNotifier<bool> ActivityBtn;              // shows the button on the main screen
+    TSimpleNotifier<std::int64_t> remainTimeText;   // seconds until the event ends
+    TSimpleNotifier<int> RemainNum;                 // turns left
+    TSimpleNotifier<int> randomIndex{-1};           // where the wheel stops; -1: it isn't turning
+    TSimpleNotifier<int> emoney;                    // the wheel's worth in diamonds
     TSimpleNotifier<int> maxReward;
-    TSNList<WheelItem> WheelItemList, RewardDetails;   // the prizes; what he has won, the latest first
-    int expireTime = 0;                                // 0: the lobby hasn't told yet
-    int nextLevel = 0, curLevel = 0;                   // of the wheel
+    TSNList<WheelItem> WheelItemList, RewardDetails;   // the prizes; the player's wins, latest first
+    int expireTime = 0;                                // end of the event, in seconds; 0: not known yet
+    int nextLevel = 0, curLevel = 0;                   // levels of the wheel
 
     void Clear() override;
 };
@@ -44,8 +44,8 @@ class LobbyLuckyDialDataMgr final : public LobbyEventData<LobbyLuckyDialDataMgr,
 enum class LuckyDialAction : int { NONE, CLOSE_PANEL, SHOW_PANEL, START_TURN, WHEEL_DES, TURN_FINISH };
 struct LuckyDialArgs {   // LOBBY_LUCKYDIAL_ACTION
     LuckyDialAction action{};
-    Ref<WheelItem> param;   // what was won
-    int time = 0;           // milliseconds until he gets it
+    Ref<WheelItem> param;   // the prize won
+    int time = 0;           // milliseconds until the prize is shown
 };
 struct LobbyLuckyDialHelper {
     static void Notification(LuckyDialAction action, const Ref<WheelItem>& param = {}, int time = 0);
@@ -75,7 +75,7 @@ private:
     static void AddRecords(const WheelItems& won);
 
     std::int64_t startTurnTime_ = 0, lasttime_ = 0;   // seconds of the lobby's clock
-    struct {   // what a turn has changed, until the player has seen where it stops
+    struct {   // changes from a turn, held back until the wheel has stopped
         int nextLevel = 0, RemainNum = 0;
         std::optional<WheelInfo> wheelInfo;
         WheelItems RewardDetails;

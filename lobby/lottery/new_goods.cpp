@@ -20,7 +20,7 @@ void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
 }
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
     if (Failed(answer.Code)) return;
-    GameMsg::StoreQueryLotteryListRequest asked;   // the answer doesn't say whose wheel it brings
+    GameMsg::StoreQueryLotteryListRequest asked;   // the response doesn't name its wheel
     const auto& told = answer.LotteryList;
     Wheel& wheel = newMallRotaryData_[AnsweredRequest(asked) ? asked.TypeId : SelectNewMallType] = {
         told.Emoney, told.MultiTimeEmoney, {}};
@@ -28,7 +28,7 @@ void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLottery
     Raise(LobbyEvent::STOP_REWARD);
 }
 void NewMallRotaryDataManager::NewStoreLottery(const GameMsg::StoreNewLotteryResponse& answer) {
-    const bool turns = !lsGetNewMallRewardData.empty();   // for a draw before this one
+    const bool turns = !lsGetNewMallRewardData.empty();   // for the previous draw
     if (Failed(answer.Code) && turns) return;
     for (const auto& won : answer.Rewards) lsGetNewMallRewardData.push_back({won.WinItem, won.Num});
     Raise(LobbyEvent::SELECT_ROTARY);

@@ -3,7 +3,7 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-// Says on the pointer of a wheel into how many parts that is divided, and how a turn speeds up and slows
+// On the pointer of a wheel: into how many parts the wheel is divided, and how a turn speeds up and slows
 // down.
 struct SpinwheelParam : Component {
     HAS_FIELDS;
@@ -11,15 +11,15 @@ struct SpinwheelParam : Component {
     Easer animationCurve{EaseType::Cubic_EaseOut};
 };
 
-// Turns the pointer of a wheel to the part that has won, after five full turns.
+// Turns the pointer of a wheel to the winning part, after five full turns.
 class Spinwheel {
 public:
-    Callback<void()> finish;   // each turn ends with it, once
+    Callback<void()> finish;   // called once at the end of each turn
     void Init(SpinwheelParam* param, UIComponent* pointer);
     void Start(int id);
-    bool Stop();   // ends a turn at once; false: there is none
+    bool Stop();   // ends a turn at once; false if there is none
     void OnUpdate(float elapse);
-    void OnReady();   // the pointer is back at the top
+    void OnReady();   // puts the pointer back at the top
 
 private:
     void Turn(float degrees) { pointer_.get()->UiRect().SetRotation({0, 0, degrees}); }

@@ -54,7 +54,7 @@ void Business::DelEmailByItem(const EventArg& argument) {
 }
 void Business::OnDelEmailResponse(const std::string&) { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
 
-// ---- Taking what they bring
+// ---- Taking attachments
 
 void Business::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
 void Business::QuicklyFetch() {
@@ -96,5 +96,5 @@ void Business::OnFetchResponse(int code) {
     }
     Raise(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
-    if (quickly && !shown) FetchItemOfList();   // there is no window that the player closes first
+    if (quickly && !shown) FetchItemOfList();   // there is no window to be closed first
 }

@@ -2,7 +2,8 @@
 #include "core/app/universe_parts.h"
 #include "lobby/mail/email_data.h"
 
-// Takes what letters bring, one after the other, and shows it; deletes letters; and tells of new ones.
+// Takes the attachments of letters, one letter after another, and shows them; deletes letters; and reports
+// new ones.
 class EmailBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
@@ -13,17 +14,17 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnDelEmailResponse(const std::string& id);
 
     void FetchItem(const Ref<EmailData>& mail);
-    void QuicklyFetch();      // all of the box that the player looks at
-    void FetchItemOfList();   // of those
+    void QuicklyFetch();      // takes every attachment in the open mailbox
+    void FetchItemOfList();   // asks the lobby for the next letter in fetchList_
     void Fetch(const Ref<EmailData>& mail, bool quickly);
     void OnFetchResponse(int code);
 
-    std::vector<Ref<EmailData>> fetchList_;   // for which the lobby hasn't been asked yet
+    std::vector<Ref<EmailData>> fetchList_;   // letters still to be requested from the lobby
     struct Asked {
         Ref<EmailData> mail;
         std::vector<EmailAttachments> brings;
-        bool quickly = false;   // it is deleted once it is empty
+        bool quickly = false;   // the letter is deleted afterwards
     };
-    using AskedLetters = std::map<std::string, Asked>;   // by their ids
+    using AskedLetters = std::map<std::string, Asked>;   // by letter id
     AskedLetters asked_;
 };

@@ -1,7 +1,7 @@
 #include "lobby/mail/email_data.h"
 #include "base/numbers.h"
 
-// The battle that it is about, and the player of whom it tells.
+// Reads the battle that the letter is about, and the player whom it names.
 static void ReadPunishment(EmailData& mail, const std::vector<std::string>& command) {
     mail.isPunishEmail = command.size() > 1;
     mail.emailDataType = EmailDataType::None;

@@ -2,16 +2,16 @@
 #include "lobby/heroes/hero_views.h"
 #include "lobby/profile/player_tables.h"
 
-// Something that a letter brings.
+// An attachment of a letter.
 struct EmailAttachments {
-    int type = 0, data = 0, num = 0;   // a ShopItemType, which one, and how many
+    int type = 0, data = 0, num = 0;   // a ShopItemType, the id, and how many
 };
-// A letter can ask the player into a legion, or into a battle team.
+// A letter may invite the player into a legion, or into a battle team.
 struct LegionInviteData {
-    std::string legionId, playerUid;   // of the member who asks
+    std::string legionId, playerUid;   // the member who invites
 };
 struct TeamInvitationData {
-    std::string BattleTeamId, RecId, RecContent;   // who asks, and his words
+    std::string BattleTeamId, RecId, RecContent;   // the team, the member who invites, and their message
 };
 
 enum class EmailCommand : int {
@@ -24,23 +24,23 @@ enum class EmailCommand : int {
     evil_report_punish,
     BattleTeam_invite = 100
 };
-enum class EmailDataType : int { None = -1, PushByAttachHeroInfo };   // the latter tells of a player
+enum class EmailDataType : int { None = -1, PushByAttachHeroInfo };   // the second: about a player
 
 struct EmailData : Object {
     enum Tag { System, Legion, BattleTeam };
     std::string id, sendId, sendName, title, content;
     std::int64_t sendTime = 0;   // seconds since 1970
-    int read = 0;                // 1: it is; in a change -1: as before
-    // What is still to be taken; in a change none: as before.
+    int read = 0;                // 1: read; in an update, -1: unchanged
+    // The attachments not taken yet; in an update, none means unchanged.
     std::optional<std::vector<EmailAttachments>> attachments{std::in_place};
-    int tag = System;   // in which box it lies
+    int tag = System;   // the box it is in
 
     EmailCommand emailCommand = EmailCommand::NONE;
     std::optional<LegionInviteData> legionInviteData;
     std::optional<TeamInvitationData> TeamInvitation;
-    bool isPunishEmail = false, isAppeal = false;   // about a battle; the player may object
+    bool isPunishEmail = false, isAppeal = false;   // about a battle; the player may appeal
     std::string battleID;
-    // Whom the letter tells of, and what was found out about him.
+    // The player whom the letter is about, and what is known about them.
     EmailDataType emailDataType = EmailDataType::None;
     std::string roleID;
     bool isAI = false;
@@ -48,7 +48,7 @@ struct EmailData : Object {
     std::optional<PunishData> punishData;
 
     bool HasAttachments() const { return attachments && !attachments->empty(); }
-    // Only the system's own words may have colours, pictures and links.
+    // Only the system's own texts may have colors, pictures and links.
     bool IsRich() const {
         return tag == System && emailCommand != EmailCommand::Legion &&
                emailCommand != EmailCommand::BattleTeam_invite;
@@ -56,6 +56,6 @@ struct EmailData : Object {
 };
 
 struct LobbyEmailHelper {
-    // What the letter is for: a number and what belongs to it. False: it says nothing.
+    // Reads the purpose of the letter: a number and its parameters. False if there is none.
     static bool TryParseCommand(EmailData& mail, const std::vector<std::string>& command);
 };

@@ -4,30 +4,30 @@
 #include "lobby/mail/email_data.h"
 #include <array>
 
-// The player's letters, in three boxes of a hundred each, the latest first. They stay while he fights.
+// The player's letters, in three boxes of up to a hundred each, latest first. They are kept during battles.
 class EmailDataMgr : public TDataSingleton<EmailDataMgr>, public IClear {
 public:
     using Box = std::vector<Ref<EmailData>>;
     static constexpr std::size_t maxPerBox = 100;
 
-    bool StartBusiness = false;   // EmailBusiness hears of new ones
+    bool StartBusiness = false;   // EmailBusiness handles new letters
 
-    bool AddEmailData(std::vector<Ref<EmailData>> mails);   // false: some found their box full
+    bool AddEmailData(std::vector<Ref<EmailData>> mails);   // false if a box was too full for some
     void DelEmailData(const std::string& id);
-    // Takes over what a change tells. None: there is no such letter.
+    // Applies an update. Null if there is no such letter.
     Ref<EmailData> OnEmailUpdate(const EmailData& change);
 
-    // The box that the player looks at.
+    // The box that is open on the screen.
     void SetCurList(EmailData::Tag box) { curList_ = box; }
     const Box& GetEmailList() const { return boxes_[curList_]; }
-    Ref<EmailData> GetEmailByIndex(int index) const;    // none: there are fewer
-    bool SetEmailIndexRedPointState(int index) const;   // that one is read
+    Ref<EmailData> GetEmailByIndex(int index) const;    // null if there are fewer
+    bool SetEmailIndexRedPointState(int index) const;   // whether that letter has been read
 
-    bool CheckHasNew(EmailData::Tag box) const;   // not read, or with something to take
+    bool CheckHasNew(EmailData::Tag box) const;   // unread letters, or attachments
     bool HasNewEmail() const;
     bool CheckHasAttachments(EmailData::Tag box) const;
     bool HasAttachments() const;
-    Box LettersToFetch() const;   // of the current box; where none brings anything, of the others
+    Box LettersToFetch() const;   // from the open box, or from the others if it has no attachments
 
     void Clear() override;
 

@@ -10,7 +10,7 @@
 #include "net/messages/players.h"
 #include "net/receivers.h"
 
-// What the lobby says of letters and reports.
+// Receives the lobby's messages about letters and reports.
 namespace {
 using namespace GameMsg;
 
@@ -42,7 +42,7 @@ void KnowRedPoints(std::initializer_list<RedPointType> types) {
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
 }
 
-// In the lobby somebody listens; before and after it the letters only wait there.
+// In the lobby, EmailBusiness handles new letters; at other times, they are only stored.
 void Deliver(std::vector<Ref<EmailData>> mails) {
     if (EmailDataMgr::Instance().StartBusiness)
         Raise(LobbyEvent::LOBBY_EMAIL_ADD, EventArg::Record(mails));
@@ -50,7 +50,7 @@ void Deliver(std::vector<Ref<EmailData>> mails) {
         EmailDataMgr::Instance().AddEmailData(std::move(mails));
 }
 void OnAll(const EmailQueryEmailsResponse& answer) {
-    EmailDataMgr::Instance().Clear();   // another player may have been here before
+    EmailDataMgr::Instance().Clear();   // the letters known so far may be another account's
     std::vector<Ref<EmailData>> mails;
     for (const auto& told : answer.Emails) mails.push_back(Take(told));
     using enum RedPointType;

@@ -6,5 +6,5 @@ struct Receiver;
 }
 std::span<const GameMsg::Receiver> MailReceivers();
 
-// What others write to the player, and what he is told.
+// Registers letters, requests from other players, and reports.
 void RegisterMail();

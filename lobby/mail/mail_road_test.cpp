@@ -75,7 +75,7 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
     Picture("empty");
 
-    // All at once, of two letters: a window for each, and both go.
+    // Takes the attachments of two letters at once: each has a window, and both letters are deleted.
     const auto sendTwo = [&] {
         server.Do([](DevServer::World& world) {
             for (const int count : {1, 2})
@@ -92,7 +92,7 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
     EXPECT_EQ(Gold(), gold + 1003);
 
-    // Both asked for at once: both come.
+    // Two requests at the same time: both succeed.
     sendTwo();
     ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
     const std::vector<Ref<EmailData>> letters = EmailDataMgr::Instance().GetEmailList();
@@ -102,13 +102,13 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
     EXPECT_EQ(Gold(), gold + 1006);
 }
 
-// A request is on the screen when the player has to log in again: other questions appear all the same.
+// The player has to log in again while a request is open. Other questions still appear then.
 TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
     StandInLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
-    Wait(40);   // until then the key would have been for something else
-    engine.Input().PostKey({.key = "escape"}, true);   // is no answer
+    Wait(40);                                          // it ignores keys until then
+    engine.Input().PostKey({.key = "escape"}, true);   // doesn't answer
     engine.Input().PostKey({.key = "escape"}, false);
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
     EXPECT_EQ(Asking().size(), 1u);
@@ -121,12 +121,12 @@ TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
     EXPECT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
 }
 
-// Ann has asked Bob, too, and he agrees first.
+// Ann has asked Bob, too, and Bob accepts first.
 TEST_F(MailRoadThreadsTest, AQuestionClosesWithItsAnswer) {
     StandInLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
-    SummonerFriendMgr::Instance().KeepRequest({std::to_string(*bob->role), "Bob", "Hello"});   // told again
+    SummonerFriendMgr::Instance().KeepRequest({std::to_string(*bob->role), "Bob", "Hello"});   // sent again
     server.Do([&](DevServer::World& world) {
         const auto ann = world.accounts.RoleOf("ann");
         world.database.Do("INSERT INTO friendRequests (role, asker, content) VALUES (?, ?, '')", *bob->role,
@@ -146,7 +146,7 @@ TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     EXPECT_EQ(Text("UserCheckPanel", "Content"), "<size=90>Hello</size>");
     EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
     server.Do([](DevServer::World& world) { world.invitations = {}; });
-    BobAsks("<size=90>Hello</size>");   // as who was offline for a moment is told again
+    BobAsks("<size=90>Hello</size>");   // sent again, as after a short time offline
     Wait(60);
     Press("UserCheckPanel", "CancelButton");
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
@@ -157,7 +157,7 @@ TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     BobAsks("Please");
     ASSERT_TRUE(Until([] { return Shown("UserCheckPanel"); })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
-    EXPECT_FALSE(Shown("UserCheckPanel"));   // it would lie over the match
+    EXPECT_FALSE(Shown("UserCheckPanel"));   // it would cover the match
     EXPECT_EQ(Asking().size(), 1u);
     BobAsks("Please, please");
     Wait(50);

@@ -32,13 +32,13 @@ TEST(Mailboxes, KeepTheLatestFirstAndEachForItself) {
     EmailDataMgr& mails = EmailDataMgr::Instance();
     EXPECT_TRUE(mails.AddEmailData({Letter(2), Letter(9, 7), Letter(3), Letter(1)}));
     EXPECT_EQ(Ids(EmailData::System), "3 2 1 ");
-    EXPECT_TRUE(mails.AddEmailData({Letter(2)}));   // it comes again
+    EXPECT_TRUE(mails.AddEmailData({Letter(2)}));   // the same letter again
     EXPECT_EQ(Ids(EmailData::System), "2 3 1 ");
 
     std::vector<Ref<EmailData>> many;
     for (int i = 10; i < 110; ++i) many.push_back(Letter(i));
     many.push_back(Letter(500, EmailData::Legion));
-    EXPECT_FALSE(mails.AddEmailData(many));   // a full box doesn't keep letters from another one
+    EXPECT_FALSE(mails.AddEmailData(many));   // a full box doesn't affect the others
     EXPECT_EQ(mails.GetEmailList().size(), 100u);
     EXPECT_EQ(Ids(EmailData::Legion), "500 ");
     EXPECT_TRUE(mails.AddEmailData({Letter(10)}));
@@ -51,7 +51,7 @@ TEST(Mailboxes, KeepTheLatestFirstAndEachForItself) {
     change.read = 1;
     EXPECT_TRUE(mails.OnEmailUpdate(change)->HasAttachments());
     EXPECT_TRUE(mails.CheckHasNew(EmailData::Legion));
-    mails.SetCurList(EmailData::System);   // whose button shows that some box has gifts
+    mails.SetCurList(EmailData::System);   // its button takes gifts from any box
     EXPECT_EQ(std::ranges::count_if(mails.LettersToFetch(), &EmailData::HasAttachments), 1);
     change.attachments.emplace();
     change.read = 0;
@@ -134,7 +134,7 @@ TEST_F(MailPanels, PicturesAreTurnedByTheirButtons) {
 
 TEST_F(MailPanels, LettersComeOnDaysOfThePlayersOwnCalendar) {
     const std::int64_t now = SystemTime::Utc() / 1000;
-    // Where it is past one in the night.
+    // Sets a time zone where it is past one at night.
     setenv("TZ", Format("HERE{0}", now / 3600 % 24 - 1).c_str(), 1);
     tzset();
     EmailDataMgr::Instance().AddEmailData({Letter(int(now) - 2 * 3600), Letter(int(now))});
@@ -148,7 +148,7 @@ TEST_F(MailPanels, LettersComeOnDaysOfThePlayersOwnCalendar) {
     tzset();
 }
 
-// Whoever is about to answer the first one hasn't read the second.
+// A player who is about to answer the first question hasn't read the second.
 TEST_F(MailPanels, ANewQuestionTakesNoPressAtOnce) {
     struct Queue : Object {
         void Ask(const std::string& who) {

@@ -19,7 +19,7 @@ constexpr MailboxPanel::Kind legion{EmailData::Legion, EmailLegionIndexRedPoint,
 constexpr MailboxPanel::Kind team{EmailData::BattleTeam, EmailBattleTeamIndexRedPoint, false,
                                   "Email.MonthDay", 0};
 
-// By the calendar of this device.
+// The day of a letter, by this device's calendar.
 std::string DayOf(std::int64_t sendTime, const char* oldDate) {
     const DateTime sent = LobbyTimerFormat::StampToDateTime(sendTime),
                    now = LobbyTimerFormat::StampToDateTime(LobbyTimerFormat::GetTimeStamp());

@@ -5,7 +5,7 @@
 #include "lobby/mail/email_data_mgr.h"
 
 namespace GameUI {
-// The player's letters: a tab for each box, and one for those who would like to be his friends.
+// The player's letters: a tab for each box, and one for friend requests.
 class LobbyEmailPanelTab final : public UIPanelBusinessBase {
     Ctl<UIComponent> UITab{this, "UITab"};
     Ctl<UIImage> SystemRedImage{this, "SystemRedImage"}, friendMsnRedImg{this, "friendMsnRedImg"},
@@ -16,17 +16,17 @@ class LobbyEmailPanelTab final : public UIPanelBusinessBase {
     void Refresh();
 };
 
-// A box.
+// A mailbox.
 class MailboxPanel : public UIPanelBusinessBase {
 public:
     struct Kind {
         EmailData::Tag box;
-        RedPointType read;   // of a row
-        bool anyBox;         // the button to take all is there while any box brings something
-        // The date of letters that are older than yesterday, {0} for the month and {1} for the day. None: the
-        // usual form.
+        RedPointType read;   // the red point of a row
+        bool anyBox;         // the button to take all attachments is visible while any box has some
+        // The date of letters older than yesterday, with the month as {0} and the day as {1}. Null: the usual
+        // format.
         const char* oldDate;
-        int pause;   // milliseconds between two letters that are deleted
+        int pause;   // milliseconds until the next letter can be deleted
     };
 
 protected:

@@ -15,7 +15,7 @@ namespace GameUI {
 // ---- Pictures
 
 void MessageImgPanel::OnShow() {
-    PageMask->SetInteractable(false);   // the buttons turn them
+    PageMask->SetInteractable(false);   // only the buttons turn the pages
     Listen<&MessageImgPanel::OnPictures>(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST);
     RefreshButtons();
 }

@@ -6,14 +6,14 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/profile/observe_user_info.h"
 
-// What LOBBY_COMMON_WINDOW_IMG_LIST brings, for MessageImgPanel, which has to be open.
+// Carried by LOBBY_COMMON_WINDOW_IMG_LIST, for MessageImgPanel, which must be open.
 struct MessageImgArgs {
     std::string str;   // its title
     std::vector<Ref<Sprite>> ImgList;
 };
 
 namespace GameUI {
-// Pictures to look at one after the other.
+// Shows pictures one after another.
 class MessageImgPanel final : public UIPanelBusinessBase {
     struct MessageImgIndex final : UIListItemBusiness {
         explicit MessageImgIndex(MessageImgPanel& panel) : messageImgPanel(panel) {}
@@ -42,10 +42,10 @@ class MessageImgPanel final : public UIPanelBusinessBase {
 
 struct MessageLookPlayerInfoCallBackParam {
     Ref<UserBaseInfoData> info;
-    Ref<Sprite> rankSprite;   // the sign of his rank; none: it isn't shown
+    Ref<Sprite> rankSprite;   // icon of the player's rank; null: not shown
     Answer<int> lookCallBack;
 };
-// Another player in short. "Parameter" is a MessageLookPlayerInfoCallBackParam.
+// A short profile of another player. "Parameter" is a MessageLookPlayerInfoCallBackParam.
 class MessageLookPlayerInfoPanel final : public UIPanelBusinessBase {
     using This = MessageLookPlayerInfoPanel;
     Ctl<UIHyperText> Text_Name{this, "Text_Name"};

@@ -47,7 +47,7 @@ void This::OnShow() {
     TellLobby<&GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest::Uid>(data_->roleID);
 }
 
-// ---- What it brings
+// ---- Attachments
 
 void This::ShowItems() {
     const auto items = data_->attachments.value_or(std::vector<EmailAttachments>());
@@ -94,7 +94,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
     known ? show(*known, known->Name()) : missing("item");
 }
 
-// ---- What can be done with it
+// ---- The buttons
 
 void This::ShowButtons() {
     const bool gifts = data_->HasAttachments(),
@@ -122,9 +122,9 @@ void This::OnGetItem() {
     if (data_) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, data_);
     CloseUI();
 }
-// The letter stays until the lobby has let him in.
+// Keeps the letter until the lobby has admitted the player.
 void This::OnAgree() {
-    // Before, it is another invitation, which has come over the letter.
+    // Not earlier, as the event could be about another invitation, shown above the letter.
     Listen<&This::OnDelete>(LobbyEvent::LOBBY_INVITATION_TAKEN);
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionAgreeInviteLegionRequest request;
@@ -136,7 +136,8 @@ void This::OnAgree() {
         request.BattleTeamId = data_->TeamInvitation->BattleTeamId;
         request.RecId = data_->TeamInvitation->RecId;
         request.RecContent = data_->TeamInvitation->RecContent;
-        // The letter doesn't say by whom; the answer names the team only if he is in it.
+        // The letter doesn't say whether a plain member invites; the response only names the team if the
+        // player is in it now.
         BattleTeamDataMgr::Instance().wasRecommended = true;
         AskLobbyInTurn(request);
     }
@@ -144,7 +145,7 @@ void This::OnAgree() {
 void This::OnRefuse() {
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionRefuseInviteRequest request;
-        request.Type = 1;   // into one, not to found it
+        request.Type = 1;   // an invitation to join, not to support the founding
         request.RoleId = data_->legionInviteData->playerUid;
         TellLobby(request);
     } else if (data_ && data_->TeamInvitation) {
@@ -170,13 +171,13 @@ void This::OnAppeal() {
     UserReportHelper::UIEvent(ReportType::APPEAL, "", SummonerMgr::Instance().PlayerUid, data_->battleID);
 }
 
-// ---- Of whom it tells
+// ---- The player whom it is about
 
 void This::OnPlayer(const EventArg& argument) {
     using User = GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser;
     const auto* const user = argument.As<User>();
     if (!user) return HeroIcon->SetActive(false);
-    if (*user->Uid != data_->roleID) return;   // somebody else asked for another one
+    if (*user->Uid != data_->roleID) return;   // the response to another request
     SimpleHeroData player{.RoleID = *user->Uid,
                           .Name = *user->Name,
                           .vip = user->VipLev,
@@ -197,7 +198,7 @@ void This::OnPlayer(const EventArg& argument) {
     data_->punishData.reset();
     for (const auto& status : user->StatusInfo) {
         data_->punishData = {status.Status, status.Time};
-        break;   // the first one counts
+        break;   // only the first one counts
     }
     ShowPlayer();
 }

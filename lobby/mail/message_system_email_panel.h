@@ -5,7 +5,7 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
-// A letter with what it brings and what can be done with it. "Parameter" is its EmailData.
+// A letter, with its attachments and the buttons to handle it. "Parameter" is its EmailData.
 class MessageSystemEmailPanel final : public UIPanelBusinessBase {
     using This = MessageSystemEmailPanel;
     Ctl<UIText> backTitleText{this, "backTitleText"}, Text_TitleText{this, "Text_TitleText"};
@@ -25,7 +25,7 @@ class MessageSystemEmailPanel final : public UIPanelBusinessBase {
         RecordButton{this, "RecordButton", click<&This::OnRecord>},
         AppealButton{this, "AppealButton", click<&This::OnAppeal>};
 
-    // Whom the letter tells of, with all that follows in it.
+    // The player whom the letter is about.
     Ctl<UIImage> HeroIcon{this, "HeroIcon"}, HeroIconBox{this, "HeroIconBox"};
     Ctl<UIButton> HeroHeadBtn{this, "HeroHeadBtn", click<&This::OnHead>};
     Ctl<UINameBar> HeroNameBar{this, "HeroNameBar"};

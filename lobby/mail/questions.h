@@ -3,7 +3,7 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// A web page with questions, open to players from one time up to another, in seconds since 1970.
+// A web page with questions for players, open from startTime until endTime, in seconds since 1970.
 struct QuestionData {
     std::int64_t startTime = 0, endTime = 0;
     std::string url;
@@ -12,11 +12,11 @@ class QuestionMgr : public TDataSingleton<QuestionMgr> {
 public:
     TSimpleNotifier<bool> questionnaireBtnState{true};
 
-    void Announce(QuestionData page) { page_ = std::move(page); }   // in place of the one before
-    // Whether it is open at the server's time when the lobby was entered.
+    void Announce(QuestionData page) { page_ = std::move(page); }   // replaces the previous one
+    // Whether it was open when the lobby was entered, by the server's time.
     bool GetOpenTimeState() const;
-    bool GetState();   // also tells those who follow it
-    const QuestionData* GetQuestionData() const { return page_ ? &*page_ : nullptr; }   // null: there is none
+    bool GetState();   // also updates questionnaireBtnState
+    const QuestionData* GetQuestionData() const { return page_ ? &*page_ : nullptr; }   // null: none
 
 protected:
     void OnLoad() override;
@@ -26,13 +26,13 @@ private:
     std::optional<QuestionData> page_;
 };
 
-// Hears of new ones.
+// Receives new questionnaires from the lobby.
 class QuestionBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnQuestionnaire(const EventArg& told);
 };
 
-// A question that comes with the client.
+// A questionnaire that is installed with the client.
 struct QuestionItemData {
     std::string startTime, endTime, addr;   // the times in seconds since 1970
     HAS_FIELDS;
@@ -45,7 +45,7 @@ class QuestionDataMgr : public TDataSingleton<QuestionDataMgr> {
 public:
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/Questionnaire/questionnaires.asset";
-    const QuestionItemData* GetData(int index) const;   // null, with a line in the log: there are fewer
+    const QuestionItemData* GetData(int index) const;   // null if there are fewer, which is logged
 
 protected:
     void OnLoad() override;

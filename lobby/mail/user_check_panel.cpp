@@ -16,7 +16,7 @@ void Panel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_add_friend_panel");
     Core()->UI().Hide("LobbyIniviteCodePanel");
 }
-void Panel::OnHide() {   // whoever hides it: other windows wait for that
+void Panel::OnHide() {   // other windows wait for this, however it was closed
     SetAnswerable(true);
     curData_ = nullptr;
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
@@ -24,7 +24,7 @@ void Panel::OnHide() {   // whoever hides it: other windows wait for that
 void Panel::OnRefreshPanel(bool another) {
     UserLastMessageArgs last;
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, EventArg::Record(last));
-    // A request isn't pushed aside by an invitation.
+    // An invitation into a room doesn't replace a friend request.
     if (another && curData_ && curData_->MsgType() == IUserMessageData::MakeFriend && last.data &&
         last.data->MsgType() == IUserMessageData::InviteGame)
         return;
@@ -43,8 +43,9 @@ void Panel::OnRefreshPanel(bool another) {
     ContentText1->SetActive(!words.empty());
     Content->SetActive(!words.empty());
     ContentImage->SetActive(!words.empty());
-    closeBtn->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);   // else there is no box for it
-    if (replaces) {                   // who is about to answer the one before hasn't read it
+    // Only friend requests can be postponed.
+    closeBtn->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);
+    if (replaces) {                   // the player may be about to answer the previous one
         constexpr int unread = 500;   // milliseconds
         SetAnswerable(false);
         Core()->Timer().AddTimer(unread, whileShown.bind<&Panel::OnReadable>(this));

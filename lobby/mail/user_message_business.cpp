@@ -24,10 +24,10 @@ using MessageType = IUserMessageData::MessageType;
 
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
 
-// ---- What waits
+// ---- Waiting requests
 
 void Store::Ask(const Message& message) {
-    Instance().AddMessageData(message);   // while a battle loads nobody hears the event
+    Instance().AddMessageData(message);   // nobody listens to the event while a battle loads
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, message);
 }
 static bool Same(const Store::Message& a, const Store::Message& b) {
@@ -80,7 +80,7 @@ void Business::OnStart() {
 }
 void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
 
-// ---- Who asks for something
+// ---- Showing requests
 
 bool Business::IsNearBattle() {
     using enum MobaRoom::RoomStates;
@@ -90,7 +90,7 @@ bool Business::IsNearBattle() {
 bool Business::IsBusy() {
     constexpr const char* panels[] = {"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
                                       "LobbySoloConfirmMatchPanel"};
-    if (User().IsInBattleDetail()) return false;   // his room may not know yet that it is over
+    if (User().IsInBattleDetail()) return false;   // the room may not know yet that the battle is over
     return User().IsInBattle() || IsNearBattle() || std::ranges::any_of(panels, [](const char* panel) {
                return UIUniverseManager::Instance().IsShow(panel);
            });
@@ -102,7 +102,7 @@ static void KeepForLater(const Store::Message& message) {
     SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
 }
 void Business::AddMessageData(const Message& message) {
-    // Requests of friends have a box in which they can wait.
+    // Friend requests can wait in a box of their own.
     if (message->MsgType() == IUserMessageData::MakeFriend && IsBusy()) return KeepForLater(message);
     Store::Instance().AddMessageData(message);
     CheckShowMessage();
@@ -114,7 +114,7 @@ void Business::CheckShowMessage() {
     };
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     showMessageList_ = Store::Instance().GetDataForType(IUserMessageData::All);
-    // Who is in a room isn't asked into another one.
+    // Players in a room aren't invited into another one.
     if (rooms.IsTeaming() || rooms.IsMatching() || std::ranges::any_of(MobaRoom::Modes(), shown))
         std::erase_if(showMessageList_, IsInvitation);
     if (Core().UI().IsShow("UserCheckPanel"))
@@ -126,7 +126,7 @@ void Business::OnUpdate(float elapse) {
     rises_ -= elapse;
     if (!moved_ || rises_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
     moved_ = false;
-    // The main screen opens before anybody hears that it asks for this.
+    // The main screen requests this as it opens, before anybody listens.
     UIUniverseManager::Instance().IsShow("LobbyMainNewPanel") ? OnCheckShowPanel() : CheckShowMessage();
 }
 void Business::GetLastMessage(UserLastMessageArgs& args) {
@@ -141,14 +141,14 @@ void Business::RemoveByType(MessageType type) {
     Store::Instance().RemoveDataByType(type);
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }
-// What runs by a clock isn't covered by what can wait.
+// Screens with a time limit mustn't be covered by requests that can wait.
 void Business::OnUserState(UIEnum::UserState current, UIEnum::UserState) {
     using enum UIEnum::UserState;
     if (current == Lobby_SureMatch || current == Lobby_SelectHero || current == Lobby_BP) Clear();
-    moved_ = current != BattleResult;   // first he sees how it went
+    moved_ = current != BattleResult;   // the result comes first
 }
-// A battle begins: what he hasn't answered waits. Only for the rooms into which he was asked it is too late
-// then.
+// Called when a battle is coming up. Unanswered requests are kept, except for invitations into rooms, which
+// will be out of date.
 void Business::Clear() {
     const std::vector<Message> asked = std::exchange(showMessageList_, {});
     GameUI::UIHelper::HidePanel("UserCheckPanel");
@@ -198,13 +198,13 @@ void Business::OnRankLevelUpgrade(int rankLevel) {
 void Business::OnBattleEnd() { SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult); }
 void Business::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
-    // Their room has a button for the scoreboard.
+    // That room has a button for the scoreboard.
     if (MobaRoom::RoomMgr::Instance().HaveSocialRoom() && Ports::NoviceGuideManager::IsGuideFinished())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     else
         Core().UI().Show("BattleDetailsPanel");
 }
-// Whether it has shown what comes after the screen that is done.
+// Shows what follows the screen that has finished; false if there is nothing.
 bool Business::OnTask(const EventArg& done) {
     BattleEndShowType& shown = BattleEndDataMgr::Instance().curShowType;
     if (const auto* const begins = done.As<BattleEndShowType>()) {

@@ -4,22 +4,22 @@
 #include "core/app/user_state.h"
 #include "lobby/players/user_message.h"
 
-// What waits until the player is free for it: of everybody his latest message of each kind, in the order in
-// which they first asked.
+// Requests from other players, held back until the player is free: the latest of each kind from each sender,
+// oldest sender first.
 class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr>, public IClear {
 public:
     using Message = Ref<IUserMessageData>;
-    static void Ask(const Message& message);   // now, or as soon as he neither fights nor is about to
+    static void Ask(const Message& message);   // shows it now, or once the player is free
     void AddMessageData(const Message& message);
     std::vector<Message> GetDataForType(IUserMessageData::MessageType type) const;   // or All
     void RemoveDataByItem(const Message& message);
     void RemoveByIndex(int index);
     void RemoveDataByType(IUserMessageData::MessageType type);
     void ClearData() { messages_.clear(); }
-    void Clear() override;   // what the last account was asked
+    void Clear() override;   // drops the requests to the last account
 
-    bool ShowRankLevelUpgrade = false;   // a higher rank, of the battle that has just ended
-    int toldLevel = 0;   // up to which a window has told what levels bring; 0: he hasn't risen yet
+    bool ShowRankLevelUpgrade = false;   // the last battle has raised the player's rank
+    int toldLevel = 0;                   // the highest level already announced in a window; 0: none yet
 
 protected:
     void OnLoad() override { ShowRankLevelUpgrade = false; }
@@ -28,18 +28,17 @@ protected:
 private:
     std::vector<Message> messages_;
 };
-// What LOBBY_USER_MESSAGE_GETLASTMESSAGE asks for: the business fills it.
+// Passed with LOBBY_USER_MESSAGE_GETLASTMESSAGE, to be filled by UserMessageBusiness.
 struct UserLastMessageArgs {
     Ref<IUserMessageData> data;
 };
 
-// Sees to it that news don't fall over one another: who asks the player for something; a higher level or
-// rank; and after a battle its result, the honours, the rank, and then the scoreboard or the room from which
-// he came.
+// Shows news one at a time: requests from other players; a higher level or rank; and after a battle its
+// result, the honors, the rank, and then the scoreboard or the player's previous room.
 class UserMessageBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
-    static bool IsBusy();         // he fights, or is about to: nobody is asked anything then
-    static bool IsNearBattle();   // his room is: its match was found, or heroes are chosen
+    static bool IsBusy();         // in a battle or about to enter one: requests wait
+    static bool IsNearBattle();   // the room has found a match, or its heroes are being chosen
 
 private:
     using Message = UserMessageDataMgr::Message;
@@ -65,7 +64,7 @@ private:
     bool OnTask(const EventArg& done);
     bool ShowRank(int event);
 
-    std::vector<Message> showMessageList_;   // what UserCheckPanel works through, from its end
-    bool moved_ = false;                     // he does something else now: others may be asked of him
-    float rises_ = 0;                        // seconds until the screen of his new level is there
+    std::vector<Message> showMessageList_;   // shown by UserCheckPanel, starting from the end
+    bool moved_ = false;                     // what was held back can be shown now
+    float rises_ = 0;                        // seconds until the screen for a new level opens
 };

@@ -17,13 +17,14 @@ void UserReportHelper::UIEvent(ReportType type, const std::string& name, const s
     Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
 }
 
-// ---- The lobby's answers
+// ---- The lobby's responses
 
 void UserReportBusinesss::OnStart() {
     Listen<&UserReportBusinesss::OnAction>(LobbyEvent::USER_REPORT_ACTION);
     Listen<&UserReportBusinesss::SendLost>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
-// He has written it, and isn't told that it didn't arrive. The lobby takes the same one once.
+// Sends reports that a lost connection has swallowed, as the player doesn't know about it. The lobby only
+// counts the same report once.
 void UserReportBusinesss::SendLost() {
     for (const auto& report : LostRequests<GameMsg::UserReportBadActionRequest>()) AskLobbyInTurn(*report);
 }
@@ -112,7 +113,7 @@ void LobbyCustomHeadReportLookFacePanel::OnShow() {
     BtnReport->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReport() {
-    if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // whose it is isn't known
+    if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // the photo's owner isn't known
     AskLobbyInTurn<&GameMsg::NameplateReportLookFaceRequest::TargetId>(data_.Uid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReported() { Window::Hint("Nameplate_Report_Succ"); }

@@ -9,24 +9,24 @@
 
 enum class ReportType : int { NONE, COMPLAIN, APPEAL };
 
-// What USER_REPORT_ACTION brings.
+// Carried by USER_REPORT_ACTION.
 struct UserReportArgs {
     enum ActionType {
-        UI_INFO = 1,   // the form is about this player and battle
-        MSG_RESPONSE   // the lobby has taken a report
+        UI_INFO = 1,   // fills the form with this player and battle
+        MSG_RESPONSE   // the lobby has accepted a report
     } action{};
     ReportType type{};
     std::string uid;
-    int WarningTimes = 0;   // after so many the player is asked first; 0: never
+    int WarningTimes = 0;   // after this many reports, the player is asked first; 0: never
     std::string name, recordId;
 };
 struct UserReportHelper {
-    // Fills the form, which has to be open.
+    // Fills the form, which must be open.
     static void UIEvent(ReportType type, const std::string& name, const std::string& uid,
                         const std::string& recordId);
 };
 
-// How many reports the player has sent since his last battle.
+// Counts the reports that the player has sent since their last battle.
 struct UserReportDataMgr : TDataSingleton<UserReportDataMgr> {
     int warningTimes = 0, reportNum = 0;
     bool CheckReportNum() const { return warningTimes && reportNum >= warningTimes; }
@@ -40,14 +40,14 @@ class UserReportBusinesss final : public BaseSceneBusiness {
     void SendLost();
 };
 
-// A form about a player: reasons to tick, and room for words.
+// A form to report a player: reasons to tick, and a text field.
 class ReportForm : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
     ReportForm(const char* boxes) : boxes(this, boxes, 6, 1) {}
     void OnHide() override;
     void Submit(const std::string& option, const std::string& content);
-    void ShowReasons(const char* keys);   // {0}: which
+    void ShowReasons(const char* keys);   // {0} is the number of the reason
 
     Ctl<GameUI::UIHyperText> PlayerName{this, "PlayerName"};
     ReportType curType{};
@@ -74,7 +74,7 @@ private:
     void OnAction(const UserReportArgs& args);
     void OnFilled(const std::string& option, const std::string& content) override;
 };
-// The form for a row of a scoreboard, by BATTLE_END_COMPLAIN; the lobby's answer isn't shown.
+// The form for a row of a scoreboard, filled by BATTLE_END_COMPLAIN. The lobby's response isn't shown.
 class BattleEndComplainPanel final : public ReportForm {
 public:
     BattleEndComplainPanel() : ReportForm("Complain_{0}") {}
@@ -84,7 +84,7 @@ private:
     void OnPlayer(const EventArg& player);
 };
 
-// A player's photo, large; that of somebody else can be reported.
+// An enlarged photo of a player. Those of other players can be reported.
 class LobbyCustomHeadReportLookFacePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIRawImage> ImgHead{this, "ImgHead"};
     GameUI::Ctl<GameUI::UIButton> BtnReport{this, "BtnReport",

@@ -3,11 +3,11 @@
 #include "base/simple_timer.h"
 #include "core/app/universe_parts.h"
 
-// The day and the minute that the lobby's clock shows on this device's calendar. What begins anew each day
-// listens here: lucky dials, rewards for advertisements.
+// The day and minute of the lobby's clock, in this device's calendar. Features that reset each day listen
+// here, such as lucky dials and rewards for advertisements.
 class ClientDayMgr : public TDataSingleton<ClientDayMgr>, public IClear {
 public:
-    TSimpleNotifier<int> clientDay, clientMin;   // of the month, of the hour; 0 until the time is known
+    TSimpleNotifier<int> clientDay, clientMin;   // day of the month, minute of the hour; 0: unknown
     void Clear() override {
         clientDay.SetValue(0);
         clientMin.SetValue(0);
@@ -17,7 +17,7 @@ protected:
     void OnUnload() override { Clear(); }
 };
 
-// Sets them, once a second.
+// Updates ClientDayMgr once a second.
 class ClientDayBusiness : public BaseSceneBusiness, public IUpdate {
 protected:
     void OnStart() override { timer_.OnStart(1000, bind<&ClientDayBusiness::OnTime>(this), true); }

@@ -35,7 +35,7 @@ void EventButtons::OnStart() {
     for (const Button* const button :
          {&newBirdSignInButton, &betGameButton, &easterEggButton, &powerfulShooterButton, &richBossButton,
           &luckyDialButton, &adRewardButton, &questionnaireBtn})
-        (*button)->SetActive(false);   // until it is known that they are open
+        (*button)->SetActive(false);   // until their features are known to be open
     newBirdSignInRedImg->SetActive(false);
     Listen<&EventButtons::OnShowNewBirdSignInBtn>(whileStarted, LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN);
     Listen<&EventButtons::OnRefreshDiscountBtn>(whileStarted, LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
@@ -204,7 +204,7 @@ void EventButtons::OnClickRoomAlert() {
 }
 
 void EventButtons::OnFirstRecharge(int state, int) {
-    constexpr int taken = 3;   // before that, the size whose gifts wait
+    constexpr int taken = 3;   // lower: nothing bought yet, or the gifts are waiting
     firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge && state < taken &&
                                    !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
     firstRechargeRedImg->SetActive(state > 0);

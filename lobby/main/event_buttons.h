@@ -1,8 +1,8 @@
 #pragma once
 #include "lobby/main/lobby_main_part.h"
 
-// The row of buttons on the lobby's main screen that come and go with what runs for some days: events, games,
-// tournaments, a questionnaire. Each is there only while its feature is open.
+// The main screen's row of buttons for what is only open for some days: events, games, tournaments, a
+// questionnaire. Each button is only visible while its feature is open.
 class EventButtons final : public LobbyMainPart {
     template <auto Method> static constexpr auto click = GameUI::click<Method>;
     Button newBirdSignInButton{this, "NewBirdSignInButton", click<&EventButtons::OnClickNewBirdSignIn>};
@@ -29,7 +29,7 @@ class EventButtons final : public LobbyMainPart {
     Image questionnaireImg{this, "QuestionnaireImg"};
     Button firstRechargeButton{this, "FirstRechargeButton", click<&EventButtons::OnClickFirstRecharge>};
     Image firstRechargeRedImg{this, "FirstRechargeRedImg"};
-    // Tells for a few seconds that a room of the player's tournament forms.
+    // Announces for a few seconds that a room of the player's tournament is open.
     Image cpAlertTag{this, "CpAlertTag"};
     Text cpAlertTagText{this, "CpAlertTagText"};
     Button cpAlertInteractionBtn{this, "CpAlertInteractionBtn", click<&EventButtons::OnClickRoomAlert>};

@@ -44,7 +44,7 @@ void LobbyComplainPanel::OnSubmitComplain() {
     using Request = GameMsg::UserSubmitBugRequest;
     const bool sent = AskLobby<&Request::Option, &Request::Content, &Request::Contact>(
         Option(), complainInfo->Text(), "10000");
-    // Every log up to today's goes with it.
+    // Also sends all logs up to today's.
     if (!sent || !DefineConfigMgr::SupportLogCollect) return;
     DateTime tomorrow = DateTime::Now().Date() + std::chrono::days(1);
     Raise(LobbyEvent::LOBBY_LOG_UPLOAD, EventArg::Record(tomorrow));

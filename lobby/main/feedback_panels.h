@@ -4,7 +4,7 @@
 #include "core/ui/forms/ui_input_field.h"
 #include <array>
 
-// Where players tell what is wrong with the game: they tick what it is about, write some words, or both.
+// Lets players report problems of the game: they tick topics, write a text, or both.
 class LobbyComplainPanel final : public GameUI::UIPanelBusinessBase {
     struct CheckData {
         CheckData(LobbyComplainPanel* panel, const std::string& name)
@@ -31,7 +31,7 @@ class LobbyComplainPanel final : public GameUI::UIPanelBusinessBase {
     void OnInputFieldValueChange(const std::string& text);
     void OnRefreshCommitBtn();
     void OnSubmitComplain();
-    std::string Option() const;   // what is ticked
+    std::string Option() const;   // the ticked topics
 };
 
 // Asks the player for a review in the store.

@@ -4,7 +4,7 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 
-// What players do to get stronger, or to earn something.
+// Hints on how to get stronger, or to earn something.
 enum class GrowGuideType : int {
     GrowStrong = 1,
     GrowRewardMoney,
@@ -17,7 +17,7 @@ enum class GrowGuideType : int {
 struct GrowGuideData {
     int index = 0;
     std::string path, title, desc;   // its icon, and the keys of its texts
-    int skipId = 0;                  // the jump to where it is done; 0: there is none
+    int skipId = 0;                  // jump to the screen for it; 0: none
     GrowGuideType growType{};
     HAS_FIELDS;
 };
@@ -35,10 +35,10 @@ public:
     std::vector<GrowGuideData> GetLsDataByType(GrowGuideType type);
 
 protected:
-    void OnLoad() override {}   // it is read when somebody asks for it
+    void OnLoad() override {}   // read on first use
 };
 
-// A panel with such things to do.
+// A panel with such hints.
 class GrowGuidePanel : public GameUI::UIPanelBusinessBase {
     struct LobbyGrowGuideListItemBusiness final : GameUI::UIListItemBusiness {
         explicit LobbyGrowGuideListItemBusiness(const GrowGuidePanel& panel) : data_(panel.lsData_) {}
@@ -64,7 +64,7 @@ class LobbyGrowStrongPanel final : public GrowGuidePanel {
 class LobbyGrowFriendPanel final : public GrowGuidePanel {
     void OnShow() override { ShowGuide(GrowGuideType::GrowFriend); }
 };
-// What earns something, on a tab for each kind of it.
+// Hints on how to earn something, with a tab for each kind of reward.
 class LobbyGrowRewardPanel final : public GrowGuidePanel {
     GameUI::Ctl<GameUI::UIRadioGroup> radioGroup{
         this, "RadioGroup", GameUI::keys("MoneyToggle", "CMoneyToggle", "HeroToggle", "RuneToggle"),

@@ -19,14 +19,14 @@
 namespace {
 using namespace DevServer;
 
-// What costs or brings something is asked for just as the line goes.
+// Requests that cost or win something, made just as the connection breaks.
 struct LateAnswersThreadsTest : RoadTest {
     struct Deed {
         const char* panel;
-        std::vector<std::string> presses;   // controls there, or "panel/control"
-        std::string told;                   // a window or a hint; empty: he sees it there
+        std::vector<std::string> presses;   // controls of the panel, or "panel/control"
+        std::string told;                   // a window or a hint; empty: the panel itself shows it
         Intent intent;
-        unsigned questions = 0;   // before he pays, which go out again
+        unsigned questions = 0;   // requests before the payment, which are sent again
     };
     void Open(const Deed& deed) {
         if (Shown(deed.panel)) return;
@@ -42,7 +42,7 @@ struct LateAnswersThreadsTest : RoadTest {
             Wait(10);
         }
     }
-    static bool IsCovered() {   // while the client asks for what a lost line has swallowed
+    static bool IsCovered() {   // while the client reloads what a lost connection has swallowed
         return !UserInfoManager::Instance().isLoginMsgReceiveFinish || Shown("LoadingPanel");
     }
     static std::uint32_t Asked() {
@@ -66,7 +66,7 @@ struct LateAnswersThreadsTest : RoadTest {
                                                                  {GoodsKind::Item, OldKey, 100},
                                                                  {GoodsKind::Item, Die, 10}})
                 Give(world, ann, one);
-            world.accounts.Register("bob", "secret1");   // she has given him something before
+            world.accounts.Register("bob", "secret1");   // a friend who has got a gift from her before
             bob = world.accounts.RoleOf("bob");
             world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", ann, bob);
         });
@@ -141,7 +141,7 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
     GameUI::Window::reader = nullptr;
 }
 
-// Whether the lobby has got it shows elsewhere.
+// The result is visible elsewhere.
 TEST_F(LateAnswersThreadsTest, CloseWhereOneWouldPayTwice) {
     Prepare();
     if (HasFatalFailure()) return;
@@ -165,7 +165,7 @@ TEST_F(LateAnswersThreadsTest, CloseWhereOneWouldPayTwice) {
     }
 }
 
-// Who writes more meanwhile reads all of it, and what a broken connection has swallowed is in the line again.
+// Messages written meanwhile all arrive, and text swallowed by a lost connection is back in the input field.
 TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     const std::string chat = "LobbyPublicChatPanel";
     StandInLobby();
@@ -225,7 +225,7 @@ TEST_F(LateAnswersThreadsTest, KeepWhatWasSetAsTheLineBroke) {
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
                                                 bind<&Player::Hear>(player.get()));
     server.Set({.delay = 12'000});
-    for (const char* const phrases : {"7|2", "7|3", "7|2"})   // he means the last
+    for (const char* const phrases : {"7|2", "7|3", "7|2"})   // the last one counts
         UserSaveMgr::Instance().Save(UserSaveSettingDefine::TalentSkill, phrases);
     Rest(1);
     server.Do([](World& world) {
@@ -248,7 +248,7 @@ TEST_F(LateAnswersThreadsTest, LeaveSwitchesAsTheLobbyHasThem) {
         Press(settings, name);
         EXPECT_NE(slider.value(), before) << name;
         Rest(5);
-        EXPECT_EQ(slider.value(), before) << name;   // nobody answers
+        EXPECT_EQ(slider.value(), before) << name;   // as there is no response
         server.Set({});
         Rest(5);
         EXPECT_TRUE(Until([&] { return slider.value() != before; })) << name;

@@ -35,7 +35,7 @@ void LobbyBusiness::TryCloseLocalServer() {
     for (const auto& room : Rooms().AllRoom())
         if (room->IsLocalBSRoom() || (running && room->RoomInfo->LocalBs == 1))
             room->RoomInfo->States = MobaRoom::RoomStates::Invalid;
-    Server::StopServer();   // the next lesson starts it anew
+    Server::StopServer();   // the next lesson starts it again
 }
 void LobbyBusiness::ClearInvalidRoom() {
     Rooms().ClearRoomInfo();
@@ -43,11 +43,11 @@ void LobbyBusiness::ClearInvalidRoom() {
     Rooms().SetLastIndexToCurRoom();
 }
 
-// Whoever comes from a lesson goes on with the next one.
+// After a lesson, the player goes on with the next one.
 void LobbyBusiness::SetSceneDefaultView() {
     using enum SceneType;
     const SceneType last = GameApp::Instance().LastBattleType();
-    GameApp::Instance().SetLastBattleType(Root);   // the next one may end before it has begun
+    GameApp::Instance().SetLastBattleType(Root);   // the next battle may end before it has begun
     const bool lesson = last == BattleAdvanceTeach || last == BattleWildTeach ||
                         last == BattleFunctionTeach || last == BattlePreciseTeach ||
                         last == BattleHeroPractice,
@@ -60,7 +60,7 @@ void LobbyBusiness::CheckRoomTargetView() {
     if (!Rooms().HaveFromBattleRoom()) return;
     if (const auto room = Rooms().CurRoom()) {
         const MobaRoom::RoomStates state = room->RoomInfo->States;
-        room->SetRoomStates(MobaRoom::RoomStates::Idle);   // it may have come into the other one unseen
+        room->SetRoomStates(MobaRoom::RoomStates::Idle);   // the new state may have gone unnoticed
         room->SetRoomStates(state);
     } else
         GameLogging::Error("The player should come back into his room for two, which has gone");

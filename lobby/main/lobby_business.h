@@ -2,8 +2,8 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
-// Begins the lobby, after the login and after each battle: tidies up what the battle left, opens the first
-// screen, and takes the player into a room whose link has started the client.
+// Starts the lobby, after the login and after each battle: cleans up after the battle, opens the first
+// screen, and takes the player into a room if its link has started the client.
 class LobbyBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;

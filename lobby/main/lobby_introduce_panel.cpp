@@ -15,7 +15,7 @@
 
 using namespace GameUI;
 
-static constexpr int timeDefine = 5000;   // a page is shown
+static constexpr int timeDefine = 5000;   // milliseconds for each page
 
 static const GameIntroduceData::IntroduceData* Picture(int index) {
     const auto& pictures = GameIntroduceData::Instance().AllIntroduceDatas;

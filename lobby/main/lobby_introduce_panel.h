@@ -5,8 +5,8 @@
 #include "core/ui/lists/ui_page.h"
 #include "lobby/home/lobby_data.h"
 
-// Shows what is new, a picture on each page. The pages turn by themselves, to the last one and back, until a
-// finger is on them or the player looks at the web page behind one.
+// Shows what is new, with one picture on each page. The pages turn by themselves, to the last one and back,
+// except while a finger is on them or the web page behind one is open.
 class LobbyIntroducePanel final : public GameUI::UIPanelBusinessBase {
     struct IntroducePageItemBusiness final : GameUI::UIListItemBusiness {
         explicit IntroducePageItemBusiness(LobbyIntroducePanel& panel) : panel_(panel) {}
@@ -37,6 +37,6 @@ class LobbyIntroducePanel final : public GameUI::UIPanelBusinessBase {
     bool reads_ = false;   // this touch has opened a web page
 };
 
-// Shows it once after the player has entered the lobby, if the server wants that and he has time. False: not
-// now.
+// Opens the introduction once the player has entered the lobby, if the server wants that and the player is
+// free. False: not now.
 bool PopIntroduction(const std::string& panelName);

@@ -15,7 +15,7 @@
 #include "net/net_manager.h"
 
 void LobbyMainMoneyPanel::OnInit(GameUI::UIPanel& panel) {
-    GameUI::UIRect area = panel.UiRect();   // beside what the screen's edge covers
+    GameUI::UIRect area = panel.UiRect();   // moves it into the screen's safe area
     area.SetPositionUi(area.PositionUi() - Vector2(UIControl::Instance().SafeArea.x, 0));
     redImage->SetActive(false);
     messageIcon->SetActive(false);
@@ -56,7 +56,7 @@ void LobbyMainMoneyPanel::OnVipReward() {
 }
 void LobbyMainMoneyPanel::OnNewMail() {
     newEmailHint->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailRed));
-    OnMessages();   // requests of friends come this way, too
+    OnMessages();   // friend requests arrive this way, too
 }
 void LobbyMainMoneyPanel::OnMessages() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();

@@ -3,8 +3,8 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// The right end of the lobby's upper edge: what the player owns, the ways to friends, letters and settings,
-// and the connection. A finger on a number says what it counts.
+// The right end of the lobby's upper edge: the player's money, buttons for friends, letters and settings, and
+// the connection. A finger on an amount shows which currency it is.
 class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     template <auto Method> static constexpr auto click = GameUI::click<Method>;
@@ -13,7 +13,7 @@ class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PebbleGesture"},
         diamondGesture{this, "DimondGesture"};
     Ctl<GameUI::UIButton> diamondButton{this, "DimensityButton", click<&LobbyMainMoneyPanel::OnRecharge>};
-    Ctl<GameUI::UIImage> redImage{this, "RedImage"};   // a reward for his VIP level waits
+    Ctl<GameUI::UIImage> redImage{this, "RedImage"};   // a reward for the VIP level is waiting
     Ctl<GameUI::UIButton> btnFriend{this, "Friend", click<&LobbyMainMoneyPanel::OnFriends>},
         btnEmail{this, "btnEmail", click<&LobbyMainMoneyPanel::OnMail>},
         btnSetting{this, "btnSetting", click<&LobbyMainMoneyPanel::OnSettings>},

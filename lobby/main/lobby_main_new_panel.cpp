@@ -30,7 +30,7 @@ bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 void RegisterNotification(const std::string& uid) {
     if (uid.empty()) return;
     AnySDK& sdk = AnySDK::Instance();
-    if (sdk.PushRegister()) sdk.PushSetUserAccount(uid);   // a desktop sends no notices
+    if (sdk.PushRegister()) sdk.PushSetUserAccount(uid);   // desktops have no push notifications
 }
 }   // namespace
 
@@ -83,13 +83,13 @@ void LobbyMainNewPanel::OnHide() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL, false);
 }
 
-// One of the server's own texts may run, in a strip of its own.
+// Lets one of the server's own texts run, in a strip of its own.
 void LobbyMainNewPanel::AddBroadcast() {
     BroadcastMgr::Instance().AddNormalTypeData();
     if (!messageBroadPanel_) messageBroadPanel_ = ShowSub("MessageNormalTypeBroadPanel", "messageBoradPanel");
 }
 
-// The queue of windows may start: once the guide is through, or when it says so itself.
+// Starts the queue of windows, once the guide is finished or has asked for it.
 void LobbyMainNewPanel::TellPopReady() {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     const bool once = guide && guide->GetData(BehaviorDataDicDef::GuideFinish) == 1;

@@ -2,9 +2,9 @@
 #include "core/panels/ui_universe.h"
 #include "lobby/main/lobby_main_part.h"
 
-// The lobby's main screen: who the player is, the ways into battle and to every other screen, and what is
-// new. It opens when the lobby is entered, and the player comes back to it from everywhere. What it has
-// stands in its parts, each a class beside this one.
+// The lobby's main screen: the player, the ways into battle and to every other screen, and what is new. It
+// opens when the player enters the lobby, and every screen leads back to it. It consists of parts, each a
+// class in this folder.
 class LobbyMainNewPanel final : public GameUI::UIPanelBusinessBase {
 public:
     LobbyMainNewPanel();

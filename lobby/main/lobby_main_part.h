@@ -3,8 +3,8 @@
 #include "core/panels/panel.h"
 #include "lobby/home/red_point_mgr.h"
 
-// Controls of the lobby's main screen that belong together, with all that they show and do. The screen takes
-// its parts through its own life: see UIPanelBusinessBase.
+// A group of controls on the lobby's main screen, with their logic. The screen passes its own life cycle on
+// to its parts: see UIPanelBusinessBase.
 class LobbyMainPart : public Object, public GameUI::ControlOwner {
 public:
     explicit LobbyMainPart(const GameUI::UIPanelBusinessBase& screen) : screen_(screen) {}
@@ -33,12 +33,12 @@ protected:
     CoreUtil& Core() const { return *screen_.Core(); }
     void Open(const std::string& panel, const Intent& intent = {}) const { Core().UI().Show(panel, intent); }
 
-    // What a part hears also while the screen is hidden, and what only while it is shown.
+    // whileStarted continues while the screen is hidden; whileShown ends then.
     Subscriptions whileStarted, whileShown;
     template <auto Method> void Listen(Subscriptions& until, int event) {
         UIEventManager::Instance().AddEventListener(event, until.bind<Method>(Me<Method>()));
     }
-    // The value, from now on; nothing without one.
+    // Calls the method with the value, now and whenever it changes. Does nothing for null.
     template <auto Method, class T> void Follow(Subscriptions& until, TSimpleNotifier<T>* value) {
         if (value) value->AddListener(until.bind<Method>(Me<Method>()));
     }

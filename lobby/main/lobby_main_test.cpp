@@ -47,7 +47,7 @@
 #include "platform/sdk/events.h"
 
 namespace {
-// Hears how often something happens.
+// Counts how often an event is raised.
 struct Count : Object {
     explicit Count(int event) {
         UIEventManager::Instance().AddEventListener(event, bind<&Count::Hear>(this));
@@ -70,9 +70,9 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EXPECT_EQ(Text(lobby, "LevelText"), "Lv. 30");
     EXPECT_EQ(Text(lobby, "ExpText"), "MAX");
 
-    EXPECT_FALSE(Text("MessageNormalTypeBroadPanel", "TxtDes").empty());   // the server greets him
+    EXPECT_FALSE(Text("MessageNormalTypeBroadPanel", "TxtDes").empty());   // the server's greeting
 
-    // The menu takes the place of his rank; two quick taps are one.
+    // The menu replaces the player's rank; two quick taps count as one.
     const auto width = [&](const char* button) {
         return In(lobby, button)->Get<GameUI::UIComponent>()->UiRect().Scale().x;
     };
@@ -104,7 +104,7 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EXPECT_TRUE(Visible(lobby, "MoreButton"));
     EXPECT_EQ(rank(), 0);
 
-    // He tells what is wrong with the game.
+    // The player reports a problem of the game.
     const std::string complaint = "LobbyComplainPanel";
     const auto canSend = [&] { return In(complaint, "Commit")->Get<GameUI::UIButton>()->Interactable(); };
     GameUI::UIHelper::ShowPanel(complaint);
@@ -124,11 +124,11 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     });
     GameUI::UIHelper::ShowPanel(complaint);
     Wait(10);
-    EXPECT_FALSE(canSend());   // it is empty again
+    EXPECT_FALSE(canSend());   // empty again
     Press(complaint, "ButtonBack");
     Wait(10);
 
-    // The server is asked once for all; after a lost connection, for what may have changed.
+    // Everything is requested once; after a lost connection, what may have changed.
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
     Wait(20);
     EXPECT_EQ(done->times, 1);
@@ -138,8 +138,8 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     GameUI::Window::reader = nullptr;
 }
 
-// A match has brought his name plate to its next tier. Its room goes a moment after the lobby has come;
-// whoever goes on with his party isn't led there later.
+// A match has raised the nameplate to its next tier. The match's room is removed a moment after the lobby
+// opens. A player who goes on with the party isn't sent to the profile later.
 TEST_F(LobbyMainThreadsTest, TheProfileShowsANewTierAtOnceOrNotAtAll) {
     using namespace MobaRoom;
     const std::string profile = "LobbyPersonalInfoPanel";
@@ -167,7 +167,7 @@ TEST_F(LobbyMainThreadsTest, TheProfileShowsANewTierAtOnceOrNotAtAll) {
     }
 }
 
-// It may lose the first answer to each question, and never gives one to the last of these.
+// The lobby leaves the first request of each kind unanswered, and one of them always.
 TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
     using Id = GameMsg::ELobbyMsgProto;
     StandInLobby();
@@ -190,8 +190,8 @@ TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
     EXPECT_EQ(asked[Format("{0} {{}}", int(Id::QueryEasterEggInfo))], 4);
 }
 
-// She reads that she may have bought something as the line broke, and finds it: not every lobby tells it by
-// itself.
+// She is told that she may have bought something as the connection broke, and finds it: not every lobby sends
+// it by itself.
 TEST_F(LobbyMainThreadsTest, WhatMayHaveBeenPaidIsAskedFor) {
     using Id = GameMsg::ELobbyMsgProto;
     StandInLobby();
@@ -235,7 +235,7 @@ TEST_F(LobbyMainThreadsTest, PetsGrow) {
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText1") == "12"; })) << Story();
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText3").find("35/10") != std::string::npos; }));
 
-    // She has too few stones for the fourth, and the shop doesn't tell at once what it has.
+    // She has too few stones for the fourth level, and the shop's goods arrive late.
     server.Do([](DevServer::World& world) {
         world.withholds = [](int id, std::string_view) {
             return id == GameMsg::ELobbyMsgProto::StoreQueryStoreItems;
@@ -299,7 +299,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     ChatData said;
     said.name = "Bob";
     said.content = "Hello";
-    PublicChatDataMgr::Instance().AddPubChatData(said);   // before a battle
+    PublicChatDataMgr::Instance().AddPubChatData(said);   // from before a battle
     Open("LobbyMainNewPanel");
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Hello");
     PublicChatDataMgr::Instance().Clear();
@@ -317,12 +317,12 @@ TEST_F(LobbyMain, ShowsThePlayer) {
         EXPECT_EQ(Active("RankLevelText") ? Number("RankLevelText") : "", shown) << rank;
         EXPECT_EQ(Active("TxtNoRank"), !*shown);
     }
-    mine.LadderStatusFlag = 0;   // he has a rank, but hasn't played in the new season
+    mine.LadderStatusFlag = 0;   // has a rank, but hasn't played in the new season
     RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
     Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
     EXPECT_TRUE(Active("NoActiveImage"));
     EXPECT_FALSE(Active("TxtNoRank"));
-    mine.HasLadderStatusFlag = false;   // not every lobby tells: then whoever has a level plays
+    mine.HasLadderStatusFlag = false;   // not every lobby sends it: players with a level count as active
     mine.Rank = 7;
     for (const int level : {0, 5}) {
         mine.LadderLevel = level;
@@ -333,9 +333,9 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     }
 
     TSimpleNotifier<int>& score = SocietyMgr::Instance().Player()->Nameplate.Score;
-    score.SetValue(100);   // the first one isn't counted up
+    score.SetValue(100);   // the first value isn't counted up
     Frames(2);
-    score.SetValue(110);   // a fifth of a second for each
+    score.SetValue(110);   // a fifth of a second for each point
     Frames(15);
     EXPECT_EQ(Number("NamePlateScore"), "101");
     Frames(200);
@@ -357,7 +357,7 @@ TEST_F(LobbyMain, EachPictureOfTheNewsHasItsPage) {
     EXPECT_EQ(width("Content"), 3 * width("FuncPage"));
 }
 
-// The pages turn by themselves, but not behind a web page.
+// The pages turn by themselves, but not while a web page is open.
 TEST_F(LobbyMain, TheNewsWaitForWhoReads) {
     AnySDK::Browser = [](const std::string&) {};
     GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", "https://a"}, {"b.png", ""}};
@@ -411,7 +411,7 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
     answer = false;
     Tap("5V5Button");
     EXPECT_EQ(std::pair(back->times, exit->times), std::pair(1, 1));
-    // Who leaves it once the master has started stays in the match.
+    // A player who leaves the room after the match has started stays in the match.
     const auto player = std::exchange(GameUI::Window::player, [&](const auto& question) {
         room->RoomInfo->States = RoomStates::SelectHeroSelect;
         question.okCallback(false);
@@ -422,7 +422,7 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
     room->RoomInfo->States = RoomStates::Matching;
     Tap("5V5Button");
     EXPECT_EQ(asked, "Match.Doing");
-    Tap("RankButton");   // may always be looked at
+    Tap("RankButton");   // its screen opens at any time
     EXPECT_EQ(asked, "Tip.WaitDo");
 }
 
@@ -483,7 +483,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/events.png");
     Seconds(6);
     EXPECT_FALSE(Active("CpAlertTag"));
-    Seconds(3);   // eight after the start
+    Seconds(3);   // eight seconds after the start
     EXPECT_TRUE(Active("TaskBubbleTip"));
     if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/bubble.png");
     Seconds(4);
@@ -499,7 +499,7 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     const auto lit = [&] {
         return std::tuple(Active("BattleTeamRedImage"), Active("LegionRed"), Active("LeftBottomRedPoint"));
     };
-    EXPECT_EQ(lit(), std::tuple(false, false, false));   // he has no team
+    EXPECT_EQ(lit(), std::tuple(false, false, false));   // not in a team
     legion.SetValue(1);
     EXPECT_EQ(lit(), std::tuple(false, true, true));
     legion.SetValue(0);
@@ -512,7 +512,7 @@ TEST_F(LobbyMain, RedPointsAddUp) {
     BattleTeamDataMgr::Instance().ClearBattleTeamInfo();
 }
 
-// Whatever a task, an event or a button jumps to opens, shows something, and lets the player back.
+// Every jump from tasks, events and buttons opens something, and the player can go back.
 TEST_F(LobbyMainThreadsTest, EachJumpLeadsSomewhereAndBack) {
     const std::string lobby = "LobbyMainNewPanel";
     StandInLobby();
@@ -524,7 +524,7 @@ TEST_F(LobbyMainThreadsTest, EachJumpLeadsSomewhereAndBack) {
         return names;
     };
     const std::set<std::string> before = shown();
-    std::set<std::string> trees{"1", "6"};   // they lead here
+    std::set<std::string> trees{"1", "6"};   // these lead to the main screen
     for (const UISkipData& jump : UISkipDataManager::Instance().All()) {
         if (!trees.insert(jump.Behavior).second) continue;
         GameUI::UIHelper::UISkip(jump.SkipId);
@@ -584,7 +584,7 @@ TEST_F(LobbyMain, DaysAndMinutesPass) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ClientDayBusiness>();
     using std::chrono::seconds;
     const auto newYear = std::chrono::duration_cast<seconds>(DateTime(2027, 1, 1) - TimeHelper::At(0));
-    Clocks::Lobby().Calibration((newYear.count() - 4) * 1000);   // by the server's zone
+    Clocks::Lobby().Calibration((newYear.count() - 4) * 1000);   // in the server's time zone
     Seconds(2);
     EXPECT_EQ(std::pair(day.clientDay.Value(), day.clientMin.Value()), std::pair(31, 59));
     Seconds(3);

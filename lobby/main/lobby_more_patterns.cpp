@@ -50,7 +50,7 @@ void LobbyMorePatterns::OnMiddleClick(GameUI::UIButton& button) {
     if (mode == fireMatch) RoomEntry::CreateFireMatch();
 }
 
-// Grey, it still tells when it is open.
+// Even when gray, the button says when the match is open.
 void LobbyMorePatterns::OnFireMatchOpenChanged(bool open, bool) {
     hintText->SetActive(!open);
     UITools::SetRootGray(*lsMiddle_.back(), !open, true);

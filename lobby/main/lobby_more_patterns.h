@@ -3,16 +3,16 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include <deque>
 
-// The ways into battle that have no button on the lobby's main screen.
+// The ways into battle that have no button on the main screen.
 class LobbyMorePatterns : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     std::deque<Ctl<GameUI::UIButton>> lsMiddle_;
-    Ctl<GameUI::UIText> hintText{this, "HintText"};   // the fire match is closed
+    Ctl<GameUI::UIText> hintText{this, "HintText"};   // shown while the fire match is closed
     Ctl<GameUI::UIComponent> levelHint{this, "LevelHint", GameUI::optional},
         maskImg{this, "MaskImg", GameUI::optional}, comLimit{this, "comLimit", GameUI::optional};
     Ctl<GameUI::UIComponent> notice{this, "Notice"}, imgTrainRed{this, "imgTrainRed"};
-    Ctl<GameUI::UIHyperText> trainingNoticeText{this, "Text"};   // a lesson has a reward
-    Ctl<GameUI::UIComponent> openLimit{this, "OpenLimit"};       // when the match of one against one is open
+    Ctl<GameUI::UIHyperText> trainingNoticeText{this, "Text"};   // announces a reward for a lesson
+    Ctl<GameUI::UIComponent> openLimit{this, "OpenLimit"};       // opening hours of one-on-one matches
     Ctl<GameUI::UIText> limitTime{this, "LimitTime"};
 
 public:

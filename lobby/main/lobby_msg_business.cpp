@@ -42,7 +42,7 @@ using namespace GameMsg;
 
 template <class Request> void Ask() { AskLobbyInTurn(Request()); }
 
-// Several at once, as one message.
+// Sends several requests as one message.
 template <LobbyMsgBusiness::Query... asked> void AskTogether() {
     NetManager::Instance().BeginLobbyProtocolGroup();
     (asked(), ...);
@@ -52,7 +52,8 @@ template <LobbyMsgBusiness::Query... asked> void AskTogether() {
 enum Store { HeroStore = 3, SkinStore = 4, EyeSkinStore = 16 };
 template <Store store> void QueryStore() { AskLobbyInTurn<&StoreQueryStoreItemsRequest::StoreType>(store); }
 
-// What the lobby keeps of the player's settings, if it has a newer copy than this device. Nobody waits.
+// Requests the player's settings that the lobby keeps, if its copy is newer than this device's. Nothing waits
+// for it.
 void QueryDiyData() {
     using Kept = UserSaveSettingDefine;
     UserQuerySettingInfoRequest request;
@@ -80,7 +81,8 @@ constexpr LobbyMsgBusiness::Query
     Wards = Ask<EyeQuerySkinRequest>, RunePages = Ask<RuneQueryRunesPagesRequest>,
     Runes = Ask<RuneQueryRunesRequest>;
 
-// Only the lobby's scene takes these answers. Who comes back into a battle asks once he is there.
+// Only the lobby's scene handles these responses. After a return into a battle, they are requested once the
+// player is in the lobby.
 constexpr LobbyMsgBusiness::Query PreSale = Ask<GetPresaleGoodsActivityRequest>,
                                   WorldTask = Ask<GetWorldTaskInfoRequest>,
                                   InviteCode = Ask<UserGetInviteCodeRequest>;
@@ -143,11 +145,11 @@ constexpr LobbyMsgBusiness::Query afterReconnect[] = {
     GetAllHeroesAllSkins,
     PreSale,
 };
-// What he may have bought just then, and is told to look for.
+// What the player may have bought just then, and is told to look for.
 constexpr LobbyMsgBusiness::Query afterPaying[] = {Heroes, Heads, Wards, RunePages, Runes};
 
-// Windows in which one pays. If the line broke before the answer came, the lobby may have done it: there he
-// would pay once more. What he has got shows elsewhere.
+// Windows for payments, which are closed after a lost connection: if only the response was lost, the player
+// has paid already, and would pay again there. The result is visible elsewhere.
 constexpr std::pair<int, const char*> payingWindows[] = {
     {ELobbyMsgProto::LegionDonate, "LobbyLegionDonatePanel"},
     {ELobbyMsgProto::StoreHandlerGiveFriendStoreItem, "LobbyGiveFriendsPanel"},
@@ -203,7 +205,7 @@ void LobbyMsgBusiness::OnUpdate(float) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     const bool free = lobby && lobby->Ready() && lobby->IsCanSend();
     if (requestAction_.empty()) {
-        if (free) curAction_ = nullptr;   // it has its answer
+        if (free) curAction_ = nullptr;   // it has been answered
         return FinishMessage();
     }
     if (free) SendMessage();
@@ -218,12 +220,12 @@ void LobbyMsgBusiness::SendMessage() {
         Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
         waiting_.Begin();
     }
-    if (curAction_) curRetryTimes_ = 0;   // it has its answer
+    if (curAction_) curRetryTimes_ = 0;   // it has been answered
     curAction_ = requestAction_.front();
     requestAction_.pop_front();
     curAction_();
 }
-// Once all are sent; the last answer may still be on its way.
+// Called once all are sent; the last response may still be on its way.
 void LobbyMsgBusiness::FinishMessage() {
     UserInfoManager& user = UserInfoManager::Instance();
     if (!init_ || user.isLoginMsgReceiveFinish) return;

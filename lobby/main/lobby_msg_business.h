@@ -5,9 +5,9 @@
 #include "net/waiting.h"
 #include <deque>
 
-// Asks the lobby server for all that its features need when the player has entered: the server's settings,
-// heroes, friends, tasks and so on, one after the other, so that the answers come in a known order. Behind it
-// Lobby_AllMsg_Done is raised. What gets no answer is asked again, at last after the next lost connection.
+// Requests everything that the features need once the player has entered the lobby: the server's settings,
+// heroes, friends, tasks and so on, one after another, so that the responses arrive in a known order. Then it
+// raises Lobby_AllMsg_Done. Requests without a response are repeated, finally after the next lost connection.
 class LobbyMsgBusiness : public BaseSceneBusiness, public IUpdate {
 public:
     using Query = void (*)();
@@ -21,16 +21,16 @@ private:
     void OnMsgReconnect();
     void OnLobbyLoginReset();
     void RecvInitMsgTimeOut();
-    void AddAction(Query query);   // unless it waits already
+    void AddAction(Query query);   // unless it is queued already
     void SendMessage();
     void FinishMessage();
 
     static constexpr int MAX_RETRY_TIMES = 3;
     std::deque<Query> requestAction_;   // still to be sent
-    std::vector<Query> forLobby_;       // until the player is there
+    std::vector<Query> forLobby_;       // held back until the player is in the lobby
     std::vector<Query> lsFailActions_;
-    Query curAction_ = nullptr;   // sent last; null: it was in vain
+    Query curAction_ = nullptr;   // the last one sent; null once it is answered or has timed out
     Waiting waiting_;
     bool init_ = false;
-    int curRetryTimes_ = 0;   // of the present query
+    int curRetryTimes_ = 0;   // for the current query
 };

@@ -23,7 +23,7 @@ void LobbyNews::OnStart() {
     ShowLatest();
 }
 
-// What was said before this screen was there, as during a battle.
+// Shows the latest message from before this screen opened, such as from during a battle.
 void LobbyNews::ShowLatest() {
     PublicChatDataMgr& channel = PublicChatDataMgr::Instance();
     const Ref<ChatChannel>& legion = ChatManager::Instance().LegionChannel();

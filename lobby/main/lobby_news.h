@@ -3,12 +3,12 @@
 #include "lobby/chat/chat_data.h"
 #include "lobby/main/lobby_main_part.h"
 
-// The lower edge of the lobby's main screen: the latest line of the chat, the way to it and to the tasks, and
-// a bubble that now and then tells of rewards that wait there.
+// The lower edge of the main screen: the latest line of the chat, buttons for the chat and the tasks, and a
+// bubble that announces waiting rewards now and then.
 class LobbyNews final : public LobbyMainPart {
     Text chatContent{this, "ChatContent"};
     Ctl<GameUI::UIComponent> taskBubbleTip{this, "TaskBubbleTip"};
-    Ctl<GameUI::UIFxImage> uiFxVariety{this, "UIFxVariety"};   // who says it
+    Ctl<GameUI::UIFxImage> uiFxVariety{this, "UIFxVariety"};   // the character who says it
     Button taskButton{this, "TaskButton", GameUI::click<&LobbyNews::OnClickTasks>};
     Button chatButton{this, "ChatButton", GameUI::click<&LobbyNews::OnClickChat>};
     Image taskRedImg{this, "TaskRedImg"};
@@ -19,7 +19,7 @@ public:
     void OnStart() override;
     void OnShow() override { ShowTaskRewardNumber(); }
 
-    static std::string GetContent(const ChatData& message);   // as the line has it
+    static std::string GetContent(const ChatData& message);   // as shown in the line
 
 private:
     static int GetTaskRewardNumber();

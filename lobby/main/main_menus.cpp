@@ -27,7 +27,7 @@ constexpr struct {
     {"ActiveButton", "LobbyActivityPanel"},
 };
 
-// The actions: what goes away has the next number, and so has the button after this one.
+// Ids of actions. Those for the buttons are the first of several, one for each button.
 enum UEDefine {
     MainPanel_Menu_Show = 2014,
     MainPanel_Menu_Hide,
@@ -78,7 +78,7 @@ void MainMenus::OnShow() {
     Listen<&MainMenus::OnModelCtrListener>(whileShown, LobbyEvent::LOBBY_MODEL_CTR);
     Follow<&MainMenus::RefreshGW_ButtonView>(whileShown, &GlobalSDKDataMgr::Instance().GW_Status);
     RefreshGW_ButtonView();
-    OnModelCtrListener();   // the lobby tells it once a login, and this screen is made after each battle
+    OnModelCtrListener();   // the lobby sends it once per login, but this screen is new after each battle
 }
 void MainMenus::OnUpdate() {
     const int day = DateTime::Now().Day();
@@ -134,7 +134,7 @@ void MainMenus::BattleTeamOperation() {
     else
         Open("LobbyBattleTeamPanel_Member", {{"SelectTab", baseInfo}});
 }
-// Grey, it still answers what is missing.
+// Even when gray, the button says what is missing.
 void MainMenus::OnBattleTeamMainStateCtr() {
     const bool closed =
         Level() < BattleTeamDataMgr::LevelLimit() ||

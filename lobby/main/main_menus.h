@@ -3,15 +3,15 @@
 #include "lobby/main/lobby_main_part.h"
 #include <deque>
 
-// The menus of the lobby's main screen. That on the left shares its place with the player's rank: a button
-// slides one of them away and the other in.
+// The menus of the main screen. The left one shares its place with the player's rank, and a button switches
+// between them.
 class MainMenus final : public LobbyMainPart {
     Button switchButton{this, "SwitchButton", GameUI::click<&MainMenus::OnClickSwitch>};
     Button battleTeamBtn{this, "BattleTeamButton", GameUI::click<&MainMenus::BattleTeamOperation>};
     Button armyButton{this, "ArmyButton", GameUI::click<&MainMenus::OnClickLegion>};
     Button officialButton{this, "OfficialButton", GameUI::click<&MainMenus::OnClickOfficialButton>};
     Button complainBtn{this, "ComplainButton", GameUI::click<&MainMenus::OnClickComplain>};
-    std::deque<Button> panels_;   // the others: each opens a screen
+    std::deque<Button> panels_;   // the other buttons, each for a screen
     Image officialRedPoint{this, "OfficialRedPoint"};
     Ctl<GameUI::UIComponent> switchImage{this, "SwitchImage"}, menuRank{this, "MenuRank"};
     Image lineImage{this, "LineImage"};
@@ -39,7 +39,8 @@ private:
 
     Ref<GameUI::UAComponent> uaSwitchBtn_, uaRank_, uaLine_;
     std::vector<Ref<GameUI::UAComponent>> uaLeftBtns_;
-    bool isRankListType_ = false;   // the rank is shown, not the menu
-    bool isPlaySwitch_ = true, isPlayRank_ = true, isPlayingLine_ = false;   // the first two: nothing moves
+    bool isRankListType_ = false;   // the rank is visible, not the menu
+    // Whether the menu and the rank stand still, and whether the line is moving.
+    bool isPlaySwitch_ = true, isPlayRank_ = true, isPlayingLine_ = false;
     int m_currDay_ = 0;
 };

@@ -34,7 +34,7 @@ static void OnBroadcast(const UserBroadcastResponse&) {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
 }
 static void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
-    if (answer.Code != 0) return;   // the panel stays, with what the player has written
+    if (answer.Code != 0) return;   // the panel stays open, with the player's text
     Window::Hint("UserSubmitResponse");
     if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
         scene->Core().UI().Hide("LobbyComplainPanel");

@@ -1,4 +1,4 @@
 #pragma once
 
-// Connects the lobby's main screen, what starts and tidies the lobby, and its day with the client.
+// Registers the lobby's main screen, the start of the lobby, and its day.
 void RegisterLobbyMain();

@@ -3,8 +3,8 @@
 
 struct RunePage;
 
-// The red points on the menus of the lobby's main screen. That at the lower left sums up the menu, which may
-// be folded away.
+// The red points on the main screen's menus. The one at the lower left stands for the whole left menu, which
+// may be hidden.
 class MainRedPoints final : public LobbyMainPart {
     Image activityRedImage{this, "ActivityRedImage"}, runeRedPoint{this, "RuneRedPoint"},
         legionRed{this, "LegionRed"}, battleTeamRedImage{this, "BattleTeamRedImage"},

@@ -6,11 +6,11 @@
 using MobaRoom::RoomEntryHelper;
 
 namespace {
-// What each begins: a room, or else the screen that leads to one. Without the room's screen nobody enters it.
+// What each button does: it creates a room, or opens a screen that leads to one.
 constexpr struct Mode {
     const char* button;
-    void (*room)();      // that it opens, or
-    const char* panel;   // a screen
+    void (*room)();      // creates a room, if not null
+    const char* panel;   // otherwise, this screen opens
 } modes[] = {
     {"MeleeButton", RoomEntryHelper::CreateMatchSingleRoom, nullptr},
     {"5V5Button", RoomEntryHelper::Create5V5MatchRoom, nullptr},
@@ -36,7 +36,8 @@ void ModeButtons::OnShow() {
 }
 
 void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
-    if (button.Name() == "RankButton") return RoomEntryHelper::CreateMatchRankRoom(Core());   // at any time
+    // The screen for ranked games opens at any time, even while the player is in another room.
+    if (button.Name() == "RankButton") return RoomEntryHelper::CreateMatchRankRoom(Core());
     if (!RoomEntry::IsCanCreateRoom()) return;
     for (const Mode& mode : modes)
         if (button.Name() == mode.button) mode.room ? mode.room() : Open(mode.panel);

@@ -2,7 +2,7 @@
 #include "lobby/main/lobby_main_part.h"
 #include <deque>
 
-// The ways into battle on the lobby's main screen. Whoever is in a room already is asked what becomes of it.
+// The main screen's ways into battle. Players who are in a room already are asked what to do with it.
 class ModeButtons final : public LobbyMainPart {
     std::deque<Button> modes_;
     Button pushPatternBtn{this, "PushPatternBtn", GameUI::click<&ModeButtons::OnPushPatternBtnClick>};

@@ -19,7 +19,7 @@ namespace {
 constexpr int expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
-// The score of his name plate; none before the lobby knows him.
+// The nameplate's score; null until the lobby has sent the player.
 TSimpleNotifier<int>* Score() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     return player ? &player->Nameplate.Score : nullptr;
@@ -45,12 +45,12 @@ void PlayerCard::OnShow() {
     OnRefreshLookFace(Player().LookFace.Value(), 0);
     OnRefreshRedPosImg();
     imgScoreBg->SetActive(!GuideHidesScore());
-    Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // he sees here how it rose in a battle
+    Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // to show how it rose in a battle
 }
 
 void PlayerCard::OnHide() {
-    mPreNamePlateScore_ = mCurNamePlateScore_;   // one that is still counted is there at the next step
-    hasRisen_ = false;                           // he is busy with something else
+    mPreNamePlateScore_ = mCurNamePlateScore_;   // ends a count that is still running
+    hasRisen_ = false;                           // the player is busy with something else
 }
 
 void PlayerCard::OnUpdateExpView(int exp, int) {
@@ -71,10 +71,10 @@ void PlayerCard::ShowName() {
 void PlayerCard::OnUpdateLevelView(int level, int) {
     levelText->SetText(LocalText("Chat.Level", level));
     UITools::SetButtonGray(legionBtn.get(), level < legionLevel);
-    legionBtn->SetInteractable(true);   // grey, it still answers what is missing
+    legionBtn->SetInteractable(true);   // even when gray, it says what is missing
 }
 void PlayerCard::OnRefreshLookFace(int face, int) {
-    if (face == 0) return;   // it isn't known yet
+    if (face == 0) return;   // not known yet
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(face))
         headImage->SetSpriteAsync(head->headPath, LoadType::Http);
 }
@@ -109,7 +109,7 @@ void PlayerCard::NpScoreChange(int score, int) {
     int& counted = SocietyMgr::Instance().Player()->Nameplate.CountedScore;
     if (score <= counted) return;
     const int last = std::exchange(counted, score);
-    if (last == 0) return;   // the lobby has only now told it
+    if (last == 0) return;   // the first value from the lobby
     redFxImg->SetActive(true);
     redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
     DisplayNamePlateMsg();
@@ -122,8 +122,8 @@ void PlayerCard::NpScoreChange(int score, int) {
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }
 void PlayerCard::OnUpdate() {
-    // The finished match's room goes a moment later. This screen also stands behind what the player opens,
-    // and behind the question whether he comes to the next match.
+    // The room of the finished match is removed a moment later. Also, this screen may be behind another one,
+    // or behind the question about the next match.
     if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom() && PopWindShowBusiness::IsMainScreenFree()) {
         hasRisen_ = false;
         GameUI::UIHelper::UISkip(scoreHasRisen);

@@ -4,8 +4,8 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/profile/name_bar.h"
 
-// Who the player is, on the lobby's main screen: head, name, level and experience, and the score of his name
-// plate, which counts up when it has risen.
+// The player on the main screen: portrait, name, level and experience, and the nameplate's score, which
+// counts up when it has risen.
 class PlayerCard final : public LobbyMainPart {
     static constexpr int lastLevel = 30;
     using Effect = Ctl<GameUI::UIFxImage>;
@@ -43,8 +43,8 @@ private:
     void DisplayNamePlateMsg();
     void NpScoreChange(int score, int last);
 
-    bool hasRisen_ = false;                                 // to another tier: his profile shows it
-    bool isPlay_ = false;                                   // the score is counted up
-    int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // what is shown, and where that leads
-    float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds a step
+    bool hasRisen_ = false;                                 // to another tier: the profile opens to show it
+    bool isPlay_ = false;                                   // the score is counting up
+    int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // the score shown, and the score to reach
+    float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds per step, and since the last one
 };

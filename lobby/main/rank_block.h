@@ -2,8 +2,7 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/main/lobby_main_part.h"
 
-// The player's place in the ladder, on the lobby's main screen. The server is asked for it every three
-// minutes at most.
+// The player's place in the ladder, on the main screen. It is requested at most every three minutes.
 class RankBlock final : public LobbyMainPart {
     Image rankIconImage{this, "RnakIconImage"}, newseasonFlag{this, "NewseasonFlag"};
     Ctl<GameUI::UISpriteText> rankLevelText{this, "RankLevelText"};

@@ -13,13 +13,13 @@ bool RoomEntry::IsCanCreateRoom() {
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     if (rooms.IsTeaming()) {
         const auto answer = [id = rooms.curRoomId()](bool back) {
-            if (MobaRoom::RoomMgr::Instance().IsTeaming(id))   // else its match has begun meanwhile
+            if (MobaRoom::RoomMgr::Instance().IsTeaming(id))   // its match may have begun meanwhile
                 Raise(back ? LobbyEvent::ROOM_MAIN_BACK_ROOM : LobbyEvent::ROOM_MAIN_EXIT_ROOM);
         };
         Window::ConfirmClose("Room.HasRoomConfirm", {.okCallback = answer,
                                                      .okStr = LocalText("Room.EnterRoom"),
                                                      .cancelStr = LocalText("Room.ExitRoom"),
-                                                     .model = false});   // a tap beside it closes it, too
+                                                     .model = false});   // a tap outside also closes it
         return false;
     }
     if (!rooms.IsMatching()) return true;

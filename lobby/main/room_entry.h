@@ -1,9 +1,9 @@
 #pragma once
 
-// What the buttons that lead into battle have in common.
+// Shared by the buttons that lead into battle.
 struct RoomEntry {
-    // Whether the player may go into a room now. Else he has been asked what becomes of the one that he is
-    // in, or told that a match is being looked for.
+    // Whether the player can enter a room now. If not, the player has been asked what to do with the current
+    // one, or told that a match is being looked for.
     static bool IsCanCreateRoom();
-    static void CreateFireMatch();   // if that is open
+    static void CreateFireMatch();   // if it is open
 };

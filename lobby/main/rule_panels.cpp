@@ -28,7 +28,7 @@ void LobbyRuleTabPanel::ShowContentText(int index) {
     if (index < 0 || index >= int(texts.size())) return GameLogging::Error("There is no rule {0}", index);
     ContentText->SetText(texts[std::size_t(index)]);
     UIRect rect = ContentText->UiRect();
-    rect.SetPositionUi({rect.PositionUi().x, 0});   // it begins at its top
+    rect.SetPositionUi({rect.PositionUi().x, 0});   // scrolls to the top
     selectIndex_ = index;
     TabList->RefreshAll();
 }

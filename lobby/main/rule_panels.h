@@ -5,7 +5,7 @@
 
 // What the buttons for rules and help open.
 
-// One of the rules, by its ERuleType under "ruleType".
+// Shows a rule. "ruleType" is its ERuleType.
 class LobbyRuleDesPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> StoryTitle{this, "StoryTitle"};
     GameUI::Ctl<GameUI::UIText> DesText{this, "DesText"};
@@ -14,7 +14,7 @@ class LobbyRuleDesPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnShow() override;
 };
-// One of the long rules, by its ERuleType under "RuleIndex".
+// Shows one of the long rules. "RuleIndex" is its ERuleType.
 class LobbyCommonRuleDesPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> StoryTitle{this, "StoryTitle"};
     GameUI::Ctl<GameUI::UIText> Connect{this, "Connect"};
@@ -25,11 +25,11 @@ class LobbyCommonRuleDesPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// Texts on tabs, which its opener brings under "RuleTab".
+// Texts on tabs, passed to LobbyRuleTabPanel as "RuleTab".
 struct RuleTabData : Object {
     int Index = 0;   // the tab that is shown first
     std::string Title;
-    std::vector<std::string> Type, Text;   // what stands on each tab, and behind it
+    std::vector<std::string> Type, Text;   // the title and the content of each tab
 };
 class LobbyRuleTabPanel final : public GameUI::UIPanelBusinessBase {
     struct TabListItemBusiness final : GameUI::UIListItemBusiness {

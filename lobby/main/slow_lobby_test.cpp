@@ -1,6 +1,6 @@
 #include "lobby/login/screens/road_test.h"
 
-// A player whose lobby needs 0.3 seconds for each answer, and who doesn't wait for it.
+// The lobby takes 0.3 seconds for each response, and the player doesn't wait for it.
 namespace {
 struct SlowLobbyThreadsTest : RoadTest {
     void Slow() {
@@ -9,7 +9,7 @@ struct SlowLobbyThreadsTest : RoadTest {
         server.Set({.delay = 300});
     }
     static bool Quiet() { return !AwaitsServer(); }
-    // Waits for each answer only once all is tapped.
+    // Waits for the responses after all taps.
     void Settle() {
         ASSERT_TRUE(Until(Quiet)) << Story();
         Wait(5);
@@ -18,7 +18,7 @@ struct SlowLobbyThreadsTest : RoadTest {
 
 TEST_F(SlowLobbyThreadsTest, TwoTapsDoBoth) {
     Slow();
-    // Three switches at once, and one that she turns back.
+    // Uses three switches at once, and turns one of them back.
     const std::string settings = "LobbyBaseSetPanel";
     GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");
     ASSERT_TRUE(Until([&] { return Visible(settings, "BattleRequestsSlider"); })) << Story();
@@ -35,7 +35,7 @@ TEST_F(SlowLobbyThreadsTest, TwoTapsDoBoth) {
     EXPECT_EQ(player.catchFlag.Value(), caught);
     GameUI::UIHelper::HidePanel("LobbySettingPanelTab");
 
-    // A letter, and at once what it brings.
+    // Opens a letter, and takes its attachments at once.
     const std::string box = "LobbyEmailPanel", letter = "MessageSystemEmailPanel";
     const int gold = player.Money.Value();
     Press("LobbyMainMoneyPanel", "btnEmail");
@@ -50,7 +50,7 @@ TEST_F(SlowLobbyThreadsTest, TwoTapsDoBoth) {
     GameUI::UIHelper::HidePanel("LobbyEmailPanelTab");
     Wait(10);
 
-    // Two rewards for her name plate, which one window shows.
+    // Claims two rewards for the nameplate, which share a window.
     const std::string rewards = "LobbyNameplatePointRewardPanel", got = "WindowGetItemPanel";
     GameUI::UIHelper::ShowPanel(rewards);
     ASSERT_TRUE(Until([&] { return Visible(rewards, "PointList"); })) << Story();
@@ -66,12 +66,12 @@ TEST_F(SlowLobbyThreadsTest, TwoTapsDoBoth) {
     for (Wait(60); Shown(got.c_str()); Wait(60)) Press(got, Visible(got, "BtnOk") ? "BtnOk" : "BtnCancel");
     GameUI::UIHelper::HidePanel(rewards);
 
-    // Through the tabs of the best players: she sees the last one's.
+    // Goes through the tabs of the best players: the last one is shown.
     const std::string ranks = "LobbyRankListPanel";
     Press("LobbyMainNewPanel", "RankListButton");
     ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup"); })) << Story();
     for (const char* const tab : {"Achievement", "Mastery", "UnlockHero"}) Press(ranks, tab);
-    EXPECT_FALSE(Visible(ranks, "Nobody"));   // that isn't known yet
+    EXPECT_FALSE(Visible(ranks, "Nobody"));   // not known yet
     Settle();
     EXPECT_EQ(In(ranks, "ListScrollViewContent")->Get<GameUI::UIList>()->Count(), 1);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
 namespace MobaRoom {
-// On which side of a room or battle a player is.
-enum class Camp : int { CampA, CampB, Referee };   // who only watches
+// The side of a player in a room or battle.
+enum class Camp : int { CampA, CampB, Referee };   // Referee: only watches
 }   // namespace MobaRoom

@@ -2,7 +2,7 @@
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// A skin's card, on the screen that is shown while a battle loads and among the heroes in a battle.
+// The card of a skin, shown while a battle loads and in a battle's overview of heroes.
 struct CharacterCardData {
     int m_iSkinID = 0;
     std::string cardPath, cardDesc;
@@ -22,7 +22,7 @@ struct CharacterCardDataMgr
 
 // How a role is drawn on the minimap.
 struct CharacterMinimapHeadData {
-    int m_iRoleID = 0;   // of a hero's skins the hundreds; 0: of a hero who has no picture of his own
+    int m_iRoleID = 0;   // the same for all skins of a hero; 0: for heroes without a picture of their own
     std::string m_headIconPath;
     bool Batched = false;   // the picture is ready to be drawn
     HAS_FIELDS;
@@ -31,17 +31,17 @@ struct CharacterMinimapHeadDataObject {
     CharacterMinimapHeadData staticData;
     HAS_FIELDS;
 };
-// Only the roles of the coming battle are read, before it begins.
+// Only loads the roles of the next battle, before it begins.
 class CharacterMinimapHeadDataMgr : public TDataSingleton<CharacterMinimapHeadDataMgr> {
 public:
     void PrecacheData(int actorID);
-    CharacterMinimapHeadData* GetData(int actorID);   // null: it wasn't read
+    CharacterMinimapHeadData* GetData(int actorID);   // null if it wasn't loaded
 
 protected:
     void OnLoad() override;
     void OnUnload() override { heads_.clear(); }
 
 private:
-    std::vector<int> IdManifest_;   // those that have a picture
+    std::vector<int> IdManifest_;   // ids with a picture
     std::map<int, CharacterMinimapHeadData> heads_;
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-// Connects the players to the frame of the client and to the connections, which ask for the local one.
+// Registers the players' tables, and gives core and net access to the local player.
 void RegisterPlayers();

@@ -8,7 +8,7 @@ namespace {
 using Info = SummonerInfo;
 using Args = SummonerConfirmArgs;
 
-// What an event writes into the player's record.
+// What each event changes in the player's record.
 constexpr struct {
     int event;
     void (*write)(Info&, const Args&);
@@ -72,7 +72,7 @@ void Summoner::Clear() {
     SummonerBPInfo->Clear();
     hero.SetValue(nullptr);
     hero.RemoveAllListener();
-    SummonerViewNotifier.Notify();   // screens that show him go on doing so
+    SummonerViewNotifier.Notify();   // screens continue to show the player
 }
 void Summoner::Dispose() {
     SummonerViewNotifier.Clear();

@@ -4,18 +4,18 @@
 #include "lobby/players/camp.h"
 #include "lobby/players/summoner_info.h"
 
-// What comes with the events of a summoner, SummonerEventDefine.
+// The data carried by a summoner's events, SummonerEventDefine.
 struct SummonerStatesArgs {   // with SUMMONER_UPDATE_STATES
     SummonerState state{};
     int time = 0;   // since when, in seconds
 };
-struct SummonerConfirmArgs {   // with all others, which take one or the other
+struct SummonerConfirmArgs {   // with all others, which use either field
     int value = 0;
     std::string strValue;
 };
 
-// A player as the client knows him: the local one, a friend, one who is followed, in a room or in a battle.
-// SummonerMgr has one for each uid, which everybody shares.
+// A player known to the client: the local player, a friend, a followed player, or one in a room or battle.
+// SummonerMgr has one for each uid, shared by all features.
 class Summoner : public Object {
 public:
     Ref<::SummonerInfo> SummonerInfo = make<::SummonerInfo>();
@@ -23,28 +23,28 @@ public:
     ::SummonerType SummonerType{};
     ::SummonerState SummonerState{};
     ::SummonerWatchInfo SummonerWatchInfo;
-    MobaRoom::Camp Camp{};   // of his seat in the current room
+    MobaRoom::Camp Camp{};   // side in the current room
     bool IsFriend = false;   // of the local player
     USERINFO UserInfo;
-    TSimpleNotifier<Ref<Object>> hero;                   // his actor while a battle runs
-    ::SummonerViewNotifier SummonerViewNotifier{this};   // tells the screens that show him to draw him anew
+    TSimpleNotifier<Ref<Object>> hero;                   // the player's actor during a battle
+    ::SummonerViewNotifier SummonerViewNotifier{this};   // has screens refresh the player
 
     const std::string& InstanceID() const { return SummonerInfo->Uid; }
     bool IsPlayer() const;    // the local one
     bool IsMaster() const;    // of the current room
-    bool MayInvite() const;   // into it
+    bool MayInvite() const;   // into the current room
     bool IsReferee() const { return Camp == MobaRoom::Camp::Referee; }
-    bool IsRefloatCD() const;     // he can't fetch another mate yet
-    bool IsRefloatWait() const;   // he waits for a mate's answer
+    bool IsRefloatCD() const;     // can't catch another mate yet
+    bool IsRefloatWait() const;   // is waiting for a mate's answer
 
-    // His own events. They are written into the record first, so that listeners find it up to date.
+    // The player's own events. They update the record first, so that listeners find it up to date.
     void RaiseEvent(int event, const EventArg& argument);
     void AddEventListener(int event, const EventHandler& handler) { events_.AddListener(event, handler); }
     void RemoveEventListener(int event, const EventHandler& handler) {
         events_.RemoveListener(event, handler);
     }
 
-    void Clear();   // he has left the room: who he is stays, what he chose there and who listened go
+    void Clear();   // after leaving a room: drops the choices made there, and their listeners
     void Dispose();
 
     bool operator==(const Summoner& other) const { return InstanceID() == other.InstanceID(); }
@@ -53,9 +53,9 @@ private:
     TEventDispatcher events_;
 };
 
-// Makes the players, each once: whom SummonerMgr knows already is given back.
+// Creates players. If SummonerMgr has the player already, that one is returned.
 struct SummonerCreator {
     static Ref<Summoner> CreateSummoner(const std::string& uid);
-    // A player with what a room tells of him. A new one keeps `info` as his record.
+    // Returns a player, updated with a room's data. A new player keeps `info` as the record.
     static Ref<Summoner> CreateRoomSummoner(const Ref<SummonerInfo>& info, const SummonerBPInfo* bpInfo);
 };

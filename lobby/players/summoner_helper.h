@@ -1,22 +1,23 @@
 #pragma once
 #include "lobby/players/summoner.h"
 
-// What the screens say of players.
+// Texts about players, for the screens.
 struct SummonerHelper {
-    static inline int JustOutlineTime = 1200;   // seconds for which a friend has only just gone offline
+    static inline int JustOutlineTime = 1200;   // seconds that a friend counts as having just gone offline
 
-    // A friend's state: free, matching, in battle for so long, offline since then.
+    // A friend's state as a text, with the time since a battle began or the friend left.
     static std::string GetSummonStateString(SummonerState state, const SummonerInfo& info);
-    static std::string GetSummonStateString(SummonerState state, int since);   // that, or his last logout
+    // `since`: the start of the state, or the last logout.
+    static std::string GetSummonStateString(SummonerState state, int since);
     static std::string GetSummonerPunishTime(SummonerState state,
-                                             int PunishTime);   // empty: he isn't punished
+                                             int PunishTime);   // empty if there is no punishment
 
-    static std::string GetFriendStateCountString();   // "3/20" are online
+    static std::string GetFriendStateCountString();   // "3/20": 3 of 20 are online
     static std::string GetFriendTitleListInfoString();
     static std::string GetFriendListInfoCountString();
-    // Whether the list of friends has to be made anew: one has come or gone.
+    // Whether the list of friends has to be rebuilt, as one has come online or gone offline.
     static bool IsOnSummonerStateFriendList(SummonerState old, SummonerState now);
 
     static MobaRoom::Camp GetMainPlayerCamp();   // the local player's
-    static MobaRoom::Camp GetAllyCamp();         // the local player's; who watches sees the first as his own
+    static MobaRoom::Camp GetAllyCamp();         // the local player's; CampA for referees
 };

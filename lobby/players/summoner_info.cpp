@@ -1,7 +1,7 @@
 #include "lobby/players/summoner_info.h"
 
 namespace {
-// Whole seconds that are left of a pause, which goes on below 0.
+// The seconds left of a pause; negative after its end.
 int CoolDown(int seconds, std::int64_t start) { return seconds + Clocks::Client().Left(start) / 1000; }
 }   // namespace
 

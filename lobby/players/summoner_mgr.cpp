@@ -39,8 +39,8 @@ void SummonerMgr::RefreshFriendListData() {
         ++(summoner->SummonerState == SummonerState::OutLine ? FriendOffLineCount : FriendOnLineCount);
         FriendList.push_back(summoner);
     }
-    // Who plays comes first, who is offline last, and there who was here last. Equals have the same order
-    // after each log-in.
+    // Players in battles come first, offline ones last, with the latest to leave on top. Sorting equals by
+    // uid keeps their order after each login.
     std::stable_sort(FriendList.begin(), FriendList.end(), [](const auto& a, const auto& b) {
         const auto order = [](const Ref<Summoner>& friendly) {
             const bool offline = friendly->SummonerState == SummonerState::OutLine;

@@ -42,7 +42,7 @@ TEST_F(PlayersTest, EventsAreWrittenDownBeforeTheyAreHeard) {
     tell(Event::SUMMONER_INVITER_PRI, 2);
     EXPECT_FALSE(ann->SummonerInfo->InvitePermission);
 
-    tell(Event::SUMMONER_UPDATE_STATES, 3);   // not what belongs to it
+    tell(Event::SUMMONER_UPDATE_STATES, 3);   // the wrong argument for this event
     ann->RaiseEvent(Event::SUMMONER_SET_HEROID, {});
     EXPECT_EQ(ann->SummonerState, SummonerState::Free);
     SummonerStatesArgs states{SummonerState::Battle, 77};
@@ -78,10 +78,10 @@ TEST_F(PlayersTest, ThereIsOnePlayerForAUid) {
     const auto view = make<View>();
     ann->SummonerViewNotifier.AddListener(view.get());
     ann->Camp = MobaRoom::Camp::Referee;
-    ann->Clear();   // he has left the room
+    ann->Clear();   // leaves the room
     EXPECT_EQ(view->hero, 0);
     ann->SummonerInfo->HeroIDNotifier.SetValue(1004);
-    ann->SummonerViewNotifier.Notify();   // in the next one
+    ann->SummonerViewNotifier.Notify();   // in the next room
     EXPECT_EQ(view->hero, 1004);
     ann->Clear();
     EXPECT_EQ(ann->SummonerInfo->Name, "Ann");
@@ -100,7 +100,7 @@ TEST_F(PlayersTest, PausesEndInTime) {
     EXPECT_FALSE(wishes.IsBanCD());
     Clocks::Client().Calibration(5000);
     info.StartRefloatTime = info.StartWaitRefloatTime = wishes.BanStartTime = Clocks::Client().Now();
-    EXPECT_FALSE(ann->IsRefloatCD());   // only the room's master waits
+    EXPECT_FALSE(ann->IsRefloatCD());   // only applies to the room's master
     const auto room = make<MobaRoom::Room>();
     room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
     room->RoomInfo->SetMasterUid("1");

@@ -4,23 +4,23 @@
 #include <functional>
 #include <string>
 
-// Somebody asks the player for an answer.
+// A request from another player that needs an answer.
 class IUserMessageData : public Object {
 public:
     enum MessageType { DefaultType, MakeFriend, InviteGame, InviteCommunity, All };
     virtual MessageType MsgType() const = 0;
-    virtual const std::string& MsgID() const = 0;   // of who asks, as are the next
+    virtual const std::string& MsgID() const = 0;   // the sender's, like the name
     virtual const std::string& MsgName() const = 0;
-    virtual std::string MsgContent() const { return ""; }   // in his own words
+    virtual std::string MsgContent() const { return ""; }   // the sender's own words
     virtual std::string GetMessageTitle() const = 0;
     virtual std::string GetMessageContext() const = 0;
-    virtual void ConfirmMessage() const = 0;   // the player says yes
-    virtual void UnConfirmMessage() const {}   // or no
+    virtual void ConfirmMessage() const = 0;   // the player accepts
+    virtual void UnConfirmMessage() const {}   // the player refuses
 };
 
 // An invitation into a legion or a battle team.
 struct CommunityInvitation final : IUserMessageData {
-    std::string id;   // of who asks, and whereto
+    std::string id;   // the sender, and the legion or team
     std::string name, text;
     std::function<void(bool comes)> answer;
 

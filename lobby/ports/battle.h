@@ -5,21 +5,21 @@
 #include <optional>
 #include <string>
 
-// What the lobby asks of battles, see core/app/port.h.
+// The lobby's ports to battles, see core/app/port.h.
 namespace Ports {
 struct MapData {
     std::string MapName, MapDesc;   // in the player's language
     std::string LobbyMapPath;       // its picture
 };
 PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
-PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
-PORT(BattleNoticeDataMgr, IsShown, bool());          // a battle tells everybody something
+PORT(RecordFileTools, LessenCompressSize, void());   // packs records in smaller parts from now on
+PORT(BattleNoticeDataMgr, IsShown, bool());          // a notice to all players of the battle is visible
 PORT(BattleTrainingHelper, ExitTraining, void());    // the player leaves a lesson
 
 // Watching.
 struct PlayBattleData {   // WITNESS_BATTLE_PLAY
     std::int64_t roomId = 0;
-    std::string lookPlayerUid;   // whom to follow
+    std::string lookPlayerUid;   // the player to follow
 };
 PORT(RefereeManager, currRefereeSummonerId, std::string());
 }   // namespace Ports

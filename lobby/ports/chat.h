@@ -2,21 +2,21 @@
 #include "core/app/port.h"
 #include <string>
 
-// Asked of the voices in rooms, see core/app/port.h.
+// Ports to the voice chat in rooms, see core/app/port.h.
 namespace Ports {
-PORT(QJChatManager, IsVoipOpened, bool());   // the room's voices are heard
+PORT(QJChatManager, IsVoipOpened, bool());   // the player hears the room's voices
 PORT(QJChatManager, IsMicrophoneOpened, bool());
-PORT(QJChatManager, IsMuteUser, bool(const std::string& uid));   // the player doesn't hear him there
-PORT(QJChatManager, SetUserMute, void(const std::string& uid, bool mute));   // once he joins
+PORT(QJChatManager, IsMuteUser, bool(const std::string& uid));               // the player has muted that user
+PORT(QJChatManager, SetUserMute, void(const std::string& uid, bool mute));   // takes effect once they join
 
-// How to log in to the voice service, in QJCHAT_LOGIN_INIT; the first two are enciphered.
+// The login data for the voice service, in QJCHAT_LOGIN_INIT. appId and appKey are encrypted.
 struct GVoiceInfoArgs {
     std::string appId, appKey, url;
 };
 
-// Whose voice the player doesn't want to hear, or does again; in QJCHAT_VOIP_MUTE_USER.
+// Mutes or unmutes a user for the player, in QJCHAT_VOIP_MUTE_USER.
 struct OperateMuteArgs {
-    std::string gUid;   // his uid
+    std::string gUid;   // the user's
     bool isMute = false;
 };
 }   // namespace Ports

@@ -2,7 +2,7 @@
 #include "core/app/port.h"
 #include <string>
 
-// Asked of the pictures that introduce what is new.
+// A port to the pictures that introduce what is new.
 namespace Ports {
-PORT(LobbyIntroducePopUnit, OnPop, bool(const std::string& panelName));   // as LobbyActivityPopUnit
+PORT(LobbyIntroducePopUnit, OnPop, bool(const std::string& panelName));   // see LobbyActivityPopUnit
 }   // namespace Ports

@@ -7,27 +7,27 @@
 
 struct TrainingPlayerInfo;
 
-// Asked of the battles on this device (battle/offline/), see core/app/port.h.
+// Ports to battles on this device (battle/offline/), see core/app/port.h.
 namespace Ports {
 PORT(LocalServerMgr, StopServer, void());
-PORT(LocalServerMgr, AddLSCommand,   // to the real lobby, once it is connected
+PORT(LocalServerMgr, AddLSCommand,   // for the real lobby, once it is connected
      void(int message, const Ref<GameMsg::Message>& content));
-PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // begins that training
+PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // starts that training
 PORT(LocalServerMgr, EnterHeroPractice, void(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy));
-PORT(LocalServerMgr, EnterMatch, void(const TrainingPlayerInfo& own));   // against computers
-PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // it has failed to play the guide's battles
+PORT(LocalServerMgr, EnterMatch, void(const TrainingPlayerInfo& own));   // against computer players
+PORT(LocalServerMgr, IsNeedSkipGuide, bool());   // the guide's battles have failed on this device
 PORT(LocalServerMgr, RecordSkipNewbieGuide, void(int step));
-PORT(LocalServerMgr, ResetData, void());   // what has failed so far doesn't count any more
+PORT(LocalServerMgr, ResetData, void());   // forgets earlier failures
 PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
 PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 
-// The lobby of this device, which hears the client on a connection of this key.
+// The lobby on this device. `key` is the client's connection to it.
 PORT(SimulateLobbyEventManager, RaiseEvent,
      void(int event, const std::string& key, const EventArg& argument));
 struct SimulateLobbyEventDefine {
     static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001,   // SimulateLobbyRoomArgs
         SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;                  // the MatchRoomEnterRequset
-    // What comes from the battle server: its messages as they are.
+    // Messages of the battle server, passed on as they are.
     static constexpr int SIMULATE_LOBBY_INS_RET = 50002, SIMULATE_LOBBY_USER_TOKEN_RET = 50003,
                          SIMULATE_LOBBY_GS_LOAD = 50004, SIMULATE_LOBBY_INS_END = 50005,
                          SIMULATE_LOBBY_BATTLE_RESULT = 50006, SIMULATE_LOBBY_INS_TYPE = 50008;

@@ -3,9 +3,10 @@
 #include "core/app/port.h"
 #include <string>
 
-// Asked of signing in, of what pops up then, and of advertisements; see core/app/port.h.
+// Ports to the sign-in, the windows that open after it, and advertisements: see core/app/port.h.
 namespace Ports {
-// A window that the lobby opens by itself. True: it has something to show, and has raised LOBBY_POP_SHOWWIND.
+// A window that the lobby opens by itself. True if it has something to show; then it has raised
+// LOBBY_POP_SHOWWIND.
 PORT(LobbyActivityPopUnit, OnPop, bool(const std::string& panelName));
 PORT(LobbyPerWeekPopUnit, OnPop, bool(const std::string& panelName));
 

@@ -38,7 +38,7 @@ void This::OnShow() {
     sortRule->SetActive(true);
     moveCell->SetActive(false);
     Listen<&This::OnGetHeroStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    // Which heroes there are the shop knows.
+    // The shop has the list of all heroes.
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
 }
@@ -52,7 +52,7 @@ void This::OnHide() {
     Raise(LobbyEvent::LOBBY_SAVE_SORT);
 }
 
-// ---- How they are sorted
+// ---- Sorting
 
 void This::OnGetHeroStoreData(GoodsType store) {
     if (store != GoodsType::Hero) return;
@@ -72,7 +72,7 @@ void This::OnSortChosen(int index) {
     UserSaveMgr::Instance().Save(UserSaveSettingDefine::HeroSortType, std::to_string(index));
 }
 void This::OnRadioSelect(UIRadio& radio) {
-    ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // another key changes nothing
+    ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // other keys change nothing
     RefreshCurRadio();
 }
 void This::RefreshCurRadio() {
@@ -140,10 +140,10 @@ void This::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
     panel.ShowState(any ? HeroSlotState::Own_Really : slot.state, *perSign, *lock);
 }
 
-// ---- A hero is held for a moment, and dragged
+// ---- Holding and dragging a hero
 
 void This::OnTake(int cell, const Gesture& gesture) {
-    if (taken_ >= 0) return;   // by another finger
+    if (taken_ >= 0) return;   // held by another finger
     taken_ = cell;
     finger_ = gesture.position;
     held_ = 0;
@@ -196,7 +196,7 @@ void This::OnDrop(const Gesture& gesture) {
     Sorting().SwapSortPos(from, to, role_, sort_,
                           [this](bool changed) { changed ? RefreshCurRadio() : heroList->RefreshAll(); });
 }
-// Towards the head of the grid, while the finger stays near its upper end.
+// Scrolls towards the start of the grid while the finger stays near its upper end.
 void This::AutoScroll(float seconds) {
     constexpr float middle = 200, within = 100, stay = 0.5f, slow = 360, faster = 5;
     const auto at = ScreenPointToLocal(movePanel->rectTransform(), finger_, UIRoot::Instance().Camera());

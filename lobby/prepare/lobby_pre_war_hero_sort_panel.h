@@ -7,8 +7,8 @@
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/shop/shop_items.h"
 
-// In which order the player's heroes are offered before a battle: he chooses how they are sorted, and drags
-// up to eight of his own to the head of the grid. What comes of it stands below.
+// Sets the order in which heroes are offered before a battle: the player chooses how to sort them, and drags
+// up to eight of their own heroes to the front. A preview of the result is below.
 class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarHeroSortPanel;
@@ -60,7 +60,7 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
         sortRule{this, "SortRuleBtn", GameUI::click<&This::OnSortRuleBtnClick>};
     Ctl<GameUI::UIComponent> sortTop{this, "SortTopButton"}, spriteSet{this, "SpriteSet"};
     Ctl<GameUI::UISelect> select{this, "Select", GameUI::rows<SortTopUISelectItemBusiness>};
-    // The hero who hangs on the finger.
+    // The hero that is being dragged.
     Ctl<GameUI::UIComponent> moveCell{this, "MoveCell"}, movePanel{this, "CellMovePanel"};
     Ctl<UIImage> moveHead{this, "ImgHead"}, moveSign{this, "ImgPerSign"}, moveSelected{this, "ImgSelected"},
         moveLock{this, "ImgLock"};
@@ -92,10 +92,10 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<HeroSortViewData> cells_;
     std::vector<HeroSlotViewInfo> preview_;
 
-    int taken_ = -1;                       // the cell on which the finger is
-    float held_ = 0;                       // for so many seconds
-    bool armed_ = false, moved_ = false;   // long enough; and away from there
-    Vector2 finger_;                       // on the screen
+    int taken_ = -1;                       // the cell under the finger; -1: none
+    float held_ = 0;                       // seconds since the touch
+    bool armed_ = false, moved_ = false;   // held long enough; dragged away
+    Vector2 finger_;                       // position on the screen
     float atHead_ = 0,
-          scrolling_ = 0;   // seconds for which the hero was held above, and the grid has moved since
+          scrolling_ = 0;   // seconds the hero was held at the top, and the grid has scrolled since
 };

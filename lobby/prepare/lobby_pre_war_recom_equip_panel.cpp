@@ -66,7 +66,7 @@ void This::OnEvent_HeroChanged(int heroId) {
     RefreshHeroEquipContent();
 }
 
-// ---- Which page is in use, and its name
+// ---- The page in use, and its name
 
 void This::RequestChangeSelectedIndex(int index) {
     if (index == Data().SelectedIdx) return;
@@ -84,7 +84,7 @@ void This::RequestChangeCurPageName(const std::string& name) {
     RecomEquipHelper::ChangeName(heroId_, recomType_, Data().SelectedIdx, name);
 }
 
-// ---- What is on it
+// ---- Its equipment
 
 void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
     if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
@@ -100,11 +100,11 @@ void This::Use(const HeroRecomPageData* page, bool isUsePage) {
 }
 void This::OnEvent_RecomEquipChanged() {
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
-    if (page && !asked_.empty() && !std::ranges::equal(page->Equips, asked_)) return;   // he has gone on
+    if (page && !asked_.empty() && !std::ranges::equal(page->Equips, asked_)) return;   // changed since
     RefreshHeroEquipList();
     if (std::exchange(bSetEquipByUseMore_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
 }
-// Refused: the page is as it was.
+// After a refusal, shows the page as it was.
 void This::OnAnswer(const HeroRecomHeroUpdateArgs& answer) {
     if (answer.Code == 0) return;
     bSetEquipByUseMore_ = false;
@@ -150,7 +150,7 @@ void This::OnClickBtnShare() {
     Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", publicTab}, {"OpenFromType", fromEquipment}});
 }
 
-// ---- The choice of a hero
+// ---- Choosing a hero
 
 void Chooser::OnShow() {
     selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");

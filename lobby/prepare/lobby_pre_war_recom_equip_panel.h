@@ -5,8 +5,8 @@
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/ui_select_equip_view.h"
 
-// The equipment that the shop of a battle suggests for a hero: the player has several pages of it, for each
-// kind of battle, and chooses which one is in use. What he changes stands here once the lobby has agreed.
+// The equipment that the battle's shop recommends for a hero. The player has several pages for each type of
+// battle, and chooses which one is in use. Changes are shown once the lobby has accepted them.
 class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarRecomEquipPanel;
@@ -62,22 +62,22 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     void RequestChangeSelectedIndex(int index);
     void RequestChangeCurPageName(const std::string& name);
     void RequestChangeEquip(const std::vector<int>& equips, bool isUsePage);
-    void Use(const HeroRecomPageData* page, bool isUsePage);   // that equipment, in the page in use
+    void Use(const HeroRecomPageData* page, bool isUsePage);   // copies its equipment to the page in use
 
     Ref<GameUI::UISelectEquipView> equipView_;
-    int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until it is shown
+    int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until the screen opens
     BattleType recomType_ = BattleType::Normal5V5;
-    std::vector<int> asked_;            // equipment on its way to the lobby; what is shown is that
-    bool bSetEquipByUseMore_ = false;   // what was asked for last is another page's equipment
+    std::vector<int> asked_;            // equipment sent to the lobby, and already shown
+    bool bSetEquipByUseMore_ = false;   // the last request copies another page
 };
 
-// The player chooses the hero whose equipment that screen shows.
+// Lets the player choose the hero for LobbyPreWarRecomEquipPanel.
 class LobbyPreWarRecomEquipSelectHeroPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarRecomEquipSelectHeroPanel;
     struct HeroViewData {
-        int HeroId = 0, SortId = 0;   // the highest first
-        bool HasCustom = false;       // he has other equipment than what is recommended
+        int HeroId = 0, SortId = 0;   // SortId: the highest comes first
+        bool HasCustom = false;       // the equipment differs from the recommended one
     };
     struct PreWarHeroListItemBusiness final : GameUI::UIListItemBusiness {
         explicit PreWarHeroListItemBusiness(LobbyPreWarRecomEquipSelectHeroPanel& panel) : panel(panel) {}

@@ -4,7 +4,7 @@
 
 struct SkillData;
 
-// The talents, from which level of the player on each can be chosen for a battle, and what they do.
+// The talents for battles: what they do, and the player's level that unlocks each.
 class LobbyPreWarTalentSkillPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     class SkillListItemBusiness final : public GameUI::UIListItemBusiness {
@@ -26,7 +26,7 @@ class LobbyPreWarTalentSkillPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnLevel(int level, int);
     void Talent_OnSelected(int index);
-    const SkillData* Talent(int index) const;   // null, with a line in the log: its row isn't whole
+    const SkillData* Talent(int index) const;   // null if its data is incomplete, which is logged
     void ShowUnlock(GameUI::UIText& text, const SkillData& talent) const;
 
     std::vector<int> lstTalent_;

@@ -22,7 +22,7 @@ const BattleTalkData* PhraseOf(int id) { return BattleTalkDataMgr::Instance().Ge
 }   // namespace
 
 void This::OnShow() {
-    whileShown.Clear();   // it may still listen since the player left
+    whileShown.Clear();   // may still have a listener from OnLeaveAnswer
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
     SetEditing(false);
     RefreshLists();
@@ -45,7 +45,7 @@ void This::OnLeaveAnswer(bool yes) {
     Save();
 }
 
-// ---- What is stored: ids with bars between them
+// ---- Storage: ids separated by bars
 
 This::Slots This::Read(std::string_view text) {
     Slots slots{};
@@ -63,7 +63,7 @@ std::string This::Write(const Slots& slots) {
 }
 void This::Take(const std::string& text) {
     const Slots slots = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
-    if (isEditing_) return void(saved_ = slots);   // he changes them already
+    if (isEditing_) return void(saved_ = slots);   // the player is changing them already
     editing_ = slots;
     Save();
 }
@@ -93,7 +93,7 @@ void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     }
     case UserSettingArgs::KeptAndWanted: return Take(text);
     case UserSettingArgs::Saved: {
-        UserSaveSettingRequest sent;   // he may have gone on since
+        UserSaveSettingRequest sent;   // the player may have changed more since
         saved_ = AnsweredRequest(sent) ? Read(*sent.Data) : editing_;
         keep(Write(saved_));
         break;

@@ -6,8 +6,8 @@
 #include "lobby/role/settings.h"
 #include <array>
 
-// The player chooses the phrases that he can send with one tap during battles. The lobby keeps them, and the
-// device has a copy, which battles read.
+// Lets the player choose phrases, to be sent with one tap during battles. The lobby stores them, and battles
+// read the device's copy.
 class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarTalkPanel;
@@ -21,7 +21,7 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIImage> imgSelected{this, "ImgSelected"};
         LobbyPreWarTalkPanel& panel;
     };
-    struct RightListItemBusiness final : GameUI::UIListItemBusiness {   // a place for one
+    struct RightListItemBusiness final : GameUI::UIListItemBusiness {   // a place for a phrase
         explicit RightListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnAdd() { panel.SetSlot(Index(), panel.chosenId_); }
@@ -44,7 +44,7 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    void OnLeaveAnswer(bool yes);   // who leaves unsaved changes behind is asked
+    void OnLeaveAnswer(bool yes);   // after the question whether to save changes
     void OnLeftToggle(GameUI::UIRadio& radio);
     void OnEdit() { SetEditing(true); }
     void OnCancel();
@@ -53,17 +53,17 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
     void OnResetAnswer(bool yes);
     void OnDownloadSettingFromServer(const UserSettingArgs& setting);
 
-    static Slots Read(std::string_view text);   // phrases that don't exist any more leave their places empty
+    static Slots Read(std::string_view text);   // phrases that don't exist anymore leave their places empty
     static std::string Write(const Slots& slots);
-    void Take(const std::string& text);   // what is stored, or the standard ones
+    void Take(const std::string& text);   // the stored phrases, or else the defaults
     void Save();
     void SetSlot(int slot, int phrase);
     void SetEditing(bool editing);
     void RefreshLists();
 
     BattleTalkType page_ = BattleTalkType::Attack;
-    std::vector<const BattleTalkData*> shown_;   // of that page, those that stand in no place
-    int chosenId_ = 0;                           // among them; 0: none
+    std::vector<const BattleTalkData*> shown_;   // phrases of the page that have no place yet
+    int chosenId_ = 0;                           // the selected one; 0: none
     Slots editing_{}, saved_{};
     bool isEditing_ = false;
 };

@@ -4,7 +4,8 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/heroes/hero_types.h"
 
-// The player chooses any hero: whoever has opened it with a "SelectedHeroId" hears of another one.
+// Lets the player choose any hero. "SelectedHeroId" is the current one; Lobby_HeroRecom_SelectHero reports
+// another.
 class LobbyRankListSelectHeroPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRankListSelectHeroPanel;
@@ -16,7 +17,7 @@ class LobbyRankListSelectHeroPanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> heroName{this, "HeroName"};
         LobbyRankListSelectHeroPanel& panel;
     };
-    // The first one is never shown.
+    // The first one is always hidden.
     Ctl<GameUI::UIRadioGroup> radioGroup{
         this, "RadioGroup",
         GameUI::keys("All", "Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
@@ -32,5 +33,5 @@ class LobbyRankListSelectHeroPanel final : public GameUI::UIPanelBusinessBase {
     int selectedHeroId_ = 0;
 };
 
-// Nothing but its layout.
+// It only has a layout.
 class LobbySelectHeroPanel final : public GameUI::UIPanelBusinessBase {};

@@ -87,7 +87,7 @@ void Panel::RecomListItemGodPlayerBusiness::OnEdit() {
                       {{"HeroId", panel.heroId_}, {"EquipIds", equips}});
 }
 
-// ---- What a great player shows
+// ---- A great player's equipment
 
 void Commit::OnInit(UIPanel& panel) {
     equipView_ = UISelectEquipView::Create();

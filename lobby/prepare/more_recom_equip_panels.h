@@ -6,8 +6,7 @@
 #include "lobby/prepare/ui_select_equip_view.h"
 #include "lobby/profile/name_bar.h"
 
-// More equipment to choose from: the pages that it is opened with as "Data", and what great players of the
-// hero use.
+// More equipment to choose from: the pages that are passed as "Data", and what great players of the hero use.
 class LobbyPreWarRecomEquipMoreRecomPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarRecomEquipMoreRecomPanel;
@@ -52,12 +51,12 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public GameUI::UIPanelBusiness
     void OnClickItemUse(int index);
 
     Pages data_, godPlayers_;
-    int idxUsed_ = -1;   // of the first; -1: none is in use
+    int idxUsed_ = -1;   // index in data_; -1: none is in use
     EHeroRecomEquipBattleType battleType_{};
     int heroId_ = 0;
 };
 
-// A great player changes the equipment that others see there.
+// Lets great players change the equipment that they recommend to others.
 class LobbyPreWarGreatPlayerCommitEquipPanel final : public GameUI::UIPanelBusinessBase {
     using This = LobbyPreWarGreatPlayerCommitEquipPanel;
     GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton", GameUI::click<&This::OnOkButtonClick>},
@@ -68,7 +67,7 @@ class LobbyPreWarGreatPlayerCommitEquipPanel final : public GameUI::UIPanelBusin
     void OnOkButtonClick();
     void OnSure(bool sure);
     void OnCommitResponse();
-    bool isReadyToCommit() const;   // false: the player was told why
+    bool isReadyToCommit() const;   // if not, a hint says why
 
     Ref<GameUI::UISelectEquipView> equipView_;
 };

@@ -68,7 +68,7 @@ void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
         Prefs::WriteData(version, setting.version);
     Raise(LobbyEvent::LOBBY_REFRESH_SORT);
 }
-// Not before they have come: the lobby would forget them.
+// Saves nothing before the heroes are loaded, as that would delete the lobby's copy.
 void This::OnSendSaveSort() {
     if (loaded_) UserSaveMgr::Instance().Save(Kept::HeroPreCell, ListToString(Sorting().ServerHeroIdList));
 }

@@ -1,4 +1,4 @@
 #pragma once
 
-// What the player prepares for battles.
+// Registers the preparation for battles.
 void RegisterPrepare();

@@ -21,7 +21,7 @@ TEST(HeroOrder, IsATextOfNumbers) {
     EXPECT_EQ(Business::ListToString({-1003, 0, -1012}), "-1003,0,-1012");
 }
 
-// What a player prepares for battles, and what of it he finds again.
+// A player prepares for battles, and finds the settings again.
 struct PrepareRoadThreadsTest : RoadTest {
     static constexpr const char *frame = "LobbyPrepareWarPanel", *phrases = "LobbyPreWarTalkPanel",
                                 *order = "LobbyPreWarHeroSortPanel",
@@ -61,19 +61,19 @@ TEST_F(PrepareRoadThreadsTest, PhrasesForBattles) {
     Press(phrases, "CancelBtn");
     EXPECT_NE(Row(phrases, "lstRight", 0).Owner().Find("TxtContent")->Get<UIText>()->text(), "");
 
-    // Who leaves unsaved changes behind is asked; his answer counts though the page is gone.
+    // The player is asked about unsaved changes; the answer counts although the page is closed.
     Press(phrases, "EditBtn");
     PressIn(Row(phrases, "lstRight", 0), "BtnRemove");
     Press(frame, "Talents");
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Wait(40);
-    for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);   // isn't one
+    for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);   // isn't an answer
     Wait(3);
     Press("WindowConfirmPanel", "OkButton");
     EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|8|4|5|6|9|10|12"; }))
         << PrefsDataManager::ReadString(key);
 
-    // She is changing them already as the lobby tells which it keeps.
+    // She is already changing the phrases when the lobby sends those that it stores.
     server.Set({.delay = 1500});
     Press(frame, "Phrases");
     Press(phrases, "EditBtn");
@@ -96,7 +96,7 @@ TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {
     const Vector2 hero = MiddleOf(Row(order, "SortHeroList", 4)),
                   place = MiddleOf(Row(order, "SortHeroList", 1));
     finger.Press(hero);
-    Wait(20);   // he comes loose
+    Wait(20);   // until the hero can be dragged
     finger.Move((hero + place) / 2, 5);
     Wait(2);
     Picture("order drag");
@@ -109,7 +109,7 @@ TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {
     ASSERT_EQ(cells.size(), 2u);
     EXPECT_LT(cells[1], 0);
     EXPECT_EQ(sorting.GetHeroPreDataList(sorting.ServerSortType)[1].heroId, -cells[1]);
-    Press(frame, "Phrases");   // it is kept: the lobby knows it, when the device has forgotten
+    Press(frame, "Phrases");   // saves the order: the lobby still knows it when the device doesn't
     Until([] { return !AwaitsServer(); });
     Wait(20);
     sorting.ServerHeroIdList = {};
@@ -154,7 +154,7 @@ TEST_F(PrepareRoadThreadsTest, EquipmentIsPutTogetherAndReset) {
     PressIn(Row("LobbyPreWarRecomEquipMoreRecomPanel", "uiList", 1), "btnUse");
     EXPECT_TRUE(Until([&] { return page() != before; })) << Story();
 
-    // What a friend has shared goes onto the page in use.
+    // Equipment shared by a friend goes onto the page in use.
     const auto& data =
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(EHeroRecomEquipBattleType::Normal5V5, 1001);
     RecomEquipHelper::ChangeSelectedIndex(1001, {1, 0});

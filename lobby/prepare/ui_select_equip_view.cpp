@@ -109,7 +109,7 @@ void This::ShopListItemBusiness::OnSelected(bool on) {
             Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index()));
 }
 
-// ---- What the hero has
+// ---- The hero's items
 
 void This::PreWarHeroUIListItemBusiness::OnRefresh() {
     const BattleItemData* const item =
@@ -137,7 +137,7 @@ void This::JumpToEquipId(int equipId) {
     UIList& list = *ShopLists()[std::size_t(place->column)];
     list.SelectAtIndex(place->row);
 
-    // So that it stands in the middle.
+    // Scrolls the item to the middle.
     constexpr int firstRows = 4;
     UIScroll& scroll = *scrolls[std::size_t(place->column)];
     const auto* const grid = dynamic_cast<UIGridLayout*>(list.layout());

@@ -11,8 +11,8 @@
 #include <functional>
 
 namespace GameUI {
-// Changes the equipment of a hero outside of battles: the battle's shop, and above it what he has. The player
-// picks an item in the shop, and then the place that it takes.
+// Changes a hero's equipment outside of battles: the battle's shop, and the hero's items above it. The player
+// selects an item in the shop, and then the place that it takes.
 class UISelectEquipView final : public UIContainer, public ControlOwner {
 public:
     static Ref<UISelectEquipView> Create();   // from its template
@@ -20,7 +20,7 @@ public:
     int HeroId() const { return heroId_; }
     const std::vector<int>& CurEquipIds() const { return equips_; }
     void SetViewInfo(int heroId, std::vector<int> equips);
-    std::function<void(int slot)> OnEquipChanged;   // the player has put another item there
+    std::function<void(int slot)> OnEquipChanged;   // called after an item was replaced
 
 protected:
     void OnInit() override;
@@ -36,7 +36,7 @@ private:
         Ctl<UIText> name{this, "txtName"}, money{this, "txtMoney"};
         UISelectEquipView& view;
     };
-    struct PreWarHeroUIListItemBusiness final : UIListItemBusiness {   // what he has
+    struct PreWarHeroUIListItemBusiness final : UIListItemBusiness {   // the hero's items
         explicit PreWarHeroUIListItemBusiness(UISelectEquipView& view) : view(view) {}
         void OnRefresh() override;
         void OnClick() override { view.JumpToEquipId(view.equips_.at(std::size_t(Index()))); }
@@ -62,7 +62,7 @@ private:
 
     using Columns = std::array<UIList*, BattleShopPanelHelper::columns>;
     Columns ShopLists() const { return {column0.get(), column1.get(), column2.get()}; }
-    const PageItem* Page() const;   // null, with a line in the log: there is none of that type
+    const PageItem* Page() const;   // null if there is none of that type, which is logged
     void OnEquipTypeRadioSelected(UIRadio& radio);
     void RefreshShopContent();
     void RefreshDescContent();
@@ -71,7 +71,7 @@ private:
     void JumpToEquipId(int equipId);
 
     BattleItemType type_ = BattleItemType::Attack;
-    int selected_ = -1;   // the item that was picked in the shop
+    int selected_ = -1;   // the item selected in the shop
     int heroId_ = 0;
     std::vector<int> equips_;
 };

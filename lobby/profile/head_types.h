@@ -1,5 +1,5 @@
 #pragma once
 
-// What `type` says in the tables of heads and of their frames.
-enum class HeadType : int { All = 1, Activity, Vip };             // an activity's has to be owned
-enum class HeadBoxType : int { Def, Shop, VIP, Activity, All };   // All: any, in a filter
+// Values of `type` in the tables of portraits and frames.
+enum class HeadType : int { All = 1, Activity, Vip };             // Activity: must be owned
+enum class HeadBoxType : int { Def, Shop, VIP, Activity, All };   // All: only for filters

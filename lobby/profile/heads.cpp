@@ -50,7 +50,7 @@ std::optional<int> UserHeadGenerateMgr::HasGenerated(std::string_view path) cons
 UserHeadData* UserHeadDataMgr::GetUserHeadData(int id) {
     if (const auto known = dicUserHeadItem_.find(id); known != dicUserHeadItem_.end()) return &known->second;
     if (UserHeadData* const photo = UserHeadGenerateMgr::Instance().GetGenerateHead(id)) return photo;
-    if (id == 0) return nullptr;   // it isn't known yet
+    if (id == 0) return nullptr;   // not known yet
     const std::string path = Format("Assets/EditorResources/configs/Item/UserHead/item_{0}.asset", id);
     if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadDataObject>(path))
         return &dicUserHeadItem_.emplace(id, file->staticData).first->second;

@@ -4,19 +4,19 @@
 #include <map>
 #include <optional>
 
-// A head: the picture that stands for a player. Heads of the table are files below assets/configs/Item/;
-// photos of players get ids of their own while the client runs.
+// A portrait. Those of the table are files below assets/configs/Item/; players' photos get ids of their own
+// while the client runs.
 struct UserHeadData {
     int id = 0;
-    std::string headPath;   // of a photo: its key in the cloud storage
-    int type = 0;           // 1: for new players, too
-    int sex = 0;            // 1: a man's, 2: a woman's
+    std::string headPath;   // for photos, the key in the cloud storage
+    int type = 0;           // 1: also offered to new players
+    int sex = 0;            // 1: male, 2: female
     std::string des, hintName;
     int sortId = 0;
     bool isCustom = false;   // a photo
     HAS_FIELDS;
 
-    std::string Des() const;   // in the player's language, like the next
+    std::string Des() const;   // in the player's language
     std::string HintName() const;
 };
 struct UserHeadDataObject {
@@ -24,7 +24,7 @@ struct UserHeadDataObject {
     HAS_FIELDS;
 };
 
-// The frame around a head.
+// The frame around a portrait.
 struct UserHeadBoxData {
     int id = 0;
     std::string headBoxPath;
@@ -44,24 +44,25 @@ struct UserHeadBoxDataObject {
     HAS_FIELDS;
 };
 
-// The photos that players have as heads. They are known for as long as the client runs.
+// Players' photos used as portraits. They are known for as long as the client runs.
 class UserHeadGenerateMgr : public TDataSingleton<UserHeadGenerateMgr> {
 public:
-    static constexpr int CustomId = 1000;   // with which servers say that a head is a photo
-    // The id under which the client shows a head. That of a photo is made from its path; 0: it has none.
+    static constexpr int CustomId = 1000;   // the value with which servers mark a photo
+    // Returns the id under which the client shows a portrait. For a photo, it is made from the path; 0 if
+    // there is none.
     int GenerateId(int defId, const std::string& path, const std::string& signUrl);
-    UserHeadData* GetGenerateHead(int id);   // none: there is no such photo
+    UserHeadData* GetGenerateHead(int id);   // null if there is no such photo
     void CreateGenerateHead(int id, const std::string& path);
     std::optional<int> HasGenerated(std::string_view path) const;
 
 private:
     std::map<int, UserHeadData> dicGenerateData_;
 };
-// The id under which the client shows a head: its own, or one made for a photo.
+// The id under which the client shows a portrait: its own, or one made for a photo.
 inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
     return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
 }
-// The head of somebody a message tells about.
+// The portrait of a player in a message.
 template <class M> int HeadId(const M& player) {
     return HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);
 }
@@ -69,7 +70,7 @@ template <class M> int HeadId(const M& player) {
 class UserHeadDataMgr : public TDataSingleton<UserHeadDataMgr> {
 public:
     static constexpr const char* manifest = "Assets/EditorResources/configs/Item/UserHead/Manifest.asset";
-    UserHeadData* GetUserHeadData(int id);   // none, with a line in the log: there is none
+    UserHeadData* GetUserHeadData(int id);   // null if there is none, which is logged
     UserHeadData* GetPlayerHeadData();       // the player's own
 
 protected:
@@ -82,11 +83,11 @@ private:
 class UserHeadBoxDataMgr : public TDataSingleton<UserHeadBoxDataMgr> {
 public:
     static constexpr const char* manifest = "Assets/EditorResources/configs/Item/HeadBox/Manifest.asset";
-    UserHeadBoxData* GetUserHeadBoxData(int id);   // none: there is none
+    UserHeadBoxData* GetUserHeadBoxData(int id);   // null if there is none
 
 protected:
     void OnUnload() override { dicUserHeadBoxItem_.clear(); }
 
 private:
-    std::map<int, std::optional<UserHeadBoxData>> dicUserHeadBoxItem_;   // also those that aren't there
+    std::map<int, std::optional<UserHeadBoxData>> dicUserHeadBoxItem_;   // including ids without a frame
 };

@@ -123,7 +123,7 @@ void UINameBar::SetStyle(const Style& style) {
     layoutDirty_ = true;
 }
 
-// ---- Where everything stands
+// ---- Layout
 
 static Vector2 SizeOf(const RectObject& rect) { return {rect.Area().w, rect.Area().h}; }
 
@@ -131,7 +131,7 @@ void UINameBar::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     if (std::exchange(layoutDirty_, false)) Generate();
 }
-// Hangs it from another point, as large as it is.
+// Changes the anchor and the pivot, but keeps the size.
 static void Hang(RectObject& rect, const Vector2& anchor, const Vector2& pivot, const Vector2& at) {
     const Vector2 size = SizeOf(rect);
     rect.SetAnchors(anchor, anchor);
@@ -152,7 +152,7 @@ void UINameBar::Generate() {
 }
 void UINameBar::Shrink(float width) {
     const int least = int(float(fontSize_) * 0.7f);
-    // One by one: smaller letters aren't narrower by just as much.
+    // Step by step, as the width doesn't shrink in proportion to the letters.
     for (int size = fontSize_; size > least && Measure() > width;) nameText_->SetFontSize(--size);
 }
 void UINameBar::FitWidth(RectObject& back, RectObject& content) {
@@ -162,7 +162,7 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     for (const UIImage* const flag : flags)
         if (flag->Active() && !signsAside_) icons += widthOf(flag) + 1;
     const float plate =
-        imgBack_->Active() ? backPadding_.x + backPadding_.y : 0;   // stays within the bar, too
+        imgBack_->Active() ? backPadding_.x + backPadding_.y : 0;   // the plate must fit into the bar, too
     const float most = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w - plate;
     Shrink(most - icons);
     const float fitted = std::clamp(Measure() + icons, minWide_, std::max(minWide_, most));
@@ -181,7 +181,7 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     name.SetSizeDelta({fitted - icons + 1, name.SizeDelta().y});
     if (signsAside_) PutAside((most - fitted) / 2);
 }
-void UINameBar::PutAside(float out) {   // from the name's ends to those of the bar
+void UINameBar::PutAside(float out) {   // `out`: distance from the name's ends to the bar's
     const float line = OwnerRect().Area().h;
     Hang(imgSex_->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-out, line});
     float y = line;
@@ -209,7 +209,7 @@ std::string UINameBar::FittingName() {
     return fitting < name.size() ? ToUtf8(name.substr(0, fitting)) + ".." : strName_;
 }
 
-// ---- Its place in a layout
+// ---- The place in a layout
 
 Ref<UINameBar> UINameBarElement::Create() {
     const Ref<UIComponent> made = CreateUIComponent(UIPath);

@@ -5,16 +5,16 @@
 #include "core/ui/text/ui_text.h"
 
 namespace GameUI {
-// Whether the bar's width follows what is in it, between two limits; and on which side of the bar that hangs.
+// Whether the bar's width follows its content, between two limits; and to which side the content is aligned.
 enum class NameBarMode : int { StaticWide, DynamicWide };
 enum class NameBarAnchor : int { Left, Middle, Right };
 std::span<const EnumText> EnumTexts(NameBarMode);
 std::span<const EnumText> EnumTexts(NameBarAnchor);
 enum class NameBarSex : int { Unknown, Male, Female };
 
-// A player's name, in the colour of his VIP level. Before it stand signs of his sex, his VIP level and his
-// camp, behind it a plate if he is a voice actor. A name that is too long gets smaller letters, and if that
-// isn't enough ends in two dots. Set the name first: another one takes the signs away.
+// A player's name, in the color of the VIP level. In front of it are signs for the sex, the VIP level and the
+// camp, and voice actors have a plate behind it. A name that is too long gets smaller letters and, if that
+// isn't enough, ends in two dots. Set the name first: a new one removes the signs.
 //
 //     UINameBar NameBar anchor=left at=100,0 size=240,32 mode=DynamicWide minWide=40 maxWide=240
 class UINameBar : public UIContainer, public ControlOwner {
@@ -25,19 +25,18 @@ public:
     const std::string& RoleName() const { return strName_; }
     void SetRoleName(const std::string& name);
     int Vip() const { return vip_; }
-    void SetVip(int level);   // 0, as long as there is no recharging
+    void SetVip(int level);   // 0 while recharging is closed
     NameBarSex Sex() const { return sex_; }
     void SetSex(NameBarSex sex);
     int Camp() const { return generalCamp_; }
     void SetCamp(int headgear);   // 21 to 25; 0: none
     int BackType() const { return backType_; }
-    void SetBackType(int plate);   // from 1 on; 0: none
-    // All at once; of somebody known by his uid the rest is looked up.
+    void SetBackType(int plate);   // starting at 1; 0: none
+    // Sets everything at once. With a uid, the rest is looked up.
     void SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth);
     void SetPlayer(const std::string& uid, const std::string& name, int vip, int headgear);
-    void
-    SetSeatColor(bool isPlayer);   // of white names in rooms: green for the local player, blue for others
-    void SetGray(bool gray);       // he is away
+    void SetSeatColor(bool isPlayer);   // white names in rooms: green for the player, blue for others
+    void SetGray(bool gray);            // for players who are offline
 
     NameBarMode Mode() const { return mode_; }
     void SetMode(NameBarMode mode);
@@ -45,7 +44,7 @@ public:
     struct Style {
         Vector2 size;
         float minWide = 0, maxWide = 0;
-        Vector4 backPadding;   // of the plate around the rest: left, right, top, bottom
+        Vector4 backPadding;   // of the plate: left, right, top, bottom
         NameBarMode mode{};
         NameBarAnchor anchor{};
         int fontSize = 20;
@@ -64,35 +63,35 @@ private:
     void Generate();
     void FitWidth(RectObject& back, RectObject& content);
     void PutAside(float out);
-    void Shrink(float width);   // until the name fits in there, or its letters are small
-    float Measure();            // the whole name, in units
+    void Shrink(float width);   // until the name fits, or the letters get too small
+    float Measure();            // width of the whole name, in units
     std::string FittingName();
 
     Ctl<UIImage> imgBack_{this, "BackImage"};
     Ctl<UIFxImage> backFx_{this, "BackFxImage", optional};
     Ctl<UIImage> imgSex_{this, "SexImage"}, imgVip_{this, "VipImage"},
         imgGeneralCamp_{this, "GeneralCampImage"};
-    Ctl<UIText> nameText_{this, "NameText"};   // in a rectangle with the three before it
+    Ctl<UIText> nameText_{this, "NameText"};   // shares a rectangle with the three signs
 
     std::string strName_;
     int vip_ = 0, generalCamp_ = 0, backType_ = 0;
     NameBarSex sex_{};
     NameBarMode mode_{};
     NameBarAnchor anchor_{};
-    float minWide_ = 0, maxWide_ = 0;   // 0: as wide as the bar
+    float minWide_ = 0, maxWide_ = 0;   // 0: the bar's width
     Vector4 backPadding_;
-    bool signsAside_ = false;   // on seats: beside the head above it, so that the name has all of the bar
-    int fontSize_ = 0;          // of a name that fits
-    bool layoutDirty_ = true;   // it is laid out with the next frame
+    bool signsAside_ = false;   // on seats: next to the portrait above, leaving the whole bar to the name
+    int fontSize_ = 0;          // for names that fit
+    bool layoutDirty_ = true;   // needs a new layout with the next frame
     TextGenerator generator_;
 };
 
-// A place in a layout where a name bar is made from its template, in the style that stands here.
+// Creates a name bar from its template, at this place in a layout and in this style.
 class UINameBarElement : public UIComponent {
 public:
     HAS_FIELDS;
     static constexpr const char* UIPath = "UINameBar";
-    static Ref<UINameBar> Create();   // none, with a line in the log: there is no template
+    static Ref<UINameBar> Create();   // null if there is no template, which is logged
     UINameBar* Bar() const { return nameBar_.get(); }
 
 protected:
@@ -104,7 +103,7 @@ private:
     NameBarMode mode_{};
     NameBarAnchor anchor_{};
     Vector4 backPadding_;
-    int fontSize_ = 0;   // 0: the usual one
+    int fontSize_ = 0;   // 0: the default
     Ref<UINameBar> nameBar_;
 };
 }   // namespace GameUI

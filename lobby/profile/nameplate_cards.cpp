@@ -70,7 +70,7 @@ bool UINamePlateBase::IsPlayer() const {
 void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     baseInfo_ = info;
     Show(*namePlateFrame_, info.NameplateFramePath, true);
-    if (!info.NameplateFramePath.empty()) namePlateFrame_->SetColor({});   // its own colours
+    if (!info.NameplateFramePath.empty()) namePlateFrame_->SetColor({});   // keeps the frame's own colors
     PlayerRow::ShowHead(*headIcon_, info.HeadIconPath);
     Show(*headFrame_, info.HeadFramePath);
     signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")
@@ -104,7 +104,7 @@ void UINamePlateBase::OnHead() {
             {{"CheckCustomLookFace", CheckBigLookFace{baseInfo_.RoleId, baseInfo_.HeadIconPath}}});
 }
 
-// ---- That of the profile
+// ---- The card in a profile
 
 Ref<UINamePlate> UINamePlate::Create() { return Make<UINamePlate>(); }
 void UINamePlate::OnShow() {
@@ -137,7 +137,7 @@ void UINamePlate::ChangeDataRootActive(bool active) {
     changeSexBtn->SetActive(active);
 }
 
-// ---- Those of mates
+// ---- Cards of mates
 
 bool UINamePlateMate::ShowMate(const NamePlateMateInfo& info) {
     ShowBase(info);

@@ -9,12 +9,12 @@
 #include "lobby/profile/play_voice.h"
 
 namespace GameUI {
-// The card of a player. Screens make one, add it to themselves, say whom it shows, and listen to its buttons.
+// A player's card. Screens create one, add it to themselves, set the player, and listen to its buttons.
 class UINamePlateBase : public UIContainer, public ControlOwner {
 public:
-    // Which picture, or which label, was tapped.
+    // Called with the index of the picture or label that was tapped.
     std::function<void(int index)> MiddleCallback, InterestCallback;
-    void InteractableScroll(bool interactable);   // a finger moves the two rows; first it doesn't
+    void InteractableScroll(bool interactable);   // lets a finger scroll the two rows; off at first
 
     Ctl<UIText> battleTeamText{this, "BattleTeamText", optional};
 
@@ -23,7 +23,7 @@ protected:
     void OnInit() override;
     void OnShow() override;
     void ShowBase(const NameplateBaseInfo& info);
-    bool IsPlayer() const;   // it is the local player's own
+    bool IsPlayer() const;   // it shows the local player
 
     Ctl<UIImage> namePlateFrame_{this, "NamePlateFrame"}, headIcon_{this, "HeadIcon"},
         headFrame_{this, "HeadFrame"};
@@ -43,12 +43,11 @@ private:
     CtlRow<UIImage> decorateImages_{this, "DecorateImage{0}", 4, 1};
 };
 
-// That of the profile. What only the player himself may do is hidden until the screen shows it.
+// The card in a profile. Buttons for the player's own use are hidden until the screen shows them.
 class UINamePlate final : public UINamePlateBase {
 public:
     static constexpr const char* UIPath = "UINamePlate";
-    static Ref<UINamePlate>
-    Create();   // none, with a line in the log: there is no template, as with the next two
+    static Ref<UINamePlate> Create();   // null if there is no template, which is logged
     void SetInfo(const NameplateInfo& info);
     int Score() const;
 
@@ -56,7 +55,7 @@ public:
     void SetMonthPoint(int points) { monthPointText_->SetText(std::to_string(points)); }
     void SetLevelActive(bool active) { levelBar_->SetActive(active); }
     void PunishDataActive(bool active, const std::string& text);
-    void ActiveRootActive(bool active);   // with its two buttons, like the next
+    void ActiveRootActive(bool active);   // with its two buttons
     void ChangeDataRootActive(bool active);
     void SetBattleTeam(const std::string& name) {
         if (battleTeamText) battleTeamText->SetText(name);
@@ -66,8 +65,8 @@ public:
         changeSexBtn{this, "ChangeSexBtn"}, changeNameBtn{this, "ChangeNameBtn"},
         monthActiveBtn{this, "MonthActiveBtn"}, weekActiveBtn{this, "WeekActiveBtn"},
         btnInvite{this, "BtnInvite"};
-    UAComponent* uAAnimation() const { return GetTool<UAComponent>(); }   // null: it has none
-    Ctl<UIFxImage> nPUpgradeFxImg{this, "NpUpgradeFxImage", optional};    // it has risen a level
+    UAComponent* uAAnimation() const { return GetTool<UAComponent>(); }   // null if it has none
+    Ctl<UIFxImage> nPUpgradeFxImg{this, "NpUpgradeFxImage", optional};    // plays for each new tier
 
 private:
     void OnShow() override;
@@ -79,37 +78,37 @@ private:
         activeRoot_{this, "ActiveRoot"}, changeDataRoot_{this, "ChangeDataRoot"};
 };
 
-// The card of somebody who may play along.
+// The card of a possible mate.
 class UINamePlateMate : public UINamePlateBase {
 public:
     Ctl<UIButton> photoButton{this, "PhotoButton"}, focusBtn{this, "FocusBtn"};
 
 protected:
-    bool ShowMate(const NamePlateMateInfo& info);   // true: he is a voice actor
+    bool ShowMate(const NamePlateMateInfo& info);   // true for voice actors
 
 private:
     Ctl<UIPlayVoice> playVoice_{this, "PlayVoice"};
     Ctl<UIImage> focusSelectedImg_{this, "FocusSelectedImg"};
     Ctl<UIText> vaFansNumText_{this, "VaFansNumText"};
 };
-class UINamePlateInvite final : public UINamePlateMate {   // he asks the player into his team
+class UINamePlateInvite final : public UINamePlateMate {   // invites the player into a team
 public:
     static constexpr const char* UIPath = "UINamePlateInvite";
     static Ref<UINamePlateInvite> Create();
     void SetInfo(const NamePlateInviteInfo& info) { photoButton->SetActive(ShowMate(info)); }
 };
-class UINamePlateRefloat final : public UINamePlateMate {   // he was caught, or it is the player himself
+class UINamePlateRefloat final : public UINamePlateMate {   // a mate who was caught, or the player
 public:
     static constexpr const char* UIPath = "UINamePlateRefloat";
     static Ref<UINamePlateRefloat> Create();
     void SetInfo(const NamePlateRefloatInfo& info) { ShowMate(info); }
-    void SetGray(bool gray);   // his head
+    void SetGray(bool gray);   // the portrait
     void SetReadymarkActive(bool active) { readymark_->SetActive(active); }
 
     void ShowBubble(const std::string& msg,
-                    bool stay);   // what he says, for three seconds or until it is hidden
+                    bool stay);   // the mate's words, for three seconds or until it is hidden
     void HideBubble();
-    bool BubblePlaying() const { return bubbleTimer_ != nullptr; }   // it will go by itself
+    bool BubblePlaying() const { return bubbleTimer_ != nullptr; }   // it will close by itself
     void PlayFx();
 
     Ctl<UIButton> appraiseBtn{this, "AppraiseBtn"};

@@ -45,7 +45,7 @@ void Fill(NamePlateMateInfo& info, const RefloatTeammatesData& mate) {
     info.Sex = SexOf(mate.Sex);
     info.NpId = mate.NpId;
     info.Auth = mate.Auth;
-    // 0: he has chosen none.
+    // 0: none was chosen.
     if (!ShowHeadFrame(info, mate.HeadFrame) && mate.HeadFrame)
         GameLogging::Error("There is no frame {0} for a head", mate.HeadFrame);
     ShowHead(info, mate.LookFace);

@@ -10,7 +10,7 @@ enum class SexType : int { NoSet, Man, Woman };
 
 // What the card of a player shows: pictures by their paths, and texts.
 struct NameplateBaseInfo {
-    std::string RoleId;   // his uid
+    std::string RoleId;   // the player's uid
     std::string NameplateFramePath, HeadIconPath, HeadFramePath;
     SexType Sex{};
     std::string Name;
@@ -18,7 +18,7 @@ struct NameplateBaseInfo {
     std::vector<std::string> InterestList;   // labels
     std::vector<DecorateData> DecorateList;
     std::string Signature;
-    bool UseCustom = false;   // his head is a photo
+    bool UseCustom = false;   // the portrait is a photo
     int Auth = 0;             // a SocietyType
     int Level = 0, VipLevel = 0, Headgear = 0;
 };
@@ -30,22 +30,21 @@ struct NameplateInfo : NameplateBaseInfo {
     static NameplateInfo GetInfo(SocietyInfo& society);
 };
 
-// What the card of somebody who may play along shows besides: the heroes whom he has played last, and how he
-// introduces himself.
+// Additional data on the card of a possible mate: the heroes played last, and a spoken introduction.
 struct NamePlateMateInfo : NameplateBaseInfo {
     std::string RecordPath;
     int RecordLength = 0;   // seconds
-    int NpId = 0;           // which computer player; 0: none
-    bool Focus = false;     // the local player follows him
-    int FocusCount = 0;     // how many do
+    int NpId = 0;           // id of a computer player; 0: none
+    bool Focus = false;     // followed by the local player
+    int FocusCount = 0;     // number of followers
 };
 struct NamePlateInviteInfo : NamePlateMateInfo {
     static NamePlateInviteInfo GetInfo(const RefloatTeammatesData& mate);
 };
-enum class RTRefuseType : int { None, OutLine, Teaming, Fighting };   // why he doesn't come
+enum class RTRefuseType : int { None, OutLine, Teaming, Fighting };   // why the mate doesn't come
 struct NamePlateRefloatInfo : NamePlateMateInfo {
     RTRefuseType Type{};
     static NamePlateRefloatInfo GetInfo(const RefloatTeammatesData& mate);
-    // The local player's own, with the heroes and the headgear that stand here.
+    // The local player's card, with the heroes and the headgear from `mate`.
     static NamePlateRefloatInfo GetPlayerData(const RefloatTeammatesData& mate);
 };

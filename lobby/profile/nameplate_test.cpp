@@ -43,12 +43,12 @@ TEST_F(Nameplates, FitTheirNames) {
     bar.SetRoleName("Somebody else");
     EXPECT_EQ(bar.Vip(), 0);
     EXPECT_FALSE(Find<UIImage>("SexImage").Active());
-    GameCtrMgr::Instance().SetCtrData("0");   // no recharging
+    GameCtrMgr::Instance().SetCtrData("0");   // recharging is closed
     bar.SetVip(5);
     EXPECT_EQ(bar.Vip(), 0);
 }
 
-// Three levels in one go are told at once.
+// Three levels gained at once are announced together.
 TEST_F(Nameplates, ARiseTellsAllLevelsSinceTheLastOne) {
     UserMessageDataMgr::Instance().toldLevel = 1;
     UserInfoManager::Instance().Level.SetValue(4);
@@ -71,7 +71,7 @@ TEST_F(Nameplates, ARiseTellsAllLevelsSinceTheLastOne) {
     EXPECT_EQ(Find<UIText>("RuneUpgradeOpenNumberText").text(), "4");
 }
 
-// In a room whoever has VIP 8 has all of his name, too.
+// In a room, players with VIP 8 also have their full name.
 TEST_F(Nameplates, HaveTheWholeWidthOfASeat) {
     Show(R"(
         UIPanel Room

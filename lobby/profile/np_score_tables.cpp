@@ -2,7 +2,7 @@
 #include "engine/text/localization.h"
 #include <random>
 
-// Which rows a table has. Each has a file of its own, with one of these lists.
+// The ids of a table's rows. Each table has a file with one of these lists.
 struct NpScoreIDData {
     std::vector<int> ids;
     HAS_FIELDS;

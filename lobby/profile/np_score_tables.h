@@ -1,14 +1,14 @@
 #pragma once
 #include "core/assets/table_mgr.h"
 
-// What gives a player's nameplate its score, and what the score gives him.
+// The sources of a nameplate's score, and the rewards for it.
 
 // A source of score.
 struct NpScoreGetData {
-    int id = 0;   // from 1 on
+    int id = 0;   // starting at 1
     std::string name, iconPath;
     int skipId = 0;     // the screen where the score is earned
-    int maxScore = 0;   // that this gives; 0: there is no limit
+    int maxScore = 0;   // limit for this source; 0: unlimited
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
 };
@@ -16,23 +16,23 @@ struct NpScoreGetDataObject {
     NpScoreGetData m_NpScoreGetData;
     HAS_FIELDS;
 };
-// A tier, with the picture that the nameplate then has.
+// A tier of the score, with the nameplate's picture.
 struct NpScoreIconData {
-    int id = 0;      // from 0 on; each is higher than the one before
-    int score = 0;   // from which it is reached
+    int id = 0;      // starting at 0, in ascending order
+    int score = 0;   // minimum score
     std::string iconPath;
-    int overTake = 0;   // how many of all players have less, in percent
+    int overTake = 0;   // percentage of players with a lower score
     HAS_FIELDS;
 };
 struct NpScoreIconDataObject {
     NpScoreIconData m_NpScoreIconData;
     HAS_FIELDS;
 };
-// What the player may take once he has so much.
+// A reward for reaching a score.
 struct NpScoreRewardData {
-    int id = 0;   // from 1 on
+    int id = 0;   // starting at 1
     int score = 0, rewardType = 0, rewardId = 0, rewardNum = 0;
-    int isBigReward = 0;   // 2: it is, with the contents that the next three tell
+    int isBigReward = 0;   // not 0: a large reward; 2: it shines
     std::vector<int> bigRewardIds;
     std::vector<std::string> bigRewardNames, bigRewardDescs;
     HAS_FIELDS;
@@ -55,7 +55,7 @@ public:
     static int Count();
     int GetIdByScore(int score);   // -1: below the lowest tier
     std::string GetIconPathByScore(int score);
-    // How many players have less, in percent, give or take a little that is the same until `anew`.
+    // The percentage of players with a lower score, with a small random offset that only changes with `anew`.
     float GetOverTakeByScore(int score, bool anew);
 
 private:
@@ -67,16 +67,16 @@ struct NpScoreRewardDataMgr
     static constexpr const char *path = "Assets/EditorResources/configs/Item/NpScoreReward/item_{0}.asset",
                                 *missing = "";
     static int Count();
-    // The rewards that are shown to who has so much, the cheapest first: some hundreds ahead, and at least up
-    // to 1000.
+    // The rewards to show at a score, lowest first: up to 500 points above it, rounded up to a multiple of
+    // 500, and at least up to 1000.
     std::vector<const NpScoreRewardData*> GetListForNowScore(int score);
 };
 
-// A title for who was praised often.
+// A title for players who are praised often.
 struct ClickGoodLevelData {
     int id = 0;
     std::string name;
-    int clickGoodTime = 0;   // how often
+    int clickGoodTime = 0;   // praises needed
     std::string icon, iconWithBg;
     HAS_FIELDS;
 };
@@ -91,7 +91,7 @@ struct ClickGoodLevelDataMgr
                                 *missing = "There is no table of the levels of praise: {0}";
     struct Level {
         ClickGoodLevelData data;
-        bool reached;   // false: it is the first one, for which he lacks some
+        bool reached;   // false: the first level, not reached yet
     };
     Level GetClickGoodLevelDataByNum(int praises) const;
 };

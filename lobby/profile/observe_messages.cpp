@@ -12,13 +12,13 @@
 #include "net/messages/observe.h"
 #include "net/receivers.h"
 
-// What the lobby tells of other players, and of photos.
+// Receives the lobby's messages about other players, and about photos.
 namespace {
 using namespace GameMsg;
 namespace E = LobbyEvent;
 namespace Social = SocialityEventDefine;
 
-// ---- Their nameplates
+// ---- Nameplates
 
 void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
     if (!answer.HasRes) return;
@@ -54,7 +54,7 @@ void OnState(ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
     Raise(E::LOBBY_QUERYROLESTATEDATAEVENT, known ? EventArg::Record(answer.User) : EventArg());
 }
 
-// ---- Their profiles
+// ---- Profiles
 
 void OnProfile(const ObserveUserInfoByUidResponse& told) {
     const auto player = make<UserBaseInfoData>();
@@ -95,7 +95,7 @@ void OnProfile(const ObserveUserInfoByUidResponse& told) {
     society->Type = SocietyType(told.Auth);
     Raise(E::LOBBY_USER_SEARCH_DONE, player);
 }
-// The answers don't say whose battles they tell, and another player may be looked at by now.
+// The responses don't name the player, and another profile may be open by now.
 template <class Request> bool IsOfShown() {
     Request asked;
     return !AnsweredRequest(asked) || *asked.Uid == ObserveUserInfoMgr::Instance().UID();
@@ -107,7 +107,7 @@ void OnStatistics(const ObserveBattleStatisticsResponse& answer) {
 void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
     if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType ||
         !IsOfShown<ObserveBattleRecordBookRequest>())
-        return;   // it has changed since
+        return;   // the player or the kind has changed since
     Raise(E::LOBBY_ObserveBattleRecordBookResponse, ReadBook(answer));
 }
 

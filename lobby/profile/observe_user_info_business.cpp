@@ -26,7 +26,7 @@ void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {
     data->baseData = record;
     players.curData = data;
     players.AddUserSundryData(data);
-    Core().UI().Hide("LobbyPersonalInfoPanel_OtherPlayer");   // it may show somebody else
+    Core().UI().Hide("LobbyPersonalInfoPanel_OtherPlayer");   // it may show another player
     Core().UI().Show("LobbyPersonalInfoPanel_OtherPlayer");
 }
 

@@ -6,8 +6,8 @@
 
 struct BattleRecordBook;
 
-// Opens the profile of another player when it has come, and fetches more of his battles when the player has
-// seen the last one in the list.
+// Opens another player's profile when it arrives, and loads more battles when the last one in the list has
+// been seen.
 class ObserveUserInfoBusiness final : public BaseSceneBusiness {
 public:
     static void ObserveBattleRecordBook(const std::string& uid, int pageId, int pageNum);
@@ -22,6 +22,6 @@ private:
     void OnEndDragRefresh();
     void OnRefreshed();
 
-    bool refreshing_ = false;   // a page is under way; after 10 seconds it is asked for again
+    bool refreshing_ = false;   // a page is being loaded; after 10 seconds, it can be requested again
     Ref<ITimer> refreshTimer_;
 };

@@ -65,7 +65,7 @@ void UIPlayVoice::ShowStopped() {
     timeText_->SetActive(true);
 }
 
-static constexpr int failed = -1;   // as the device says
+static constexpr int failed = -1;   // the device's error code
 void UIPlayVoice::OnPlay() {
     using Permission = DeviceDefine::DevicePermissionType;
     if (recordPath_.empty()) return GameLogging::Error("A player has recorded nothing that could be heard");
@@ -79,7 +79,7 @@ void UIPlayVoice::OnPlay() {
         Resource().GetResAsync<AudioAsset>(recordPath_, bind<&UIPlayVoice::OnFile>(this), LoadType::Http);
 }
 void UIPlayVoice::OnFile(Ref<AudioAsset> file, int) {
-    if (!own_) return;   // he has left, or listens to another one
+    if (!own_) return;   // the player has left, or is listening to another recording
     if (!file) return OnResult(failed);
     AnySDK::Instance().PlayRecordAudio(file->path);
 }

@@ -9,12 +9,12 @@ class AudioAsset;
 enum class MediaState;
 
 namespace GameUI {
-// Plays a recording: a voice message of a chat, or what a player says of himself. One plays at a time, and
-// the game's music rests meanwhile.
+// Plays a recording: a voice message from a chat, or a player's introduction. Only one plays at a time, and
+// the game's music pauses meanwhile.
 class UIPlayVoice : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
-    enum PlayType { voiceType, talkType };           // a file on the web, or of the voice messages' service
+    enum PlayType { voiceType, talkType };           // a file on the web, or from the voice message service
     enum class TimeTextState : int { Show, Hide };   // while it plays
     void SetVoiceInfo(int seconds, const std::string& path, PlayType playType);
     bool isPlaying() const { return isPlaying_; }
@@ -31,7 +31,7 @@ private:
     void ShowStopped();
     void OnPlay();
     void OnFile(Ref<AudioAsset> file, int);
-    void OnBegin(const Ref<UIPlayVoice>& player);   // that one plays from now on
+    void OnBegin(const Ref<UIPlayVoice>& player);   // that recording is playing now
     void OnState(MediaState state);
     void OnResult(int code);
     void OnTalk(const std::string& result);
@@ -44,7 +44,7 @@ private:
 
     std::string recordPath_;
     PlayType playType_ = voiceType;
-    bool isPlaying_ = false, own_ = false;   // own_: it was its own button
+    bool isPlaying_ = false, own_ = false;   // own_: started by its own button
     std::size_t fill_ = 0;                   // the next of SocietyMgr::FillPercent
     float sinceFill_ = 0;
     Subscriptions listening_;

@@ -3,7 +3,7 @@
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// What it takes to come from one account level to the next.
+// The experience needed for the next account level.
 struct PlayerExpData {
     int level = 0, exp = 0;
     HAS_FIELDS;
@@ -21,12 +21,12 @@ struct PlayerExpMgr : TableMgr<PlayerExpMgr, &PlayerExpObject::lsPlayerExpData, 
 // What an account level unlocks.
 struct SummonUpgradeData {
     int id = 0;           // the level
-    int runeSlotId = 0;   // how many slots for runes are open
-    int talent = 0;       // 1: there is a new skill, which the next three show
+    int runeSlotId = 0;   // number of open rune slots
+    int talent = 0;       // 1: unlocks a talent, described below
     std::string talentImage, talentName, talentDes;
     HAS_FIELDS;
 
-    std::string TalentName() const;   // in the player's language, like the next
+    std::string TalentName() const;   // in the player's language
     std::string TalentDes() const;
 };
 struct SummonUpgradeDataObject {
@@ -38,7 +38,7 @@ struct SummonUpgradeDataMgr : RowFilesMgr<SummonUpgradeDataMgr, &SummonUpgradeDa
                                 *missing = "";   // most levels unlock nothing
 };
 
-// Why a player may not do something, with {0} for the time until which it lasts.
+// The text for a player's punishment, with its end as {0}.
 struct StatusBehaviorData {
     int id = 0;
     std::string des;
@@ -51,8 +51,8 @@ struct StatusBehaviorObj {
 };
 // A player's punishment.
 struct PunishData {
-    int punishType = 0;                // a StatusBehaviorData
-    std::int64_t leftFreezeTime = 0;   // until then, in seconds since 1970
+    int punishType = 0;                // id of a StatusBehaviorData
+    std::int64_t leftFreezeTime = 0;   // its end, in seconds since 1970
 };
 class StatusBehaviorDataMgr
     : public TableMgr<StatusBehaviorDataMgr, &StatusBehaviorObj::staticData, &StatusBehaviorData::id>,
@@ -62,11 +62,11 @@ public:
                                 *missing = "There is no table of punishments {0}";
     bool NeedLoad() const override { return true; }
 
-    // The punishments that the lobby has told of, by the players' uids.
+    // Punishments sent by the lobby, by the players' uids.
     void CachePunishData(const std::string& roleId, const PunishData& data) {
         punishDataCache_[roleId] = data;
     }
-    const PunishData* GetPunishData(const std::string& roleId) const {   // null: none is known
+    const PunishData* GetPunishData(const std::string& roleId) const {   // null if none is known
         const auto known = punishDataCache_.find(roleId);
         return known == punishDataCache_.end() ? nullptr : &known->second;
     }

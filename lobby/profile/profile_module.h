@@ -1,4 +1,4 @@
 #pragma once
 
-// The tables and data of the players' profiles, and what happens when one looks at another's.
+// Registers the tables and data of players' profiles, and the viewing of other profiles.
 void RegisterProfile();

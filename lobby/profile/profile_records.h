@@ -3,15 +3,15 @@
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/society.h"
 
-// What screens and messages of the players' profiles hand to one another.
+// Data passed between the screens and messages of players' profiles.
 
-// Another player's nameplate has come; of the event ObserverNpInfoResponse.
+// Another player's nameplate, carried by the event ObserverNpInfoResponse.
 struct ObserverNpInfoArgs {
     std::string RoleId, Name, Signature;
     int LookFace = 0, HeadFrame = 0, Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
     int NpScore = 0, NpFrame = 0;
     int Auth = 0;        // a SocietyType
-    std::string Voice;   // as the lobby has it, for SocietyHelp::DeserializeVoice
+    std::string Voice;   // as sent by the lobby, for SocietyHelp::DeserializeVoice
     int Popularity = 0, VaFansNum = 0;
     std::vector<int> Medals, Interests;
     std::vector<NpDecorateData> Decorates;
@@ -22,7 +22,7 @@ struct ObserverNpInfoArgs {
 
 // A place in the ranking of the voice actors by their fans.
 struct FocusVaRankData : Object {
-    int RankNum = 0;   // from 1 on
+    int RankNum = 0;   // starting at 1
     std::string Uid, Name;
     int LookFace = 0, HeadFrame = 0, Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
     int Auth = 0;   // a SocietyType
@@ -30,10 +30,10 @@ struct FocusVaRankData : Object {
     int FocusCount = 0;
 };
 
-// Pictures to look at one by one: of LobbyNpCheckPicturePanel, as its intent "CheckPicture".
+// Pictures to view one by one, passed to LobbyNpCheckPicturePanel as "CheckPicture".
 struct CheckPictureData {
     enum CheckPictureType { Own_PhotoWall, Other_PhotoWall, VaApprove };
-    std::string Uid;       // whose they are
+    std::string Uid;       // the owner's
     int SelectIndex = 0;   // the first to be shown
     CheckPictureType Type = Own_PhotoWall;
     std::vector<std::string> PathList;   // on the device or in the cloud storage
@@ -41,11 +41,11 @@ struct CheckPictureData {
 
 // A decoration on the nameplate of a computer player.
 struct DecorateConfigData {
-    int id = 0, index = 0;   // and its place on the card
+    int id = 0, index = 0;   // index: its place on the card
     HAS_FIELDS;
 };
 
-// The pages that tell what nameplates are good for.
+// The pages that explain nameplates.
 struct NPBillboardManifest {
     static constexpr const char* path =
         "Assets/EditorResources/configs/Item/NPBillBoard/NPBillboardManifest.asset";
@@ -54,10 +54,10 @@ struct NPBillboardManifest {
     HAS_FIELDS;
 };
 
-// What can be chosen for a profile is described: by LobbyHeadBoxDesPanel, as its intent "selectHeadBox".
+// A thing for the profile, to be described by LobbyHeadBoxDesPanel. Passed as "selectHeadBox".
 struct PanelData {
     int Id = 0;
-    bool IsUnlockActivity = false;   // an activity gives it
-    int UnLockId = 0;                // the item that does
+    bool IsUnlockActivity = false;   // an item in the bag unlocks it
+    int UnLockId = 0;                // that item
     CustomType Type{};
 };

@@ -51,7 +51,7 @@ struct ProfileThreadsTest : RoadTest {
     std::unique_ptr<DevServer::Connection> bob;
 };
 
-// Keeps photos.
+// A storage for photos.
 constexpr char storage[] = R"(
     def answer(self, body):
         self.send_response(200)
@@ -107,13 +107,13 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Picture(std::string("profile_") + tab);
     }
-    // A list of battles is still that of the same kind when she comes back to it.
+    // The list of battles still shows the same kind when she returns to it.
     const std::string notes = "LobbyPersonalInfoNotesPanel", bag = "LobbyBagPanel";
     const int &kind = LobbyPersonalRecordsMgr::Instance().recordGameType, ranked = 900;
     Press(profile, "Notes");
     ASSERT_TRUE(Until([&] { return Visible(notes, "TypeToggle"); })) << Story();
     ASSERT_TRUE(Until([&] {
-        PressRow(notes, "TypeToggle", 2);   // it may still come in
+        PressRow(notes, "TypeToggle", 2);   // it may still be sliding in
         return kind == ranked;
     })) << Story();
     GameUI::UIHelper::ShowPanel(bag);
@@ -126,7 +126,7 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText") << Story();
     Picture("profile_home");
 
-    // The skin for her reputation comes while she is there.
+    // The skin for her reputation arrives while she is watching.
     server.Do([](DevServer::World& world) {
         constexpr int threeDays = 3 * 24 * 60 * 60;
         world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000 - threeDays + 4);
@@ -143,7 +143,7 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     EXPECT_EQ(upload, CollectTaskState::Fail);
 }
 
-// She asks to be a voice actor, and then shows photos. What she has typed is nowhere afterwards.
+// She applies to become a voice actor, and then adds photos. What she has typed isn't kept anywhere.
 TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     const std::string form = "LobbyVaApprovePanel", attribute = "LobbyPersonalInfoAttributePanel";
     const TestServer cloud(storage);
@@ -224,7 +224,7 @@ TEST_F(ProfileThreadsTest, TheNextAccountSeesNothingOfTheLast) {
     const auto open = [&] {
         OpenProfile();
         ASSERT_TRUE(Until([&] {
-            const bool risen = Shown("WindowGetNameplateUpgaredPanel");   // what he owns has raised his score
+            const bool risen = Shown("WindowGetNameplateUpgaredPanel");   // a thing has raised the score
             risen ? Press("WindowGetNameplateUpgaredPanel", "OKButton") : Press(plate, "CustomUIRadiol");
             return Visible(custom, "InterestLable");
         })) << Story();

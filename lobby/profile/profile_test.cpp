@@ -78,7 +78,7 @@ TEST_F(SavesTest, AreWhatTheLobbyHasTaken) {
     Read(121);
     EXPECT_EQ(Taken(), "121=b ");
 
-    Write(122, "c");   // of which the lobby's own text isn't known
+    Write(122, "c");   // the lobby's copy isn't known
     Answer(written, {.type = 122, .flag = UserSettingArgs::NotSaved});
     Read(122);
     EXPECT_EQ(Taken(), "");
@@ -154,12 +154,12 @@ TEST_F(RecordPagesThreads, AreFetchedAtTheEndOfTheList) {
     atTheEnd();
     Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, bob);
     EXPECT_EQ(ObserveUserInfoMgr::Instance().UID(), "bob");
-    atTheEnd();   // the first page comes by itself
+    atTheEnd();   // the first page arrives by itself
     comes(1);
-    atTheEnd();   // asks
+    atTheEnd();   // requests a page
     atTheEnd();
     for (int i = 0; i < 2; ++i) TimerManagerBase::StaticUpdate(10);
-    atTheEnd();   // again: no answer has come
+    atTheEnd();   // again, as there was no response
     comes(2);
     atTheEnd();
     comes(3);
@@ -235,7 +235,7 @@ TEST_F(SocietyTest, RewardsForScoreWaitToBeTaken) {
     EXPECT_EQ(Rewards::Instance().GetListForNowScore(501).size(), 3u);
     EXPECT_FALSE(SocietyHelp::HasScoreRewardNewRed());
     own.Nameplate.Score.SetValue(300);
-    EXPECT_FALSE(SocietyHelp::HasScoreRewardNewRed());   // the lobby hasn't told what was taken
+    EXPECT_FALSE(SocietyHelp::HasScoreRewardNewRed());   // the lobby hasn't sent what was claimed
     own.Nameplate.Reward = SocietyHelp::GetRewardStateInNet("0111");
     std::string states;
     for (const NpRewardData& reward : *own.Nameplate.Reward)

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/assets/table_mgr.h"
 
-// A level of the ladder, from 1 on. 0 is that of who hasn't played for it yet.
+// A level of the ladder, starting at 1. 0 stands for players who haven't played ranked matches yet.
 struct RankNameIconData {
     int id = 0;
-    std::string iconPath;                  // stands for the level's name
+    std::string iconPath;                  // shown in place of the level's name
     std::string signPath, smallSignPath;   // its emblem
     std::string borderPath;                // around the player's card while a battle loads
     int cushionScore = 0, minScore = 0, maxScore = 0;
@@ -12,7 +12,7 @@ struct RankNameIconData {
     int battleEndEffectId = 0;   // plays on the emblem
     HAS_FIELDS;
 
-    std::string RankName() const;   // in the player's language, like the next
+    std::string RankName() const;   // in the player's language
     std::string Title() const;
     std::string Content() const;
 };
@@ -22,22 +22,22 @@ struct UserRankNameIconDataObject {
 };
 
 enum class ERankConfigType : int {
-    RankLevel,                      // to play for the ladder, the player needs this account level
-    RankHeroCount,                  // to play for the ladder, he needs so many heroes
-    SingleLevel,                    // the account level for matches on one's own
-    CustomHeadLevel,                // for a photo as head he needs this account level
+    RankLevel,                      // account level needed for ranked matches
+    RankHeroCount,                  // heroes needed for ranked matches
+    SingleLevel,                    // account level needed for the mode with one lane
+    CustomHeadLevel,                // account level needed for a photo as portrait
     CustomHeadVipLevel,             // or this VIP level
-    BPHeroCount,                    // heroes for the ladder with bans
-    RankFiveTeamLadderScoreLimit,   // who has so much can't play for it in a team of five
-    BattleTeamHeroLimit,            // battle teams: heroes and level to be in one
+    BPHeroCount,                    // heroes needed for ranked matches with bans
+    RankFiveTeamLadderScoreLimit,   // ladder score from which teams of five are closed
+    BattleTeamHeroLimit,            // heroes and level needed for battle teams
     BattleTeamLevelLimit,
     BattleTeamCreateCost,
     BattleTeamMemberLimit,
     BattleTeamApplyLimit,
-    RankDoubleLadderScoreLimit,   // as for the team of five, of two
+    RankDoubleLadderScoreLimit,   // ladder score from which teams of two are closed
     VoiceLimitTime,               // seconds until the lobby's first window pops up
 };
-// The rules of the ladder, each a text at the place of its type. What is missing or no number reads as 0.
+// The rules of the ladder: texts, indexed by type. Missing values and those that aren't numbers read as 0.
 struct RankConfig {
     std::vector<std::string> lstParams;
     HAS_FIELDS;
@@ -46,8 +46,8 @@ struct RankConfig {
     std::string GetStringParam(ERankConfigType type) const;
 };
 
-// What the levels of the ladder are called, and how they look. Until the player has been active in the season
-// his level is hidden: his status flag tells.
+// The names and pictures of the ladder's levels. A level is hidden until its player has been active in the
+// season, which the status flag shows.
 class UserRankNameIconDataMgr
     : public RowFilesMgr<UserRankNameIconDataMgr, &UserRankNameIconDataObject::staticData> {
 public:
@@ -57,16 +57,16 @@ public:
                                 *missing = "There is no rank {0}";
 
     const RankNameIconData* GetData(int level) { return level > 0 ? Get(level) : nullptr; }
-    int GetRankNameCount();              // how many levels there are
-    const RankConfig* GetRankConfig();   // null: there is none
+    int GetRankNameCount();              // number of levels
+    const RankConfig* GetRankConfig();   // null if missing
 
     static bool GetStatusFlag(int ladderStatusFlag) { return ladderStatusFlag & 1; }
-    std::string GetRankName(int level);   // of the local player, who may be inactive
+    std::string GetRankName(int level);   // for the local player, who may be inactive
     std::string GetRankName(int level, int ladderStatusFlag);
-    std::string GetRankNameForDesc(int level);     // whoever has it
-    std::string GetRankNameForLegion(int level);   // which a legion wants of its members
+    std::string GetRankNameForDesc(int level);     // also for inactive players
+    std::string GetRankNameForLegion(int level);   // as required by a legion
 
-    std::string GetRankIconPath(int level);   // empty: there is no such level
+    std::string GetRankIconPath(int level);   // empty if there is no such level
     std::string GetRankIconPath(int level, int ladderStatusFlag);
     std::string GetRankIconPathForDesc(int level);
 

@@ -115,7 +115,7 @@ VaVoiceData SocietyHelp::DeserializeVoice(const MaybeText& text) {
     try {
         if (!IsNullOrEmpty(text)) voice.Deserialize(*text);
     } catch (const GameMsg::MalformedMessage&) {
-        return {};   // as if there were none
+        return {};   // treated as no recording
     }
     return {voice.Len, *voice.Url};
 }
@@ -126,7 +126,7 @@ std::vector<NpRewardData> SocietyHelp::GetRewardStateInNet(const std::string& st
     std::vector<NpRewardData> rewards;
     for (std::size_t i = 0; i < states.size(); ++i) {
         const NpScoreRewardData* const row = NpScoreRewardDataMgr::Instance().Get(int(i) + 1);
-        if (!row) continue;   // the lobby knows more of them than the client
+        if (!row) continue;   // the lobby has more rewards than the client
         const auto state = states[i] == '1'      ? NpRewardState::Get
                            : row->score <= score ? NpRewardState::Open
                                                  : NpRewardState::NotOpen;

@@ -13,29 +13,29 @@ namespace GameMsg {
 struct EnterEnterResponse;
 }
 
-// What a player is among others, in the number that messages have for it.
+// The player's status in the community, numbered as in messages.
 enum class SocietyType : int {
     Normal = 0,
-    Verifying = 1,   // he wants to become
+    Verifying = 1,   // has applied to become a voice actor
     VoiceActor = 10
 };
 enum class ObserverType : int { NpDetail, Photos };
-enum class NpRewardState : int { NotOpen, Open, Get };   // the score is too low, it can be taken, it was
+enum class NpRewardState : int { NotOpen, Open, Get };   // not reached yet, can be claimed, claimed
 
 struct NpDecorateData {
-    int Id = 0, Index = 0;   // and its place on the card
+    int Id = 0, Index = 0;   // Index: place on the card
 };
 struct NpMedalData {
     int Id = 0;
-    std::string Name, Des;   // keys of texts
+    std::string Name, Des;   // text keys
 };
 struct NpRewardData {
     int Id = 0;
     NpRewardState State{};
-    int Score = 0;   // from which it can be taken
+    int Score = 0;   // score needed
 };
 
-// The card that stands for a player wherever others look at him.
+// The card that others see of a player.
 struct Nameplate {
     int FrameId = 0, Sex = 0;
     TSimpleNotifier<int> Score;
@@ -44,49 +44,49 @@ struct Nameplate {
     std::vector<NpDecorateData> Decorate;
     std::vector<NpMedalData> Medal;
     std::optional<std::vector<NpRewardData>>
-        Reward;                     // the cheapest first; none until the lobby has told them
-    std::map<int, int> ScoreStep;   // how much he has from each source, an NpScoreGetData
-    int PreScore = 0;               // that the view of the rewards has shown
-    int CountedScore = 0;           // the highest one to which the main screen has counted
+        Reward;                     // lowest score first; empty until the lobby has sent them
+    std::map<int, int> ScoreStep;   // score from each source, by NpScoreGetData
+    int PreScore = 0;               // last score shown in the view of rewards
+    int CountedScore = 0;           // highest score that the main screen has counted up to
 };
 
-// What a voice actor shows of himself.
+// What a voice actor shows to others.
 struct VaVoiceData {
     int Length = 0;   // seconds
     std::string Path;
 };
 struct VoiceActor {
-    int Popularity = 0;   // of his photos
+    int Popularity = 0;   // of the photos
     int FocusCount = 0;   // fans
-    bool Focus = false;   // the local player follows him
+    bool Focus = false;   // followed by the local player
     VaVoiceData Voice;
-    std::vector<std::string> Photos;       // on his wall: their paths in the cloud storage
+    std::vector<std::string> Photos;       // on the wall: paths in the cloud storage
     std::vector<std::string> UploadPath;   // chosen on the device for the next upload
     bool IsUploading = false;
 
-    int IndexPhoto(const std::string& path) const;   // -1: it isn't on the wall
-    void DeletePhoto(const std::string& path);       // the first such
+    int IndexPhoto(const std::string& path) const;   // -1 if it isn't on the wall
+    void DeletePhoto(const std::string& path);       // the first with that path
 };
 
-// What the local player sends when he asks to become a voice actor.
+// The local player's application to become a voice actor.
 struct VaApprove {
     std::string Name, IdentityStr, CellPhoneStr;
     std::int64_t RecordLength = 0;   // seconds
     std::string RecordPath;
-    std::vector<std::string> UploadPhotos;   // paths on the device, as the one before
+    std::vector<std::string> UploadPhotos;   // paths on the device, like RecordPath
     bool IsUploading = false;
 };
 
-// A player as others see him. SocietyMgr has one for each uid, which everybody shares.
+// A player as seen by others. SocietyMgr has one for each uid, shared by all features.
 struct SocietyInfo : Object {
     std::string Uid;
     ::Nameplate Nameplate;
     ::VoiceActor VoiceActor;
     ::VaApprove VaApprove;
     SocietyType Type{};
-    std::int64_t AuthTime = 0;   // when he asked to become one
+    std::int64_t AuthTime = 0;   // time of the application to become a voice actor
 
-    // The name and the like, to read and to write. Those of the local player are in his SummonerInfo.
+    // The name and similar data, for reading and writing. The local player's are in their SummonerInfo.
     std::string& Name();
     int& LookFace();
     int& HeadFrame();
@@ -104,21 +104,20 @@ private:
 class SocietyMgr : public TDataSingleton<SocietyMgr>, public IClear {
 public:
     static constexpr int MaxPhotoNum = 6;   // on a wall
-    // How full the picture beside a voice is while it plays, one after the other, and for how many seconds.
+    // Steps of the animation beside a voice that is playing: how full the picture is, and seconds per step.
     static constexpr float FillPercent[] = {0.219f, 0.586f, 1}, FillInterval = 0.3f;
 
-    std::string PlayerId;                     // the local player's uid; empty before the lobby was entered
-    ObserverType CurObserverType{};           // what the next answer about another player is for
-    std::vector<std::string> PhotoWallList;   // chosen for the wall and not there yet
-    std::map<int, std::string>
-        PhotoWallDic;   // photos whose removal the lobby hasn't confirmed, by their places
+    std::string PlayerId;                      // the local player's uid; empty until the lobby is entered
+    ObserverType CurObserverType{};            // purpose of the next response about another player
+    std::vector<std::string> PhotoWallList;    // chosen for the wall, but not uploaded yet
+    std::map<int, std::string> PhotoWallDic;   // photos being removed, by their places; not confirmed yet
 
     Ref<SocietyInfo> Player() const { return GetSociety(PlayerId); }
-    Ref<SocietyInfo> GetSociety(const std::string& uid) const;   // none: he isn't known
-    bool AddSociety(const Ref<SocietyInfo>& society);            // in place of the one with his uid
+    Ref<SocietyInfo> GetSociety(const std::string& uid) const;   // null if unknown
+    bool AddSociety(const Ref<SocietyInfo>& society);            // replaces the one with the same uid
     bool RemoveSociety(const std::string& uid) { return societies_.erase(uid); }
 
-    std::vector<Ref<SocietyInfo>> FocusList() const;   // whom the local player follows
+    std::vector<Ref<SocietyInfo>> FocusList() const;   // players followed by the local player
     Ref<SocietyInfo> GetFocusSociety(const std::string& uid) const;
     bool IsFocus(const std::string& uid) const { return bool(GetFocusSociety(uid)); }
 
@@ -131,9 +130,9 @@ private:
     OrderedMap<std::string, Ref<SocietyInfo>> societies_;
 };
 
-// Fills the records from what the lobby says.
+// Fills the records from the lobby's messages.
 struct SocietyHelp {
-    static Ref<SocietyInfo> CreateSociety(const std::string& uid);   // the one that is there, or a new one
+    static Ref<SocietyInfo> CreateSociety(const std::string& uid);   // returns the existing or a new record
     static void CreateSocietyInfo(const GameMsg::EnterEnterResponse& answer);   // the local player's
 
     static std::vector<NpMedalData> GetMedal(const std::vector<int>& ids);
@@ -143,7 +142,7 @@ struct SocietyHelp {
         return decorations;
     }
     static VaVoiceData DeserializeVoice(const MaybeText& text);
-    // The rewards, of a text with a digit for each: 1, he has taken it.
+    // Reads the rewards from a text with one digit for each; 1: claimed.
     static std::vector<NpRewardData> GetRewardStateInNet(const std::string& states);
-    static bool HasScoreRewardNewRed();   // there is one to take
+    static bool HasScoreRewardNewRed();   // a reward can be claimed
 };

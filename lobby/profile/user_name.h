@@ -2,9 +2,9 @@
 #include "base/fields.h"
 #include "base/singleton.h"
 
-// Names for players who can't think of one: text keys, in assets/configs/UserName/nameData.json.
+// Suggested names for players: text keys from assets/configs/UserName/nameData.json.
 struct NameData {
-    std::vector<std::string> tXing, tMingMan, tMingWoman;   // of families, men and women
+    std::vector<std::string> tXing, tMingMan, tMingWoman;   // family names, male and female first names
     HAS_FIELDS;
 };
 struct NameDataObject {
@@ -13,7 +13,7 @@ struct NameDataObject {
 };
 class UserNameDataMgr : public TDataSingleton<UserNameDataMgr> {
 public:
-    const NameData& GetNameData();   // empty: there are none
+    const NameData& GetNameData();   // empty if there are none
 
 protected:
     void OnUnload() override { data_ = {}; }
@@ -24,5 +24,5 @@ private:
 
 struct UserName {
     enum Sex { Male = 1, Female };
-    static std::string GetRoleName(int sex);   // any of them
+    static std::string GetRoleName(int sex);   // a random name
 };

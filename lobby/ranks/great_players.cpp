@@ -49,7 +49,7 @@ void This::OnShowSelectHeroPanel() {
     Core().UI().Show("LobbyPreWarRecomEquipSelectHeroPanel_RankList",
                      {{"SelectedHeroId", Players().selectedHeroType()}});
 }
-// Heroes are chosen on other screens, too.
+// Heroes are selected on other screens, too.
 bool This::IsShown() const { return Core().UI().IsShow("LobbyRankListPanel"); }
 void This::OnSelectHero(int heroId) {
     if (!IsShown()) return;

@@ -8,15 +8,15 @@ struct RankListGetHeroSuperiorityRankSelfResponse;
 struct RankListGetWorldHeroSuperiorityRankTop100Response;
 }   // namespace GameMsg
 
-// Somebody who plays one hero better than others.
+// A player among the best with one hero.
 struct RankListGreatPlayerUIData : RankedPlayer {
     float winRate = 0;   // 0 to 1
     int winCount = 0;
     float greatPlayerPoint = 0;
 };
 
-// The best players of each hero in each season. The lists last as long as their screen is open, and the
-// chosen hero for good.
+// The best players of each hero in each season. The lists are kept while their screen is open; the device
+// remembers the selected hero.
 class RankListGreatPlayerUIDataMgr : public TDataSingleton<RankListGreatPlayerUIDataMgr>, public IClear {
 public:
     using List = std::vector<RankListGreatPlayerUIData>;
@@ -25,7 +25,7 @@ public:
     int selectedHeroType() const;
     void SetSelectedHeroType(int heroId);
 
-    // The list for the chosen hero and season; that of the player himself has one row at most.
+    // The list for the selected hero and season. With isSelf, it has only the player's own row, or none.
     const List& GetData(bool isSelf) const;
     void AddGreatPlayerUIData(List rows, int season, int heroId, bool isSelf);
     void Clear() override { lists_.clear(); }
@@ -43,7 +43,7 @@ private:
     std::map<Key, List> lists_;
 };
 
-// Asks for the lists that aren't there when their page wants to show them.
+// Requests missing lists when their page is about to show them.
 class RankListGreatPlayerBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     bool IsShown() const;

@@ -47,7 +47,7 @@ void RankListUIDataMgr::OnLoad() {
     selectedInfo = Info::DonRank;
     selectedArea = RankAreaType::friends;
     selectedLegionType = LegionRankType::level;
-    isDirtyMySelfRankInMain = true;   // the main screen's timer has ended with the lobby before
+    isDirtyMySelfRankInMain = true;   // the timer that sets it has ended with the previous lobby
 }
 void RankListUIDataMgr::ForgetLists() {
     lists_.clear();
@@ -79,7 +79,7 @@ void RankListUIDataMgr::Offer(const Key& key, const RankListUIData& mine, bool o
     if (onlyBetter ? mine.rank < old.rank : mine.rank != old.rank) old = mine;
 }
 
-// Whom the list of the whole server leaves out, the client knows well enough.
+// The player's own row if the server's list doesn't contain it.
 RankListUIData RankListUIDataMgr::FromThisDevice(Info info) {
     RankListUIData mine;
     mine.rank = -1;
@@ -156,7 +156,7 @@ void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse
     isDirtyMySelfRankInMain = false;
     RankListUIData& mine =
         selfDonInMain_[answer.Type == int(RankAreaType::all) ? RankAreaType::all : RankAreaType::friends];
-    if (!mine.IsMe()) {   // but another account's
+    if (!mine.IsMe()) {   // new, or another account's
         mine = {};
         mine.TakeMyself();
     }

@@ -14,14 +14,14 @@ enum class RankInfoType : int {
     none,
     DonRank,   // the ladder
     Achievement,
-    UnlockHero,   // new heroes and skins of this week
+    UnlockHero,   // heroes, or skins, unlocked this week
     UnlockSkin,
-    Mastery,   // of the hero whom each knows best
+    Mastery,   // with each player's most practiced hero
     Legion,
     NameplateScore,
     VaFans,
     GreatPlayer,
-    unlockhero_Count,   // all heroes and skins
+    unlockhero_Count,   // all unlocked heroes, or skins
     unlockskin_Count,
     BattleTeam,
     last
@@ -29,9 +29,11 @@ enum class RankInfoType : int {
 enum class RankAreaType : int { none, all, friends };
 enum class LegionRankType : int { none, level, active };
 
-// A row of any of the lists: a player with what he is ranked by, or a legion with its commander.
+// A row of any list: a player with what they are ranked by, or a legion with its commander. A new value is a
+// field in each message of its list: for everybody, for friends, and for the player's own row. The small
+// server fills it in `Tell` (devserver/ranks_services.cpp).
 struct RankListUIData : RankedPlayer {
-    bool outSideRank = false;   // he hasn't played for the ladder, or not in this season
+    bool outSideRank = false;   // no ranked matches yet, or none this season
     std::string donRankIconPath, donRankNamePath;
     int donRankPoint = 0;
     int achievement = 0;
@@ -62,8 +64,8 @@ struct RankListUIData : RankedPlayer {
     void ShowMastery(int heroId, int points);
 };
 
-// The lists of the best players and legions, each with the player's own place in it. They last as long as
-// their screen is open.
+// The lists of the best players and legions, each with the player's own row. They are kept while their screen
+// is open.
 class RankListUIDataMgr : public TDataSingleton<RankListUIDataMgr>, public IClear {
 public:
     using List = std::vector<RankListUIData>;
@@ -71,25 +73,26 @@ public:
     RankInfoType selectedInfo = RankInfoType::DonRank;
     RankAreaType selectedArea = RankAreaType::friends;
     LegionRankType selectedLegionType = LegionRankType::level;
-    bool isDirtyMySelfRankInMain = true;   // his place on the lobby's main screen may have changed
+    bool isDirtyMySelfRankInMain = true;   // the player's rank on the main screen may be out of date
 
-    // The chosen list, and his own row of it. Null: they haven't come yet.
+    // The selected list, and the player's own row for it. Null until they have arrived.
     const List* GetRankListUIItemData() const;
     const RankListUIData* GetRankListUIItemData_Myself() const;
     const RankListUIData& GetSelfDonInMain() { return selfDonInMain_[selectedArea]; }
 
-    // Ask for the chosen list, or for his own place in it. False: that was asked for last, and isn't again.
+    // Request the selected list, or only the player's own row. False: the last request was the same, and
+    // isn't repeated.
     bool SendGetRankListTop100(bool isOnlyMyself);
     void SendGetRankList_Legion(bool isOnlyMyself) const;
 
-    // What comes of that. Rows without a name are left out, and their places with them.
+    // Take the responses. Most lists leave out rows without a name, and skip their ranks.
     void UpdateRankListUIItemData(RankInfoType info, RankAreaType area, List rows);
     void UpdateRankListUIItemData_Myself(RankInfoType info, RankAreaType area, const RankListUIData& mine);
     void UpdateRankListUIItemData_Legion(const GameMsg::LegionQueryLegionListRankResponse& answer);
     void UpdateRankListUIItemData_Myself_Legion(const GameMsg::LegionQueryLegionListRankResponse& answer);
     void SetSelfDonInMain(const GameMsg::RankListGetSelfLadderRankResponse& answer);
 
-    void ForgetLists();   // their screen has closed
+    void ForgetLists();   // called when their screen closes, and for a new season
     void Clear() override;
 
 protected:
@@ -99,12 +102,13 @@ protected:
 private:
     struct Key {
         RankInfoType info;
-        int part;   // the area, or the kind of legion list
+        int part;   // a RankAreaType, or for legions a LegionRankType
         auto operator<=>(const Key&) const = default;
     };
     Key Selected() const;
     Key KeyOf(const GameMsg::LegionQueryLegionListRankResponse& answer) const;
-    // The place that a list tells replaces another one that is known, or only a worse one.
+    // Updates the player's own row from a list. With onlyBetter, only a better rank counts. A row without a
+    // rank stays.
     void Offer(const Key& key, const RankListUIData& mine, bool onlyBetter);
     static RankListUIData FromThisDevice(RankInfoType info);
 
@@ -116,5 +120,5 @@ private:
         RankAreaType area{};
         bool onlyMyself = false;
         bool operator==(const Request&) const = default;
-    } last_;   // that was sent
+    } last_;   // the last one sent
 };

@@ -9,7 +9,7 @@
 #include "net/messages/rank_lists.h"
 #include "net/receivers.h"
 
-// The answers with lists of players. Which list it is, its message's fields tell.
+// Receives the rankings. The fields of a message show which list it contains.
 namespace {
 using namespace GameMsg;
 namespace E = LobbyEvent;
@@ -41,7 +41,7 @@ template <class M> void TakeList(const M& answer, RankAreaType area) {
     std::vector<const typename M::_Res*> entries;
     for (const auto& entry : answer.Res) entries.push_back(&entry);
     if constexpr (requires { answer.Sorted; })
-        if (answer.HasSorted && !answer.Sorted)   // the best first; those without a score last
+        if (answer.HasSorted && !answer.Sorted)   // best first; those without a score last
             std::ranges::sort(entries, std::greater(), [](const auto* entry) {
                 return std::tuple(entry->HasScore, entry->Score, *entry->RoleId);
             });

@@ -3,18 +3,18 @@
 
 struct SummonerInfo;
 
-// A player in a list of the best ones.
+// A player in a ranking.
 struct RankedPlayer {
     std::string uid, name, headPath;
-    int rank = 0;   // from 1 on; below 0: none
+    int rank = 0;   // starting at 1; below that: none
     int headBox = 0, level = 0, vipLev = 0, headgear = 0, sex = 0;
     int auth = 0;          // a SocietyType
-    bool isNull = false;   // nothing is known of him
+    bool isNull = false;   // there is no data to show
 
     bool IsMe() const;
 
-    // Takes over a message's entry. Of friends that has only their ids, and of the local player not even
-    // that: the rest is what the client knows.
+    // Reads a message's entry. Friends' entries only have an id, and the local player's not even that: the
+    // client fills in what it knows.
     template <class Entry> void TakePlayer(const Entry& entry) {
         if constexpr (requires { entry.LookFace; }) {
             uid = *entry.RoleId;
@@ -32,7 +32,7 @@ struct RankedPlayer {
         }
         if constexpr (requires { entry.Level; }) level = entry.Level;
     }
-    void TakeKnown(const std::string& player);   // whom the client doesn't know has no name
+    void TakeKnown(const std::string& player);   // unknown players have no name
     void TakeMyself();
 
 private:

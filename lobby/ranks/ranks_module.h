@@ -5,8 +5,8 @@ namespace GameMsg {
 struct Receiver;
 }
 
-// What happens when lists of the best players come.
+// The receivers of rankings.
 std::span<const GameMsg::Receiver> RankMessages();
 
-// Who is the best in what.
+// Registers the rankings of players and legions.
 void RegisterRanks();

@@ -13,13 +13,13 @@
 namespace {
 class RanksThreadsTest : public RoadTest {
 protected:
-    // Players of the ladder, each better than the one before; Ann is somewhere among them.
+    // Adds players to the ladder, each better than the one before. Ann is number `ann`.
     static void Populate(DevServer::World& world, int players, int ann) {
         const int season = DevServer::Seasons().back().id;
         world.accounts.Register("ann", "secret1");
         for (int i = 1; i <= players; ++i) {
             const std::string name = "player" + std::to_string(i);
-            if (i != ann)   // whose password nobody needs
+            if (i != ann)   // the others need no password
                 world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
             const DevServer::Role role = world.accounts.RoleOf(i == ann ? "ann" : name);
             if (i != ann) world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
@@ -42,16 +42,16 @@ protected:
     const std::string ranks = "LobbyRankListPanel";
 };
 
-// She looks for herself among 120 players, and at who is on the first place.
+// Ann looks for herself among 120 players, and opens the nameplate of the first one.
 TEST_F(RanksThreadsTest, FindMyself) {
     server.Do([](DevServer::World& world) { Populate(world, 120, 110); });
     StandInLobby();
-    ASSERT_TRUE(Until([] { return Shown("WindowGetMedalPanel"); })) << Story();   // for how far she has come
+    ASSERT_TRUE(Until([] { return Shown("WindowGetMedalPanel"); })) << Story();   // for her progress
     finger.Tap(Size() / 2);
     ASSERT_TRUE(Until([] { return !Shown("WindowGetMedalPanel"); })) << Story();
     Press("LobbyMainNewPanel", "RankListButton");
     ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup") && Count("PlayerRankInfoContent") == 1; }))
-        << Story();   // she has no friends, and is the first among them
+        << Story();   // she has no friends, so she is the first
     Picture("ranks_friends");
     Press(ranks, "SwitchButton");
     In(ranks, "SwitchButton")->Get<GameUI::UISwitch>()->SwitchBar()->SetToIndex(0);
@@ -74,9 +74,9 @@ TEST_F(RanksThreadsTest, FindMyself) {
     EXPECT_EQ(Text(experts, "WinRateText"), "100.00%");
     Press(experts, "Bar");
     Picture("ranks_seasons");
-    PressRow(experts, "Options", 1);   // in the season before nobody played him
+    PressRow(experts, "Options", 1);   // nobody played this hero in the previous season
     ASSERT_TRUE(Until([&] { return Visible(experts, "NoMore"); })) << Story();
-    // Of the heroes' list she isn't among the first hundred, and is asked for by herself.
+    // She isn't among the first hundred by heroes, so her own row is requested.
     Press(ranks, "UnlockHero");
     ASSERT_TRUE(Until([&] {
         const GameUI::UIListItem* const row =
@@ -93,7 +93,7 @@ TEST_F(RanksThreadsTest, FindMyself) {
     PressRow(ranks, "ListScrollViewContent", 0);
     EXPECT_EQ(looked->at, "1120");
 
-    // A season begins while she reads the list.
+    // A new season begins while she reads the list.
     server.Do([](DevServer::World& world) {
         world.database.Do("DELETE FROM ladder");
         DevServer::TellSeason(world, world.accounts.RoleOf("ann"));

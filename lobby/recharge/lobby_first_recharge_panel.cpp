@@ -40,7 +40,7 @@ void LobbyFirstRechargePanel::StandStill() {
     turning_ = nullptr;
 }
 void LobbyFirstRechargePanel::TurnPage() {
-    for (const auto* const price : {&BtnGet1, &BtnGet2})   // he is about to press it
+    for (const auto* const price : {&BtnGet1, &BtnGet2})   // the player is about to press it
         if (ScreenPointInRect((*price)->rectTransform(), Engine::Get().Input().PointerPosition(),
                               UIRoot::Instance().Camera()))
             return;
@@ -48,13 +48,13 @@ void LobbyFirstRechargePanel::TurnPage() {
     TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1);
 }
 void LobbyFirstRechargePanel::OnUpdate() {
-    if (Proxy()->rectTransform().Size() != placed_) PlacePages();   // the window was made smaller or larger
+    if (Proxy()->rectTransform().Size() != placed_) PlacePages();   // the window has been resized
     if (TapScrollView->GetPageNum() != page_) ShowPage();
 }
 void LobbyFirstRechargePanel::PlacePages() {
     const Vector2 size = placed_ = Proxy()->rectTransform().Size();
     TapScrollViewContent->UiRect().SetSize({size.x * float(SubRect.size()), size.y});
-    TapScrollView->SetPageCount(int(SubRect.size()));   // it may be told at once which one to show
+    TapScrollView->SetPageCount(int(SubRect.size()));   // needed before a page can be selected
     for (std::size_t i = 0; i < SubRect.size(); ++i) {
         SubRect[i]->UiRect().SetPositionUi({size.x * float(i), 0});
         SubRect[i]->UiRect().SetSize(size);
@@ -88,7 +88,7 @@ void LobbyFirstRechargePanel::ShowPage() {
         }
 }
 void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
-    const BaseItemData* item = nullptr;   // whose picture is shown
+    const BaseItemData* item = nullptr;   // its picture is shown
     std::string name;
     const auto props = [](int id) { return PropItemDataMgr::Instance().Get(id); };
     switch (ShopItemType(reward.propType)) {
@@ -137,7 +137,8 @@ void LobbyFirstRechargePanel::OnHero() {
     if (kind == ShopItemType::Hero || kind == ShopItemType::Skin) Look::Open(kind, selected_->propId);
 }
 
-// ---- Buying and taking. The state is 0 before, then the size whose rewards wait, then something higher.
+// ---- Buying and claiming. payRewardState is 0 at first, then the number of the bought pack, and higher once
+// it is claimed.
 
 void LobbyFirstRechargePanel::ShowState() {
     const int state = UserInfoManager::Instance().payRewardState.Value();
@@ -153,7 +154,7 @@ void LobbyFirstRechargePanel::ShowState() {
     BgRight->SetActive(state == 1);
 }
 void LobbyFirstRechargePanel::BuyOrTake(int tier) {
-    constexpr int seen = 800;   // milliseconds: until then he presses the button that stood there
+    constexpr int seen = 800;   // milliseconds; an earlier press was meant for the previous page
     if (Clocks::Lobby().Now() - turned_ < seen) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state == tier) {

@@ -10,20 +10,20 @@ namespace GameMsg {
 struct ItemGetPayRewardResponse;
 }
 
-// What the first recharge brings, in two sizes on two pages: the player buys one, and then takes its rewards.
-// The pages turn by themselves until somebody touches them, or has bought one.
+// The rewards of the first recharge, in two packs with a page each: the player buys one, and then claims its
+// rewards. The pages turn by themselves until they are touched or a pack has been bought.
 class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyFirstRechargePanel;
 
-    // A reward, in a cell called Gift_{size}_Icon_{place}.
+    // A reward. Its cell is called Gift_{tier}_Icon_{place}.
     struct RewardCell final : GameUI::UIListItemBusiness {
         RewardCell(This& panel, const RechargeFirstData& reward) : panel(panel), reward(reward) {}
         void OnRefresh() override;
         void OnIcon();
         This& panel;
         const RechargeFirstData& reward;
-        int actor = 0;   // of a hero or a skin, to look at
+        int actor = 0;   // the figure of a hero or skin, shown after a tap; 0: none
         Ctl<GameUI::UIImage> Image{this, "Image"};
         Ctl<GameUI::UIText> Level{this, "Level"}, Count{this, "Count"}, Name{this, "Name"};
         Ctl<GameUI::UIButton> Icon{this, "Icon", GameUI::click<&RewardCell::OnIcon>};
@@ -50,7 +50,7 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void PlacePages();
     void ShowRewards();
     void ShowState();
-    void ShowPage();   // its hero, also when a finger has turned it
+    void ShowPage();   // the hero of the current page, however it was turned
     void StandStill();
     void TurnPage();
     void OnGet1() { BuyOrTake(1); }
@@ -61,9 +61,9 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     void OnHero();
     void OnVideo();
 
-    Vector2 placed_;   // the size for which the pages stand
+    Vector2 placed_;   // the size for which the pages are laid out
     const RechargeFirstData* selected_ = nullptr;
     int page_ = 0;
     Ref<ITimer> turning_;
-    std::int64_t turned_ = 0;   // when the page has turned by itself
+    std::int64_t turned_ = 0;   // when the page last turned by itself
 };

@@ -40,7 +40,7 @@ void LobbyRechargePanel::OnShow() {
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
     AskLobbyInTurn(GameMsg::PayQueryPaidFeeRequest());
     const auto tab = GetIntentValue<std::string>("SelectRadio");
-    // Whoever opens it brings something along. Else the player only comes back to it.
+    // Without any data, the player has only returned to this screen, and the tab stays.
     if (!Proxy()->Context()->GetIntent().Empty() || !UITab->SelectedRadio())
         UITab->SelectRadio(tab.empty() ? "Pay" : tab);
 }
@@ -68,7 +68,7 @@ void LobbyRechargePanel::ShowLevel() {
     const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
     if (!aim) return GameLogging::Error("The table of VIP levels lacks {0}", level);
     TxtCurToMax->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
-    constexpr float least = 0.06f;   // is always to be seen
+    constexpr float least = 0.06f;   // part of the bar that is always filled
     SlidingArea->SetSize(std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + least, 0.f, 1.f));
     Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);
 }

@@ -6,8 +6,9 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/recharge/events.h"
 
-// Diamonds for money, and what VIP levels bring: the player's level, how far the next one is, and the tabs.
-// "SelectRadio" is the key of the first one; "isShowSelectHeroPanel" tells that he is choosing a hero.
+// Sells diamonds, and shows what VIP levels grant: the player's level, what the next one needs, and the tabs.
+// "SelectRadio" is the key of the first tab; "isShowSelectHeroPanel" is set while the player is choosing a
+// hero.
 class LobbyRechargePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UITab> UITab{this, "UITab",
@@ -17,7 +18,7 @@ class LobbyRechargePanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIRadio> VIPPrivilege{this, "VIPPrivilege"}, VIPGrow{this, "VIPGrow"};
     Ctl<GameUI::UIImage> VIPGrowRedImage{this, "VIPGrowRedImage"}, RechargeTitle{this, "RechargeTitle"};
     Ctl<GameUI::UISpriteText> TxtLv{this, "TxtLv"};
-    // So much is missing for the next level; or that there is none.
+    // What the next level still needs, or that there is none.
     Ctl<GameUI::UIComponent> TxtUpto{this, "TxtUpto"}, NameText{this, "NameText"}, Image{this, "Image"},
         TxtVipMaxStatic{this, "TxtVipMaxStatic"}, ImgMaxVip{this, "ImgMaxVip"};
     Ctl<GameUI::UIText> TxtMoney{this, "TxtMoney"}, TxtCurToMax{this, "TxtCurToMax"};
@@ -36,7 +37,7 @@ class LobbyRechargePanel final : public GameUI::UIPanelBusinessBase {
     void OnFirstRecharge();
 };
 
-// The diamonds that are sold.
+// The packs of diamonds for sale.
 class LobbyRechargePayPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
 

@@ -138,14 +138,14 @@ void RechargeBusiness::CheckDelayShowPaySuccess() {
                              .okCallBack = [] { Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW); }});
 }
 
-// ---- What the platform tells
+// ---- Reports from the platform
 
 void PaymentBusiness::OnStart() {
     using This = PaymentBusiness;
     Listen<&This::OnOrder>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
     Listen<&This::OnPaySDKCallBack>(NormalEvent::SDK_PAY_CALLBACK);
     Listen<&This::OnShopPaySDKCallBack>(NormalEvent::SDK_SHOPPAY_CALLBACK);
-    Listen<&This::RepeatNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is there again
+    Listen<&This::RepeatNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is connected again
 }
 void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) {
@@ -156,7 +156,7 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     lastOrderId_ = answer.Res.CpOrderId.value_or("");
     lastAccount_ = UserInfoManager::Instance().accountid;
     lastProductCode_ = answer.Res.ProductCode;
-    // Several may have waited for the lobby, each with its own receipt of the platform's shop.
+    // Several orders may have waited for the lobby, each with its own receipt from the platform's shop.
     PayCreateOrderRequest asked;
     const auto receipt = AnsweredRequest(asked) ? LooseJson::Object(*asked.ChannelCustom) : std::nullopt;
     const bool isFromShop = receipt && receipt->Has("package_id");
@@ -190,7 +190,7 @@ void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
                                                       .channelCustom = paid}));
 }
 
-// ---- Where he pays
+// ---- Opening the shop
 
 void RechargeBusiness::OnSDKOpenShop(int position) {
     RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
@@ -219,7 +219,8 @@ void RechargeBusiness::ShowRechargePanelWindowConfirm() {
                      }});
 }
 
-// ---- The reward of the first recharge: heroes and skins that he hadn't are shown by themselves
+// ---- The reward of the first recharge: heroes and skins that are new to the player have windows of their
+// own
 
 void RechargeBusiness::CalcHeroAndSkin(int tier) {
     heroInReward_ = skinInReward_ = 0;

@@ -9,31 +9,31 @@ struct PushPayResult;
 }   // namespace GameMsg
 struct RechargeFirstData;
 
-// What somebody wants to pay for; LOBBY_PAY_SEND_CREATE_ORDER brings it.
+// A purchase for money, carried by LOBBY_PAY_SEND_CREATE_ORDER.
 struct CreateOrderParams {
     enum { Recharge = 1, GrowthFund = 2 };   // PayFlag
 
-    int RecordRMB = -1;   // its price, as the player saw it
+    int RecordRMB = -1;   // the price that the player has seen
     int PayFlag = -1;
     std::string productName, productCode;
     int productCount = 1;
-    std::string channelCustom;   // the platform's own, which the lobby checks
+    std::string channelCustom;   // the platform's own data, which the lobby checks
 };
 
-// An order as far as the client knows it.
+// What the client knows about an order.
 struct OrderData {
-    std::string orderId;   // the lobby's
+    std::string orderId;   // from the lobby
     int pay = -1, emoney = -1;
-    bool isLobbyCallBackCheck = false;   // it is paid
-    bool isShown = false;                // and the player has seen what he got
+    bool isLobbyCallBackCheck = false;   // the lobby has confirmed the payment
+    bool isShown = false;                // the player has seen the diamonds
 };
 
-// What the lobby has to hear of payments, until it has answered: money was paid, so neither a lost connection
-// nor another scene forgets it. The lobby counts a payment once, however often it hears of it.
+// Reports payments to the lobby until it responds: money was paid, so neither a lost connection nor another
+// scene may lose them. The lobby counts a payment once, however often it is reported.
 class PaymentNotices : public TSingleton<PaymentNotices> {
 public:
     void Tell(const Ref<GameMsg::Message>& notice);
-    void Repeat();   // those of the present account
+    void Repeat();   // those of the current account
     template <class Request> void OnAnswer() {
         Request asked;
         OnAnswer(asked);
@@ -45,10 +45,11 @@ private:
         std::string account;
         Ref<GameMsg::Message> message;
     };
-    std::vector<Notice> unanswered_;   // in their order
+    std::vector<Notice> unanswered_;   // oldest first
 };
 
-// Hears in all scenes of what was paid, and tells the lobby: a battle may begin while the player still pays.
+// Reports the platform's payments to the lobby, in all scenes: a battle may begin while the player is still
+// paying.
 class PaymentBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnOrder(const GameMsg::PayCreateOrderResponse& answer);
@@ -57,16 +58,16 @@ class PaymentBusiness final : public BaseAppBusiness {
     void NotifyPaid(int productCode);
     void RepeatNotices() { PaymentNotices::Instance().Repeat(); }
 
-    // The last order that was made.
+    // The last order.
     std::string lastOrderId_, lastAccount_;
     int lastProductCode_ = 0;
 };
 
-// Paying with money. The platform takes it, the lobby decides whether it came: a purchase becomes an order
-// there, and only PushPayResult says that it is paid.
+// Purchases for money. The platform takes the money, and the lobby checks whether it has arrived: each
+// purchase becomes an order there, and only PushPayResult confirms that it is paid.
 class RechargeBusiness final : public BaseSceneBusiness {
 public:
-    static inline bool isPaying = false;   // a purchase within the game is under way; there is one at a time
+    static inline bool isPaying = false;   // a purchase within the game is in progress; only one at a time
 
 protected:
     void OnStart() override;
@@ -88,5 +89,5 @@ private:
     void ShowSkin();
 
     std::vector<OrderData> recordOrderData_;
-    int heroInReward_ = 0, skinInReward_ = 0;   // new with the first recharge's reward; 0: none
+    int heroInReward_ = 0, skinInReward_ = 0;   // new ones from the first recharge's reward; 0: none
 };

@@ -15,7 +15,7 @@ using namespace GameMsg;
 using GameUI::Window;
 
 namespace {
-constexpr int notMade = 1;   // of an order
+constexpr int notMade = 1;   // code of orders that can't be made
 
 void OnOrder(PayCreateOrderResponse& answer) {
     PaymentNotices::Instance().OnAnswer<PayCreateOrderRequest>();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Paying for diamonds, and what VIP levels bring.
+// Registers recharging, and what VIP levels grant.
 void RegisterRecharge();

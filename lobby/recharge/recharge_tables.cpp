@@ -30,7 +30,7 @@ const std::vector<int>& RechargeFirstDataMgr::GetRechargeFirstItemIdData() {
         .itemIds;
 }
 
-// ---- What VIP levels give once. A flag has a bit for each level, from 1 on.
+// ---- Rewards of VIP levels. Flags have a bit for each level, starting at 1.
 
 static bool Has(int flag, int level) { return unsigned(flag) >> (level - 1) & 1; }
 static int Rewards() { return VipPrivilegeItemDataMgr::Instance().GetVipLevelHasRewardData().vipRewardFlag; }

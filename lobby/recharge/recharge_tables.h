@@ -2,7 +2,8 @@
 #include "core/assets/table_mgr.h"
 #include <optional>
 
-// What a file has that isn't part of a larger table, read once; a new one when there is no such file.
+// The content of a file that isn't part of a larger table. It is read once, and empty if there is no such
+// file.
 template <auto Member>
 const auto& ReadOnce(std::optional<typename MemberOfTable<Member>::Type>& kept, const char* path) {
     if (!kept) {
@@ -12,16 +13,16 @@ const auto& ReadOnce(std::optional<typename MemberOfTable<Member>::Type>& kept, 
     return *kept;
 }
 
-// So many diamonds for so much money.
+// A pack of diamonds for sale.
 struct RechargeItemData {
     int id = 0;
-    std::string name;   // a key, see Name()
+    std::string name;   // a text key, see Name()
     std::string path;   // its picture
     float rechargeRMB = 0;
-    int rechargeMoney = 0, rebateMoney = 0;   // in the game's money; what an activity gives back
+    int rechargeMoney = 0, rebateMoney = 0;   // diamonds, and those that an activity adds
     bool isRecommend = false;
-    std::string currencyType;   // stands before the price
-    std::string channelCode;    // what the platform's shop calls it
+    std::string currencyType;   // shown before the price
+    std::string channelCode;    // its id in the platform's shop
     HAS_FIELDS;
 
     std::string Name() const;   // in the player's language
@@ -42,24 +43,24 @@ class RechargeItemDataMgr : public RowFilesMgr<RechargeItemDataMgr, &RechargeIte
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RechargeItem/item_{0}.asset",
                                 *missing = "";
-    const RechargeItemData* GetRechargeItemData(int id) { return Get(id); }   // null: there is none
+    const RechargeItemData* GetRechargeItemData(int id) { return Get(id); }   // null if there is none
     const std::vector<int>& GetRechargeItemIdData();
 
-    // Each VIP level has a reward or none, and the player takes it once.
-    static bool HasVIPReward();                                 // one waits for him
-    static int GetLevelHasVIPReward();                          // the lowest of such levels; -1: none
-    static std::vector<int> GetAllLevelHasVIPRewardIndexes();   // all that have one, from the highest on
+    // Some VIP levels have a reward, which can be claimed once.
+    static bool HasVIPReward();          // there is one to claim
+    static int GetLevelHasVIPReward();   // the lowest level with one to claim; -1: none
+    static std::vector<int> GetAllLevelHasVIPRewardIndexes();   // all levels with a reward, highest first
 
 private:
     std::optional<RechargeItemIdData> ids_;
 };
 
-// What is offered within the game.
+// A product that is sold within the game.
 struct RechargeListData {
     enum { FirstRecharge = 9, SecondFirstRecharge = 10, GrowthFund = 11 };   // their ids
 
-    int productCode = 0;       // with which it is ordered
-    std::string productName;   // a key, see ProductName()
+    int productCode = 0;       // its id in orders
+    std::string productName;   // a text key, see ProductName()
     HAS_FIELDS;
 
     std::string ProductName() const;
@@ -71,16 +72,16 @@ struct RechargeListDataObject {
 struct RechargeListDataMgr : RowFilesMgr<RechargeListDataMgr, &RechargeListDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RechargeList/product_{0}",
                                 *missing = "";
-    const RechargeListData* GetRechargeListData(int id) { return Get(id); }   // null: there is none
+    const RechargeListData* GetRechargeListData(int id) { return Get(id); }   // null if there is none
 };
 
-// What players get for their first recharge. It is offered in two sizes, of which they choose one.
+// A reward of the first recharge. There are two packs of them, of which the player chooses one.
 struct RechargeFirstData {
     int id = 0;
     int rewardType = 0;
-    int rewardSortOrder = 0;   // among the rewards of its size, from 1 on
+    int rewardSortOrder = 0;   // within its pack, starting at 1
     int propType = 0, propId = 0, propNum = 0;
-    int propItemId = 0;   // the item whose picture stands for a hero or a skin
+    int propItemId = 0;   // the item whose picture is shown for a hero or skin
     std::string urlPath;
     HAS_FIELDS;
 
@@ -102,7 +103,7 @@ class RechargeFirstDataMgr : public RowFilesMgr<RechargeFirstDataMgr, &RechargeF
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RechargeFirst/item_{0}",
                                 *missing = "";
-    const RechargeFirstData* GetRechargeFirstData(int id) { return Get(id); }   // null: there is none
+    const RechargeFirstData* GetRechargeFirstData(int id) { return Get(id); }   // null if there is none
     const std::vector<int>& GetRechargeFirstItemIdData();
 
 private:

@@ -15,7 +15,7 @@
 #include "platform/sdk/standalone_sdk.h"
 
 namespace {
-// The platform's shop: it says what was bought last, with a proof of its own.
+// The platform's shop. It reports the last purchase, with a receipt of its own.
 struct Shop : IShopSDK {
     void OpenShop(const TextMap& wanted) override { opened = wanted.at("id"); }
     std::string GetChannelShopPayParams() override {
@@ -34,7 +34,7 @@ struct RechargeThreadsTest : RoadTest {
         AnySDK::Instance().Features().ShopSDK = std::move(shop);
     }
     static void Told(const char* result) { Raise(NormalEvent::SDK_SHOPPAY_CALLBACK, std::string(result)); }
-    void Bank() {   // the money has come
+    void Bank() {   // the money has arrived
         server.Do([paid = platform->GetChannelShopPayParams()](auto& world) { world.payments.insert(paid); });
     }
     void CloseReward() {
@@ -50,7 +50,7 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     StandInLobby();
     const UserInfoManager& player = UserInfoManager::Instance();
     const int before = player.EMoney.Value();
-    Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);   // something was too dear
+    Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);   // something was too expensive
     Wait(20);
     Picture("recharge_asked");
     Press("WindowConfirmPanel", "OkButton");
@@ -59,8 +59,8 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     Press("LobbyRechargePayPanel", "BtnItem");
     EXPECT_EQ(platform->opened, "diamonds60");
 
-    Told("-1");   // he cancelled, or has no money
-    Told("0");    // the platform says that he has paid, but nothing came
+    Told("-1");   // canceled, or not enough money
+    Told("0");    // the platform reports a payment, but no money has arrived
     Wait(100);
     EXPECT_EQ(player.EMoney.Value(), before);
 
@@ -74,7 +74,7 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     Wait(100);
     EXPECT_EQ(player.EMoney.Value(), before + 60);
 
-    // While he paid, twice, the lobby was lost: it hears of both once it is back.
+    // The connection is lost during two payments: the lobby learns of both after the reconnect.
     ++platform->receipt;
     Bank();
     server.Do([](DevServer::World& world) {
@@ -90,7 +90,7 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
         return player.EMoney.Value() == before + 180;
     })) << Story();
 
-    // A battle begins while he still pays.
+    // A battle begins while the player is still paying.
     ++platform->receipt;
     Bank();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
@@ -98,7 +98,7 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
     ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 240; })) << Story();
 }
 
-// Whether an order of the game itself was paid, the lobby asks the platform.
+// For orders made within the game, the lobby asks the platform whether they were paid.
 TEST_F(RechargeThreadsTest, NoPlatformIsAskedToTakeTheMoneyTwice) {
     struct Till : IPaySDK {
         std::string GetChannelPayParams() override { return R"({"till":1})"; }
@@ -106,7 +106,7 @@ TEST_F(RechargeThreadsTest, NoPlatformIsAskedToTakeTheMoneyTwice) {
     };
     AnySDK::Instance().Features().PaySDK = std::make_unique<Till>();
     StandInLobby();
-    std::string notice;   // the server's
+    std::string notice;   // as received by the server
     server.Do([&](DevServer::World& world) {
         world.withholds = [&](int id, std::string_view body) {
             if (id == GameMsg::ELobbyMsgProto::PayNotyfyPaySuccess) notice = body;
@@ -128,7 +128,7 @@ TEST_F(RechargeThreadsTest, NoPlatformIsAskedToTakeTheMoneyTwice) {
     server.Do([](DevServer::World& world) { world.withholds = nullptr; });
 }
 
-// With the shop that a desktop has: it asks for no money.
+// With the shop for desktops, which takes no money.
 TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     AnySDK::Instance().Features().ShopSDK = std::make_unique<StandaloneShopSDK>();
     const auto agree = [&] {
@@ -145,7 +145,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
         return In("LobbyFirstRechargePanel", "HeroPicture3D")->Get<GameUI::UIExhibitionImage>()->ActorId();
     };
     auto& state = UserInfoManager::Instance().payRewardState;
-    state.SetValue(2);   // the second pack's gifts wait: its page is the first one to be seen
+    state.SetValue(2);   // the second pack's gifts wait, so its page is shown first
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
     Wait(60);
     EXPECT_EQ(figure(), 100900);
@@ -154,9 +154,9 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
     Wait(30);
     Picture("recharge_first");
-    // The pages turn by themselves, and the picture beside them with them.
+    // The pages turn by themselves, and the picture beside them changes, too.
     for (const int hero : {100900, 100600}) EXPECT_TRUE(Until([&] { return figure() == hero; })) << hero;
-    // Until he has seen it, he presses the button that stood there.
+    // Right after a turn, a press was meant for the previous page's button.
     Press("LobbyFirstRechargePanel", "BtnGet1");
     EXPECT_FALSE(Shown("WindowConfirmPanel"));
     const auto turned = std::chrono::steady_clock::now();
@@ -165,7 +165,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     agree();
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; })) << Story();
     CloseReward();
-    // Now the page stays where the gifts wait, and the other pack isn't for sale any more.
+    // Now the page with the gifts stays, and the other pack is no longer for sale.
     Wait(300);
     EXPECT_EQ(figure(), 100600);
     EXPECT_FALSE(Visible("LobbyFirstRechargePanel", "BtnGet2"));
@@ -197,7 +197,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
     EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
 }
 
-// Whatever he sees meanwhile, such as a hero who comes with a higher level.
+// The page stays the same while the player looks at something else, such as a hero that a level grants.
 TEST_F(RechargeThreadsTest, WhoComesBackIsAtTheSameGiftsAgain) {
     const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
     StandInLobby();

@@ -18,7 +18,7 @@
 
 using namespace GameUI;
 
-// ---- How levels grow
+// ---- The cost of levels
 
 void LobbyRechargeVIPGrowPanel::OnShow() {
     Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
@@ -35,7 +35,7 @@ void LobbyRechargeVIPGrowPanel::GrowUpListItemBusiness::OnRefresh() {
     TxtEMoney->SetText(LocalText("Recharge.RMBPerLevel", level->vipExp));
 }
 
-// ---- What they bring
+// ---- What levels grant
 
 void LobbyRechargeVIPPrivilegePanel::OnInit(UIPanel&) {
     VipPrivilegeItemDataMgr& table = VipPrivilegeItemDataMgr::Instance();
@@ -81,7 +81,7 @@ void LobbyRechargeVIPPrivilegePanel::Turn(int by) {
     if (!PageMask->isScrolling() && level >= 1 && level <= levels) Show(level);
 }
 void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
-    const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes();   // from the highest on
+    const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes();   // highest first
     for (std::size_t i = 0; i < BtnJumpTo.size(); ++i)
         if (const std::size_t place = BtnJumpTo.size() - 1 - i;
             BtnJumpTo[i].get() == &button && place < rewarded.size())
@@ -135,7 +135,7 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnBuy() {
                                       goods->limitType != ShopBuyLimitType{} ? goods->count : 0);
 }
 
-// ---- A gift: a hero or a skin that he takes once he has the level, or something that the level simply has
+// ---- A gift: a hero or skin to claim at that level, or something that comes with it anyway
 
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() {
     using Type = VipPrivilegeItemData;

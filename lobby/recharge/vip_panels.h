@@ -12,7 +12,7 @@ namespace GameMsg {
 struct UserGetVipRewardResponse;
 }
 
-// What each VIP level costs, and how they are counted.
+// What each VIP level costs, and how players reach it.
 class LobbyRechargeVIPGrowPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRechargeVIPGrowPanel;
@@ -36,7 +36,7 @@ class LobbyRechargeVIPGrowPanel final : public GameUI::UIPanelBusinessBase {
     void OnRight() { InfoPageView->SetCurrentPage(1); }
 };
 
-// What each VIP level brings: a page with its privileges, its gift, and what only it may buy.
+// What each VIP level grants: a page with its privileges, its gifts, and the goods that it may buy.
 class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRechargeVIPPrivilegePanel;
@@ -53,7 +53,7 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
 
         This& panel;
         Privileges giftsItem, infosItem;
-        std::optional<ShopItem> goods;   // that this level may buy
+        std::optional<ShopItem> goods;   // sold to players of this level
         Ctl<GameUI::UIText> VipSubTitle{this, "VipSubTitle"}, BtnBuyText{this, "BtnBuyText"},
             TxtNowPrice{this, "TxtNowPrice"}, TxtBefPrice{this, "TxtBefPrice"},
             TextBottomTip{this, "TextBottomTip"};
@@ -86,7 +86,7 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
     Ctl<GameUI::UIPage> PageMask{this, "PageMask"};
     Ctl<GameUI::UIList> Content{this, "Content", GameUI::rows<InfoPageListItemBusiness>};
     Ctl<GameUI::UIComponent> BottomButtons{this, "BottomButtons"};
-    GameUI::CtlRow<GameUI::UIButton> BtnJumpTo{this, "BtnJumpTo_{0}", 4, 1};   // to levels with a gift
+    GameUI::CtlRow<GameUI::UIButton> BtnJumpTo{this, "BtnJumpTo_{0}", 4, 1};   // for levels with a gift
     Ctl<GameUI::UIButton> BtnLeft{this, "BtnLeft", GameUI::click<&This::OnLeft>},
         BtnRight{this, "BtnRight", GameUI::click<&This::OnRight>};
 
@@ -102,7 +102,7 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
     void OnReward(const GameMsg::UserGetVipRewardResponse& answer);
     void OnHeroInfo();
 
-    int readyToShowVipLevel_ = 1;   // the page's
+    int readyToShowVipLevel_ = 1;   // level of the current page
     std::map<int, Privileges> curInfoData_;
-    const VipPrivilegeItemData* curGiftItemData_ = nullptr;   // whose hero or skin is looked at
+    const VipPrivilegeItemData* curGiftItemData_ = nullptr;   // the gift whose hero or skin was opened
 };

@@ -2,22 +2,22 @@
 #include "core/assets/table_mgr.h"
 #include <optional>
 
-// A VIP level: what it costs, and what its players may send as red envelopes in their legion.
+// A VIP level: its cost, and the red envelopes that its players may send in their legion.
 struct VipItemData {
     int vipLevel = 0;
-    int vipExp = 0;   // so much has to be paid for it, with all levels below
-    int legionEmoneyLimit = 0, legionCmoneyLimit = 0;         // envelopes with diamonds, with pebbles
-    int legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;   // what one of them may hold
+    int vipExp = 0;                                     // total payments needed to reach it
+    int legionEmoneyLimit = 0, legionCmoneyLimit = 0;   // number of envelopes with diamonds, and with pebbles
+    int legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;   // the most that one of them may hold
     HAS_FIELDS;
 };
 struct VipItemDataObject {
-    std::vector<VipItemData> staticData;   // from level 1 on, without gaps
+    std::vector<VipItemData> staticData;   // starting at level 1, without gaps
     HAS_FIELDS;
 };
 class VipItemDataMgr : public TDataSingleton<VipItemDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Vip/vipItems.asset";
-    const VipItemData* GetVipItemData(int level) const;   // null: there is no such level
+    const VipItemData* GetVipItemData(int level) const;   // null if there is no such level
     int GetVipItemCount() const { return int(levels_.size()); }
 
 protected:
@@ -28,16 +28,16 @@ private:
     std::vector<VipItemData> levels_;
 };
 
-// Something that a VIP level brings.
+// Something that a VIP level grants.
 struct VipPrivilegeItemData {
-    enum { Gift = 2, OtherGift = 3, Pet = 9, KillFrame = 12, Hero = 13, Skin = 15 };   // its type
-    enum { GiftList = 1, TextList = 2 };   // where its page has it
+    enum { Gift = 2, OtherGift = 3, Pet = 9, KillFrame = 12, Hero = 13, Skin = 15 };   // its privilegeType
+    enum { GiftList = 1, TextList = 2 };   // its titleType: the list on its page
 
     int id = 0, vipLevel = 0;
     int titleType = 0, privilegeType = 0;
-    std::string privilegeTitle, privilegeDesc;   // keys; see below
-    std::string imagePath, imagePathRed;         // of a kill frame the one of each camp, blue and red
-    int param = 0;                               // which hero or skin
+    std::string privilegeTitle, privilegeDesc;   // text keys, see below
+    std::string imagePath, imagePathRed;         // for kill frames, the blue and the red side's
+    int param = 0;                               // id of the hero or skin
     HAS_FIELDS;
 
     std::string PrivilegeTitle() const;   // in the player's language
@@ -48,7 +48,7 @@ struct VipPrivilegeItemDataObject {
     HAS_FIELDS;
 };
 struct VipPrivilegeIDData {
-    std::vector<int> itemIds;   // in the order in which they are shown
+    std::vector<int> itemIds;   // in the order shown
     HAS_FIELDS;
 };
 struct VipPrivilegeIDDataObject {
@@ -56,7 +56,7 @@ struct VipPrivilegeIDDataObject {
     HAS_FIELDS;
 };
 struct VipLevelHasRewardData {
-    int vipRewardFlag = 0;   // a bit for each level that has a reward, from level 1 on
+    int vipRewardFlag = 0;   // a bit for each level, starting at 1: set if it has a reward
     HAS_FIELDS;
 };
 struct VipLevelHasRewardDataObject {
@@ -64,7 +64,7 @@ struct VipLevelHasRewardDataObject {
     HAS_FIELDS;
 };
 struct VipLevelHasLoginAwardDataObject {
-    std::vector<VipPrivilegeItemData> hasLoginAward;   // levels that get more for signing in
+    std::vector<VipPrivilegeItemData> hasLoginAward;   // levels with extra rewards for signing in
     HAS_FIELDS;
 };
 class VipPrivilegeItemDataMgr
@@ -72,7 +72,7 @@ class VipPrivilegeItemDataMgr
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/VipPrivilege/item_{0}.asset",
                                 *missing = "";
-    const VipPrivilegeItemData* GetVipPrivilegeItemData(int id) { return Get(id); }   // null: there is none
+    const VipPrivilegeItemData* GetVipPrivilegeItemData(int id) { return Get(id); }   // null if there is none
     const VipPrivilegeIDData& GetPrivilegeIDData();
     const VipLevelHasRewardData& GetVipLevelHasRewardData();
     const std::vector<VipPrivilegeItemData>& GetVipLevelHasLoginAwardData();

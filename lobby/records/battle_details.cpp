@@ -44,7 +44,7 @@ float AnalysesModel::ValueOf(const Row& row, AnalysesType type) {
     default: return 0;
     }
 }
-// The shares are those of a side; all other sums are of everybody.
+// Shares are parts of a side's total; all other totals include both sides.
 void AnalysesModel::OnRefresh() {
     max_.clear();
     total_.clear();
@@ -103,15 +103,15 @@ void BaseDetailsBusiness::OnUserState(UIEnum::UserState current, UIEnum::UserSta
     if (current != UIEnum::UserState::BattleLoading) return;
     BaseDetailsDataMgr::Instance().ClearData();
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = nullptr;
-    BattleResultData::Instance().Clear();   // what the last battle's players haven't looked at
+    BattleResultData::Instance().Clear();   // the last results, even if the player hasn't seen them all
     BattleEndDataMgr::Instance().Clear();
     CompetitionEndDataMgr::Instance().CpEndData.reset();
 }
 
 namespace {
-constexpr int refereeCamp = 1, noCamp = -1;   // he sees the blue side on the left
+constexpr int refereeCamp = 1, noCamp = -1;   // referees see the blue side on the left
 
-// The camp for which the record is shown.
+// The camp on the ally side.
 int CampOf(const BattleRecordsData& record, const std::string& viewer) {
     if (SummonerMgr::Instance().IsReferee()) return refereeCamp;
     if (record.QueryRecordType == BattleRecordsData::BattleTeam) {

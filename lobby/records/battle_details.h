@@ -12,42 +12,43 @@
 
 using BattleRows = std::vector<BattleRecordsData::RecordData>;
 
-// The battle that is shown, as its scoreboard has it: whose records are looked at stands on the ally's side.
+// The battle on the scoreboard. The player whose record was opened is always on the ally side.
 class DetailsModel final : public GameData::BaseModel {
 public:
     std::string recordId;
     bool ResultWin = false;
-    std::string btnDetermineText;    // of the button; empty: as it is
+    std::string btnDetermineText;    // text of the button; empty: unchanged
     int allyNum = 0, rivalNum = 0;   // kills
     std::int64_t expendTime = 0;     // seconds
     int rType = 0;
-    bool isSocial = false;   // it is looked at in the lobby, not after the battle
+    bool isSocial = false;   // opened in the lobby, not after the battle
     BattleRows AllyRecordlst, RivalRecordlst;
-    TSimpleNotifier<bool> Refresh;   // it changes whenever all of this does
+    TSimpleNotifier<bool> Refresh;   // toggles whenever the data changes
 
     void OnRefresh() { Refresh.SetValue(!Refresh.Value()); }
     void Clear() override;
 };
 
-// The numbers of a battle, compared: the best and the sum of everything, for each side.
+// The numbers of a battle, compared: for each side the best value and the total.
 class AnalysesModel final : public GameData::BaseModel {
 public:
-    TSimpleNotifierEnum<AnalysesType> analysesType{AnalysesType::EVAL};   // what is compared
-    TSimpleNotifier<bool> Refresh;                                        // as above
+    TSimpleNotifierEnum<AnalysesType> analysesType{AnalysesType::EVAL};   // the number that is compared
+    TSimpleNotifier<bool> Refresh;                                        // toggles whenever the data changes
     BattleRows AllyRecordlst, RivalRecordlst;
-    std::vector<AnalysesType> typesList;                              // what can be
-    SituationAnalyticalData moneyAnalyticalData, expAnalyticalData;   // of the battle that has just ended
+    std::vector<AnalysesType> typesList;                              // the numbers to choose from
+    SituationAnalyticalData moneyAnalyticalData, expAnalyticalData;   // for the battle that has just ended
 
     static float ValueOf(const BattleRecordsData::RecordData& player, AnalysesType type);
-    float GetMaxBy(int camp) const { return Read(max_, camp); }   // of what is compared, like the next
+    // For the number that is compared: a side's best value, and its total (only for numbers shown as shares).
+    float GetMaxBy(int camp) const { return Read(max_, camp); }
     float GetTotalBy(int camp) const { return Read(total_, camp); }
-    const SituationAnalyticalData* GetSituationAnalyticalData() const;   // null: it has no trend
+    const SituationAnalyticalData* GetSituationAnalyticalData() const;   // null if the number has no trend
 
     void OnRefresh();
-    void Clear() override;   // all but the trends and what can be compared
+    void Clear() override;   // keeps the trends and typesList
 
 private:
-    using Numbers = std::map<int, float>;   // by AnalysesType, and the camp times CAMP
+    using Numbers = std::map<int, float>;   // by camp * CAMP + AnalysesType
     float Read(const Numbers& numbers, int camp) const;
     Numbers max_, total_;
 };
@@ -57,9 +58,9 @@ public:
     const Ref<DetailsModel> detailsModel = make<DetailsModel>();
     const Ref<AnalysesModel> analysesModel = make<AnalysesModel>();
 
-    // The records that were asked for since the last battle.
+    // The records requested since the last battle.
     void Add(const Ref<BattleRecordsData>& record);
-    Ref<BattleRecordsData> Find(const std::string& recordId) const;   // or none
+    Ref<BattleRecordsData> Find(const std::string& recordId) const;   // null if there is none
     void ClearData() { dictRecordData_.clear(); }
     void Clear() override;
 
@@ -70,7 +71,7 @@ private:
     std::map<std::string, Ref<BattleRecordsData>> dictRecordData_;
 };
 
-// Fills both models with the record that is to be shown.
+// Fills both models with the record to be shown.
 class BaseDetailsBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBattleEndRecord(const BattleRecordsData& record);

@@ -7,12 +7,12 @@
 #include <map>
 #include <optional>
 
-// How the last battle ended, from its end until the player leaves its results.
+// The outcome of the last battle, kept until the player leaves its results.
 
-struct TotalBattleInfo {   // of a side
+struct TotalBattleInfo {   // totals of a side
     int TotalKill = 0, TotalBekill = 0, TotalAssist = 0;
 };
-// How a battle went, as its server tells it.
+// A battle's statistics, as sent by its server.
 struct StatisticsResultData {
     void AddUserHonor(std::uint32_t player, int honors) { dictHeroHonor_[player] |= honors; }
     int GetUserHonor(std::uint32_t player) const {
@@ -25,7 +25,7 @@ private:
     std::map<std::uint32_t, int> dictHeroHonor_;   // by the players' ids in the battle
 };
 struct BattleEndData {
-    bool bLobbyEnd = false;   // the lobby has settled it
+    bool bLobbyEnd = false;   // the lobby has sent the rewards
     StatisticsResultData statisticsResultData;
 };
 class BattleResultData : public TDataSingleton<BattleResultData>, public IClear {
@@ -40,21 +40,21 @@ protected:
 using BattleEndReward = BattleEndRewardArgs;
 using BattleEndMastery = BattleEndMasteryArgs;
 struct BattleEndScoreChest {
-    int MyScore = 0;                  // how the player did, in tenths of a point
-    int GetChest = 0;                 // 0: he has won it
+    int MyScore = 0;                  // the player's rating, in tenths of a point
+    int GetChest = 0;                 // 0: the player has won it
     int ChestId = 0;                  // an item
-    std::string_view Grade() const;   // E to SS; empty: nobody plays like that
+    std::string_view Grade() const;   // E to SS; empty: out of range
 };
 struct BattleEndLegionActive {
-    int LegionActiveNow = 0, LegionActiveMax = 0;   // the latter in a week
+    int LegionActiveNow = 0, LegionActiveMax = 0;   // in this battle; most in a week
 };
 struct BattleEndHonorData {
     HonorType type{};
-    int data = 0;              // how often, or which rank
-    std::string key() const;   // by which texts and pictures know it
+    int data = 0;              // how often, or the new level of the ladder
+    std::string key() const;   // its name in texts and pictures
 };
 
-// What the lobby gives for it, and what the player has seen of that.
+// The lobby's rewards for the last battle, and how much the player has seen of them.
 class BattleEndDataMgr : public TDataSingleton<BattleEndDataMgr>, public IClear {
 public:
     std::vector<BattleEndReward> lstReward;
@@ -62,20 +62,20 @@ public:
     std::optional<BattleEndScoreChest> ScoreChest;
     std::optional<BattleEndLegionActive> LegionActive;
     std::vector<BattleEndHonorData> listHonorData;
-    std::optional<BattleEndHonorData> rankData;   // a higher rank
+    std::optional<BattleEndHonorData> rankData;   // a new level of the ladder
     BattleEndShowType curShowType{};
-    int skinID = 0;                               // in which the player fought
-    std::map<int, BattleEndHeroInfo> heroInfos;   // by their players' ids; no message brings them
+    int skinID = 0;                               // worn by the player's hero
+    std::map<int, BattleEndHeroInfo> heroInfos;   // by the players' ids; no message contains them
 
     bool HasHonor() const { return !listHonorData.empty(); }
-    bool CreatorHonorData(HonorType type, int data);   // false: he has none
-    bool CreatorRankData(HonorType type, int data);    // false: he has none
-    void Clear() override;                             // all but the skin
+    bool CreatorHonorData(HonorType type, int data);   // false if data is 0: there is none
+    bool CreatorRankData(HonorType type, int data);    // false if data is 0: there is none
+    void Clear() override;                             // keeps the skin
 
 protected:
     void OnUnload() override { Clear(); }
 };
 
 struct BattleEndHelper {
-    static std::string GetSkinPicturePathBy(int skinId);   // empty: there is no such skin
+    static std::string GetSkinPicturePathBy(int skinId);   // empty if there is no such skin
 };

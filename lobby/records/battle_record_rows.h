@@ -2,8 +2,8 @@
 #include "base/text.h"
 #include "lobby/records/battle_records.h"
 
-// Fills battle records from messages: several tell of battles, each in records of its own with the same
-// names.
+// Reads battle records from messages. Several messages contain battles, each with types of its own whose
+// fields have the same names.
 template <class Battle> Ref<BattleRecordsData> ReadBattle(const Battle& battle, const MaybeText& recordId) {
     const auto data = make<BattleRecordsData>();
     data->recordId = *recordId;
@@ -31,7 +31,7 @@ template <class Row> BattleRecordsData::RecordData& AddPlayer(BattleRecordsData&
     if constexpr (requires { row.Headgear; }) player.headgear = row.Headgear;
     return player;
 }
-// Adds a player with what only a battle in detail tells.
+// Adds a player, with the values that only a single battle's message contains.
 template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData& battle, const Row& row) {
     using Type = BattleRecordsData::SummonerType;
     auto& player = AddPlayer(battle, row);
@@ -51,7 +51,7 @@ template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData
     player.sex = row.Sex;
     return player;
 }
-// A page of somebody's battles.
+// A page of a player's battles.
 template <class Answer> Ref<BattleRecordBook> ReadBook(const Answer& answer) {
     const auto book = make<BattleRecordBook>();
     book->pageId = answer.PageId;

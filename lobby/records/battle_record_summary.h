@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// Battles in short, for whoever keeps them.
+// Summaries of battles.
 
 struct BattleRecordSetdata {
     std::uint8_t instanceType = 0;
@@ -19,7 +19,7 @@ struct BattleRecordSetdata {
     int heroId = 0;
 };
 
-// How one hero has done.
+// How a hero did in a battle.
 struct BattleEndHeroInfo {
     int UserId = 0, HeroLevel = 0, KillNum = 0, DieNum = 0, AssistNum = 0, KillMonsterNum = 0,
         MoneyAmount = 0, MaxSerialKill = 0, MaxOnceKill = 0, BattleScore = 0, Flag = 0;

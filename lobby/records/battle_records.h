@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// Battles that were fought, as the screens of records show them.
+// A battle that has ended, as the screens of records show it.
 struct BattleRecordsData : Object {
     enum QueryRecordKind { User = 1, BattleTeam };
     enum class SummonerType { RealPlayer, VirtualPlayer, AI };
@@ -18,25 +18,25 @@ struct BattleRecordsData : Object {
         int honor = 0, serialKill = 0, onceKill = 0;
         std::int64_t damage = 0, beHurt = 0, damageHero = 0, killMonster = 0;
         int destroyBuild = 0, lookFace = 0, headFrame = 0, auth = 0, sex = 0;
-        std::string catchUid;   // who caught him as a teammate
-        int npId = 0;           // not 0: a computer player caught as a teammate
-        int totalExp = 0, totalMoney = 0, totalLadderScore = 0;   // that the battle gave
+        std::string catchUid;   // the player who caught this mate
+        int npId = 0;           // not 0: a computer player, caught as a mate
+        int totalExp = 0, totalMoney = 0, totalLadderScore = 0;   // gained in the battle
     };
 
     std::string recordId;
     int rType = 0, winCamp = 0, QueryRecordType = User;
-    std::int64_t startTime = 0, expendTime = 0;   // since 1970, and how long; in seconds
+    std::int64_t startTime = 0, expendTime = 0;   // its start, since 1970, and its length; in seconds
     std::vector<RecordData> records;
 
     const RecordData*
-    FindRecordsData(const std::string& uid) const;   // null, with a line in the log: he wasn't in it
+    FindRecordsData(const std::string& uid) const;   // null if the player wasn't in it, which is logged
     bool GetResultWin(const std::string& uid) const;
-    void PutFirst(const std::string& uid);   // with his side
+    void PutFirst(const std::string& uid);   // moves that player's side to the front
 };
 
-// A page of them.
+// A page of a player's battles.
 struct BattleRecordBook : Object {
-    static constexpr int MAXPAGENUM = 10;   // on a page
+    static constexpr int MAXPAGENUM = 10;   // battles on a page
     int pageId = 0, recordsNum = 0, gameType = 0;
     int lastPage() const { return (recordsNum + MAXPAGENUM - 1) / MAXPAGENUM; }
     std::vector<Ref<BattleRecordsData>> recordsList;
@@ -55,20 +55,20 @@ struct HistoryRankData : BattleCounts {
     struct HeroesInfo : BattleCounts {
         int heroId = 0;
     };
-    std::vector<HeroesInfo> HeroesList;   // the three that he played most
+    std::vector<HeroesInfo> HeroesList;   // the three played most
 };
 
-// How a player does in battles of one kind.
+// A player's statistics for one kind of battles.
 struct BattleStatisticsData : Object, BattleCounts {
     struct HeroInfo : BattleCounts {
         int heroId = 0, mastery = 0;
-        int skinID = 0;   // of other players only
+        int skinID = 0;   // only set for other players
     };
     struct KDA20 : BattleCounts {
         int kill = 0, dead = 0, assists = 0;
     };
 
-    static constexpr int AllPVP = 10;   // the kind of which there are no counts of battles and heroes
+    static constexpr int AllPVP = 10;   // all kinds together, without counts of battles and heroes
     int sType = 0, score = 0, totalKill = 0, totalDead = 0, totalAssists = 0, tripleKill = 0, quadraKill = 0,
         pentaKill = 0, legendary = 0, mvp = 0, murderMachine = 0, bestAssists = 0, destructor = 0,
         richestPeople = 0, mvpOfFailSide = 0, ironMan = 0;

@@ -4,13 +4,13 @@
 #include "lobby/records/battle_records.h"
 #include <map>
 
-// How a player does, by the kind of battle and, in the valley, by the season of the ladder.
+// A player's statistics by kind of battle and, in the valley, by season of the ladder.
 class BattleStatistics {
 public:
     static constexpr int CurrentSeason = -1;
 
     bool Add(int mapType, const Ref<BattleStatisticsData>& data, int seasonId = CurrentSeason) {
-        return data && datas_.try_emplace(KeyOf(mapType, seasonId), data).second;   // false: there is one
+        return data && datas_.try_emplace(KeyOf(mapType, seasonId), data).second;   // false if there is one
     }
     void Set(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {
         datas_[KeyOf(mapType, seasonId)] = data;
@@ -26,7 +26,7 @@ private:
     std::map<std::pair<int, int>, Ref<BattleStatisticsData>> datas_;
 };
 
-// The statistics of the local player, until the screens that show them ask anew.
+// The local player's statistics, kept until a profile closes or the lobby opens.
 class BattleStatisticsManager : public TDataSingleton<BattleStatisticsManager>, public IClear {
 public:
     bool AddBattleStatisticsData(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {

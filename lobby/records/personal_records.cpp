@@ -94,7 +94,7 @@ void Business::OnEndDragRefresh() {
 
 void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int queryType) {
     if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId)) {
-        known->QueryRecordType = queryType;   // it may have been opened from elsewhere before
+        known->QueryRecordType = queryType;   // it may have been opened from another screen before
         return ShowRecord(known);
     }
     AskLobbyInTurn<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
@@ -109,12 +109,12 @@ void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
 }
 
 std::string DetailsHelper::GetBattleTypeName(int type) {
-    constexpr int challenge = 4, each = 100;   // the others are the rooms' numbers without their last two
+    constexpr int challenge = 4, each = 100;   // all others are a RoomType divided by `each`
     const std::string name =
         type == challenge ? "Notes.PVE" : MobaRoom::ModeOf(MobaRoom::RoomType(type * each)).name;
     return name.empty() ? Format("NullName_{0}", type) : name;
 }
-// The best honour of the battle, by the number of its text.
+// The best honor in the battle, as the number of its text.
 static int HonourOf(const BattleRecordsData::RecordData& row) {
     static constexpr std::pair<int, int> honours[] = {{EHONOR_PENTAKILL, 10},
                                                       {EHONOR_QUADRAKILL, 8},

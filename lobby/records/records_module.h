@@ -1,4 +1,4 @@
 #pragma once
 
-// The battles that were fought, and how the last one ended.
+// Registers battle records, and the results of the last battle.
 void RegisterRecords();

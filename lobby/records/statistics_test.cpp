@@ -10,7 +10,7 @@ protected:
     const std::string profile = "LobbyPersonalInfoPanel", page = "LobbyPersonalInfoRecordPanel";
 };
 
-// Ann looks how she does, with whom, and how far she came in ranked games.
+// Ann looks at her statistics, her heroes, and her levels in past seasons.
 TEST_F(StatisticsThreadsTest, LookAtMyself) {
     server.Do([](DevServer::World& world) {
         world.accounts.Register("ann", "secret1");
@@ -38,7 +38,7 @@ TEST_F(StatisticsThreadsTest, LookAtMyself) {
     Wait(20);
     Picture("statistics_heroes");
     EXPECT_TRUE(Visible(page, "heroName"));
-    // The answer for ranked games comes when he has left them: it isn't shown.
+    // The response for ranked matches arrives after another kind was selected: it isn't shown.
     PressRow(page, "TypeToggle", 1);
     PressRow(page, "TypeToggle", 0);
     Wait(20);

@@ -2,12 +2,12 @@
 #include <cstdint>
 #include <vector>
 
-// How a number of both sides went: the lines that spectators see.
+// How the difference between the sides changed during a battle: a line that referees see.
 struct SituationAnalyticalData {
     struct AnalyticalData {
         std::int64_t time = 0;
-        int dValue = 0;      // what the blue side is ahead
-        int bossEvent = 0;   // 2: the boss fell, 1: a smaller one; below 0: to the red side
+        int dValue = 0;      // the blue side's lead
+        int bossEvent = 0;   // 2: the boss was killed, 1: a smaller one; negative: by the red side
     };
     std::vector<AnalyticalData> listData;
     std::int64_t MaxTime = 0;

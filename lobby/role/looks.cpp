@@ -11,7 +11,7 @@
 #include "lobby/shop/events.h"
 #include "net/receivers.h"
 
-// Heads, head boxes, voice packages and eye skins: what the player owns and wears.
+// Portraits, their frames, announcers and the skins of lamps: what the player owns and uses.
 namespace {
 using namespace GameMsg;
 
@@ -73,7 +73,7 @@ void OnEyeSkinUsing(const PushRoleOtherEyeSkinUsing& push) { WearEyeSkin(push.Id
 
 constexpr Receiver rows[] = {
     Receive<QueryAllLookFacesResponse>().Tip().Call<OnHeads>(),
-    Receive<ChangeLookFaceResponse>(),   // the change itself comes as PushRoleUpdate, as that of the head box
+    Receive<ChangeLookFaceResponse>(),   // the change itself arrives as PushRoleUpdate
     Receive<PushRoleOtherLookFaceAdd>().Call<OnHeadAdd>(),
     Receive<PushRoleOtherLookFaceRemove>().Call<OnHeadRemove>(),
 

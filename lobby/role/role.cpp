@@ -16,7 +16,7 @@
 #include "lobby/seasons/events.h"
 #include "net/receivers.h"
 
-// The role's timed effects, its reputation, its standing with others.
+// Receives the player's timed effects, reputation, praise and similar data.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;

@@ -22,17 +22,17 @@
 #include "net/messages/role.h"
 #include "net/receivers.h"
 
-// The role has changed: each key that is there is written down, in this order, and told to the open screens.
+// Stores what has changed for the player, value by value in this order, and notifies the open screens.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
 using Money = GoldStoreManager::MoneyType;
 namespace Social = SocialityEventDefine;
 
-// The gold store shows a new balance only once it has shown what was drawn.
+// On the screens for draws, a new balance waits until the drawn items have been shown.
 void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool heldBack) {
     if (heldBack) return GoldStoreManager::Instance().SetMoneyValue(type, value);
-    GoldStoreManager::Instance().TryGetMoneyValue(type);   // what waits is older
+    GoldStoreManager::Instance().TryGetMoneyValue(type);   // drops the waiting value, which is older
     balance.SetValue(value);
 }
 
@@ -128,7 +128,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
     if (push.HasVipLevRewardFlag)
-        user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);   // there is nothing to take for level 0
+        user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);   // VIP level 1 has no reward to claim
     if (push.HasVipLev || push.HasVipLevRewardFlag) Raise(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
     if (push.HasCmoney)
@@ -186,7 +186,7 @@ void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
     }
 }
 void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* society) {
-    if (push.HasVoice && society)   // before anybody shows it
+    if (push.HasVoice && society)   // before any screen shows it
         society->VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
     if (society) TakeNameplate(push, *society);
     if (push.HasCustomLookFace) TakePhoto(push, player);

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/text.h"
 
-// One of the numbered settings that the lobby keeps, as it comes with LOBBY_USER_SETTING and the two events
-// after it.
+// One of the numbered settings that the lobby keeps. It is carried by LOBBY_USER_SETTING,
+// Lobby_UserSetting_Req and Lobby_UserSetting_Res.
 struct UserSettingArgs {
     enum Flag { ServersCopy = 0, Kept = 1, KeptAndWanted = 2, Saved = 100, NotSaved = 101 };
     int type = 0;   // a UserSaveSettingDefine, or the key of a guide
@@ -13,7 +13,7 @@ struct UserSettingArgs {
 };
 
 struct UserSaveSettingDefine {
-    static constexpr int NoticeGuides = 120, TriggerGuides = 121;   // those that were shown: "1|3"
+    static constexpr int NoticeGuides = 120, TriggerGuides = 121;   // ids of those already shown: "1|3"
     static constexpr int TalentSkill = 100, DiySkillPage_1 = 1001, DiySkillPage_2 = 1002,
                          DiySkillPage_3 = 1003, DiySkillPage_4 = 1004, ShoppingParam = 1005,
                          SkillPosition_1 = 1006, SkillPosition_2 = 1007, SkillPosition_3 = 1008,

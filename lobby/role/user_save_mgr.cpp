@@ -12,7 +12,7 @@
 using namespace GameMsg;
 
 namespace {
-// Where the device keeps its copy.
+// The key of the device's copy.
 std::string KeyOf(int type, const char* what) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
@@ -49,7 +49,7 @@ UserSaveMgr::SaveDataElement& UserSaveMgr::Known(int type) {
 void UserSaveMgr::GetDataAsync(int type, const ReadCall& call) {
     SaveDataElement& element = Known(type);
     if (!element.IsDirty) {
-        const std::string data = element.Data;   // the reader may write
+        const std::string data = element.Data;   // the callback may change it
         if (call) call(type, data);
         return;
     }
@@ -93,7 +93,7 @@ void UserSaveMgr::OnRead(const UserSettingArgs& setting) {
         if (reader) reader(setting.type, data);
 }
 void UserSaveMgr::OnWritten(const UserSettingArgs& setting) {
-    const auto sent = unanswered_.find(setting.type);   // else he has changed it meanwhile
+    const auto sent = unanswered_.find(setting.type);   // kept if the player has changed it since
     if (sent != unanswered_.end() && setting.data.value_or(sent->second.data) == sent->second.data)
         unanswered_.erase(sent);
     const auto written = tempData_.extract(setting.type);

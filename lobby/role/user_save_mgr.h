@@ -9,18 +9,18 @@
 
 struct UserSettingArgs;
 
-// Texts that the lobby keeps for the player by a number: how far he has come in the guides, and the like. The
-// device has a copy of each, and the lobby sends its own only when that is another version.
+// Texts that the lobby keeps for the player, by number, such as the progress in the guides. The device has a
+// copy of each, and the lobby only sends its own if that is newer.
 class UserSaveMgr final : public Object, public TDataSingleton<UserSaveMgr>, public IClear {
 public:
     using ReadCall = Callback<void(int type, const std::string& data)>;
     using WriteCall = Callback<void(int type, bool success)>;
 
-    void GetDataAsync(int type, const ReadCall& call);   // at once, when the lobby has told it in this run
-    // Has the lobby keep it. Of two writes before its answer only the later one is told of that.
+    void GetDataAsync(int type, const ReadCall& call);   // at once if this run has already received the text
+    // Has the lobby store a text. If another one follows before the response, only its callback is called.
     void SetDataAsync(int type, const std::string& data, const WriteCall& call = {});
     void QueryUserSettingByType(int type, int version, bool waitResponse);
-    // The way to the lobby for all settings: what the line swallows goes out again once it is back.
+    // Sends any setting to the lobby, and again after a reconnect if there was no response.
     void Save(int type, const std::string& data, bool waitResponse = false, int param = 0);
 
     void Clear() override;   // another account has other texts
@@ -46,7 +46,7 @@ private:
         std::string data;
         int param;
     };
-    std::map<int, SaveDataElement> dicData_, tempData_;   // the second: written and not answered yet
+    std::map<int, SaveDataElement> dicData_, tempData_;   // tempData_: written, but not confirmed yet
     std::map<int, Sent> unanswered_;
     Subscriptions listening_;
 };

@@ -21,7 +21,7 @@ void SetUserInfo(Seat::_UserInfo& user, const LocalBSInfoRecv& players, const st
     for (const auto& player : players.UserInfo) {
         if (player.UserId != uid) continue;
         user.BaseInfo = player;
-        user.BaseInfo.UserId = {};   // it stands above
+        user.BaseInfo.UserId = {};   // already set above
     }
 }
 

@@ -2,7 +2,7 @@
 #include "net/messages/device_rooms.h"
 
 namespace MobaRoom {
-// The current room for a battle that runs on this device, with what the lobby has told of its members. None:
-// there is no current room. A member whom the lobby has left out can't be sent.
+// The request that enters the current room into a battle on this device, with what the lobby has reported
+// about its members. Null without a current room. It can't be sent if the lobby has left a member out.
 Ref<GameMsg::MatchRoomEnterRequset> CreateMatchRoomEnterRequest(const GameMsg::LocalBSInfoRecv& players);
 }   // namespace MobaRoom

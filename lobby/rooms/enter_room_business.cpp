@@ -114,16 +114,16 @@ void EnterRoomBPBusiness(Snapshot& snapshot) {
     }
 }
 
-// ---- Into the room
+// ---- Entering the room
 
 void EnterRoom(Room& room, const RoomInfo& info) {
     RoomMgr::Instance().SetCurRoom(info.Id);
-    room.EnableView(true);   // also when the lobby tells of the current room once more
+    room.EnableView(true);   // also if the lobby sends the current room again
     room.RaiseEvent(Event::ROOM_QUERY_ROOMINFO_FINISHED);
     room.SetRoomStates(info.States);
     TellScreens();
 }
-void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one when it has them all
+void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one once all have arrived
     RoomMgr::Instance().SaveCacheRoom(info.Id);
     Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
 }
@@ -134,7 +134,7 @@ void EnterRoomBusiness::OnStart() {
     Listen<&EnterRoomBusiness::OnReceiveEnterNPRoom>(Event::ROOM_RECEIVE_ENTER_NPROOM);
     Listen<&EnterRoomBusiness::OnFull>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
 }
-void EnterRoomBusiness::OnFull() {   // the list of rooms offers to open another one
+void EnterRoomBusiness::OnFull() {   // the list of rooms offers to create one instead
     if (UserInfoManager::Instance().UserState.Value() != UIEnum::UserState::Lobby_RoomList)
         GameUI::Window::ShowErrorCodeTip(AnswerCode::NoFreeSeat);
 }
@@ -173,11 +173,11 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
         return GameLogging::Error("Room {0} for two isn't known; there are {1}, and the player is in {2}",
                                   push.RoomId, rooms.RoomCount(), user.UserState.Value());
 
-    if (user.IsInBattle() || user.IsInBattleDetail()) {   // he comes to it afterwards
+    if (user.IsInBattle() || user.IsInBattleDetail()) {   // the player enters it afterwards
         room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
         room->fromType = FromType::Battle;
-        room->bsArgs = {};                              // those of the next battle come with it
-        room->RoomInfo->States = RoomStates::Teaming;   // unless the others are further when he comes
+        room->bsArgs = {};                              // the next battle sends its own
+        room->RoomInfo->States = RoomStates::Teaming;   // unless the others have moved on by then
         room->Clear();
         return room->RoomInfo->ResetDefaultSeatInfoReady();
     }

@@ -9,13 +9,12 @@ struct EnterRoomResponse;
 }   // namespace GameMsg
 
 namespace MobaRoom {
-// Brings the player into the rooms that the lobby sends: one that he has made or joined, and after a
-// reconnection all that he is in. It makes the room, seats its members and puts it into the server's state.
+// Brings the player into the rooms that the lobby sends: one they have created or joined and, after a
+// reconnection, all they are in. Creates the room, seats its members and puts it into the server's state.
 class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnReceiveEnterRoom(const EventArg& answer);
-    void
-    OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room now looks for more members
+    void OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room becomes a room for two
     void OnFull();
 };
 }   // namespace MobaRoom

@@ -10,23 +10,23 @@ namespace MobaRoom {
 // What rooms can do: see room_creators.cpp.
 enum class RoomKind { None, Custom, Match, FireMatch, Tournament, CustomTournament, OnDevice };
 
-// What a mode of the game is; texts by their keys.
+// One game mode. Texts are given by their keys.
 struct Mode {
     RoomType type = RoomType::NONE;
     RoomKind kind = RoomKind::None;
-    SceneType scene = SceneType::Root;   // where it fights
-    int map = 0;                         // 0: five against five, or what the room's creator wants
-    const char* panel = "";              // of the room; ranked teams have others, by their size
+    SceneType scene = SceneType::Root;   // where the battle takes place
+    int map = 0;                         // 0: five against five, or the creator's choice
+    const char* panel = "";              // the room's screen; ranked teams have one for each size
     const char *name = "", *teaming = "", *matching = "",
-               *invitation = "Lobby.Message.InviteGame.Custom",   // {0}: who invites
-                   *share = "Room.ShareRoomInfo";                 // what the public chat's line begins with
+               *invitation = "Lobby.Message.InviteGame.Custom",   // {0}: the inviting player
+                   *share = "Room.ShareRoomInfo";                 // start of the line in the public chat
     SelectTalentType talents = SelectTalentType::All;
     eChatChannelType chat = eChatChannelType::CustomRoom;
-    ERuleType rule{};     // 0: nothing needs to be explained
-    bool lanes = false;   // its players choose theirs
+    ERuleType rule{};     // 0: no rules to explain
+    bool lanes = false;   // players choose their lanes
 };
 
 std::span<const Mode> Modes();
-const Mode& ModeOf(RoomType type);             // one without anything, if there is none
-bool IsRoomScreen(const std::string& panel);   // it is that of a mode
+const Mode& ModeOf(RoomType type);             // an empty one if the type has no mode
+bool IsRoomScreen(const std::string& panel);   // whether a mode has this room screen
 }   // namespace MobaRoom

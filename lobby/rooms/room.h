@@ -8,9 +8,10 @@ namespace MobaRoom {
 template <class T>
 concept EventRecord = std::is_class_v<T> && !std::is_convertible_v<T, EventArg>;
 
-// One room of the lobby's server that the player is in, or reads of in the list of rooms. What it does is in
-// its controllers, which its type decides (room_creators.h). They, the messages and the screens talk by its
-// own events, RoomEventDefine. RoomMgr has all rooms; only the current one's state and screens change.
+// A room on the lobby's server that the player is in, or that the list of rooms shows. Its behavior is in its
+// controllers, which its type decides (room_creators.h). Controllers, messages and screens communicate
+// through the room's own events, RoomEventDefine. RoomMgr has all rooms; only the current one changes state
+// and shows screens.
 class Room : public Object {
 public:
     Room() { controllerMgr_.Init(this); }
@@ -19,14 +20,15 @@ public:
     std::int64_t InstanceID() const { return RoomInfo ? RoomInfo->Id : -1; }
     bool IsLocalBSRoom() const { return RoomInfo && RoomInfo->Type == RoomType::Training; }
 
-    RoomEnterBsArgs bsArgs;             // of its battle's server
-    int cutTime = -1, cutEffect = -1;   // seconds to choose a hero, and then until the battle; -1: not now
-    FromType fromType{};                // where the player entered it
-    // After a lost connection the lobby tells of it anew. If it is as it was, the player stays on his page.
+    RoomEnterBsArgs bsArgs;             // the address of its battle's server
+    int cutTime = -1, cutEffect = -1;   // seconds to choose a hero, then until the battle; -1: not counting
+    FromType fromType{};                // where the player came from
+    // After a lost connection the lobby sends the room again. If its state is still the same, the player
+    // stays on the current page.
     RoomStates before = RoomStates::Invalid;
     bool staysBehind = false;
-    int newPos = 0;    // the seat that he asked for last
-    std::string uid;   // of the member whom he last allowed to invite others
+    int newPos = 0;    // the seat the player requested last
+    std::string uid;   // the member who was last allowed to invite others
 
     bool AddController(const Ref<ActorController<Room>>& controller) {
         return controllerMgr_.AddController(controller);
@@ -34,14 +36,14 @@ public:
     void EnableRoom() { controllerMgr_.SetEnable(true); }
     void EnableView(bool enable) { controllerMgr_.Optimized(OptimizeType::Visible, enable); }
 
-    // Listeners are called at once; the room lives until the last has returned, whatever they do to it.
+    // Calls the listeners immediately. The room lives until the last one returns, whatever they do to it.
     void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
     template <EventRecord Args> void RaiseEvent(int id, Args args) { RaiseEvent(id, EventArg::Record(args)); }
     void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
     void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
 
-    void SetRoomStates(RoomStates states);   // at once, whatever state it is in
-    void Clear();                            // what its members have chosen
+    void SetRoomStates(RoomStates states);   // immediately, whatever the current state
+    void Clear();                            // forgets what its members have chosen
     void Dispose();
 
 private:
@@ -49,10 +51,10 @@ private:
     TEventDispatcher events_;
 };
 
-// A piece of what a room does, that hears the room's events while it is enabled.
+// A part of a room's behavior. Listens to the room's events while it is enabled.
 template <class Base> class RoomController : public Base {
 protected:
-    // The method takes the event's argument, and isn't called with another one; or it takes none:
+    // The method takes no argument, or the event's argument, and then isn't called with any other type:
     // Listen<&RoomMatchController::RoomMatchFail>(ROOM_MATCH_FAIL)
     template <auto Method> void Listen(int event) {
         This().AddEventListener(event, listening_.bind<&RoomController::Hear<Method>>(this));
@@ -76,7 +78,7 @@ private:
 };
 using RoomBaseController = RoomController<ActorController<Room>>;
 
-// A controller that rests while its room isn't the current one.
+// A controller that is disabled while its room isn't the current one.
 class RoomViewController : public RoomBaseController {
 protected:
     RoomViewController() { SetOptimize(OptimizeType::Visible); }

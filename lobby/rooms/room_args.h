@@ -2,9 +2,9 @@
 #include "lobby/players/summoner_info.h"
 #include "lobby/rooms/room_info.h"
 
-// What comes with the events of rooms, RoomEventDefine. Behind each stands the event. Those of one room are
-// raised on that room: room->RaiseEvent(ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = 3}). Times are in
-// milliseconds.
+// Arguments of the rooms' events, RoomEventDefine. The comment behind each struct names its events. Those of
+// a single room are raised on that room: room->RaiseEvent(ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = 3}).
+// Times are in milliseconds.
 namespace MobaRoom {
 struct RoomStatesArgs {   // ROOM_FSM_STATE_CHANGE
     RoomStates states{};
@@ -13,7 +13,7 @@ enum class FSMAction : int { Idle, Enter, Exit };
 struct RoomFSMArgs {   // ROOM_FSM_VIEW_STATE_...
     FSMAction action{};
 };
-struct RoomEnterBsArgs {        // ROOM_FSM_STATE_ENTERBS; and the room keeps them
+struct RoomEnterBsArgs {        // ROOM_FSM_STATE_ENTERBS; also kept by the room
     int hadNotifiedEnter = 0;   // 1: the battle's server is known
     std::int64_t roomId = 0;
     std::string gateIp;
@@ -31,21 +31,22 @@ struct RoomLifeTimeArgs {   // ROOM_SET_LIFE_TIME, ROOM_GO_BACK_WAIT, ROOM_CANCE
     std::int64_t roomId = 0;
     int lifeTime = 0;
 };
-struct RoomMasterArgs {      // ROOM_SUBSTITUTION_MASTER
-    std::string masterUid;   // of ROOM_OPEN_INVITE_MISSION_REQUEST, ROOM_INVITE_FRIEND_REQUEST: for whom
+struct RoomMasterArgs {   // ROOM_SUBSTITUTION_MASTER
+    // In ROOM_OPEN_INVITE_MISSION_REQUEST and ROOM_INVITE_FRIEND_REQUEST: the player concerned.
+    std::string masterUid;
 };
 // ROOM_POS_INFO_UPDATE, ROOM_CONFIRM_ENTER, ROOM_KICK_PLAYER_REQUEST, ROOM_EXIT_BE_KICKOUT
 struct RoomPosArgs {
     std::int64_t roomId = 0;
     int pos = -1;
-    int swapPosState = 0;   // of SwapStates
+    int swapPosState = 0;   // a SwapStates
     std::string spRoomerId;
     int spCountDownTime = 0;
     RoomAction roomAction{};
     Ref<::SummonerInfo> summonerInfo;
     Ref<::SummonerBPInfo> summonerBpInfo;
     SummonerType summonerType{};
-    int reason = 0;   // of a kick; 1: the master wanted it
+    int reason = 0;   // of a kick; 1: the master's decision
     RoomType type{};
     int MaxPlayerNum = 0;
 };
@@ -64,8 +65,8 @@ struct RoomRespSwapArgs {   // ROOM_RESP_SWAP_POSITION, ROOM_RESP_SWAP_POSITION_
 };
 struct RoomSwapFailArgs {   // ROOM_SWAP_POSITION_FAIL
     std::int64_t roomId = 0;
-    // 1: the player has changed his seat, 2: the other one has, 3: he has left, 4: he refused, or was too
-    // slow
+    // 1: the player has changed seats, 2: the other player has, 3: the other player has left, 4: the other
+    // player refused or was too slow
     int code = 0;
 };
 struct RoomSwapTimeOutArgs {   // ROOM_SWAP_POSITION_TIMEOUT
@@ -92,9 +93,9 @@ struct RoomConfirmDataArgs {   // ROOM_CONFIRM_SELECT_DATA_REQUEST
     int dataValue = 0;
 };
 
-struct RoomInfoArgs {   // ROOM_EXIT_ROOM_RESPONSE, with type and MaxPlayerNum; and rows of the list of rooms
+struct RoomInfoArgs {   // ROOM_EXIT_ROOM_RESPONSE, with type and MaxPlayerNum; a row in the list of rooms
     std::int64_t id = 0;
-    std::string password, masterUid, name;   // of its master
+    std::string password, masterUid, name;   // name: the master's
     int lifeTime = 0, instanceType = 0, section = 0;
     std::int64_t startMatchTime = 0;
     RoomType type{};
@@ -115,7 +116,7 @@ struct RoomCpStartArgs {   // ROOM_CP_ROOM_START
     int maxPlayerNum = 0;
     std::vector<std::string> orderUids;
 };
-struct RoomSystemInviteCpArgs {   // ROOM_SYSTEM_INVITE_CP_ROOM, of GameEventManager
+struct RoomSystemInviteCpArgs {   // ROOM_SYSTEM_INVITE_CP_ROOM, raised on GameEventManager
     std::int64_t roomId = 0;
     std::string roomsid, password;
     RoomType roomType{};

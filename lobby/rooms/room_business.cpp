@@ -41,12 +41,12 @@ void RoomBusiness::OnStart() {
     Listen<&This::OnRefloatTeammatesReconnect>(Mates::RefloatTeammatesReconnect);
     Listen<&This::OnRequestCancelMatch>(Event::ROOM_REQUEST_CANCEL_MATCH);
     Listen<&This::OnRequestExitTeamingRoom>(Event::ROOM_REQUEST_EXIT_TEAMING_ROOM);
-    Listen<&This::ExitTeamingRoom>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);   // he was asked
+    Listen<&This::ExitTeamingRoom>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);   // the player has confirmed it
     Listen<&This::OnBackArenaInfo>(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL);
     Listen<&This::OnCSRoomCreate>(LobbyEvent::LOBBY_CSROOM_CREATE);
     Listen<&This::OnReentry>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
-// Where the lobby has forgotten the room meanwhile, its screen is over, whatever kind it was.
+// If the lobby has dropped the room during a reconnection, its screen closes, whatever its kind.
 void RoomBusiness::OnReentry() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     if (!RoomMgr::Instance().CurRoom() && scene && scene->HasPage(IsRoomScreen)) Core().UI().Show(mainPanel);
@@ -72,7 +72,7 @@ void RoomBusiness::OnUpdate(float) {
     const States state = room->RoomInfo->States;
     isSelectHero_ =
         state == States::SelectHeroSelect || state == States::SelectHeroReady || state == States::EnterBS;
-    if (!isSelectHero_) return;   // it was broken off, or the room has gone and this is another one
+    if (!isSelectHero_) return;   // the choice was canceled, or this is another room
     const int elapsed = Clocks::Lobby().Pass(startTime_) / 1000;
     const int left = room->RoomInfo->LifeTime() - elapsed;
     if (isEnterBS_) {
@@ -111,7 +111,7 @@ void RoomBusiness::EnterObserve(const Room& room) {
     Raise(LobbyEvent::WITNESS_BATTLE_PLAY, EventArg::Record(battle));
 }
 
-// ---- What screens ask for
+// ---- Requests from screens
 
 void RoomBusiness::OnBackPagePanel(const EventArg& panel) {
     const auto* const name = panel.As<std::string>();
@@ -133,7 +133,7 @@ void RoomBusiness::OnRequestCancelMatch() {
     const bool alone = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
     room->RaiseEvent(alone ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT : Event::ROOM_CANCEL_MATCH_REQUEST);
 }
-// Nobody leaves others by a slip.
+// Leaving other players needs a confirmation.
 void RoomBusiness::OnRequestExitTeamingRoom() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const auto isPerson = [](const Ref<Summoner>& one) {
@@ -160,7 +160,7 @@ void RoomBusiness::OnRefloatTeammatesReconnect() {
     Raise(Mates::RefloatTeammatesReconnectUpdateView);
 }
 
-// The spectators' server hears of the room; when it couldn't be reached, once more.
+// Reports the room to the spectators' server, with a second attempt if it can't be reached.
 void RoomBusiness::OnCSRoomCreate() {
     CSRoomURL_ = RoomHelper::GetCSRoomURL();
     if (!CSRoomURL_.empty())

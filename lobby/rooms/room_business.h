@@ -7,8 +7,8 @@
 class WebTask;
 
 namespace MobaRoom {
-// Counts down while the current room chooses its heroes, and then goes from the lobby to the battle. It also
-// answers the screens' requests that belong to no single room, such as links into rooms.
+// Counts down while the players of the current room choose their heroes, then goes from the lobby to the
+// battle. Also handles the screens' requests that belong to no single room, such as links into rooms.
 class RoomBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float elapse) override;
@@ -32,14 +32,14 @@ private:
     void OnReentry();
     void OnResponseCall(WebTask& task);
 
-    // The battle is to run on this device. The lobby tells what that takes of the players; when it can't, it
-    // is asked again.
+    // Starts a battle on this device with what the lobby has sent about the players. If the lobby couldn't,
+    // the request is repeated.
     void OpenLocalBsServer(const EventArg& answer);
     static Routine TryRequestAgain(int code, int tryCount);
 
-    std::int64_t startTime_ = 0;   // of the present stage, by the lobby's clock
-    bool isSelectHero_ = false;    // counting
-    bool isEnterBS_ = false;       // the countdown has ended: to the battle as soon as its server is known
+    std::int64_t startTime_ = 0;   // start of the current stage, by the lobby's clock
+    bool isSelectHero_ = false;    // the countdown is running
+    bool isEnterBS_ = false;   // the countdown has ended: the battle starts as soon as its server is known
     std::string CSRoomURL_;
     int tryCount_ = 0;
 };

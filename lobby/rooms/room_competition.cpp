@@ -40,7 +40,7 @@ static bool Watches() {
 void LeaveWatchedBattle() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (room && room->RoomInfo->States != RoomStates::Invalid)
-        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // its answer leads there
+        room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);   // the response leads to the lobby
     else                                                             // the battle itself has ended
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
 }
@@ -69,13 +69,13 @@ void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventA
     call_ = CpInvite{0, args->roomId, args->roomsid, args->password, args->roomType, RunningTime(args->time)};
     answer_ = Open;
     entering_ = 0;
-    GameUI::UIHelper::HidePanel(panel);   // with the last one
+    GameUI::UIHelper::HidePanel(panel);   // which may show the previous invitation
     OnUpdate(0);
 }
 void RoomCompetitionBusiness::OnUpdate(float elapse) {
     if (!call_) return;
     const UserInfoManager& user = UserInfoManager::Instance();
-    // Until the lobby has told where he is, the room that he knows is another server's, maybe with this id.
+    // Until the lobby has sent the player's rooms, the known room may be another server's, with the same id.
     const bool isThere = user.IsGetRoomData && RoomMgr::Instance().IsCurRoom(call_->RoomId);
     if (answer_ == Stays || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 || isThere) return Forget();
     if (answer_ == Comes && user.IsInLobby()) {
@@ -96,7 +96,8 @@ void RoomCompetitionBusiness::Ask() {
     GameUI::UIHelper::ShowPanel(panel);
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
-    GameUI::Window::CloseAlert();   // such as whether he leaves where he is: there it would mean this room
+    // An open question, such as whether to leave the current room, would then apply to the new one.
+    GameUI::Window::CloseAlert();
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool watches = Watches();
     if (!watches && !user.IsInBattle() && !user.IsInBattleDetail()) {

@@ -4,20 +4,20 @@
 #include "lobby/rooms/room_args.h"
 
 namespace MobaRoom {
-// The server has opened the player's room in a tournament, and calls him there.
+// The server has opened the player's room in a tournament, and invites them into it.
 struct CpInvite {
     int Index = 0;   // 1 for the first since the lobby was entered
     std::int64_t RoomId = 0;
     std::string Roomsid, Password;
     MobaRoom::RoomType RoomType{};
-    RunningTime CpRoomTime;   // until the battle starts by itself
+    RunningTime CpRoomTime;   // time until the battle starts by itself
 };
 
 class RoomCompetitionDataMgr : public TDataSingleton<RoomCompetitionDataMgr> {
 public:
-    int LastIndex() const { return lastIndex_; }   // 0: there is none
+    int LastIndex() const { return lastIndex_; }   // 0: no invitation
     void AddInvite(const CpInvite& invite);
-    const CpInvite* GetInvite(int index) const;   // or none
+    const CpInvite* GetInvite(int index) const;   // null if there is none
     const CpInvite* GetLastInvite() const { return GetInvite(lastIndex_); }
 
 protected:
@@ -28,15 +28,16 @@ private:
     int lastIndex_ = 0;
 };
 
-// The player only watches, and goes: back to the lobby, once it has let him out of the room.
+// Takes a player who only watches back to the lobby, once the lobby has let them out of the room.
 void LeaveWatchedBattle();
-void AskToLeaveWatchedBattle();   // does so if he agrees, also when the screen that asked has gone meanwhile
+void AskToLeaveWatchedBattle();   // asks the player first; works even if the screen that asked has closed
 
-// Shows the last of these invitations, until he has come or says no. Who fights, or is about to, is asked as
-// soon as he is back; not so who can go at any time: he practises, or only watches.
+// Shows the latest invitation into a tournament's room, until the player has entered the room or refuses.
+// During a battle, or shortly before one, it waits until the player is back; in training, or when only
+// watching, the player can leave at any time and is asked at once.
 class RoomCompetitionBusiness final : public BaseAppBusiness, public IUpdate {
 public:
-    // Into its room. False: he has to go back to the lobby first, and enters it there.
+    // Enters the room. False if the player has to return to the lobby first, and enters the room from there.
     static bool Enter(const CpInvite& call);
     static void Refuse() { answer_ = Stays; }
 
@@ -50,7 +51,7 @@ private:
     void Forget();
 
     static inline enum Answer { Open, Comes, Stays } answer_ = Open;
-    std::optional<CpInvite> call_;   // that he hasn't followed yet
-    float entering_ = 0;             // seconds in which the lobby may let him in
+    std::optional<CpInvite> call_;   // the invitation that is still open
+    float entering_ = 0;             // seconds left for the lobby to let the player in
 };
 }   // namespace MobaRoom

@@ -1,9 +1,9 @@
 #pragma once
 #include "lobby/rooms/room.h"
 
-// What only rooms of tournaments do ("cp": competition).
+// What only tournament rooms do ("cp": competition).
 namespace MobaRoom {
-// Which tournament it is, and which teams meet.
+// Keeps which tournament it is, and which teams meet.
 class RoomCpInfoController final : public RoomBaseController {
 public:
     void OnEnable() override;
@@ -12,7 +12,7 @@ private:
     void OnRoomCpInfoSet(const CpRoomArgs& args);
 };
 
-// Who sits where: the teams order their members, and the server all of them when the battle starts.
+// Keeps the seating: each team arranges its members, and the server seats everybody when the battle starts.
 class RoomCpController final : public RoomBaseController {
 public:
     void OnEnable() override;
@@ -22,7 +22,7 @@ private:
     void OnRoomCpRoomStart(const RoomCpStartArgs& args);
 };
 
-// Tells the room's screen that members have changed places.
+// Notifies the room's screen when members have changed places.
 class RoomCpViewController final : public RoomViewController {
 public:
     void OnEnable() override;

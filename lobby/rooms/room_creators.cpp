@@ -31,7 +31,7 @@ template <class... Controllers> void Add(Room& room, States states) {
 struct RoomCreator {
     RoomKind kind;
     States states;
-    void (*initController)(Room&, States);   // they hear the room's events in this order
+    void (*initController)(Room&, States);   // the controllers receive the room's events in this order
 };
 const RoomCreator* FindCreator(RoomType type) {
     using enum RoomKind;

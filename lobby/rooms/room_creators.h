@@ -2,9 +2,9 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
-// Makes the rooms, each with what its type can do, and puts them into RoomMgr. Whoever enters one then
-// enables it.
+// Creates the rooms, each with the controllers for its type, and adds them to RoomMgr. The caller enables a
+// room when the player enters it.
 struct RoomCreatorFactory {
-    static Ref<Room> CreateRoom(const Ref<RoomInfo>& roomInfo);   // none: there are no rooms of that type
+    static Ref<Room> CreateRoom(const Ref<RoomInfo>& roomInfo);   // null if there are no rooms of that type
 };
 }   // namespace MobaRoom

@@ -28,7 +28,7 @@ void RoomEntryHelper::Create5V5MatchRoom() { RoomHelper::CreateNewRoom(RoomType:
 void RoomEntryHelper::CreateMatchRankRoom(CoreUtil& core) {
     using User = UserInfoManager;
     User& user = User::Instance();
-    // He has just come to the highest level, and sees that once.
+    // The player has just reached the highest level, and is told once.
     if (user.LatelyLadderLevel.Value() == User::KingLevel && user.RankLevel.Value() == User::GreatKingLevel) {
         user.LatelyLadderLevel.SetValue(User::GreatKingLevel);
         Window::GetRankDataHint(0, User::GreatKingLevel);

@@ -3,8 +3,8 @@
 class CoreUtil;
 
 namespace MobaRoom {
-// What the buttons of the lobby's main screen do that start a game: each makes a room of its kind, or opens
-// the screen on which the player chooses further.
+// What the buttons that start a game on the lobby's main screen do: each creates a room of its kind, or opens
+// the screen with further choices.
 struct RoomEntryHelper {
     static void CreateMatchSingleRoom();
     static void Create5V5MatchRoom();
@@ -13,6 +13,6 @@ struct RoomEntryHelper {
     static void CreateCustomRoom();
     static void CreateAiRoom();
     static void CreateMatch1V1Room();
-    static void CreateMatch1V1CreateAndMatch();   // and look for an opponent at once
+    static void CreateMatch1V1CreateAndMatch();   // and looks for an opponent immediately
 };
 }   // namespace MobaRoom

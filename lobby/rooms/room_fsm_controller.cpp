@@ -13,9 +13,9 @@ namespace Event = RoomEventDefine;
 
 struct StateRow {
     RoomStates state;
-    int viewEvent = 0;                   // tells the screens that it was entered or left
-    std::vector<RoomStates> next = {};   // into which it may be left; none: any
-    int fatal = 0;                       // the report when another one is asked for; 0: an error in the log
+    int viewEvent = 0;                   // notifies the screens when the state is entered or left
+    std::vector<RoomStates> next = {};   // states that may follow; empty: any
+    int fatal = 0;   // error code if any other state is requested; 0: only a line in the log
 };
 const StateRow& RowOf(int state) {
     static const StateRow rows[] = {
@@ -62,10 +62,10 @@ private:
     }
 };
 
-// Connects to the battle. The room stays recorded in the state before: its last seconds are still counted
-// down, by RoomBusiness.
+// Connects to the battle. The room's recorded state doesn't change: RoomBusiness still counts down its last
+// seconds.
 class RoomStateEnterBS final : public RoomBaseState {
-    // For a battle on this device, it needs to know what the lobby knows of the players. The answer raises
+    // A battle on this device first needs the lobby's data about the players. The response raises
     // ROOM_OPEN_LOCAL_BSSERVER.
     bool TryChange() override {
         const Ref<Room> room = Context();
@@ -110,7 +110,7 @@ void RoomFSMController::OnEnable() {
 }
 
 void RoomFSMController::EnterRoomEnterBSState(const RoomEnterBsArgs& args) {
-    This().bsArgs = RoomEnterBsArgs(args);   // which may be those of the room
+    This().bsArgs = RoomEnterBsArgs(args);   // a copy, as args may be the room's own
     ChangeStateTo(int(EnterBS));
 }
 }   // namespace MobaRoom

@@ -3,9 +3,9 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
-// What a room is doing, from teaming to the battle. The lobby's messages ask for the next state by events; it
-// enters those that may follow the present one, and tells the screens (RoomFSMViewController). A room has
-// only the states of its type.
+// The room's state, from teaming to the battle. The lobby's messages request the next state by events; the
+// controller enters it if it may follow the current one, and notifies the screens (RoomFSMViewController). A
+// room has only the states of its type.
 class RoomFSMController final : public RoomController<TFSMController<Room>> {
 public:
     explicit RoomFSMController(std::span<const RoomStates> states) : states_(states) {

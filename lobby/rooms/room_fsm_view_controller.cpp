@@ -22,7 +22,7 @@ void ShowAnew(const char* panel) {
     UIHelper::HidePanel(panel);
     UIHelper::ShowPanel(panel);
 }
-// What runs by a clock fetches who still looks at the last battle's results: the lobby then shows it.
+// Stages with a time limit bring players back from the last battle's results; the lobby then shows the stage.
 bool Fetches(const RoomFSMArgs& args) {
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool seesResults =
@@ -35,7 +35,7 @@ bool Enters(const RoomFSMArgs& args, const char* handler) {
     return args.action == FSMAction::Enter && RoomMgr::Instance().CanUpdateView(handler);
 }
 
-// Empty: there is none for a ranked team of that size.
+// Empty if there is none for a ranked team of that size.
 const char* PanelOf(const RoomInfo& room) {
     if (room.RoomTarget == RoomTarget::Soclial) return socialPanel;
     if (room.Type == RoomType::MatchRank || room.Type == RoomType::T5V5_RANK_BP)

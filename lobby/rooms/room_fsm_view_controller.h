@@ -2,7 +2,7 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
-// Shows the screen that belongs to what the current room is doing, and closes the one before.
+// Shows the screen for the current room's state, and closes the previous one.
 class RoomFSMViewController final : public RoomViewController {
 public:
     void OnEnable() override;

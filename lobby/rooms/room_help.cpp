@@ -20,7 +20,7 @@ Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& msg) {
     info->Password = from.Password.value_or("");
     info->InstanceType = from.InstanceType;
     info->States = GetRoomState(from.Status);
-    if (info->States != RoomStates::Teaming)   // a tournament's substitutes have gone
+    if (info->States != RoomStates::Teaming)   // a tournament's substitutes have left
         info->SeatsInfo = make<RoomInfo>(RoomType::Match5V5)->SeatsInfo;
     info->LocalBs = from.LocalBs;
     info->RoomsId = from.Roomsid.value_or("");

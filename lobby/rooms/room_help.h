@@ -6,13 +6,13 @@ struct EnterRoomResponse;
 }
 
 namespace MobaRoom {
-// Makes the data of a room from what the lobby says of it.
+// Creates a room's data from what the lobby sends.
 struct RoomHelp {
-    static RoomStates GetRoomState(int stateId);   // of the server's own number
-    // A room without its members, who sit down when there is a room.
+    static RoomStates GetRoomState(int stateId);   // from the server's number for it
+    // Without the members, who are seated once the room exists.
     static Ref<RoomInfo> CreateRoomInfo(const GameMsg::EnterRoomResponse& msg);
-    // The record for the same players in another room: it gets an id and a life time of its own.
+    // A copy for the same players in another room. The caller sets its id and lifetime.
     static Ref<RoomInfo> CreateRoomInfo(const RoomInfo& srcInfo);
-    static Ref<RoomInfo> CreateRoomInfo(const RoomInfoArgs& args);   // a row of the list of rooms
+    static Ref<RoomInfo> CreateRoomInfo(const RoomInfoArgs& args);   // a row in the list of rooms
 };
 }   // namespace MobaRoom

@@ -22,7 +22,7 @@ using enum RoomType;
 namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
-// Now or never; false: it didn't go out.
+// Sends immediately or not at all; false if it wasn't sent.
 bool SendNow(int id, const Message& message, bool waits) {
     return id != 0 && (waits ? AskLobby(id, message) : TellLobby(id, message));
 }
@@ -31,7 +31,7 @@ void Send(RoomRequest request, RoomType type, const Message& message) {
     if (id == 0) return;
     WaitsForResponse(request, type) ? AskLobbyInTurn(id, message) : void(TellLobby(id, message));
 }
-// To the current room's type.
+// For the current room's type.
 void Send(RoomRequest request, const Message& message) {
     if (const Ref<Room> room = CurRoom()) Send(request, room->RoomInfo->Type, message);
 }
@@ -41,7 +41,7 @@ void Set(M& message, Field field, const Value& value, const More&... more) {
     message.*field = value;
     Set(message, more...);
 }
-// Names the room, and fills these fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
+// Sets the room's id and the given fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
 template <class M, class... Fields>
 void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
     M message;
@@ -49,7 +49,7 @@ void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
     Set(message, fields...);
     Send(request, message);
 }
-// Only who is alone in the ladder needs no room to match.
+// MatchRank needs a room, unless the player is alone.
 bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
     return type != MatchRank || maxPlayerNum == int(MaxPlayerNumType::singleType);
 }
@@ -69,7 +69,7 @@ void Fill(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
 }
 }   // namespace
 
-// ---- Into a room
+// ---- Entering a room
 
 void RoomHelper::CreateNewRoom(RoomType roomType, const NewRoom& room) {
     CreateRoomRequest message;
@@ -106,7 +106,7 @@ void RoomHelper::EnterRoomInTurn(std::int64_t roomId, const std::string& passwor
     if (const int id = RoomRequestId(RoomRequest::EnterRoom, roomType)) AskLobbyInTurn(id, message);
 }
 
-// ---- In the current one
+// ---- In the current room
 
 void RoomHelper::ExitRoom(std::int64_t roomId) { Send<ExitRoomRequset>(RoomRequest::ExitRoom, roomId); }
 void RoomHelper::CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum) {
@@ -170,7 +170,7 @@ bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, i
     return sent;
 }
 
-// ---- To the battle
+// ---- Starting the battle
 
 void RoomHelper::StartGame(std::int64_t roomId) { Send<StartGameRequset>(RoomRequest::StartGame, roomId); }
 void RoomHelper::SelectHero(std::int64_t roomId, int heroId) {
@@ -212,7 +212,7 @@ void RoomHelper::PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId
     Send(RoomRequest::PenalizeWaiver, roomType, message);
 }
 
-// ---- What a room is
+// ---- About rooms
 
 bool RoomHelper::IsOpenRecommendWay() {
     const Ref<Room> room = CurRoom();
@@ -261,7 +261,7 @@ bool RoomHelper::SendSelected(ConfirmDataType type, int value) {
     return bool(room);
 }
 
-// ---- Rooms as texts: id, password, the server's other id, type, where it is from, ladder level, size
+// ---- Rooms as texts: id, password, the server's other id, type, origin, ladder level, size
 
 constexpr int levelOffset = 591, levelUnit = 256;   // how the level is written
 
@@ -295,7 +295,7 @@ void RoomHelper::EnterRoomByBase64(const std::string& text) {
 std::string RoomHelper::GetCSRoomURL() {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("CSRoom");
     if (!server) return "";
-    // The room's password is in the link, so the log has only its beginning.
+    // The link contains the room's password, so only its beginning is logged.
     GameLogging::Warn("The web shows the room at {0}", server->Domain());
     return Format("http://{0}?key={1}&type={2}&CSRoom={3}", server->Domain(),
                   UrlEscaped(GetRoomInfoByBase64()), UrlEscaped(Ports::Device::GetUniqueName()),

@@ -6,23 +6,23 @@ struct NewRoom {
     std::string password;
     int instanceType = 0;   // the battle's map and mode; 0: for five against five
     int allowWatch = 1, openJudge = 0;
-    int maxPlayerNum = 0;   // of a ranked team
-    int cpId = 0;           // the tournament, and the pairing that meets in the room
+    int maxPlayerNum = 0;   // size of a ranked team
+    int cpId = 0;           // the tournament; cpVsId: the pairing that meets in the room
     std::string cpVsId;
 };
 
-// Everything that the client asks of the lobby for a room. The same message has an id of its own for each
-// type of room; those that a type doesn't have aren't sent.
+// Every request about rooms that the client sends to the lobby. The same message has a different id for each
+// type of room; a message that a type doesn't have isn't sent.
 struct RoomHelper {
     static void CreateNewRoom(RoomType roomType, const NewRoom& room = {});
-    static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // alone
+    static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // for a player alone
     static bool EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                           RoomType roomType, int LadderLevel, int MaxPlayerNum, int From, bool waitResponse);
-    // Enters a room as soon as the lobby has answered what was asked before.
+    // Enters a room as soon as the lobby has answered all earlier requests.
     static void EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                                 RoomType roomType, int MaxPlayerNum = 0);
 
-    // These concern the current room; without one nothing is sent.
+    // Requests about the current room; without one nothing is sent.
     static void ExitRoom(std::int64_t roomId);
     static void CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum);
     static void LadderCancelTeamMatch(std::int64_t roomId);
@@ -41,34 +41,34 @@ struct RoomHelper {
     static void ConfirmSelectHero(std::int64_t roomId);
     static void ConfirmSelectHeroData(std::int64_t roomId, int heroId, ConfirmDataType type, int value);
 
-    // What follows is for tournaments.
+    // For tournaments.
     static void AdjustPosition(RoomType roomType, std::int64_t roomId, int fromId, int toId);
     static void PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId,
                                const std::vector<std::string>& teamIds);
 
     // About the current room; false without one.
-    static bool IsOpenRecommendWay();   // its players choose lanes
+    static bool IsOpenRecommendWay();   // players choose their lanes
     static bool IsMatch1V1();
-    static bool IsRankSingle();   // alone in the ladder
+    static bool IsRankSingle();   // a ranked match for a player alone
     static bool IsCustomRoom();
 
     static bool IsMatch_Rank(const Room& room);
-    static Ref<Summoner> GetFirstSummoner(const Room& room);   // who doesn't only watch
-    // Whether that seat is on the side of the player, who is on `playerSeat`; -1: on none.
+    static Ref<Summoner> GetFirstSummoner(const Room& room);   // the first who isn't a referee, or null
+    // Whether the seat is on the player's side. Sets `playerSeat` to the player's own seat, or -1.
     static bool IsPlayerTeammate(const Room* room, int thisSeat, int& playerSeat);
 
-    static void GetTalentSkillsLs(std::vector<int>& list);   // that can be chosen in the current room
+    static void GetTalentSkillsLs(std::vector<int>& list);   // available in the current room
     static void GetTrainingTalentSkillsLs(std::vector<int>& list);
-    static bool SendSelected(ConfirmDataType type, int value);   // what the player has chosen; false: nowhere
+    static bool SendSelected(ConfirmDataType type, int value);   // the player's choice; false without a room
     static void SendSelectedSkin(int skinId) { SendSelected(ConfirmDataType::skinId, skinId); }
 
-    static int MasterLadderLevel(const Room& room);        // 0, too, when he isn't known
-    static std::string GetRoomDescByType(RoomType type);   // "Ranked game"; empty: it has no name
+    static int MasterLadderLevel(const Room& room);        // 0 also if the master isn't known
+    static std::string GetRoomDescByType(RoomType type);   // such as "Ranked game"; empty if it has none
 
-    // The current room as a text that others can enter it by.
+    // The current room as a text with which others can enter it.
     static std::string GetRoomInfoByBase64();
-    static void EnterRoomByBase64(const std::string& text);   // nothing, when it isn't such a text
-    // Tells the spectators' server of it. Empty: there is no such server.
+    static void EnterRoomByBase64(const std::string& text);   // ignores texts of any other kind
+    // The address that reports the current room to the spectators' server. Empty if there is no such server.
     static std::string GetCSRoomURL();
 };
 }   // namespace MobaRoom

@@ -22,7 +22,7 @@ TEST(Modes, EveryTypeOfRoomIsOne) {
     }
 }
 
-// Every id must bring the message that RoomHelper sends under it.
+// Every id must belong to the message that RoomHelper sends with it.
 TEST(RoomRequestIds, BringTheirMessages) {
     static constexpr const char* messages[] = {
         "CreateRoomRequest",
@@ -77,7 +77,7 @@ protected:
         RoomMgr::Instance().SetCurRoom(7);
         return info;
     }
-    // Each of these, without waiting for answers.
+    // The requests sent so far, at least `count`.
     std::vector<std::string> Sent(std::size_t count) {
         EXPECT_TRUE(Until([&] { return peer.Requests().size() >= count; }));
         return peer.Requests();
@@ -89,7 +89,7 @@ TEST_F(RoomHelperThreads, RequestsGoOutAsTheRoomWantsThem) {
     RoomHelper::SelectHero(7, 101);   // there is no room
     RoomHelper::CreateRoomAndMatch(MatchRank, {.maxPlayerNum = 2});
     Enter(Training);
-    RoomHelper::StartGame(7);   // it has no such request
+    RoomHelper::StartGame(7);   // trainings have no such request
     Enter(T5V5_RANK_BP, 5);
     RoomHelper::SelectHero(7, 101);
     RoomHelper::ConfirmSelectHeroData(7, 101, ConfirmDataType::petId, 4);

@@ -10,7 +10,7 @@ namespace MobaRoom {
 inline std::string NameOf(RoomStates state) { return PrintField(shapeOf<RoomStates>, &state); }
 inline std::string NameOf(RoomType type) { return PrintField(shapeOf<RoomType>, &type); }
 
-// A player's place in a room, or a judge's, who only watches.
+// A seat in a room, for a player or for a referee, who only watches.
 class SeatInfo {
 public:
     SeatInfo(int pos, int seatsPerCamp);
@@ -23,23 +23,23 @@ public:
 
     struct Swapping {
         SwapStates SwapState{};
-        std::int64_t SwapTime = 0;   // since when, by the lobby's clock
-        int SwapInterval = 0;        // for how long it can be answered, in milliseconds
-        std::string SwapUid;         // with whom
+        std::int64_t SwapTime = 0;   // when it was requested, by the lobby's clock
+        int SwapInterval = 0;        // time to answer, in milliseconds
+        std::string SwapUid;         // the other player
     } Swap;
     void StartSwap(SwapStates state, int interval, const std::string& uid);
     void SwapCancel() { Swap = {}; }
 
-    // Who sits here; empty: nobody. He then belongs to the seat's camp.
+    // Who sits here; empty if the seat is free. A player who sits down joins the seat's camp.
     const std::string& SummonerUid() const { return summonerUid_; }
     void SetSummonerUid(const std::string& uid);
-    Ref<::Summoner> Summoner() const;   // none, too, when the client doesn't know him
+    Ref<::Summoner> Summoner() const;   // null also if the client doesn't know the player
 
 private:
     std::string summonerUid_;
 };
 
-// A time that runs from the moment in which it was set.
+// A countdown that starts when it is set.
 class RunningTime {
 public:
     RunningTime() = default;
@@ -50,7 +50,7 @@ private:
     std::int64_t length_ = 0, start_ = 0;
 };
 
-// A team of a room in a tournament.
+// A team in a tournament's room.
 struct CpRoomTeamInfo {
     std::string TeamId, Name, NameAbbr;
     int Medal = 0, Score = 0;
@@ -60,9 +60,9 @@ struct CpRoomInfo {
     bool CpUseRune = false;
     std::vector<CpRoomTeamInfo> Teams;   // blue, then red
 
-    RunningTime CpRoomTime;   // until the battle starts by itself
+    RunningTime CpRoomTime;   // time until the battle starts by itself
 
-    // The teams by their sides; none unless both are known.
+    // The teams by their sides; null unless both are known.
     const CpRoomTeamInfo* BlueTeam() const { return Teams.size() == 2 ? &Teams[0] : nullptr; }
     const CpRoomTeamInfo* RedTeam() const { return Teams.size() == 2 ? &Teams[1] : nullptr; }
 };
@@ -71,48 +71,48 @@ struct FireRoomInfo {
     std::vector<int> BanHeroes;
 };
 
-// All that is known of a room and of who sits in it.
+// Everything known about a room and its members.
 class RoomInfo : public Object {
 public:
     explicit RoomInfo(RoomType type);   // with that type's seats, all empty
 
     RoomType Type;
     RoomStates States{};
-    std::vector<SeatInfo> SeatsInfo;   // camp A, camp B, the judges
+    std::vector<SeatInfo> SeatsInfo;   // camp A, camp B, the referees
 
     std::int64_t Id = 0;
-    std::string RoomsId;   // the server's other name for it
+    std::string RoomsId;   // another id by which the server knows the room
     std::string Password, MasterName;
     int InstanceType = 0, Section = 0;   // the battle's map and mode
-    int MaxPlayerNum = 0;                // of a ranked team, else 0
+    int MaxPlayerNum = 0;                // size of a ranked team, else 0
     int LocalBs = 0;                     // 1: the battle runs on a player's device
     MobaRoom::RoomTarget RoomTarget{};
     std::int64_t StartMatchTime = 0;           // by the client's clock
-    int Number = 0, MaxNumber = 0;             // players, in the list of rooms
-    bool IsLocked = false;                     // there, too: by a password
-    MobaRoom::InvalidReason InvalidReason{};   // the player has left it while he was in another one
-    int InvalidCode = 0;                       // an ExitReason, or the reason of a kick
+    int Number = 0, MaxNumber = 0;             // number of players; for the list of rooms
+    bool IsLocked = false;                     // needs a password; for the list of rooms
+    MobaRoom::InvalidReason InvalidReason{};   // why the player lost this room while in another one
+    int InvalidCode = 0;                       // an ExitReason, or the reason for a kick
     std::optional<CpRoomInfo> CpInfo;
     std::optional<FireRoomInfo> FireInfo;
 
     const std::string& MasterUid() const { return masterUid_; }
-    void SetMasterUid(const std::string& uid);   // and the name, if there was none
+    void SetMasterUid(const std::string& uid);   // also sets the name if it is empty
 
-    // How long the present stage goes on, in seconds since it was set.
+    // Length of the current stage, in seconds since it was set.
     int LifeTime() const { return lifeTime_; }
     void SetLifeTime(int seconds);
     void SetLifeTimeMs(int milliseconds);   // to the nearest second
     int SurplusLeftTime() const;
-    // When the room's time was set, by the lobby's clock.
+    // When the lifetime was set, by the lobby's clock.
     std::int64_t CreateRoomTimes() const { return createRoomTime_; }
 
-    int PlayerSeatIndex() const;                           // -1: he has none
-    int SummonerSeatIndex(const std::string& uid) const;   // or -1
+    int PlayerSeatIndex() const;                           // -1 if the player has none
+    int SummonerSeatIndex(const std::string& uid) const;   // -1 if the player has none
     bool IsPlayerReferee() const;
     SeatInfo* GetSeatInfo(const std::string& uid);
     SeatInfo* SeatAt(int pos) { return pos >= 0 && pos < int(SeatsInfo.size()) ? &SeatsInfo[pos] : nullptr; }
 
-    bool SetSeatInfoReadyState(const std::string& uid, bool ready);   // false: he has no seat
+    bool SetSeatInfoReadyState(const std::string& uid, bool ready);   // false if the player has no seat
     bool GetSeatInfoReadyState(const std::string& uid);
     void ResetDefaultSeatInfoReady();   // the master and computer players are ready, all others aren't
     int GetSeatInfoRate(const std::string& uid);
@@ -120,13 +120,13 @@ public:
 
     int ConfirmCount() const;
     int EnemyCampConfirmCount() const;
-    void ClearEnter();     // nobody has confirmed
-    void ClearConfirm();   // nor chosen anything
+    void ClearEnter();     // clears all confirmations
+    void ClearConfirm();   // also clears all choices
     void ClearSummonerCatcher(const std::string& catcherUid);
 
     std::vector<std::string> SummonersUid() const;
     int SummonerCount() const { return int(SummonersUid().size()); }
-    std::vector<Ref<Summoner>> Summoners() const;   // whom the client knows
+    std::vector<Ref<Summoner>> Summoners() const;   // only those the client knows
     bool HasAnother() const;
     bool IsInRoom(const std::string& uid) const;
 

@@ -12,7 +12,7 @@ namespace {
 namespace Event = RoomEventDefine;
 namespace Choice = SummonerEventDefine;
 
-// Tells a member what he has chosen, and the screens that show him.
+// Raises a member's choice as an event on that member, for the screens that show it.
 bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {
     const Ref<Summoner> summoner = seat.Summoner();
     if (summoner)
@@ -50,13 +50,13 @@ std::vector<Change> LooksOf(const SummonerInfo& info) {
 }
 void SetLadder(const SeatInfo& seat, const SummonerInfo& told) {
     const Ref<Summoner> summoner = seat.Summoner();
-    if (!summoner || told.LadderLevel == 0) return;   // nothing is said of it
+    if (!summoner || told.LadderLevel == 0) return;   // the lobby hasn't sent it
     SummonerInfo& info = *summoner->SummonerInfo;
     info.Score = told.Score;
     info.LadderLevel = told.LadderLevel;
     info.LadderStatusFlag = told.LadderStatusFlag;
 }
-enum Values { All, ThatAreSet };   // the others haven't changed
+enum Values { All, ThatAreSet };   // ThatAreSet: the others haven't changed
 void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values values) {
     for (const auto& [event, value] : changes)
         std::visit(
@@ -70,7 +70,7 @@ void SetHero(SeatInfo& seat, const SummonerInfo& info) {
     SetConfirmData(seat, ChoicesOf(info), All);
 }
 
-// The player may fetch another mate at once.
+// The player may catch another mate immediately.
 void ClearRefloatTimes() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (player) player->SummonerInfo->StartRefloatTime = player->SummonerInfo->StartWaitRefloatTime = 0;
@@ -172,9 +172,9 @@ void RoomInfoDataController::SwapPlayerPos(const RoomSwapArgs& args) {
     CheckSwapPosition(*to, RoomAction::SwitchPos);
 }
 
-// ---- Two players who want to change seats
+// ---- Swapping seats
 
-// One of them has left, or has taken another seat.
+// One of the two players has left, or has taken another seat.
 void RoomInfoDataController::CheckSwapPosition(SeatInfo& seat, RoomAction action) {
     enum { None, SelfMoved, PartnerMoved, PartnerLeft };
     if (seat.Swap.SwapState == SwapStates::Normal) return;
@@ -232,7 +232,7 @@ void RoomInfoDataController::BeKickedRoom(const RoomPosArgs& args) {
 void RoomInfoDataController::BeExitRoom(const RoomExitArgs& args) {
     Leave(args.roomId, InvalidReason::BeExit, int(args.code));
 }
-// From a room in the background the player is taken when it becomes the current one.
+// The player leaves a room in the background when it becomes the current one.
 void RoomInfoDataController::Leave(std::int64_t roomId, InvalidReason reason, int code) {
     RoomMgr& rooms = RoomMgr::Instance();
     if (rooms.IsCurRoom(roomId)) {
@@ -256,7 +256,7 @@ void RoomInfoDataController::RoomStartGame() {
     LobbyBPHelper::ClearBPData();
     Info().ClearEnter();
 }
-// The player has three heroes to choose from; another draw replaces the last.
+// The player gets three heroes to choose from; any further one replaces the last.
 void RoomInfoDataController::RollHeroes(const RoomRollHeroArgs& args) {
     constexpr std::size_t offered = 3;
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {

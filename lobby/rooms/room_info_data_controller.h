@@ -2,9 +2,9 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
-// Keeps what is known of a room up to date with what the lobby tells, also while another room is the current
-// one: who sits where, who is the master, who has confirmed. The room's other controllers hear an event after
-// it. Of a member's choices the member himself is told, by SummonerEventDefine.
+// Keeps a room's data up to date with the lobby's messages, even while another room is the current one: the
+// seats, the master, the confirmations. Gets each event before the room's other controllers. Reports a
+// member's choices to that member's Summoner, by SummonerEventDefine.
 class RoomInfoDataController final : public RoomBaseController {
 public:
     void OnEnable() override;

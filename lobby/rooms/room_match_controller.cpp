@@ -24,7 +24,7 @@ void RoomMatchController::OnEnable() {
 }
 
 void RoomMatchController::RoomStartMatch() {
-    isClickCancelMatch_ = false;   // that may have come too late for the last one
+    isClickCancelMatch_ = false;   // still set if the last search was canceled too late
     Info().StartMatchTime = Clocks::Client().Now();
     This().RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);
 }
@@ -39,7 +39,7 @@ void RoomMatchController::RequestCancelMatchAndExit() {
 void RoomMatchController::RoomCancelMatch(const RoomLifeTimeArgs& args) {
     Info().SetLifeTimeMs(args.lifeTime);
     if (!std::exchange(isClickCancelMatch_, false)) GameUI::Window::Hint("Match.TeammateExit");
-    // Who was alone has left the room with it.
+    // A player who was alone has left the room, too.
     if (!RoomHelper::IsRankSingle() && !RoomHelper::IsMatch1V1())
         This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
 }

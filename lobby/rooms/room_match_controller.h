@@ -2,7 +2,7 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
-// Looks for opponents for the current room, as its master starts and anybody stops it.
+// Looks for opponents for the current room: the master starts the search, and any member can stop it.
 class RoomMatchController final : public RoomViewController {
 public:
     void OnEnable() override;
@@ -16,10 +16,10 @@ private:
     void RoomMatchFail();
     void RoomMatchConfirm();
 
-    bool isClickCancelMatch_ = false;   // it was the player who stopped it
+    bool isClickCancelMatch_ = false;   // the player stopped the search
 };
 
-// Which lanes the player's team has chosen, anew with every change of a seat.
+// Keeps the lanes that the player's team has chosen; updated whenever a seat changes.
 class RoomRecommendWayController final : public RoomBaseController {
 public:
     void OnEnable() override;
@@ -28,7 +28,7 @@ private:
     void UpdateRoomPosInfo();
 };
 
-// The heroes that nobody may choose in a fire match.
+// Keeps the heroes that are banned in a fire match.
 class RoomFireBanHeroController final : public RoomBaseController {
 public:
     void OnEnable() override;

@@ -36,7 +36,7 @@ bool RoomMgr::AddRoom(const Ref<Room>& room) {
 bool RoomMgr::RemoveSaveRoom(std::int64_t id) {
     const auto found = std::find_if(rooms_.begin(), rooms_.end(), HasId(id));
     if (found == rooms_.end()) return false;
-    const Ref<Room> removed = *found;   // its end may ask for rooms
+    const Ref<Room> removed = *found;   // its destructor may access the rooms
     rooms_.erase(found);
     return true;
 }
@@ -93,7 +93,7 @@ void RoomMgr::CachePreRoomInfo(const Room& room) {
         preRoomInfo_->SeatsInfo[pos].SetSummonerUid(info.SeatsInfo[pos].SummonerUid());
     }
 }
-// The player hears now that he was taken out of this room while he was in another one.
+// If the player was removed from this room while in another one, they are told now.
 void RoomMgr::CheckRoomInvalid() const {
     const Ref<Room> room = CurRoom();
     if (!room) return;
@@ -111,12 +111,12 @@ void RoomMgr::ClearInvalidCacheRoom() {
     for (const Ref<Room>& room : std::vector(rooms_))
         if (std::find(kept.begin(), kept.end(), room->InstanceID()) == kept.end())
             RemoveSaveRoom(room->InstanceID());
-    curRoomId_ = -1;   // SetLastIndexToCurRoom follows, and tells
+    curRoomId_ = -1;   // SetLastIndexToCurRoom follows, and notifies the listeners
 }
 void RoomMgr::ClearCacheRoom() {
     if (std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) { return room->IsLocalBSRoom(); }))
         return;
-    // A referee still sees what was before its end, and who played there.
+    // A referee still watches the battle after its end, and needs to know who played.
     const Ref<Room> watched = CurRoom();
     if (watched && watched->RoomInfo->IsPlayerReferee() && UserInfoManager::Instance().IsInBattle())
         watched->RoomInfo->States = RoomStates::Invalid;

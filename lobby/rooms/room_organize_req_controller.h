@@ -2,7 +2,7 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
-// Asks the lobby for what the player wants in the current room. The screens raise the events.
+// Sends the lobby the player's requests about the current room. The screens raise them as events.
 class RoomOrganizeReqController final : public RoomViewController {
 public:
     void OnEnable() override;

@@ -4,7 +4,7 @@ namespace MobaRoom {
 namespace {
 using enum RoomType;
 
-// Their names are in net/messages/lobby_msg_proto.ids.
+// The ids have names in net/messages/lobby_msg_proto.ids.
 // clang-format off
 constexpr RoomType types[] = {
     Custom5V5, Match5V5, MatchAI5V5, CustomSingle, MatchSingle, MatchRank, T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM,
@@ -40,7 +40,7 @@ int RoomRequestId(RoomRequest request, RoomType type) {
     const auto column = std::find(std::begin(types), std::end(types), type);
     return column == std::end(types) ? 0 : ids[int(request)][column - std::begin(types)];
 }
-// Where heroes are banned and picked in turns, nothing may hold up the player.
+// While heroes are banned and picked in turns, frequent requests mustn't block the player.
 bool WaitsForResponse(RoomRequest request, RoomType type) {
     const bool often = request == RoomRequest::SendRoomChat || request == RoomRequest::SelectHero ||
                        request == RoomRequest::ConfirmSelectHeroData;

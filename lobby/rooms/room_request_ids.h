@@ -2,7 +2,7 @@
 #include "net/messages/room_types.h"
 
 namespace MobaRoom {
-// What the lobby is asked for a room, by RoomHelper.
+// Requests about rooms that RoomHelper sends to the lobby.
 enum class RoomRequest {
     CreateNewRoom,
     CreateRoomAndMatch,
@@ -27,6 +27,6 @@ enum class RoomRequest {
     PenalizeWaiver,
     Count
 };
-int RoomRequestId(RoomRequest request, RoomType type);   // 0: rooms of that type don't have it
+int RoomRequestId(RoomRequest request, RoomType type);   // 0 if rooms of that type don't have it
 bool WaitsForResponse(RoomRequest request, RoomType type);
 }   // namespace MobaRoom

@@ -60,7 +60,7 @@ protected:
         players.PlayerUid = "1";
         SummonerCreator::CreateSummoner("1");
         AppUniverse::Instance().BusinessSet().AddBusiness<EnterRoomBusiness>();
-        // The lobby wants the whole client, which begins with another scene.
+        // The lobby needs the whole client, which starts with another scene.
         FileManager::SetFolders({AssetFolder(), folder_ / "data", folder_ / "cache", folder_ / "lib"});
         PrefsDataManager::Open(folder_ / "settings");
         WwiseController::Instance().InitWwise(false);
@@ -91,7 +91,7 @@ protected:
                    id, int(type), status, more));
         return rooms.GetRoom(id);
     }
-    // Those screens of rooms that can be seen.
+    // The visible screens of rooms.
     std::string Screens() const {
         std::string shown;
         for (const char* const panel :
@@ -120,7 +120,7 @@ TEST_F(RoomTest, FromTheTeamToTheBattle) {
     EXPECT_EQ(room->RoomInfo->SummonersUid(), (std::vector<std::string>{"1", "2", "3"}));
     EXPECT_EQ(players.GetSummoner("3")->SummonerInfo->Name, "x");
     EXPECT_TRUE(players.Player()->IsMaster());
-    EXPECT_EQ(room->RoomInfo->ConfirmCount(), 1);   // the computer always has
+    EXPECT_EQ(room->RoomInfo->ConfirmCount(), 1);   // the computer player always has
     EXPECT_EQ(Screens(), "ArenaMatchRoomPanel RoomShrinkingPanel_Teaming ");
 
     Told("PushRoomTeamMatch", R"({"roomId":7})");
@@ -134,7 +134,7 @@ TEST_F(RoomTest, FromTheTeamToTheBattle) {
     EXPECT_EQ(room->RoomInfo->States, SelectHeroSelect);
     EXPECT_TRUE(panels.IsShow("LobbyArenaGroupPanel"));
     Seconds(2);
-    EXPECT_EQ(room->cutTime, 90);   // no more is shown
+    EXPECT_EQ(room->cutTime, 90);   // the countdown shows no more than that
     Seconds(10);
     EXPECT_EQ(room->cutTime, 83);
 
@@ -187,13 +187,14 @@ TEST_F(RoomTest, AnswersThatBringNoRoom) {
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"),
               Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL, 4009));
-    user.UserState.SetValue(UIEnum::UserState::Lobby_RoomList);   // which offers to open another one
+    // The list of rooms offers to create one instead.
+    user.UserState.SetValue(UIEnum::UserState::Lobby_RoomList);
     EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"), Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL));
     EXPECT_EQ(Told("EnterRoomResponse", R"({"code":5})"), "!5 ");
     EXPECT_FALSE(Enter(8, RoomType(77)));
     EXPECT_EQ(rooms.CurRoom(), room);
 
-    // After a reconnection they are only remembered, until all have come.
+    // After a reconnection the rooms are only remembered until all have arrived.
     EXPECT_TRUE(Enter(9, RoomType::MatchRank, 2, R"(,"isReconnect":1)"));
     EXPECT_EQ(rooms.CurRoom(), room);
     Ports::RoomMgr::ClearInvalidCacheRoom();
@@ -223,7 +224,7 @@ TEST_F(RoomTest, StatesFollowOneAnother) {
     EXPECT_EQ(says(Event::ROOM_FSM_STATE_MATCHING), "GameException(5002) ");
     EXPECT_EQ(says(Event::ROOM_FSM_STATE_SELECTHERO_SELECT), "600013=out 600014=in ");
     EXPECT_EQ(says(Event::ROOM_FSM_STATE_IDLE), "600014=out 600010=in ");
-    room->SetRoomStates(SelectHeroReady);   // as the server says, whatever was before
+    room->SetRoomStates(SelectHeroReady);   // whatever its state was
     EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
     EXPECT_EQ(says(Event::ROOM_FSM_STATE_TEAMING), "600015=out 600011=in ");   // somebody has left
     room->SetRoomStates(SelectHeroReady);
@@ -238,7 +239,7 @@ TEST_F(RoomTest, StatesFollowOneAnother) {
     EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
 
     const Ref<Room> tournament = Enter(8, RoomType::CpCustom);
-    tournament->RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);   // it has no such state
+    tournament->RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);   // tournaments don't have that state
     EXPECT_EQ(tournament->RoomInfo->States, Teaming);
 }
 
@@ -247,7 +248,7 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
     const Ref<Room> second = Enter(8, RoomType::MatchRank);
     EXPECT_EQ(rooms.CurRoomID_TNF.Value(), 8);
     EXPECT_EQ(first->RoomInfo->States, Idle);
-    // Out of the one in the background: the player hears of it when he comes back to it.
+    // The player is told of a kick from the room in the background when they return to it.
     Told("PushRoomBeKicked", R"({"roomId":7,"reason":1})");
     EXPECT_EQ(first->RoomInfo->States, Invalid);
     EXPECT_EQ(rooms.curRoomId(), 8);
@@ -258,21 +259,21 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
 
     const Ref<Room> again = Enter(8, RoomType::MatchRank);
     EXPECT_NE(again, second);
-    EXPECT_FALSE(rooms.AddRoom(second));   // in its place
+    EXPECT_FALSE(rooms.AddRoom(second));   // replaces the room with the same id
     EXPECT_EQ(rooms.CurRoom(), second);
     rooms.RemoveRoom(second->RoomInfo->States);
     EXPECT_EQ(rooms.RoomCount(), 0);
 }
 
-// The match has ended, and while he reads its results his party's next one begins. Then he is in his party
-// again.
+// The match has ended, and while the player reads its results, the party's next match begins. The player then
+// returns to the party.
 TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
     const Ref<Room> party = Enter(7, RoomType::Match5V5);
     Enter(8, RoomType::Match5V5)->RoomInfo->States = Invalid;
     party->RoomInfo->States = Teaming;
-    party->RoomInfo->StartMatchTime = 0;   // of the last search
+    party->RoomInfo->StartMatchTime = 0;   // left from the last search
     Told("PushRoomTeamMatch", R"({"roomId":7})");
-    EXPECT_EQ(party->RoomInfo->States, Matching);   // as he sees when he goes there himself
+    EXPECT_EQ(party->RoomInfo->States, Matching);   // the state the player finds on returning
     EXPECT_GT(party->RoomInfo->StartMatchTime, 0);
     Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":3000})");
     EXPECT_EQ(party->RoomInfo->States, Teaming);
@@ -283,7 +284,7 @@ TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
     EXPECT_TRUE(rooms.SetLastIndexToCurRoom());
     EXPECT_EQ(rooms.curRoomId(), 7);
 
-    // Somebody leaves them before he comes.
+    // A member leaves the party before the player returns.
     Enter(10, RoomType::Match5V5)->RoomInfo->States = Invalid;
     party->RoomInfo->States = Matching;
     Told("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":100})");
@@ -293,7 +294,7 @@ TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
     EXPECT_EQ(rooms.RoomCount(), 1);
 }
 
-// Its screen is the only one of that room that he has seen.
+// The choice of heroes is the only screen of that room that the player has seen.
 TEST_F(RoomTest, WhoLeavesTheChoiceOfHeroesIsBackInTheLobby) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
@@ -335,13 +336,13 @@ TEST_F(RoomTest, PlayersChangeSeats) {
     EXPECT_EQ(players.GetSummoner("2")->Camp, Camp::CampB);
     EXPECT_NE(Said().find("600602=2 "), std::string::npos);
     bobAsks();
-    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{2, 0});   // Ann to her old seat
+    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{2, 0});   // Ann returns to her old seat
     EXPECT_NE(Said().find("600602=1 "), std::string::npos);
     bobAsks();
     room->RaiseEvent(Event::ROOM_POS_INFO_UPDATE, RoomPosArgs{.pos = 5, .roomAction = RoomAction::Exit});
     EXPECT_NE(Said().find("Room.SwapFail3"), std::string::npos);
     EXPECT_EQ(info.SummonerCount(), 2);
-    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 3});   // that one is taken
+    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 3});   // the seat is taken
     room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 99});
     EXPECT_EQ(info.PlayerSeatIndex(), 0);
 }
@@ -363,7 +364,7 @@ TEST_F(RoomTest, WhatAPlayerChoosesIsTold) {
     EXPECT_EQ(bob->PetId, 4);   // only what has changed
     tell(2, RoomAction::SelectHero, news);
     EXPECT_EQ(bob->PetId, 0);
-    tell(1, RoomAction::SummonerInfo, news);   // nobody sits there, and there is no news
+    tell(1, RoomAction::SummonerInfo, news);   // nobody sits there, and nothing has changed
     EXPECT_EQ(Reports(), "");
     tell(1, RoomAction::SelectHero, news);
     EXPECT_NE(Reports().find("(3101)"), std::string::npos);
@@ -386,7 +387,7 @@ TEST_F(RoomTest, SeatsByType) {
         EXPECT_EQ(info.SeatsInfo[judges].Camp, Camp::Referee);
         EXPECT_TRUE(info.SeatsInfo[judges].IsLock);
     }
-    // Who comes back after the start finds no substitutes.
+    // Players who return after the start find no substitutes.
     GameMsg::EnterRoomResponse told;
     told.RoomInfo.RoomType = int(RoomType::Competition);
     for (const auto& [status, seats] : {std::pair(0, 20u), {2, 12u}}) {
@@ -425,7 +426,8 @@ TEST_F(RoomTest, Tournaments) {
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
     EXPECT_EQ(invites.GetInvite(1)->RoomId, 5);
 
-    // Who fights is asked when he is back; who practises or watches at once.
+    // During a battle the invitation waits until the player is back; in training, or when watching, it
+    // appears immediately.
     rooms.Clear();
     const auto call = [&](std::int64_t id) {
         user.UserState.SetValue(UIEnum::UserState::Battle);
@@ -445,14 +447,15 @@ TEST_F(RoomTest, Tournaments) {
     EXPECT_EQ(call(9), 9);
     players.Player()->Camp = Camp::CampA;
 
-    // Who isn't in the team any more isn't called.
+    // Players who have left the team aren't invited.
     EXPECT_EQ(call(10), 9);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, 1);
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
     AppUniverse::Instance().Update(0.1f);
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 9);
 
-    // Nor who is in that room. After a restart the server's room may have the id of the one that has gone.
+    // Players who are already in the room aren't either. After a server restart a new room may have the old
+    // one's id.
     Enter(11, RoomType::Competition);
     for (const bool knowsHisRooms : {true, false}) {
         user.IsGetRoomData = knowsHisRooms;
@@ -463,7 +466,7 @@ TEST_F(RoomTest, Tournaments) {
     }
 }
 
-// The line was lost for a moment. Who was elsewhere stays there, unless his party needs him.
+// The connection was lost for a moment. Players on another page stay there, unless their party needs them.
 TEST_F(RoomTest, WhoseRoomComesBackAsItWasStaysOnHisPage) {
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
     Enter(7, RoomType::Match5V5);
@@ -491,20 +494,20 @@ TEST_F(RoomTest, ARoomThatTheLobbyHasForgottenHasNoScreen) {
     EXPECT_EQ(Screens().find("MainNewPanel"), 0u);
 }
 
-// He sees the battle two minutes late: after its end a new connection finds him in no room.
+// A referee sees the battle two minutes late: after its end, a new connection finds them in no room.
 TEST_F(RoomTest, ARefereeKnowsWhoPlayedUntilHeGoes) {
     const Ref<Room> room = Enter(7, RoomType::Custom5V5);
     room->RoomInfo->SeatAt(0)->Camp = Camp::Referee;
     user.UserState.SetValue(UIEnum::UserState::Battle);
     Ports::RoomMgr::ClearCacheRoom();
     EXPECT_EQ(rooms.CurRoom(), room);
-    EXPECT_EQ(room->RoomInfo->States, Invalid);   // he needn't ask to leave it
+    EXPECT_EQ(room->RoomInfo->States, Invalid);   // no request is needed to leave it
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
     Ports::RoomMgr::ClearCacheRoom();
     EXPECT_EQ(rooms.RoomCount(), 0);
 }
 
-// The lobby tells what the battle needs of each player.
+// The lobby sends what the battle needs to know about each player.
 TEST_F(RoomTest, BattlesOnThisDevice) {
     Ref<GameMsg::MatchRoomEnterRequset> made;
     Ports::LocalServerMgr::CreateBSClientMatchRoom = [&](const auto& room) { made = room; };
@@ -538,7 +541,7 @@ TEST_F(RoomTest, BattlesOnThisDevice) {
     EXPECT_NE(Told(message, R"({"code":3})").find("100089"), std::string::npos);
 }
 
-// Who is alone in his room leaves it when he stops looking for a match.
+// In duels, and in ranked matches for a player alone, stopping the search also leaves the room.
 TEST_F(RoomTest, StoppingAMatch) {
     const struct {
         RoomType type;
@@ -556,7 +559,7 @@ TEST_F(RoomTest, StoppingAMatch) {
         Raise(Event::ROOM_REQUEST_CANCEL_MATCH);
         EXPECT_EQ(Said(), Words(event));
         EXPECT_EQ(Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":0})").find("Match.Team"),
-                  std::string::npos);   // it was the player himself
+                  std::string::npos);   // the player stopped it
     }
 }
 

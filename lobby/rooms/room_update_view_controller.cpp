@@ -24,9 +24,9 @@ using GameUI::UIHelper;
 using GameUI::Window;
 using UIEnum::UserState;
 
-constexpr int refusedOrTooSlow = 4;   // of RoomSwapFailArgs
+constexpr int refusedOrTooSlow = 4;   // a code of RoomSwapFailArgs
 
-// Friends learn for whom they have waited in vain; opponents stay unnamed.
+// Names the teammates who didn't accept; opponents stay anonymous.
 void SayWhoDidntAccept() {
     const RoomInfo& last = RoomMgr::Instance().PreRoomInfo();
     const int own = last.PlayerSeatIndex();
@@ -43,8 +43,8 @@ void SayWhoDidntAccept() {
 const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 
-// To the screen from which the player had gone into the room. Who has left the room's for another, as the
-// shop, stays there.
+// Returns to the screen from which the player entered the room. A player who is on another page than the
+// room's, such as the shop, stays there.
 void ExitRoomBackView(RoomType type) {
     const bool ranked = type == RoomType::T5V5_RANK_BP || type == RoomType::MatchRank;
     if (!ranked) Raise(Mates::ExitRoomClearTimer);
@@ -84,7 +84,7 @@ void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
     Raise(Mates::ShowVoiceActorBubble, EventArg::Record(args));
     This().RaiseEvent(Event::ROOM_CHECK_REFEREE_ENABLE);
 }
-// Where nobody may watch, who finds himself on a judge's seat leaves the room again.
+// Where watching isn't supported, a player on a referee's seat leaves the room.
 void RoomUpdateViewController::CheckRefereeEnable() {
     if (!Info().IsPlayerReferee() || DefineConfigMgr::SupportReferee) return;
     Window::Hint("Room.NoRefereeExit");
@@ -93,7 +93,7 @@ void RoomUpdateViewController::CheckRefereeEnable() {
 void RoomUpdateViewController::RefreshSeats() { Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW); }
 void RoomUpdateViewController::SubstitutionMaster() { Raise(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW); }
 
-// ---- Another player wants the player's seat for his own
+// ---- Requests for the player's seat
 
 void RoomUpdateViewController::ReconnectQueryAllRoomInfo() {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
@@ -168,7 +168,7 @@ void RoomUpdateViewController::RoomGoBackToWait() {
     RefreshSeats();
 }
 
-// ---- Out of the room
+// ---- Leaving the room
 
 void RoomUpdateViewController::ExitRoomResponse(const RoomInfoArgs& args) { ExitRoomBackView(args.type); }
 

@@ -2,8 +2,8 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
-// Tells the player and the screens what happens in the current room: who comes and goes, who wants his seat,
-// why he had to leave. When the server starts the choice of heroes it takes the room there.
+// Reports to the player and the screens what happens in the current room: who joins and leaves, who wants the
+// player's seat, why the player had to leave. Starts the choice of heroes when the server does.
 class RoomUpdateViewController final : public RoomViewController {
 public:
     void OnEnable() override;

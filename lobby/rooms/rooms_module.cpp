@@ -20,7 +20,7 @@ using namespace MobaRoom;
 namespace {
 RoomMgr& Rooms() { return RoomMgr::Instance(); }
 
-// To its battle's server, once that is known.
+// Connects to the battle's server, once it is known.
 void EnterBS(Room& room) {
     room.RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs(room.bsArgs));
 }

@@ -1,4 +1,4 @@
 #pragma once
 
-// Connects the rooms with the frame of the client and the connections, which ask for the current one.
+// Registers the rooms, and gives the rest of the client access to the current one.
 void RegisterRooms();

@@ -37,7 +37,7 @@ void RuneBusiness::OnStart() {
     Listen<&This::OnComposeRuneData>(LobbyEvent::RUNE_ComposeRuneData);
     Listen<&This::OnComposeBagCategory>(LobbyEvent::RUNE_ComposeBagCategory);
     Listen<&This::OnRuneComposeSuccess>(LobbyEvent::RUNE_ComposeSuccess);
-    TellLobby(RuneQueryRunesRequest());   // then for the pages
+    TellLobby(RuneQueryRunesRequest());   // the pages follow
 }
 
 // ---- Runes
@@ -52,7 +52,7 @@ static void Tell(int id, RuneArgs::ActionType action) {
     Raise(LobbyEvent::VIEW_RUNE_Change, EventArg::Record(change));
 }
 
-// A rune that the client knows keeps what it improves.
+// A known rune keeps its attributes.
 static Rune& Take(const auto& told) {
     auto& runes = RuneMgr::Instance().DicRune;
     const auto [place, isNew] = runes.try_emplace(told.Id, nullptr);
@@ -64,7 +64,7 @@ static Rune& Take(const auto& told) {
     place->second->StackNum = told.StackNum;
     return *place->second;
 }
-// Both answers may come again, after a lost connection: he has no others then.
+// Both responses may arrive again after a lost connection; runes that they lack are gone.
 void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer) {
     std::vector<int> gone;
     for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
@@ -86,7 +86,7 @@ void RuneBusiness::OnPushUpdateRune(const PushRuneUpdate& push) {
         if (push.StackNum > rune->StackNum) rune->IsNew = true;
         rune->StackNum = push.StackNum;
     }
-    Take(rune->RuneSubAttribute, push.SubAttr);   // what it gains
+    Take(rune->RuneSubAttribute, push.SubAttr);   // attributes gained
     rune->RuneWashAttribute.clear();
     Take(rune->RuneWashAttribute, push.WashAttr);
     Tell(push.Id, RuneArgs::Update);
@@ -180,7 +180,7 @@ void RuneBusiness::OnLevelUp(int now, int last) {
         RunePageHelper::UnlockRuneHoles(*page, last, now);
 }
 
-// ---- Combining five
+// ---- Combining five runes
 
 void RuneBusiness::OnComposeRuneData(const RuneComposeArgs& chosen) {
     RuneComposeDataMgr& places = RuneComposeDataMgr::Instance();
@@ -191,7 +191,7 @@ void RuneBusiness::OnComposeRuneData(const RuneComposeArgs& chosen) {
     }
     places.SetEmptyComposeRune(chosen.rune, chosen.isInComposeInlayBag);
     if (chosen.isAutoSet) {
-        // The others: free copies first, and those in pages only where the first one is from there.
+        // The other places: free copies first; copies in pages only if the first rune is from a page.
         const RuneComposeBagItem first = places.RuneCompose[0];
         const auto fill = [&](int bagLevel) {
             const RuneComposeBagCategory* const bag = RuneBagCategoryMgr::Instance().GetComposeBag(bagLevel);

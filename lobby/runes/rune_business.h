@@ -3,8 +3,8 @@
 #include "lobby/runes/rune_compose.h"
 #include "net/messages/runes.h"
 
-// Keeps the player's runes and rune pages as the lobby tells them, and fills the places for those to be
-// combined.
+// Keeps the player's runes and rune pages up to date with the lobby's messages, and fills the places for
+// combining runes.
 class RuneBusiness final : public BaseSceneBusiness {
     using This = RuneBusiness;
     void OnStart() override;
@@ -25,5 +25,5 @@ class RuneBusiness final : public BaseSceneBusiness {
     void OnComposeBagCategory();
     void OnRuneComposeSuccess(int tableId);
 
-    bool hasRunes_ = false;   // pages are made of them
+    bool hasRunes_ = false;   // needed to build the pages
 };

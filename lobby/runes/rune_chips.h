@@ -3,22 +3,23 @@
 #include "core/app/universe_parts.h"
 #include "lobby/runes/rune_types.h"
 
-// What runes cost and bring: two kinds of chips, which lie in the bag. Great runes have chips of their own.
+// Runes are bought and sold for two kinds of chips, kept in the bag. Great runes have their own.
 enum class RuneChipType : int { CommonChip, EssenceChip };
 constexpr RuneChipType ChipsFor(RuneType type) {
     return type == RuneType::Essence ? RuneChipType::EssenceChip : RuneChipType::CommonChip;
 }
 
-// What so many runes of a level bring, in chips of either kind; the tables say the same, as `buyChip`.
+// The chips for selling `count` runes of a level, equal for both kinds; the tables have the same numbers, as
+// `buyChip`.
 constexpr int SetSellRuneChipNum(RuneChipType, int level, int count) {
     constexpr int chips[] = {0, 1, 5, 25, 125, 375};
     return level > 0 && level < int(std::size(chips)) ? chips[level] * count : 0;
 }
 
-// How many chips the player has.
+// The player's chips.
 class RuneChipMgr : public TDataSingleton<RuneChipMgr> {
 public:
-    static constexpr int common = 104080, essence = 104090;   // the items
+    static constexpr int common = 104080, essence = 104090;   // ids of the items
     TSimpleNotifier<int> CommonChipNum, EssenceChipNum;
     TSimpleNotifier<int>& Of(RuneChipType kind) {
         return kind == RuneChipType::EssenceChip ? EssenceChipNum : CommonChipNum;
@@ -31,7 +32,7 @@ protected:
     }
 };
 
-// Counts them whenever the bag has changed.
+// Counts the chips whenever the bag has changed.
 class RuneChipBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void SetRuneChipNum();

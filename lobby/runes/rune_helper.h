@@ -4,17 +4,17 @@
 
 enum class RuneFilterMode : int { None, RuneType, Compose_Level_Surplus, Compose_MaxInlay_AllType };
 
-// How many copies of a rune are in pages and how many are free, and how lists show runes.
+// Counts a rune's copies in pages and free ones, and formats runes for lists.
 struct RuneHelper {
-    static int GetRuneInlayNum(const Rune& rune);                    // in the current page
-    static int GetRuneInlaySurplusNum(const Rune& rune);             // that it could still take
-    static int GetRuneMaxInlayNum(const Rune& rune);                 // in the page with the most
-    static int GetRuneComposeSurplusNum(const Rune& rune);           // in no page, nor chosen to be combined
-    static int GetRuneComposeMaxInlaySurplusNum(const Rune& rune);   // in pages, and not chosen either
-    static bool HasRune(RuneType type);   // one of them is free for the current page
+    static int GetRuneInlayNum(const Rune& rune);            // in the current page
+    static int GetRuneInlaySurplusNum(const Rune& rune);     // copies left for the current page
+    static int GetRuneMaxInlayNum(const Rune& rune);         // in the page with the most
+    static int GetRuneComposeSurplusNum(const Rune& rune);   // in no page, and not chosen for combining
+    static int GetRuneComposeMaxInlaySurplusNum(const Rune& rune);   // in pages, and not chosen for combining
+    static bool HasRune(RuneType type);   // whether one is free for the current page
 
     using Order = bool (*)(const Ref<Rune>&, const Ref<Rune>&);
-    // The runes of a mode, with a kind or a level; sorted.
+    // The runes that pass the filter; `value` is a kind or a level, depending on the mode.
     static std::vector<Ref<Rune>> GetRunes(RuneFilterMode mode, int value, Order order = nullptr);
     static bool ComparisonRuneLevel(const Ref<Rune>& a, const Ref<Rune>& b) {
         return a->Data->level > b->Data->level;
@@ -24,7 +24,7 @@ struct RuneHelper {
     }
 
     static Color GetQualityColor(const RuneItemData& data);
-    static std::string GetRuneDesName(const RuneItemData& data);   // with its level
-    static std::string GetRuneAttributeDes(const Rune& rune);      // all that it improves
-    static bool IsCanUpgradeLevel(const Rune& rune);               // he can pay the next level
+    static std::string GetRuneDesName(const RuneItemData& data);   // including the level
+    static std::string GetRuneAttributeDes(const Rune& rune);      // everything it improves
+    static bool IsCanUpgradeLevel(const Rune& rune);               // the player can afford the next level
 };

@@ -75,7 +75,7 @@ void RunePageHelper::UnlockRuneHoles(const RunePage& page, int first, int last) 
         RuneCategoryHelper::UnLockRuneHole(*GetRuneCategory(page, pos), pos);
 }
 
-// ---- Runes in it
+// ---- Its runes
 
 namespace {
 RunePageAttr& AttributeOf(RunePage& page, RuneAttributeType type) {
@@ -87,7 +87,7 @@ void TellAttribute(RuneAttributeType type) {
     RuneAttrArgs changed{RuneAttrArgs::RefreshAttr, type};
     Raise(LobbyEvent::VIEW_RUNE_RuneAttr, EventArg::Record(changed));
 }
-// The levels and what they improve, with or without one more rune.
+// Adds a rune's level and attributes to the totals, or subtracts them if `times` is -1.
 void Count(RunePage& page, RuneCategory& category, const Rune& rune, int times) {
     category.Level.SetValue(category.Level.Value() + rune.Data->level * times);
     page.RuneTotalLevel.SetValue(page.RuneTotalLevel.Value() + rune.Data->level * times);

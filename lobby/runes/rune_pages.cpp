@@ -4,7 +4,7 @@
 #include "engine/text/told_text.h"
 #include <cmath>
 
-// The places of each category, in its order.
+// The holes of each category, in order.
 static constexpr std::array<std::initializer_list<int>, 4> places = {{
     {1, 4, 7, 11, 15, 19, 23, 27},
     {2, 5, 8, 12, 16, 20, 24, 28},
@@ -43,7 +43,7 @@ std::vector<int> RunePage::GetRunePassives() const {
     return skills;
 }
 
-// ---- In words
+// ---- Texts
 
 static std::string KeyOf(const char* format, RuneAttributeType type) {
     return LocalText(format, PrintField(shapeOf<RuneAttributeType>, &type));
@@ -67,7 +67,7 @@ std::string RunePageAttr::GetRuneAttributeDes() const {
     return LocalText(KeyOf("Msg_RuneAttrFormat", RuneAttrType), GetAttrValue(RunePageAttrValue));
 }
 
-// ---- Those of the player
+// ---- The player's runes and pages
 
 static auto Held(const auto& all, int id) {
     const auto found = all.find(id);

@@ -3,31 +3,31 @@
 #include "base/ordered_map.h"
 #include "lobby/runes/rune_tables.h"
 
-// A rune that the player owns, in so many copies.
+// A rune that the player owns, with the number of copies.
 class Rune : public Object {
 public:
     Rune(int runeId, int tableId)
         : RuneID(runeId), Data(RuneItemDataMgr::Instance().GetRuneItemData(tableId)) {}
 
-    const int RuneID;                 // the server's; 0: it is only shown
-    const RuneItemData* const Data;   // null: the tables don't know it
+    const int RuneID;                 // the server's id; 0: only for display
+    const RuneItemData* const Data;   // null if the tables don't have it
     int StackNum = 0;
-    std::vector<RuneAttribute> RuneSubAttribute, RuneWashAttribute;   // beyond that of its kind
-    std::map<int, int> dicRunePageInlayNum;                           // how many copies each page holds
-    bool IsNew = false;                                               // since he last looked at it
+    std::vector<RuneAttribute> RuneSubAttribute, RuneWashAttribute;   // beyond the main attribute
+    std::map<int, int> dicRunePageInlayNum;                           // number of copies in each page
+    bool IsNew = false;                                               // since the player last looked at it
 };
 
-// A page has thirty places for runes, in four categories. Each opens with a level of the player.
+// A page has thirty holes for runes, in four categories. Each hole opens at a certain player level.
 struct RuneHole : Object {
     RuneHole(int pos, int index) : Pos(pos), Index(index), IsNextMark(index == 0) {}
     const int Pos;     // the level that opens it, 1 to 30
-    const int Index;   // in its category
+    const int Index;   // within its category
     TSimpleNotifier<bool> IsLock{true};
-    TSimpleNotifier<bool> IsNextMark;   // it is the next of its category to open
+    TSimpleNotifier<bool> IsNextMark;   // the next hole of its category to open
     TSimpleNotifier<Ref<::Rune>> Rune;
     bool IsInlay() const { return Rune.Value() && !IsLock.Value(); }
 };
-RuneType RuneTypeOfHole(int pos);   // None: there is no such place
+RuneType RuneTypeOfHole(int pos);   // None if there is no such hole
 struct RuneSkill : Object {
     explicit RuneSkill(const RuneSkillData& data) : Data(data) {}
     const RuneSkillData& Data;
@@ -35,38 +35,38 @@ struct RuneSkill : Object {
     int SkillID() const { return Data.id; }
 };
 struct RuneCategory : Object {
-    explicit RuneCategory(RuneType type);   // with its holes, closed, and its skills
+    explicit RuneCategory(RuneType type);   // creates its holes, all locked, and its skills
     const RuneType Type;
     std::vector<Ref<RuneHole>> LstRuneHole;
     std::vector<Ref<RuneSkill>> LstRuneSkill;
-    TSimpleNotifier<int> Level;   // of all its runes, added up
+    TSimpleNotifier<int> Level;   // total of all its runes
 };
 
-// What all runes of a page together improve.
+// The total effect of all runes in a page on one attribute.
 struct RunePageAttr {
     RuneAttributeType RuneAttrType = RuneAttributeType::None;
     int RunePageAttrValue = 0;   // in hundredths
 
     std::string RuneAttrName() const;
     std::string RuneAttrValue() const;   // for rich text, with its sign
-    bool IsNeedSign() const;             // it is told in percent
+    bool IsNeedSign() const;             // shown in percent
     std::string GetRuneAttributeDes() const;
-    static float GetAttrValue(int hundredths);   // what players see
+    static float GetAttrValue(int hundredths);   // as shown to players
 };
 
 struct RunePage : Object {
-    RunePage(int id, std::string_view name);   // as the server tells it
+    RunePage(int id, std::string_view name);   // as sent by the server
     const int RunePageID;
     std::string RunePageName;
-    std::vector<Ref<RuneCategory>> LstRuneCategory;   // one for each kind, in their order
+    std::vector<Ref<RuneCategory>> LstRuneCategory;   // one for each kind, in RuneType order
     std::vector<RunePageAttr> LstRunePageAttr;
     TSimpleNotifier<int> RuneTotalLevel;
 
-    int GetRuneAttrValue(RuneAttributeType type) const;   // 0: nothing improves that
-    std::vector<int> GetRunePassives() const;             // the skills that it uses
+    int GetRuneAttrValue(RuneAttributeType type) const;   // 0 if nothing improves it
+    std::vector<int> GetRunePassives() const;             // the skills in use
 };
 
-// What the player last did with a hole, of which the answer comes later.
+// The player's last change to a hole, still waiting for its response.
 enum class RuneOperateType : int { Inlay, Replace, UnUnlay };
 // The view beside the page.
 enum class RunePageAuxiliaryType : int {
@@ -79,14 +79,14 @@ enum class RunePageAuxiliaryType : int {
     RuneUpgradePanel
 };
 
-// All runes of the player.
+// All of the player's runes.
 class RuneMgr : public TDataSingleton<RuneMgr> {
 public:
-    OrderedMap<int, Ref<Rune>> DicRune;                           // by their ids
-    TSimpleNotifierEnum<RuneType> InlayRuneType{RuneType::All};   // which the bag beside a page shows
+    OrderedMap<int, Ref<Rune>> DicRune;                           // by id
+    TSimpleNotifierEnum<RuneType> InlayRuneType{RuneType::All};   // the kind that the bag beside a page shows
     RuneOperateType runeOperateType{};
 
-    Ref<Rune> GetRune(int runeId) const;   // none: he hasn't got it
+    Ref<Rune> GetRune(int runeId) const;   // null if the player doesn't have it
     int GetRuneHaveNumber(int tableId) const;
 
 protected:
@@ -94,25 +94,25 @@ protected:
     void OnUnload() override;
 };
 
-// The player's rune pages, by their ids, and which of them the screens show.
+// The player's rune pages by id, and the one that the screens show.
 class RunePageMgr : public TDataSingleton<RunePageMgr> {
 public:
     OrderedMap<int, Ref<RunePage>> DicRunePage;
     TSimpleNotifier<Ref<RunePage>> RunePageNotifier;   // the current one
-    TSimpleNotifier<Ref<RuneHole>> CurRuneHole;        // chosen in there
-    TSimpleNotifier<Ref<RuneSkill>> CurRuneSkill;      // chosen, or activated last
+    TSimpleNotifier<Ref<RuneHole>> CurRuneHole;        // selected in the current page
+    TSimpleNotifier<Ref<RuneSkill>> CurRuneSkill;      // selected, or activated last
     TSimpleNotifierEnum<RunePageAuxiliaryType> RuneAuxiliaryType;
-    TSimpleNotifier<bool> HasResponseRunePage;   // the lobby has told of them
+    TSimpleNotifier<bool> HasResponseRunePage;   // the lobby has sent them
 
     const Ref<RunePage>& CurRunePage() const { return RunePageNotifier.Value(); }
     int CurRunePageID() const { return CurRunePage() ? CurRunePage()->RunePageID : 0; }
-    Ref<RunePage> GetRunePage(int pageId) const;   // none: there is none
+    Ref<RunePage> GetRunePage(int pageId) const;   // null if there is none
 
 protected:
     void OnUnload() override;
 };
 
-// The change of a rune that VIEW_RUNE_Change tells of.
+// Argument of VIEW_RUNE_Change.
 struct RuneArgs {
     enum ActionType { None, Add, Update, Del };
     int id = 0;

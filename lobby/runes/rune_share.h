@@ -7,11 +7,11 @@ struct RuneObserveSingleRunePageResponse;
 struct RuneQueryHeroSupriorityTopRunePageResponse;
 }   // namespace GameMsg
 
-// Which inner page the recommended runes show.
+// The inner page that the recommendations show.
 enum class PanelRuneRecommendTabType : int { None, RuneRecommend, RuneRuneGreatShare };
 
-// A page that another player shows: its screens read it here, as those of the player's own pages do in
-// RunePageMgr. There is one at a time.
+// Another player's shared page: its screens read it here, as the screens of the player's own pages do in
+// RunePageMgr. There is only one at a time.
 class RuneShareMgr : public TDataSingleton<RuneShareMgr>, public IClear {
 public:
     TSimpleNotifier<Ref<RunePage>> CurRuneShare;
@@ -22,7 +22,7 @@ public:
     TSimpleNotifier<bool> IsRuneShareOpenPanel;   // the chat is open for sharing a page
 
     PanelRuneRecommendTabType OpenPanelType{};
-    int runeRuneRecommendHeroId = 0, runeRuneGreatShareHeroId = 0;   // shown last there
+    int runeRuneRecommendHeroId = 0, runeRuneGreatShareHeroId = 0;   // last shown on each page
 
     void Clear() override;
 
@@ -30,37 +30,37 @@ protected:
     void OnUnload() override { Clear(); }
 };
 
-// What the screens of a rune page look at.
+// The data behind the screens of a rune page.
 struct RuneView {
     TSimpleNotifier<Ref<RunePage>>& page;
     TSimpleNotifierEnum<RunePageAuxiliaryType>& side;   // the view beside it
     TSimpleNotifier<Ref<RuneHole>>& hole;
     TSimpleNotifier<Ref<RuneSkill>>& skill;
     TSimpleNotifierEnum<RuneType>& type;   // the category
-    bool own;                              // he may change it
+    bool own;                              // the player may change it
 
     static RuneView Own();
     static RuneView Shared();
 };
 
-// The page of somebody who wins a lot with a hero.
+// The page of a player who wins a lot with a hero.
 struct RuneGreatShareData {
     std::string roleId, name;
-    int totalTimes = 0, winTimes = 0, rank = 0;   // battles
+    int totalTimes = 0, winTimes = 0, rank = 0;   // battles fought, battles won, place in the list
     int vipLevel = 0, sex = 0, auth = 0, headgear = 0;
     int runePageId = 0, totalLevel = 0;
     std::vector<RunePageAttr> pageAttrs;
 };
 class RuneGreatShareMgr : public TDataSingleton<RuneGreatShareMgr>, public IClear {
 public:
-    std::vector<RuneGreatShareData> pages;   // of that hero, the best first
+    std::vector<RuneGreatShareData> pages;   // for the current hero, best first
     void Clear() override { pages.clear(); }
 
 protected:
     void OnUnload() override { Clear(); }
 };
 
-// Makes them of the lobby's answers.
+// Builds them from the lobby's responses.
 class RuneShareBusiness final : public BaseSceneBusiness {
 public:
     static void AskForPage(const std::string& uid, int pageId);

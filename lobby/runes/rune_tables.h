@@ -3,20 +3,20 @@
 #include "lobby/items/base_item_data.h"
 #include "lobby/runes/rune_types.h"
 
-// Something that runes improve, in hundredths of what players see.
+// An attribute that runes improve, in hundredths of the value players see.
 struct RuneAttribute {
     RuneAttributeType attributeType{};
     int attributeValue = 0;
     HAS_FIELDS;
 };
 
-// A kind of rune at one of its five levels.
+// A kind of rune at one of five levels.
 struct RuneItemData : BaseItemData {
     RuneType runeType{};
     RuneAttribute runeMainAttribute;
     RuneQuality runeQuality = RuneQuality::White;
     int level = 0;
-    int buyChip = 0;   // that one brings when it is sold
+    int buyChip = 0;   // chips for selling one
     HAS_FIELDS;
 };
 struct RuneItemDataObject {
@@ -27,20 +27,20 @@ struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticDa
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
                                 *missing = "There is no table of runes: {0}";
     static constexpr bool lastCounts = true;
-    const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null: there is none
+    const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null if there is none
 };
 
-// A skill that a category of a page gives once its runes have the levels for it.
+// A skill that a category of a page grants once its runes have enough levels in total.
 struct RuneSkillData {
     int id = 0;
-    std::string skillName, runeDes, typeName;   // keys; see below
-    int openRuneSkillLevel = 0;                 // so many levels open it
-    int runeSkillType = 0;                      // its category, from 1 on
+    std::string skillName, runeDes, typeName;   // keys, translated by the functions below
+    int openRuneSkillLevel = 0;                 // total of levels needed
+    int runeSkillType = 0;                      // its category, starting at 1
     std::string runeSkillIconPath;
     HAS_FIELDS;
 
     RuneType Type() const { return RuneType(runeSkillType - 1); }
-    std::string SkillName() const;   // in the player's language, like the next
+    std::string SkillName() const;   // in the player's language, like the next two
     std::string RuneDes() const;
     std::string TypeName() const;
 };
@@ -62,14 +62,14 @@ protected:
     }
 };
 
-// What draws from the rune master cost.
+// Prices of draws from the rune master.
 struct RuneMasterData {
     int index = 0;
     std::string name;
     int goldCost = 0, moneyCost = 0;
-    int mustGet = 0;   // in so many draws there is a good rune
+    int mustGet = 0;   // a good rune is guaranteed within that many draws
     int freeTime = 0;
-    int dayLimit = 0;   // so many a day
+    int dayLimit = 0;   // maximum number of draws a day
     HAS_FIELDS;
 };
 struct RuneMasterDataObject {
@@ -82,9 +82,9 @@ struct RuneMasterDataMgr : RowFilesMgr<RuneMasterDataMgr, &RuneMasterDataObject:
     const RuneMasterData* GetRuneMasterData(int itemID) { return Get(itemID); }
 };
 
-// What another rune page costs.
+// The price of an additional rune page.
 struct RunePageItemData {
-    int id = 0;   // which page
+    int id = 0;   // number of the page
     int price = 0;
     HAS_FIELDS;
 };
@@ -96,11 +96,12 @@ struct RunePageItemDataMgr
     : TableMgr<RunePageItemDataMgr, &RunePageItemDataObject::runePageData, &RunePageItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset",
                                 *missing = "The rune pages have no prices: {0}";
-    // The price of a rune page; those after the last row cost as much. Null: there are no prices.
+    // The price of a rune page; pages beyond the last row cost the same as the last. Null if there are no
+    // prices.
     const RunePageItemData* GetRunePageItemData(int index) const;
 };
 
-// Runes that go well with a hero: five sets of one of each kind.
+// Recommended runes for a hero: five sets, each with one rune of each kind.
 struct RuneRecommendData {
     int id = 0;
     std::string heroName;
@@ -141,17 +142,17 @@ public:
                                     "Assets/EditorResources/configs/Item/RuneRecommendItem/item_{0}.asset",
                                 *missing = "";
     const RuneRecommendData* GetRuneRecommendItemData(int heroId) { return Get(heroId); }
-    const std::vector<int>& Heroes();   // who have some
+    const std::vector<int>& Heroes();   // heroes with recommendations
 
 private:
     std::optional<RuneRecommendManifest> manifest_;
 };
 
-// What the rune shop can be asked for.
+// An attribute that the rune shop can be filtered by.
 struct RuneShopAttributeData {
     int id = 0;
     std::string des;   // a key
-    int sortID = 0;    // its place in the list
+    int sortID = 0;    // position in the list
     HAS_FIELDS;
 };
 struct RuneShopAttributeDataObject {
@@ -166,11 +167,11 @@ struct RuneShopAttributeItemDataMgr
                                 *manifestPath =
                                     "Assets/EditorResources/configs/Item/RuneAttributeItem/Manifest.asset";
     const RuneShopAttributeData* GetRuneShopAttributeData(int id) { return Get(id); }
-    std::vector<const RuneShopAttributeData*> All();   // in their order
+    std::vector<const RuneShopAttributeData*> All();   // sorted by position
 };
 
 struct RuneItemPropHelper {
-    // The attribute of a message's record: the first of these that it has; none: it has none of them.
+    // The first of these attributes that the message's record has; none if it has none.
     template <class Attr> static std::optional<RuneAttribute> NewRuneAttribute(const Attr& told) {
         using enum RuneAttributeType;
 #define ATTRIBUTE(key, type)                                                                                 \

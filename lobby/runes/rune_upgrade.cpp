@@ -24,7 +24,7 @@ void RuneUpgradeDataMgr::OnUnload() {
     relations_ = {};
 }
 
-// The entry of the second list that belongs to the key's place in the first; null: there is none.
+// The value at the same position as the key; null if there is none.
 static const auto* Beside(const auto& keys, const auto& key, const auto& values) {
     const auto place = std::size_t(std::ranges::find(keys, key) - keys.begin());
     return place < keys.size() && place < values.size() ? &values[place] : nullptr;

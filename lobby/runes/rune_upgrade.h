@@ -1,25 +1,25 @@
 #pragma once
 #include "lobby/runes/rune_tables.h"
 
-// What raising a rune costs.
+// The cost of upgrading a rune.
 struct RuneUpgradeCostData {
     int topLevel = 0;
-    int propID = 0;                     // the item that it is paid with
-    float showScale = 1;                // of its picture
-    std::vector<int> upgradeCostChip;   // from each level to the next, from level 0 on
+    int propID = 0;                     // the item used to pay
+    float showScale = 1;                // scale of its picture
+    std::vector<int> upgradeCostChip;   // from each level to the next, starting at level 0
     HAS_FIELDS;
 
-    int GetUpgradeLevelCost(int currentLevel, int upToLevel) const;   // -9999: nobody gets that far
+    int GetUpgradeLevelCost(int currentLevel, int upToLevel) const;   // -9999 if there is no such level
 };
 struct RuneUpgradeCostObj {
     std::vector<RuneType> ruleTypeList;
-    std::vector<RuneUpgradeCostData> runeUpgradeData;   // one for each of these
+    std::vector<RuneUpgradeCostData> runeUpgradeData;   // one for each of ruleTypeList
     HAS_FIELDS;
 };
-// One rune on all of its levels, for each kind and what it improves.
+// The ids of a rune at all its levels, for each attribute of one kind.
 struct RuneRelationLevelCollect {
     struct LevelQueue {
-        std::vector<int> levelQueue;   // from level 1 on
+        std::vector<int> levelQueue;   // starting at level 1
         HAS_FIELDS;
     };
     std::vector<RuneAttributeType> attributes;
@@ -38,11 +38,11 @@ public:
                                     "Assets/EditorResources/configs/RuneUpgrade/RuleUpgradeLevelData.asset",
                                 *relationAssetPath =
                                     "Assets/EditorResources/configs/RuneUpgrade/UpgradeRelation.asset";
-    bool isInUpgrade = false;   // the view for it is open
+    bool isInUpgrade = false;   // the upgrade panel is open
 
-    int MaxUpgradeLevel(RuneType type) const;                              // 0: they have no costs
-    const RuneUpgradeCostData* GetLevelUpgradeData(RuneType type) const;   // null: the same
-    // The rune's id in the tables; -1, with a line in the log: there is none.
+    int MaxUpgradeLevel(RuneType type) const;                              // 0 if the kind has no costs
+    const RuneUpgradeCostData* GetLevelUpgradeData(RuneType type) const;   // null if the kind has none
+    // The rune's id in the tables; -1, with a line in the log, if there is none.
     int GetCurrentLevelRuneID(RuneType type, RuneAttributeType attribute, int level) const;
 
 protected:

@@ -53,7 +53,7 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
         << Story();
     CloseReward();
     EXPECT_EQ(Page().RuneTotalLevel.Value(), 9);
-    Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");   // the next one is chosen, also when no hole is free
+    Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");   // the next rune is selected even if no hole is free
     ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() < chips - 20; })) << Story();
     CloseReward();
     const int level = Page().RuneTotalLevel.Value();
@@ -72,7 +72,7 @@ TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
         while (Shown("WindowRuneSkillPanel")) Press("WindowRuneSkillPanel", "Button"), Wait(10);
     };
     constexpr int kind = 603150;
-    const auto putIn = [&](int runes) {   // of level 5
+    const auto putIn = [&](int runes) {   // runes of level 5
         const auto rune = std::ranges::find_if(RuneMgr::Instance().DicRune,
                                                [](const auto& one) { return one.second->Data->id == kind; });
         for (; runes > 0; --runes) {
@@ -122,7 +122,7 @@ TEST_F(RunesThreadsTest, APageIsSharedByTheNameThatItWasGiven) {
     Open("RuneInlay");
     Press("LobbyRuneInlayPanel", "EditPageNameButton");
     Wait(10);
-    Type("WindowPromptPanel", "UIInputField", "Fail");   // which is the key of a text, too
+    Type("WindowPromptPanel", "UIInputField", "Fail");   // also the key of a text
     Press("WindowPromptPanel", "OKButton");
     ASSERT_TRUE(Until([] { return Page().RunePageName == "Fail"; })) << Story();
     ASSERT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
@@ -143,7 +143,7 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     CloseReward();
     const auto has = [](int table) { return RuneMgr::Instance().GetRuneHaveNumber(table); };
     EXPECT_EQ(has(600120) + has(600220) + has(601120) + has(601220) + has(602120) + has(602220), 1);
-    Press("LobbyRuneComposePanel", "Bag");   // closes it; the new one lies in the next
+    Press("LobbyRuneComposePanel", "Bag");   // closes the bag; the new rune is in the next one
     PressRow("LobbyRuneComposePanel", "BagLevelCategoryList", 1);
     Picture("runes_compose_next");
     EXPECT_TRUE(Visible("LobbyRuneComposePanel", "Rune"));
@@ -154,7 +154,7 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     Picture("runes_shop");
     const auto sold = [&] { return In("LobbyRuneShopPanel", "lstShopRune")->Get<GameUI::UIList>()->Count(); };
     const int all = sold();
-    for (const int attribute : {2, 0}) {   // those that improve one thing; then all again
+    for (const int attribute : {2, 0}) {   // runes with the chosen attribute; then all again
         Press("LobbyRuneShopPanel", "BtnAttribute");
         Wait(10);
         Picture("runes_filter");
@@ -186,14 +186,14 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     CloseReward();
     EXPECT_GT(RuneMgr::Instance().DicRune.size(), runes);
 
-    // Whoever waits there sees that a free one has come.
+    // The screen shows a new free draw without being opened again.
     RuneMasterUIDataMgr& master = RuneMasterUIDataMgr::Instance();
     master.MoneyUIData.freeData = GameApp::LobbyTime().Now() + 3000;
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
     EXPECT_FALSE(Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"));
     EXPECT_TRUE(Until([&] { return Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"); })) << Story();
 
-    // What was answered while the page was closed is shown later.
+    // Draws answered while the page was closed are shown later.
     GameUI::UIHelper::HidePanel("LobbyRuneMasterPanel");
     master.resultRuneItems = {600120};
     GameUI::UIHelper::ShowPanel("LobbyRuneMasterPanel");
@@ -206,7 +206,7 @@ TEST_F(RunesThreadsTest, HeroesHaveRunesThatGoWellWithThem) {
     Wait(40);
     Picture("runes_recommend");
 
-    // The kind of heroes that was chosen last is shown again after a look at another page.
+    // After another page was open, the last chosen role of heroes is still selected.
     const std::string page = "LobbyRuneRecommendTabPanel";
     const auto heroes = [&] { return In(page, "lstFullHero")->Get<GameUI::UIList>()->Count(); };
     Press(page, "ExpandButton");

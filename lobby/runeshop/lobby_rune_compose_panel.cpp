@@ -40,7 +40,7 @@ void LobbyRuneComposePanel::Refresh() {
     MainRuneHint->SetText(LocalText(full               ? "RuneCompose_Full"
                                     : Places()[0].rune ? "RuneCompose_HasMainRuneHint"
                                                        : "RuneCompose_Hint"));
-    Raise(LobbyEvent::RUNE_ComposeBagCategory);   // fills them
+    Raise(LobbyEvent::RUNE_ComposeBagCategory);   // fills the bags
     RuneComposeBagCategory* const before = Open();
     bags_.clear();
     for (const int level : {1, 2, 3, 4, 5, 0})
@@ -130,7 +130,7 @@ void LobbyRuneComposePanel::Send() {
     decltype(&request.MainRune) const slots[] = {&request.MainRune, &request.SubRune1, &request.SubRune2,
                                                  &request.SubRune3, &request.SubRune4};
     for (std::size_t i = 0; i < std::size(slots); ++i) {
-        if (!Places()[i].rune) return;   // it was sold meanwhile
+        if (!Places()[i].rune) return;   // sold in the meantime
         slots[i]->Id = Places()[i].rune->RuneID;
         slots[i]->Pos = Places()[i].InComposeInlayBag;
     }
@@ -142,7 +142,7 @@ void LobbyRuneComposePanel::OnComposed(int tableId) {
     constexpr int merging = 1144;
     FxComposeUp->SetActive(true);
     FxComposeUp->Play(merging, false);
-    Core()->UI().Show(blocker);   // a touch ends it
+    Core()->UI().Show(blocker);   // a tap ends the animation
     Refresh();
 }
 void LobbyRuneComposePanel::OnTouch() {

@@ -4,7 +4,7 @@
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/runes/rune_compose.h"
 
-// Combines five runes of a level into a better one: five places, and the bags from which they come.
+// Combines five runes of one level into a better one: five places, and the bags with runes for them.
 class LobbyRuneComposePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneComposePanel;
@@ -38,7 +38,7 @@ class LobbyRuneComposePanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIList> BagLevelCategoryList{this, "BagLevelCategoryList",
                                              GameUI::rows<RuneComposeBagListItem>},
         RuneList{this, "RuneList", GameUI::rows<RuneComposeBagListItemBusiness>};
-    Ctl<GameUI::UIComponent> Scroll{this, "Scroll"};   // around the runes, over the closed bags
+    Ctl<GameUI::UIComponent> Scroll{this, "Scroll"};   // around the runes; covers the closed bags
     GameUI::CtlRow<GameUI::UIListItem> SubIndex{this, "SubIndex_{0}", 5};
     Ctl<GameUI::UIText> MainRuneHint{this, "MainRuneHint"};
     Ctl<GameUI::UIFxImage> FxComposeUp{this, "FxComposeUp"};
@@ -57,9 +57,9 @@ class LobbyRuneComposePanel final : public GameUI::UIPanelBusinessBase {
     void OnTouch();
     void OnReconnected();
 
-    RuneComposeBagCategory* Open() const;         // null: none
-    std::vector<RuneComposeBagCategory*> bags_;   // that hold some
-    int open_ = -1;                               // of them
+    RuneComposeBagCategory* Open() const;         // null if none is open
+    std::vector<RuneComposeBagCategory*> bags_;   // only bags with runes
+    int open_ = -1;                               // index of the open bag
     bool playing_ = false;
-    int composed_ = 0;   // the new rune; 0: none
+    int composed_ = 0;   // id of the new rune; 0: none
 };

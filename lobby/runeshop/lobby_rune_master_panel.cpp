@@ -79,10 +79,10 @@ void LobbyRuneMasterPanel::OnShow() {
     Play(*FxImgBg, Enter);
     WwiseHelper::PostUISoundEvent("ui_fushidashi_enter");
     if (Master().MoneyUIData.oneTimePrice == 0) Master().AskForPrices();
-    ShowReward();   // of a draw that was answered while the page was closed
+    ShowReward();   // of a draw answered while the page was closed
 }
 void LobbyRuneMasterPanel::OnHide() {
-    // What he has drawn is shown all the same.
+    // Drawn runes are shown all the same.
     Core()->Coroutine().Stop(drawing_);
     ShowReward();
     isPlayingEff_ = false;
@@ -122,7 +122,7 @@ void LobbyRuneMasterPanel::OnDraw(UIButton& button) {
     Block(Master().SendRuneMasterBuy());
 }
 void LobbyRuneMasterPanel::OnNothingDrawn() {
-    if (!Master().resultRuneItems.empty()) return;   // these are being shown
+    if (!Master().resultRuneItems.empty()) return;   // they are being shown
     ShowMain();
     Block(false);
 }
@@ -142,7 +142,7 @@ void LobbyRuneMasterPanel::OnState(bool drawn) {
         panel.Block(false);
     }(*this));
 }
-void LobbyRuneMasterPanel::OnTouch() {   // he won't wait
+void LobbyRuneMasterPanel::OnTouch() {   // skips the animation
     if (!isPlayingEff_) return;
     const bool many = IsMany(Master().buyType);
     Core()->Coroutine().Stop(drawing_);
@@ -166,7 +166,7 @@ void LobbyRuneMasterPanel::ShowResult() {
         if (auto* const action = ResultLayerItem->Owner().Get<UAComponent>()) action->Play();
         ResultLayerItem->Refresh(0);
     }
-    constexpr int appears = 1150;   // of the first one
+    constexpr int appears = 1150;   // id of the first one's action
     for (std::size_t i = 0; many && i < ResultLayerItems.size(); ++i) {
         if (auto* const action = ResultLayerItems[i]->Owner().Get<UAComponent>())
             action->Play(appears + int(i), 1);
@@ -205,5 +205,5 @@ void LobbyRuneMasterPanel::ShowReward() {
     if (!runes.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                              .itemData = std::move(runes),
-                             .okCallBack = bind<&This::ShowMain>(this)});   // the veil goes, too
+                             .okCallBack = bind<&This::ShowMain>(this)});   // also removes the veil
 }

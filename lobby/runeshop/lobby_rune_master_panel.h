@@ -11,7 +11,7 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     using This = LobbyRuneMasterPanel;
     using Type = RuneMasterBuyType;
 
-    // One of the two halves of the screen; its controls begin with the name.
+    // One half of the screen. Its name is the prefix of its controls' names.
     struct Section {
         Section(This* panel, const std::string& name);
         void Show();

@@ -100,8 +100,8 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
 void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
     if (std::size_t(Index()) >= panel.goods_.size()) return;
     const auto& [rune, item] = panel.goods_[std::size_t(Index())];
-    if (item.id == Shop().selectShopId) return;   // he is buying it
-    constexpr int onlyChips = 4;                  // from this level on, unless pebbles buy it
+    if (item.id == Shop().selectShopId) return;   // being bought
+    constexpr int onlyChips = 4;                  // from this level on, unless it is sold for pebbles
     const int currencies = item.nowCmoney            ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
                            : rune->level < onlyChips ? BuyType::Diamond | BuyType::RuneChip
                                                      : int(BuyType::RuneChip);
@@ -129,8 +129,7 @@ void LobbyRuneAttributeSelectPanel::OnShow() {
     Grid->SetCount(int(rows_.size()));
     Grid->RefreshAll();
     const auto chosen = std::ranges::find(rows_, Filter().curRuneAttribute);
-    Grid->SelectAtIndex(chosen == rows_.end() ? 0
-                                              : int(chosen - rows_.begin()));   // the first one is for all
+    Grid->SelectAtIndex(chosen == rows_.end() ? 0 : int(chosen - rows_.begin()));   // the first row means all
 }
 void LobbyRuneAttributeSelectPanel::OnOk() {
     const auto place = std::size_t(Grid->SelectedIndex());
@@ -139,7 +138,7 @@ void LobbyRuneAttributeSelectPanel::OnOk() {
     CloseUI();
 }
 
-// ---- Pictures. The list's sprite set has them.
+// ---- Pictures, from the list's sprite set
 
 int FunctionGuideRunePanel::Pages() const {
     const auto* const pictures = PageContent->Owner().Get<UISpriteSet>();

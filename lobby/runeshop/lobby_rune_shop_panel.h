@@ -7,7 +7,7 @@
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/shop/shop_items.h"
 
-// What the player wants to see of the runes that are sold.
+// The player's filters for the runes in the shop.
 class RuneShopMgr : public TDataSingleton<RuneShopMgr> {
 public:
     enum { NoLevel = 0 };
@@ -18,7 +18,8 @@ public:
         const RuneItemData* rune;
         ShopItem item;
     };
-    // The shop's runes of the chosen level and, among those of all kinds, of the attribute; by their ids.
+    // The shop's runes of the current level, sorted by id. The attribute only applies when all kinds are
+    // shown.
     std::vector<Goods> GetShopRunes(RuneType type) const;
 
 protected:
@@ -28,7 +29,7 @@ protected:
     }
 };
 
-// The runes that are sold, by kind, level and what they improve.
+// The runes for sale, filtered by kind, level and attribute.
 class LobbyRuneShopPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneShopPanel;
@@ -73,10 +74,10 @@ class LobbyRuneShopPanel final : public GameUI::UIPanelBusinessBase {
 
     RuneType type_ = RuneType::All;
     std::vector<RuneShopMgr::Goods> goods_;
-    bool known_ = false;   // the goods have come
+    bool known_ = false;   // the goods have arrived
 };
 
-// Which attribute.
+// Lets the player choose an attribute to filter by.
 class LobbyRuneAttributeSelectPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneAttributeSelectPanel;
@@ -96,7 +97,7 @@ class LobbyRuneAttributeSelectPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<const RuneShopAttributeData*> rows_;
 };
 
-// Pictures that tell about runes to who sees them for the first time.
+// Pictures that explain runes to players who see them for the first time.
 class FunctionGuideRunePanel : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = FunctionGuideRunePanel;

@@ -85,7 +85,7 @@ void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
           Remembered());
 }
 
-// ---- What goes well with him
+// ---- Recommended runes
 
 void LobbyRuneRecommendPanel::OnStart() {
     auto& events = UIEventManager::Instance();
@@ -125,7 +125,7 @@ void LobbyRuneRecommendPanel::ShowSet(std::size_t set) {
 const RuneItemData* LobbyRuneRecommendPanel::Row::Shown() const {
     return RuneItemDataMgr::Instance().GetRuneItemData(panel.runes_[std::size_t(Index())]);
 }
-// Copies of runes of that kind that improve the same, of a level or of all.
+// Copies of runes with the same kind and attribute, of one level or of all.
 static int Owned(const RuneItemData& data, int level) {
     int count = 0;
     for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
@@ -146,7 +146,7 @@ void LobbyRuneRecommendPanel::Row::OnRefresh() {
         LocalText(owned >= holes ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint", owned));
 }
 
-// ---- Buying one
+// ---- Buying a rune
 
 static const ShopItem* Sold(const RuneItemData& rune) {
     return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Rune, rune.id);
@@ -197,12 +197,12 @@ void MessageRuneRecommBuyPanel::OnShow() {
 }
 void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
     const int level = parseNumber<int>(radio.Key).value_or(1);
-    constexpr int toNext = 10;   // between the ids of a rune's levels
+    constexpr int toNext = 10;   // difference between the ids of a rune's levels
     const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(first_ + toNext * (level - 1));
     if (rune) ShowOffer(Offer(*rune, Owned(*rune, level)));
 }
 
-// ---- Pages of great players
+// ---- Pages of successful players
 
 void LobbyRuneGreatSharePanel::OnStart() {
     using This = LobbyRuneGreatSharePanel;

@@ -9,8 +9,8 @@
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 
-// Runes for a hero: what goes well with him, and the pages of players who win a lot with him. Both follow the
-// hero that is chosen here.
+// Runes for a hero: recommended sets, and the pages of players who win a lot with the hero. Both tabs follow
+// the hero chosen here.
 class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneRecommendTabPanel;
@@ -29,7 +29,7 @@ class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
         GameUI::keys("RuneRecommend=LobbyRuneRecommendPanel", "GreatShare=LobbyRuneGreatSharePanel"),
         GameUI::click<&This::OnTab>};
     Ctl<GameUI::UIList> lstHero{this, "lstHero", GameUI::rows<HeroRow>},
-        lstFullHero{this, "lstFullHero", GameUI::rows<HeroRow>};   // a strip, and all of them at once
+        lstFullHero{this, "lstFullHero", GameUI::rows<HeroRow>};   // one row of heroes; all heroes at once
     Ctl<GameUI::UIComponent> RuneHeroListPanel{this, "RuneHeroListPanel"},
         comFullHeroPanel{this, "comFullHeroPanel"};
     Ctl<GameUI::UICheckBox> HaveToggle{this, "HaveToggle", GameUI::click<&This::OnHave>};
@@ -50,7 +50,7 @@ class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
     void OnClose() { ShowAll(false); }
     void ShowAll(bool all);
     void Fill();
-    static int& Remembered();   // the hero of the present tab
+    static int& Remembered();   // the hero last shown on the current tab
 
     std::vector<const HeroItemData*> heroes_;
     Role role_{};
@@ -89,16 +89,16 @@ class LobbyRuneRecommendPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions listening_;
 };
 
-// Asks which level of a recommended rune he buys, how many, and with what.
+// Buys a recommended rune: the player chooses its level, the number and the currency.
 class MessageRuneRecommBuyPanel final : public MessageBuyItemPanel {
     Ctl<GameUI::UIRadioGroup> radioGroup{this, "radioGroup",
                                          GameUI::click<&MessageRuneRecommBuyPanel::OnLevel>};
     void OnShow() override;
     void OnLevel(GameUI::UIRadio& radio);
-    int first_ = 0;   // the rune's id on level 1
+    int first_ = 0;   // id of the rune at level 1
 };
 
-// The pages of those who win a lot with the hero.
+// The pages of players who win a lot with the hero.
 class LobbyRuneGreatSharePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct Row final : GameUI::UIListItemBusiness {

@@ -114,7 +114,7 @@ void LobbyRuneSellPanel::Send() {
     if (AskLobby(request)) CloseUI();
 }
 
-// ---- The runes of a level: great ones first
+// ---- The runes of a level, great ones first
 
 void LobbyRuneSellInfoPanel::OnShow() {
     const int level = GetIntentValue<int>("RuneLevel");

@@ -8,8 +8,8 @@ namespace GameMsg {
 struct RuneSellResolveRunesResponse;
 }
 
-// Runes become chips. What could be sold, by level, and how many of each the player wants to sell: all copies
-// that no page needs, until he says otherwise.
+// Sells runes for chips. Keeps the runes that can be sold, by level, and how many of each to sell: by default
+// all copies that no page needs.
 struct RuneForSale {
     Ref<Rune> rune;
     int most = 0, count = 0;
@@ -17,11 +17,11 @@ struct RuneForSale {
 class RuneSellMgr : public TDataSingleton<RuneSellMgr> {
 public:
     static constexpr int levels = 5;
-    std::array<std::vector<RuneForSale>, levels> DicHaveRuneItem;   // from level 1 on
-    std::vector<int> chosen;                                        // places in there, as they were chosen
+    std::array<std::vector<RuneForSale>, levels> DicHaveRuneItem;   // starting at level 1
+    std::vector<int> chosen;   // indexes of the chosen levels, in the order of choice
 
-    void AddHaveByPlayBagRuneItem();   // anew, and nothing is chosen
-    int Copies(int place) const;       // that would be sold
+    void AddHaveByPlayBagRuneItem();   // fills it again, with nothing chosen
+    int Copies(int place) const;       // number of copies to sell
     int Chips(RuneChipType kind) const;
     std::vector<RuneForSale> GetRuneSellItems() const;   // of all chosen levels
 
@@ -39,7 +39,7 @@ class RuneSellBusiness final : public BaseSceneBusiness {
 class LobbyRuneSellPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneSellPanel;
-    struct RuneSellIndex final : GameUI::UIListItemBusiness {   // a level
+    struct RuneSellIndex final : GameUI::UIListItemBusiness {   // a level's row
         explicit RuneSellIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnToggle();
@@ -61,7 +61,7 @@ class LobbyRuneSellPanel final : public GameUI::UIPanelBusinessBase {
     void Send();
 };
 
-// How many of each rune of a level.
+// Sets how many of each rune to sell, for one level.
 class LobbyRuneSellInfoPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneSellInfoPanel;
@@ -81,7 +81,7 @@ class LobbyRuneSellInfoPanel final : public GameUI::UIPanelBusinessBase {
             Add{this, "Add", GameUI::click<&RuneSellInfoIndex::OnStep<1>>};
         Ctl<GameUI::UICheckBox> Toggle{this, "Toggle", GameUI::click<&RuneSellInfoIndex::OnToggle>};
     };
-    struct RuneSellInfoSelectIndex final : GameUI::UIListItemBusiness {   // a point for each page
+    struct RuneSellInfoSelectIndex final : GameUI::UIListItemBusiness {   // a dot for each page
         explicit RuneSellInfoSelectIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
@@ -100,7 +100,7 @@ class LobbyRuneSellInfoPanel final : public GameUI::UIPanelBusinessBase {
     void ShowPage(int page);
     void OnOk();
 
-    int place_ = 0;                    // the level's
-    std::vector<RuneForSale> runes_;   // as he changes them here
+    int place_ = 0;                    // index of the level
+    std::vector<RuneForSale> runes_;   // with the changes made here
     int page_ = 0;
 };

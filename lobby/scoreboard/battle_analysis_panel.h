@@ -6,21 +6,21 @@
 #include "lobby/records/battle_details.h"
 #include "lobby/scoreboard/trend_line.h"
 
-// What can be compared in a battle: the icon and the name of each, and the steps of its scale.
+// The values that can be compared after a battle: their icons, their names and the steps of their scales.
 struct AnalysesHelper {
     static int GetSpace(AnalysesType type);
-    static std::string GetImage(AnalysesType type);   // empty: it has none; so has the next
+    static std::string GetImage(AnalysesType type);   // empty if there is none; the name, too
     static std::string GetName(AnalysesType type);    // a key
 };
 
-// Compares the players of a battle by one number after the other, with a bar for each.
+// Compares the players of a battle by one value at a time, with a bar for each.
 class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     class LobbyBattleAnalysisHeroIndexNew final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
         Ctl<GameUI::UIImage> ImageHero{this, "ImageHero"};
         Ctl<GameUI::UINameBar> NameText{this, "NameText"};
-        // The bars of the player himself, his side and the other one; only one of them is shown.
+        // Bars for the player, their team and the opponents; only one of them is visible.
         Ctl<GameUI::UIImage> self{this, "DataScrollbar_Self"}, team{this, "DataScrollbar_Team"},
             enemy{this, "DataScrollbar_Enemy"};
         Ctl<GameUI::UIText> selfText{this, "DataScrollbar_SelfAnalysText"},
@@ -34,7 +34,7 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
         LobbyBattleAnalysPanelNew& panel_;
     };
     class LobbyBattleAnalysisTypeIndexNew final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIComponent> Image2{this, "Image2"};   // behind the one that is chosen
+        Ctl<GameUI::UIComponent> Image2{this, "Image2"};   // behind the selected one
         Ctl<GameUI::UIImage> AnalysImage{this, "AnalysImage"};
         Ctl<GameUI::UIText> AnalysText{this, "AnalysText"};
         void OnRefresh() override;
@@ -46,7 +46,7 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysisTypeIndexNew>};
     GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
     Ctl<GameUI::UIImage> UILayoutTeam5{this, "UILayoutTeam5"},
-        UILayoutEnemy5{this, "UILayoutEnemy5"};   // above the last of them
+        UILayoutEnemy5{this, "UILayoutEnemy5"};   // above the last one
     Ctl<GameUI::UIComponent> AnalysesBgView{this, "AnalysesBgView"},
         AnalysesGraphicView{this, "BattleAnalysHeroView"}, DrawLineView{this, "AnalysesDrawLineView"};
     const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 1);   // for spectators
@@ -59,6 +59,6 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     void Refresh();
     void OnBackBattleResult();
     static AnalysesModel& Model() { return *BaseDetailsDataMgr::Instance().analysesModel; }
-    static float GetMaxValue();   // where the scale ends
+    static float GetMaxValue();   // the end of the scale
     Ref<GameUI::UINavigation> navigation_;
 };

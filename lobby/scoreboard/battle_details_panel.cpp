@@ -33,7 +33,7 @@ using Player = BattleRecordsData::RecordData;
 namespace {
 bool IsIn(SceneType scene) { return SceneUniverseMgr::Instance().FocusScene()->sceneType() == scene; }
 
-// What marks a row, when one of these honours is in it. Who left or did nothing has no other marks.
+// The controls that mark honors in a row. Players who left or were inactive have no other marks.
 constexpr int inactive = EHONOR_DESERTER | EHONOR_HANG;
 constexpr struct {
     const char* control;
@@ -139,7 +139,7 @@ void Row::ShowHero() {
     Head->SetSprite(model->SquareIconPath);
 }
 
-// Of the three that one which the player has chosen above.
+// Shows the one of the three buttons that the player has chosen above.
 void Row::ShowButtons() {
     const SummonerMgr& players = SummonerMgr::Instance();
     const Ref<Summoner> player = players.GetSummoner(record_.uid);
@@ -187,7 +187,7 @@ void Row::OnPraised(const std::string& uid) {
     Window::Hint(LocalText(IsRival() ? "ClickGood_Rival" : "ClickGood_Ally", record_.name));
 }
 
-// ---- What all boards show
+// ---- Common to all scoreboards
 
 void BattleBoard::OnShow() {
     WwiseHelper::PostUISoundEvent(detailsModel().ResultWin ? "ui_team_win" : "ui_team_lose");
@@ -199,7 +199,7 @@ void BattleBoard::OnHide() {
 }
 void BattleBoard::Refresh() {
     const DetailsModel& model = detailsModel();
-    const bool referee = SummonerMgr::Instance().IsReferee();   // he has neither won nor lost
+    const bool referee = SummonerMgr::Instance().IsReferee();   // has neither won nor lost
     ImageWin->SetActive(referee || model.ResultWin);
     ImageLose->SetActive(!referee && !model.ResultWin);
     ImageWin->SetText(LocalText(!referee          ? "UI.Result.Victory"
@@ -220,7 +220,7 @@ void BattleBoard::RefreshRows() {
     RivalContextUI->RefreshAll();
 }
 void BattleBoard::ShareResult() {
-    constexpr int recordShare = 2;   // of the kinds of shares
+    constexpr int recordShare = 2;   // a ShareType
     Core()->UI().Show("LobbySharePanel", {{"Share", recordShare}});
     Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
 }
@@ -229,12 +229,12 @@ void BattleBoard::ShareResult() {
 
 void BattleDetailsPanelNew::OnShow() {
     BattleBoard::OnShow();
-    const bool guest = SceneUniverseMgr::Instance().IsGuest();   // he has played alone
+    const bool guest = SceneUniverseMgr::Instance().IsGuest();   // played alone
     ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission && !guest);
     ToggleGroup->SetActive(!guest);
-    // Who was matched with strangers may praise them.
+    // Players who were matched with strangers may praise them.
     const bool matched = std::ranges::count(std::initializer_list<int>{2, 8, 9, 10}, detailsModel().rType);
-    const bool referee = SummonerMgr::Instance().IsReferee();   // he makes no friends here
+    const bool referee = SummonerMgr::Instance().IsReferee();   // can't add friends here
     if (UIRadio* const radio = (*ToggleGroup)[clickGood]) radio->SetActive(matched);
     if (UIRadio* const radio = (*ToggleGroup)[addFriend]) radio->SetActive(!referee);
     ToggleGroup->SelectRadio(referee ? report : matched ? clickGood : addFriend);
@@ -294,11 +294,11 @@ void LobbyDetailsOtherPanel::OnShow() {
         (*button)->SetActive(false);
 }
 
-// ---- As a picture
+// ---- The picture to share
 
 void BattleDetailsSharePanel::OnShow() {
     BattleBoard::OnShow();
-    TxtBattleType->SetActive(false);   // the share itself names it, if the player wishes
+    TxtBattleType->SetActive(false);   // the share itself names it, if wanted
     OnCache(true);
     Listen<&BattleDetailsSharePanel::OnCache>(LobbyEvent::Lobby_Personal_SharePanel_OnCache);
 }

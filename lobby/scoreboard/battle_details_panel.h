@@ -8,7 +8,7 @@
 #include "lobby/records/battle_details.h"
 #include <deque>
 
-// What every scoreboard shows of DetailsModel: both sides, with a row for each player, and how it ended.
+// What all scoreboards show of DetailsModel: the result, and both teams with a row for each player.
 class BattleBoard : public GameUI::UIPanelBusinessBase {
 public:
     void OnAnalysis() { Core()->UI().Show("LobbyBattleAnalysPanelNew"); }
@@ -17,7 +17,7 @@ public:
 
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
-    // What may be done with a player from his row. The keys of the radios that choose it.
+    // Actions on a player in a row, as keys of the radios that choose them.
     static constexpr const char *addFriend = "AddFriend", *report = "Report", *clickGood = "ClickGood";
 
     void OnShow() override;
@@ -46,7 +46,7 @@ class BattleBoard::BattleDetailsIndexNew final : public GameUI::UIListItemBusine
         TextAssists{this, "TextAssists"}, TextMonster{this, "TextMonster"};
     Ctl<GameUI::UIImage> IsPlayerBg{this, "IsPlayerBg"}, Head{this, "Head"}, ImgLine{this, "ImgLine"};
     Ctl<GameUI::UIComponent> ImageNormal{this, "ImageNormal"};
-    std::deque<Ctl<GameUI::UIComponent>> marks_;   // by the table of honours
+    std::deque<Ctl<GameUI::UIComponent>> marks_;   // in the order of the table of honors
     Ctl<GameUI::UITipItem> marksTip{this, "MarksTip"};
     GameUI::CtlRow<GameUI::UIImage> icons{this, "Icon{0}", 6, 1};
     Ctl<GameUI::UIButton> HeadContext{this, "HeadContext", GameUI::click<&BattleDetailsIndexNew::OnHead>};
@@ -78,11 +78,10 @@ private:
     Subscriptions listening_;
 };
 
-// How a battle went; the last screen after it.
+// The result of a battle; the last screen after it.
 class BattleDetailsPanelNew : public BattleBoard {
     Ctl<GameUI::UIText> time{this, "time"}, btnText{this, "Text"};
-    Ctl<GameUI::UIComponent> NotShowBySceneTypeUI{this,
-                                                  "NotShowBySceneTypeUI"};   // in battles of one against one
+    Ctl<GameUI::UIComponent> NotShowBySceneTypeUI{this, "NotShowBySceneTypeUI"};   // hidden in duels
     Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&BattleDetailsPanelNew::BackUI>};
     Ctl<GameUI::UIButton> DetachedBtn{this, "DetachedBtn", GameUI::click<&BattleDetailsPanelNew::OnBackPage>};
     Ctl<GameUI::UIButton> ShareBtn{this, "ShareBtn", GameUI::click<&BattleBoard::ShareResult>};
@@ -100,7 +99,7 @@ class BattleDetailsPanelNew : public BattleBoard {
     Ref<ITimer> timer_;
 };
 
-// How a battle of the player's records went, in the lobby.
+// A battle from the player's own records, in the lobby.
 class LobbyDetailsPanel : public BattleBoard {
     Ctl<GameUI::UIText> time{this, "time"};
     Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&LobbyDetailsPanel::OnBackNotGo>};
@@ -120,12 +119,12 @@ private:
     void OnChatShare();
     void OnHonorShare();
 };
-// How a battle of another player's records went: there is nothing to share.
+// A battle from another player's records, without sharing.
 class LobbyDetailsOtherPanel final : public LobbyDetailsPanel {
     void OnShow() override;
 };
 
-// The scoreboard as a picture that is shared; it waits out of sight until that is taken.
+// The scoreboard as a picture to share. It stays out of sight until the picture is taken.
 class BattleDetailsSharePanel final : public BattleBoard {
     Ctl<GameUI::UISpriteText> time{this, "time"};
     Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};

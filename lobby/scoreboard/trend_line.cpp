@@ -45,7 +45,7 @@ void Line::CreatorBossEventLine(const Vector2& from, int bossEvent) {
     brush.points.push_back({from.x, end});
 }
 
-// One brush grows, and tells of its boss at its end.
+// Lets one brush grow, and reports its boss once it is finished.
 void Line::OnTime(int) {
     if (drawn_ >= brushes_.size()) return core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     DrawsBrush& brush = brushes_[drawn_];
@@ -129,7 +129,7 @@ void Trend::Dispose() {
     for (Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
         for (const Ref<UIComponent>& icon : std::exchange(*icons, {})) UIComponent::RecycleUIComponent(icon);
 }
-// Those of an earlier drawing are used again.
+// Reuses icons from an earlier drawing.
 void Trend::AddIcon(Icons& icons, const char* name, const Vector3& place) {
     const ::Camera* const camera = UIRoot::Instance().Camera();
     auto free = std::ranges::find_if(icons, [](const Ref<UIComponent>& icon) { return !icon->Active(); });

@@ -5,21 +5,21 @@
 #include "lobby/records/battle_end.h"
 #include "lobby/records/trend.h"
 
-// Draws how far one side was ahead over a battle, above all screens: the line grows, and then from it, one
-// after the other, a mark for each boss that fell, up to the top for the blue side and down for the red one.
+// Draws one side's lead over the course of a battle, above all screens. First the line grows, then a mark for
+// each defeated boss, one after the other: upwards for the blue side, downwards for the red one.
 class SituationAnalyticalLine final : public Object, public IAnalyticalLine {
 public:
-    // Sets its place in pixels, from the lower left corner: where the battle begins with nobody ahead; its
-    // length, and the height of the largest lead. Speed: milliseconds between two steps, and how many they
-    // are.
+    // Sets the chart's place in pixels, from the lower left corner. `origin`: the start of the battle, with
+    // nobody ahead; `area`: its length, and the height of the largest lead; `speed`: milliseconds between two
+    // steps, and the number of steps.
     void Init(CoreUtil& core, const Vector2& origin, const Vector2& area, int speed);
-    void StartDraw(const SituationAnalyticalData& data);   // after StopDraw
+    void StartDraw(const SituationAnalyticalData& data);   // call StopDraw first
     void StopDraw();
 
 private:
     struct DrawsBrush {
         Color color;
-        int bossEvent = 0;   // to be told once it is drawn: as in the data
+        int bossEvent = 0;   // reported once it is drawn; as in the data
         std::vector<Vector2> points{};
         std::size_t drawCount = 0;
     };
@@ -31,12 +31,12 @@ private:
     Vector2 origin_, area_;
     int speed_ = 1;
     std::vector<DrawsBrush> brushes_;
-    std::size_t drawn_ = 0;   // how many of them are whole
+    std::size_t drawn_ = 0;   // number of finished brushes
     Ref<ITimer> timer_;
 };
 
-// It on a screen, with the numbers on its axes and a sign on each boss's mark. The layout's `Chart` is where
-// it is drawn.
+// The line on a screen, with numbers on its axes and an icon on each boss's mark. The layout's `Chart` is the
+// area for it.
 class AnalysesDrawLineView final : public Object {
     template <class T> using Ctl = GameUI::Ctl<T>;
 

@@ -90,7 +90,7 @@ void LadderBusiness::OnStart() {
     Listen<&This::OpenRankModelPanel>(E::LOBBY_OPEN_RANK_PANEL);
     Listen<&This::RefreshRewardInfo>(E::LOBBY_REFRESH_LADDER_REWARDINFO);
     User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
-    RequestRewardInfo();   // after a battle, the main screen is there first and has asked in vain
+    RequestRewardInfo();   // after a battle, the main screen opens first and has requested it in vain
 }
 void LadderBusiness::OnLadderLevelChanged(int, int before) {
     User().OriginalRankLevel = before;
@@ -129,7 +129,7 @@ template <class Told> static void Take(const Told& told, HistoryRankData& season
     season.totalTimes = told.TotalTimes;
     season.winTimes = told.WinTimes;
 }
-// What the lobby doesn't count yet the player's own numbers tell.
+// If the lobby hasn't counted the current season yet, the player's own numbers are used.
 static void TellHistory() {
     auto& seasons = Ladder().historyItems;
     const auto present = std::ranges::find(seasons, User().CurrSeasonId, &HistoryRankData::SeasonId);
@@ -171,7 +171,7 @@ void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetail
     TellHistory();
 }
 
-// ---- Into a ranked game
+// ---- Entering a ranked game
 
 void LadderBusiness::OpenRankModelPanel(int heroId) {
     Ladder().GetWayHeroId = heroId;

@@ -10,33 +10,33 @@ struct UserQueryLadderSeasonDetailResponse;
 struct UserQueryLadderSeasonsResponse;
 }   // namespace GameMsg
 
-// What is given for reaching a level of the ladder.
+// The reward for reaching a level of the ladder.
 struct LadderRewardItem {
-    int type = 0, data = 0, num = 0;   // a ShopItemType, which one, and how many
+    int type = 0, data = 0, num = 0;   // a ShopItemType, the item's id, and the number
 };
 struct LadderRewardInfo {
     int ladderLevel = 0;
     std::string name;
-    int tips = 0;   // 1: the season's great one
+    int tips = 0;   // 1: the season's main reward
     std::vector<LadderRewardItem> rewardItems;
 };
 
 // The ladder's rewards, and the player's seasons.
 class LadderDataManager : public TDataSingleton<LadderDataManager>, public IClear {
 public:
-    std::vector<LadderRewardInfo> rewardItems;   // as the server has them; their places are their indices
-    std::vector<int> RewardFlag;                 // the levels whose reward he has taken
-    bool ReachRankTimes = false;                 // he has played enough to take some
+    std::vector<LadderRewardInfo> rewardItems;   // in the server's order, which the indexes refer to
+    std::vector<int> RewardFlag;                 // levels whose reward has been collected
+    bool ReachRankTimes = false;                 // the player has played enough to collect rewards
     std::vector<HistoryRankData> historyItems;
-    int GetWayHeroId = 0;   // the hero for whom he came to the ladder's screens
+    int GetWayHeroId = 0;   // the hero the ladder's screens were opened for
 
-    const LadderRewardInfo* GetRewardInfo(int index) const;   // null: there is none
+    const LadderRewardInfo* GetRewardInfo(int index) const;   // null if there is none
     bool IsReceived(int index) const;
-    int GetImportantRewardInfo() const;                    // the index of the great one; 0: there is none
-    int GetRewardInfoByRankLevel(int ladderLevel) const;   // the index; -1: there is none
-    int GetFirstEnableRewardIndex() const;                 // the next one, but for the great one
-    bool NotReceiveLadderReward() const;                   // there is one to take
-    const HistoryRankData* GetHistoryRank(int seasonId) const;   // null: there is none
+    int GetImportantRewardInfo() const;                    // index of the main reward; 0 if there is none
+    int GetRewardInfoByRankLevel(int ladderLevel) const;   // index; -1 if there is none
+    int GetFirstEnableRewardIndex() const;                 // the next one to collect, except the main reward
+    bool NotReceiveLadderReward() const;                   // whether a reward can be collected
+    const HistoryRankData* GetHistoryRank(int seasonId) const;   // null if there is none
     int GetNearestBattleStreakTimes() const;
     void Clear() override;
 
@@ -44,10 +44,10 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    static bool IsActive();   // he plays in this season
+    static bool IsActive();   // the player takes part in this season
 };
 
-// Asks for the ladder's rewards and seasons, and opens a room for a ranked game to whoever may play one.
+// Requests the ladder's rewards and seasons, and opens a room for a ranked game if the player may play one.
 class LadderBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void RequestRewardInfo();

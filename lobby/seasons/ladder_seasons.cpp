@@ -21,7 +21,7 @@ const std::vector<LadderSeasonData>& LadderSeasonDataMgr::Seasons() {
 }
 std::vector<int> LadderSeasonDataMgr::GetAllLadderSeason() {
     std::vector<int> ids;
-    const int present = UserInfoManager::Instance().CurrSeasonId;   // 0: the lobby hasn't told it yet
+    const int present = UserInfoManager::Instance().CurrSeasonId;   // 0: not yet received from the lobby
     for (const LadderSeasonData& season : Seasons())
         if (present == 0 || season.id <= present) ids.push_back(season.id);
     return ids;

@@ -6,10 +6,10 @@
 
 // A season of the ladder.
 struct LadderSeasonData {
-    int id = 0;                                   // as the server has it
-    std::string seasonName, startTime, endTime;   // keys, or plain texts; see below
-    int m_ShowDays = 0;                           // for so many days it is new
-    int m_RewardSkinId = 0;                       // which it brings
+    int id = 0;                                   // the server's id
+    std::string seasonName, startTime, endTime;   // keys or plain text; see the functions below
+    int m_ShowDays = 0;                           // number of days it counts as new
+    int m_RewardSkinId = 0;                       // the season's reward
     HAS_FIELDS;
 
     std::string SeasonName() const;   // in the player's language
@@ -25,15 +25,15 @@ struct LadderSeasonDataObject {
     HAS_FIELDS;
 };
 
-// All seasons, read at its first use.
+// All seasons, loaded on first use.
 class LadderSeasonDataMgr : public TDataSingleton<LadderSeasonDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LadderSeason/LadderSeason.asset";
 
-    std::vector<int> GetAllLadderSeason();   // ids of those that have begun
+    std::vector<int> GetAllLadderSeason();   // ids of the seasons that have begun
     std::vector<int>
-    GetLadderSeason_WithOut_Before();   // without the two of the time before the ladder's records
-    const LadderSeasonData* GetData(int seasonId);   // null: there is none
+    GetLadderSeason_WithOut_Before();   // without the two seasons before the ladder's records began
+    const LadderSeasonData* GetData(int seasonId);   // null if there is none
 
 private:
     const std::vector<LadderSeasonData>& Seasons();

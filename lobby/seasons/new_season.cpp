@@ -28,7 +28,7 @@ bool NewSeasonMgr::IsNewSeason() const {
     return season && IsNewSeason(season->m_ShowDays);
 }
 void NewSeasonMgr::Begin(int seasonId, int beginTime) {
-    if (CurSeasonId != seasonId) OnUnload();   // it is about the one before
+    if (CurSeasonId != seasonId) OnUnload();   // the data belongs to the previous season
     CurSeasonId = UserInfoManager::Instance().CurrSeasonId = seasonId;
     SeasonBeginTime = beginTime;
     Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);

@@ -8,14 +8,14 @@ struct QueryLastSeasonHonorResponse;
 struct QueryPrimaryLadderResponse;
 }   // namespace GameMsg
 
-// What the player did in the last season, for the screens of a new one.
+// The player's results in the last season, for the screens of a new one.
 struct LastSeasonBaseInfo {
     struct : BattleCounts {
-        int Rank = 0;                                             // his best place on the server; 0: none
+        int Rank = 0;                                             // best place on the server; 0: none
         int DanGrade = 0, DanGradeScore = 0, WinningStreak = 0;   // the highest level and score
     } SeasonInfo;
     struct {
-        std::string Uid, Name;   // empty: he had none
+        std::string Uid, Name;   // empty if there was none
         int TogetherNum = 0, Sex = 0, Headgear = 0, Vip = 0, Auth = 0;
     } BestPartner;
     struct OftenUserHero {
@@ -29,7 +29,7 @@ struct LastSeasonDetailInfo {
         LoserMVPTimes = 0, LegendaryTimes = 0, PentaKillTimes = 0, QuadraKillTimes = 0, TripleKillTimes = 0,
         OftenUseSkinId = 0;
 };
-// Where the player begins in the new season.
+// The player's starting point in the new season.
 struct NewSeasonAdvertiseInfo {
     int SeasonId = 0, PrimaryScore = 0, PrimaryLevel = 0;
 };
@@ -39,11 +39,11 @@ public:
     std::optional<::LastSeasonBaseInfo> LastSeasonBaseInfo;
     std::optional<::LastSeasonDetailInfo> LastSeasonDetailInfo;
     std::optional<NewSeasonAdvertiseInfo> AdvertiseInfo;
-    int LastSeasonId = 0;                       // below 1: there was none
-    int CurSeasonId = 0, SeasonBeginTime = 0;   // the season and its first day, as 20261231
-    void Begin(int seasonId, int beginTime);    // also while the player is there
-    bool IsNewSeason(int showDay) const;        // it began so many days ago, or less
-    bool IsNewSeason() const;                   // for as long as its table says
+    int LastSeasonId = 0;                       // below 1 if there was none
+    int CurSeasonId = 0, SeasonBeginTime = 0;   // the season, and its first day as 20261231
+    void Begin(int seasonId, int beginTime);    // also called while the player is online
+    bool IsNewSeason(int showDay) const;        // whether it began at most that many days ago
+    bool IsNewSeason() const;                   // for as long as the season's table says
 
 protected:
     void OnUnload() override;

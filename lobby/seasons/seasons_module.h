@@ -5,7 +5,7 @@ namespace GameMsg {
 struct Receiver;
 }
 
-// What happens when messages about the ladder and its seasons come.
+// Handlers for messages about the ladder and its seasons.
 std::span<const GameMsg::Receiver> SeasonsMessages();
 
 // The ladder and its seasons.

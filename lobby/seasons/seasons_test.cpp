@@ -14,7 +14,7 @@ namespace {
 class SeasonsThreadsTest : public RoadTest {
 protected:
     ~SeasonsThreadsTest() override { DevServer::lobbyZone = zone_; }
-    // A battle of Ann's, on that day.
+    // A battle that Ann fought on that day.
     static void Fought(DevServer::World& world, int day, bool won) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
         world.database.Do(
@@ -34,7 +34,7 @@ private:
     const int zone_ = DevServer::lobbyZone;
 };
 
-// She has climbed the ladder, takes what she gets for that, and looks at the seasons.
+// Ann has climbed the ladder, collects the reward, and looks at the seasons.
 TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     const std::string rank = "LobbyArenaRankInfoPanel", info = "LobbySeasonsInfoPanel",
                       history = "LobbyLadderHistoryPanel", news = "LobbyNewSeasonPanel";
@@ -47,7 +47,7 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     });
     StandInLobby();
     EXPECT_EQ(UserInfoManager::Instance().RankLevel.Value(), 2);
-    server.Do([](DevServer::World& world) {   // whoever has the season's skin gets something else for it
+    server.Do([](DevServer::World& world) {   // players who own the season's skin get another reward
         world.database.Do("DELETE FROM owned WHERE kind = ?", int(DevServer::GoodsKind::Skin));
     });
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
@@ -55,7 +55,7 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     for (const LadderRewardInfo& reward : LadderDataManager::Instance().rewardItems)
         EXPECT_FALSE(GameUI::FaceOf(reward.rewardItems[0], 1).path.empty()) << reward.ladderLevel;
     GameUI::UIHelper::ShowPanel("LobbyArenaRankInfoPanel");
-    ASSERT_TRUE(Until([&] { return Visible(news, "NewSeasonList"); })) << Story();   // by itself, once
+    ASSERT_TRUE(Until([&] { return Visible(news, "NewSeasonList"); })) << Story();   // opens by itself once
     ASSERT_TRUE(Until([&] { return NewSeasonMgr::Instance().LastSeasonId == 3; })) << Story();
     Picture("new_season");
     EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "DanGradeText"), "Silver II");
@@ -77,7 +77,7 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     Press("LobbyRankRewardPanel", "RightArrowBtn");
     Wait(30);
     Picture("rewards_2");
-    EXPECT_FALSE(Visible("LobbyRankRewardPanel", "RightArrowBtn"));   // the fifth is the last
+    EXPECT_FALSE(Visible("LobbyRankRewardPanel", "RightArrowBtn"));   // the fifth page is the last
     Press("LobbyRankRewardPanel", "BtnBack");
     Press(rank, "ReceiveBtn");
     ASSERT_TRUE(Until([&] { return Shown("WindowGetItemPanel"); })) << Story();
@@ -91,11 +91,11 @@ TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
     Picture("seasons");
     EXPECT_EQ(In(history, "Content")->Get<GameUI::UIList>()->Count(), 4);
 
-    server.Do([](DevServer::World&) { DevServer::lobbyZone += 102 * 24; });   // it is New Year there
+    server.Do([](DevServer::World&) { DevServer::lobbyZone += 102 * 24; });   // it is New Year in the lobby
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().CurrSeasonId == 5; })) << Story();
     EXPECT_EQ(UserInfoManager::Instance().RankScore.Value(), 1015);
     EXPECT_EQ(UserInfoManager::Instance().maxRankScore.Value(), 1015);
-    EXPECT_EQ(NewSeasonMgr::Instance().LastSeasonId, 0);   // it will be asked for again
+    EXPECT_EQ(NewSeasonMgr::Instance().LastSeasonId, 0);   // will be requested again
     ASSERT_TRUE(Until([] { return LadderDataManager::Instance().GetHistoryRank(5); })) << Story();
 }
 }   // namespace

@@ -26,7 +26,7 @@ void ArenaHeroView::Describe(SkillItemInfo skill) {
 }
 void ArenaHeroView::OnRelease() { Raise(LobbyEvent::ROOM_HIDE_DES); }
 
-// ---- His look
+// ---- The skin
 
 void ArenaHeroView::OnCheck3D() {
     heardSkinId_ = 0;
@@ -50,7 +50,7 @@ void ArenaHeroView::ShowSkin(int skinId) {
     if (std::exchange(heardSkinId_, skinId) != skinId) skin->PlayVoice();
 }
 
-// ---- Who he is
+// ---- The hero
 
 void ArenaHeroView::ShowHero(int heroId, int skinId) {
     constexpr int unknownHero = FatalDefine::LobbyArenaInfoPanelNullException;
@@ -86,7 +86,7 @@ void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {
     heroDesText->SetText(name);
     fixedPos1->SetText(hero.FixedPos1());
     fixedPos2->SetText(hero.FixedPos2());
-    // Side by side, as far as they stand on one line.
+    // Side by side, if they are on the same line.
     float x = heroDesText->UiRect().PositionUi().x + heroDesText->preferredWidth() + afterName;
     fixedPos1->UiRect().SetPositionUi({x, fixedPos1->UiRect().PositionUi().y});
     x += fixedPos1->preferredWidth() + between;

@@ -8,17 +8,17 @@
 struct HeroItemData;
 
 namespace GameUI {
-// A hero on a screen that shows one: in his skin, with his name, what he is good for, and his skills, which
-// explain themselves under a finger by ROOM_SHOW_DES.
+// Shows a hero: skin, name, best positions, and skills. Pressing a skill raises ROOM_SHOW_DES, which
+// describes it.
 class ArenaHeroView final : public Object, public ControlOwner {
 public:
-    struct Names {   // of controls that not all screens call alike
+    struct Names {   // names of controls that differ between screens
         const char *picture = "HeroPic", *occupation = "PosImage", *talentIcon = "talentSkillIcon";
     };
     ArenaHeroView() : ArenaHeroView(Names()) {}
     explicit ArenaHeroView(const Names& names) : names_(names) {}
     void Init(UIPanel& panel);
-    void ShowSkin(int skinId);               // as a picture, or as a figure if the player wants that
+    void ShowSkin(int skinId);               // as a picture, or as a 3D figure if the player prefers it
     void ShowHero(int heroId, int skinId);   // 0: none
     void BeHeardAgain() { heardSkinId_ = 0; }
 
@@ -33,7 +33,7 @@ private:
     Ctl<UIRawImage> heroPicImage{this, names_.picture}, heroPicBg{this, "HeroPicBg"};
     Ctl<UIExhibitionImage> fx3dHero{this, "3dheroFx"};
     Ctl<UICheckBox> check3DBox{this, "3dheroCheck", click<&ArenaHeroView::OnCheck3D>};
-    // The last one is the talent that the hero was born with.
+    // The active skills. In skillInfos_ the hero's passive skill follows them.
     static constexpr int skills = 4;
     CtlRow<UIImage> skillImages{this, "imgSkill{0}", skills, 1};
     CtlRow<UIGesture> skillGestures{this, "gestureSkill{0}", skills, 1};
@@ -48,6 +48,6 @@ private:
     void ShowName(const HeroItemData& hero, int skinId);
 
     SkillItemInfo skillInfos_[skills + 1];
-    int skinId_ = 0, heardSkinId_ = 0;   // the one on show, and the last one that was heard
+    int skinId_ = 0, heardSkinId_ = 0;   // the skin shown; the skin whose voice was played last
 };
 }   // namespace GameUI

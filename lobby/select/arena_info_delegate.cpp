@@ -51,7 +51,7 @@ int IArenaInfoDelegate::cutEffect() const {
     return room ? room->cutEffect : -1;
 }
 
-// ---- For who sits in the room
+// ---- For players in the room
 
 Ref<SummonerInfo> BattleRoomArenaInfoDelegate::player() const {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -114,7 +114,7 @@ bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
     return confirmed;
 }
 
-// The screens on which a hero is chosen make room for that of his skins, or the other way round.
+// Replaces the screens for choosing a hero with the one for its skins, or the reverse.
 void BattleRoomArenaInfoDelegate::SetConfirmed(bool confirmed) {
     confirmed_ = confirmed;
     IUIUtil& ui = Core()->UI();

@@ -2,11 +2,11 @@
 #include "core/ui/view_delegate.h"
 #include "lobby/rooms/room_info.h"
 
-// The seats of a room whose players choose their heroes, as its screens show them.
+// The seats of a room while heroes are chosen, as its screens show them.
 enum class SlotState : int {
     Null,        // nobody sits there
-    NotSelect,   // he has no hero
-    Selecting,   // one that he hasn't confirmed
+    NotSelect,   // no hero yet
+    Selecting,   // a hero that isn't confirmed
     Selected
 };
 struct ArenaSetViewInfo {
@@ -19,21 +19,21 @@ struct ArenaSetViewInfo {
     int PetId = 0, TalentId = 0;
 };
 
-// SELECT_HERO_SHOW_HERO_BATTLE: a tap on the head of a seat.
+// Argument of SELECT_HERO_SHOW_HERO_BATTLE: a tap on a seat's portrait.
 struct ArenaHeroRateAndTimes {
     std::string SummonerId;
     int HeroId = 0;
     bool IsSelf = false;
-    int Index = 0;   // of the seat in its list
+    int Index = 0;   // the seat's position in its list
 };
 
-// What LobbyArenaInfoPanel shows, and what its buttons do. One player's choices are in its middle: those of
-// the local player, or of whom a spectator watches.
+// Provides what LobbyArenaInfoPanel shows, and handles its buttons. The middle of the panel shows one
+// player's choices: the local player's, or those of the player a spectator watches.
 class IArenaInfoDelegate : public ViewDelegate {
 public:
     using Seats = std::vector<ArenaSetViewInfo>;
 
-    virtual Ref<SummonerInfo> player() const = 0;   // none: nobody yet
+    virtual Ref<SummonerInfo> player() const = 0;   // null: nobody yet
     virtual bool isObserve() const { return false; }
     std::string playerSummonerId() const { return Of(&SummonerInfo::Uid); }
     int playerHero() const { return player() ? player()->HeroId() : 0; }
@@ -42,24 +42,24 @@ public:
     int playerLv() const { return Of(&SummonerInfo::Level); }
     int playerTalent() const { return Of(&SummonerInfo::GeniusSkillId); }
     int playerPet() const { return Of(&SummonerInfo::PetId); }
-    virtual std::string playerPetName() const;   // empty: he has none, or it isn't known yet
-    // The end of a trial, in seconds of the lobby's clock; 0: it is none.
+    virtual std::string playerPetName() const;   // empty if there is no pet, or its name isn't known yet
+    // The end of a trial, in seconds by the lobby's clock; 0: not a trial.
     virtual int playerHeroExpire() const { return 0; }
     virtual int playerSkinExpire() const { return 0; }
     virtual bool playerConfirm() const = 0;
 
-    // The type of the room; see MobaRoom::Room.
+    // About the current room; see MobaRoom::Room.
     virtual MobaRoom::RoomType roomType() const;
     virtual int cutTime() const;
     virtual int cutEffect() const;
     const Seats& lstSeatLeft() const { return left_; }
     const Seats& lstSeatRight() const { return right_; }
-    const std::vector<int>& lstTalent() const { return talents_; }   // that can be chosen there
+    const std::vector<int>& lstTalent() const { return talents_; }   // available in this room
 
     virtual void StartBattle() {}
     virtual void DeselectHero() {}
     virtual void SelectTalent(int) {}
-    virtual void SelectSeat(int) {}   // those of the right list follow at 5
+    virtual void SelectSeat(int) {}   // seats in the right list start at 5
     virtual bool allowExit() const { return false; }
     virtual void Exit() {}
 
@@ -76,7 +76,7 @@ private:
     }
 };
 
-// For who sits in the room. It also opens the screens to choose on: first a hero, then his skin.
+// For players in the room. Also opens the selection screens: first for a hero, then for its skin.
 class BattleRoomArenaInfoDelegate final : public IArenaInfoDelegate {
 public:
     Ref<SummonerInfo> player() const override;
@@ -93,7 +93,7 @@ public:
 private:
     void OnInitSeat();
     void OnRoomPosInfo();
-    bool UpdateAllSetInfo();   // true: the player has confirmed his hero
+    bool UpdateAllSetInfo();   // true if the player has confirmed a hero
     void SetConfirmed(bool confirmed);
 
     bool confirmed_ = false;

@@ -7,7 +7,7 @@
 namespace {
 using namespace MobaRoom;
 
-// A player chooses his hero before a battle, and all that goes with him.
+// A player chooses a hero before a battle, and everything that goes with it.
 struct ChoiceRoadThreadsTest : RoadTest {
     static constexpr const char *choice = "LobbyArenaInfoPanel", *heroes = "LobbyArenaSelectHeroPanel",
                                 *skins = "LobbyArenaSelectSkinPanel",
@@ -19,7 +19,7 @@ struct ChoiceRoadThreadsTest : RoadTest {
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
         return room ? room->RoomInfo->States : RoomStates::Invalid;
     }
-    // With teammates and opponents of the computer.
+    // With computer players as teammates and opponents.
     void EnterChoice() {
         StandInLobby();
         Press("LobbyMainNewPanel", "5V5Button");
@@ -36,7 +36,7 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     if (HasFatalFailure()) return;
     Picture("choice");
     EXPECT_FALSE(Visible(choice, "HeroPosPanel"));
-    Press(choice, "StartButton");   // grey: there is no hero yet
+    Press(choice, "StartButton");   // gray: there is no hero yet
     EXPECT_EQ(State(), RoomStates::SelectHeroSelect);
     PressRow(heroes, "lstHero", 1);
     ASSERT_TRUE(Until([] { return Own().HeroId() != 0; })) << Story();
@@ -68,7 +68,7 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     Picture("lanes");
     PressRow(lanes, "SelectWayList", 0);
     if (Visible("WindowConfirmPanel", "OkButton"))
-        Press("WindowConfirmPanel", "OkButton");   // he is better elsewhere
+        Press("WindowConfirmPanel", "OkButton");   // another lane suits the hero better
     EXPECT_TRUE(Until([] { return int(Own().CurWay) == 1; })) << Story();
     Press(lanes, "CloseBtn");
 
@@ -79,7 +79,7 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     Type(chat, "ChatInputField", "Who heals?");
     PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
     Press(chat, "SendBtn");
-    Press("WindowConfirmPanel", "AlertButton");   // he is told until when he may not
+    Press("WindowConfirmPanel", "AlertButton");   // a window says how long the player is banned from the chat
     PropStatusManager::Instance().DeletePropStatus(PropStatus::ChatBan);
     Press(chat, "SendBtn");
     EXPECT_TRUE(Until([&] { return Visible(chat, "ChatBubble0"); })) << Story();
@@ -95,7 +95,7 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
 }
 
-// He takes another one and confirms, before the lobby has heard of the first.
+// Takes another hero and confirms before the lobby has received the first choice.
 TEST_F(ChoiceRoadThreadsTest, WhoIsFasterThanTheLobbyGetsTheLastHeroHeTook) {
     EnterChoice();
     if (HasFatalFailure()) return;
@@ -110,7 +110,7 @@ TEST_F(ChoiceRoadThreadsTest, WhoIsFasterThanTheLobbyGetsTheLastHeroHeTook) {
     EXPECT_NE(Own().HeroId(), first);
 }
 
-// Whoever does nothing gets a hero when the time is over.
+// Players who do nothing get a hero when the time is over.
 TEST_F(ChoiceRoadThreadsTest, TheTimeRunsOut) {
     EnterChoice();
     if (HasFatalFailure()) return;

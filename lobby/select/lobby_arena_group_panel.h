@@ -2,8 +2,8 @@
 #include "core/panels/panel.h"
 
 namespace GameUI {
-// The screen on which the players of a room choose their heroes. It shows nothing itself: it opens the panels
-// that make up the screen, and closes them. Opened with "IsObserve": the player only watches.
+// The screen on which a room's players choose their heroes. Shows nothing itself, but opens and closes the
+// panels that make up the screen. The intent "IsObserve" means that the player only watches.
 class LobbyArenaGroupPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override;
@@ -12,6 +12,6 @@ class LobbyArenaGroupPanel final : public UIPanelBusinessBase {
     void ShowObserveView();
     void ShowNormalView();
 
-    bool isBPMode_ = false, isObserve_ = false;   // which ones are open
+    bool isBPMode_ = false, isObserve_ = false;   // which panels are open
 };
 }   // namespace GameUI

@@ -17,7 +17,7 @@ namespace GameUI {
 using This = LobbyArenaHeroBattlePanel;
 
 namespace {
-constexpr int valley = 2, season = BattleStatistics::CurrentSeason;   // the map of the ladder
+constexpr int valley = 2, season = BattleStatistics::CurrentSeason;   // valley: the ladder's map
 Ref<BattleStatisticsData> Statistics() {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season);
 }
@@ -74,7 +74,7 @@ void This::OnHideHeroBattle(const EventArg& slot) {
         if (!only || *only == i) heroBattles_[std::size_t(i)]->comView->SetActive(false);
     if (!only || *only == seat_) Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
 }
-// He plays somebody else now.
+// The player may have another hero now.
 void This::OnRefreshSelectedChange() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("There is no room whose players could be looked at");

@@ -5,8 +5,8 @@
 struct BattleStatisticsData;
 
 namespace GameUI {
-// In the ladder, a tap on a teammate's hero shows beside his seat how the player himself does with that hero,
-// and a button that tells the others: to ask for the hero, or to say why he took him.
+// In the ladder, a tap on a teammate's hero shows, beside the teammate's seat, the player's own record with
+// that hero and a button that posts it: to ask for the hero, or to explain the player's own choice.
 class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
     struct UIHeroBattle : Object, ControlOwner {
         Ctl<UIComponent> comView{this, "comView"};
@@ -23,14 +23,14 @@ class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnShowHeroBattle(const ArenaHeroRateAndTimes& asked);
-    void OnHideHeroBattle(const EventArg& slot);   // none: all
+    void OnHideHeroBattle(const EventArg& slot);   // all if there is no argument
     void HideAll() { OnHideHeroBattle({}); }
     void OnRefreshSelectedChange();
     void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
 
     static constexpr int perCamp = 5;
     std::vector<Ref<UIHeroBattle>> heroBattles_;   // beside each seat of a side
-    // The one that was opened last: its place, and whose hero it shows.
+    // The record opened last: its seat, its hero, and the player who has that hero.
     int seat_ = -1, heroId_ = -1;
     std::string summonerId_;
 };

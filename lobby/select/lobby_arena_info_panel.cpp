@@ -70,7 +70,7 @@ void This::OnShow() {
     isChatViewVisible_ = false;
     chatBack->SetActive(false);
     UITools::SetButtonGray(cancelButton.get(), false);
-    delegate_.Show(*this);   // brings the first OnSeats
+    delegate_.Show(*this);   // leads to the first call of OnSeats
     if (!delegate_) return;
 
     const bool observe = delegate_->isObserve();
@@ -96,7 +96,7 @@ void This::OnHide() {
     runePage_.SetContext(nullptr);
 }
 
-// ---- What the player taps
+// ---- Taps
 
 void This::OnClickBackground() { Raise(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND); }
 void This::OnTalent() {
@@ -113,7 +113,7 @@ void This::OnPet() {
 void This::OnRune() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
 void This::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel"); }
 
-// ---- What the room tells
+// ---- The room
 
 void This::OnSeats(const IArenaInfoDelegate& changed) {
     if (&changed != delegate_.get()) return;
@@ -139,18 +139,18 @@ void This::RefreshButtons() {
                confirmed = delegate_->playerConfirm();
     startButton->SetActive(open && !confirmed);
     UITools::SetButtonGray(startButton.get(), delegate_->playerHero() < 1);
-    // In the ladder the player may think again.
+    // In the ladder players may change their minds.
     cancelButton->SetActive(open && confirmed && RoomMgr::Instance().IsMatch_Rank());
 }
 void This::OnResultCode(const ResultCodeArgs& result) {
     using Id = GameMsg::ELobbyMsgProto;
     if (!delegate_ || result.resultCode != 0) return;
-    const bool confirmed = result.protoId == Id::AILadderConfirmSelectHero;   // so it comes from every room
+    const bool confirmed = result.protoId == Id::AILadderConfirmSelectHero;   // the same in all rooms
     if (!confirmed && result.protoId != Id::RankLadderDeselectHero) return;
     startButton->SetActive(!confirmed);
     cancelButton->SetActive(confirmed && RoomMgr::Instance().IsMatch_Rank());
 }
-// The last seconds: nobody can take back his hero any more.
+// In the last seconds, nobody can take back their hero.
 void This::OnCountDown() {
     if (cancelButton->Visiable()) UITools::SetButtonGray(cancelButton.get(), true);
 }
@@ -176,7 +176,7 @@ void This::RefreshPetView() {
     if (!name.empty()) petImage->SetSpriteAsync(row->headPath);
 }
 
-// Which roles the player's side still lacks.
+// Shows which roles the player's side lacks.
 void This::RefreshCampTip() {
     using enum HeroOccupationType;
     std::string missing;
@@ -203,7 +203,7 @@ void This::OnCampTip(const EventArg& tip) {
     back.SetSize({campTipText->preferredWidth() + margin, back.Size().y});
 }
 
-// ---- What lies over it
+// ---- Panels above it
 
 void This::OnShowDes(const ArenaSelectDescArgs& skill) {
     if (isChatViewVisible_) return;

@@ -14,9 +14,9 @@ struct ArenaSelectDescArgs;
 struct ResultCodeArgs;
 
 namespace GameUI {
-// The middle of the screen on which heroes are chosen: who sits in the room, what one of them has chosen, and
-// the time that is left. Opened with a "delegate", an IArenaInfoDelegate, which knows all that and does what
-// the buttons say.
+// The middle of the screen on which heroes are chosen: who sits in the room, one player's choices, and the
+// time left. Opened with a "delegate", an IArenaInfoDelegate, which provides the data and handles the
+// buttons.
 class LobbyArenaInfoPanel final : public UIPanelBusinessBase {
 public:
     class UISeatListItemBusiness final : public UIListItemBusiness {
@@ -27,7 +27,7 @@ public:
         void OnClick() override;
 
     private:
-        const ArenaSetViewInfo* Seat() const;   // null: its list has none any more
+        const ArenaSetViewInfo* Seat() const;   // null if its list no longer has it
         void ShowHero(const ArenaSetViewInfo& seat);
         void ShowTalent(const ArenaSetViewInfo& seat);
         void ShowState(SlotState state);
@@ -60,9 +60,9 @@ private:
         exitButton{this, "ExitButton", click<&LobbyArenaInfoPanel::OnExit>},
         exitObserve{this, "btnExitObserve", click<&LobbyArenaInfoPanel::OnExit>};
 
-    Ctl<UIImage> expireTimeImage{this, "imgExpire"};   // how long a trial goes on
+    Ctl<UIImage> expireTimeImage{this, "imgExpire"};   // shown beside the time left of a trial
     Ctl<UIText> expireTimeText{this, "txtExpire"};
-    Ctl<UIComponent> infoPanel{this, "comInfoPanel"};   // a skill explains itself
+    Ctl<UIComponent> infoPanel{this, "comInfoPanel"};   // describes a skill
     Ctl<UIHeroSkillView> heroSkillView{this, "heroSkillView"};
     Ctl<UIComponent> campTips{this, "comCampTip"};
     Ctl<UIText> campTipText{this, "txtCampTip"};
@@ -122,8 +122,8 @@ private:
     Ref<ArenaHeroView> hero_ = make<ArenaHeroView>();
     Weak<UIUniverse> training_;
     bool isChatViewVisible_ = false, fingerDown_ = false;
-    int heroBattleIndex_ = -1;   // of the seat beside which the player's record is shown
-    int displayCutTime_ = -1, displayCutEffect_ = 0;   // as they were written last
+    int heroBattleIndex_ = -1;   // index of the seat beside which the player's record is shown
+    int displayCutTime_ = -1, displayCutEffect_ = 0;   // as last shown
     Subscriptions whileStarted_;
     TContext<RunePage> runePage_{bind<&LobbyArenaInfoPanel::OnSetRunePage>(this),
                                  bind<&LobbyArenaInfoPanel::OnRemoveRunePage>(this)};

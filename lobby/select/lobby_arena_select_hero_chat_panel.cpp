@@ -134,7 +134,7 @@ void This::SetInput(const std::string& hint, const std::string& text) {
     OnTyped(text);
 }
 
-// Its field is there also while the chat is closed.
+// The input field is there even while the chat is closed.
 void This::TakeKeys(bool take) {
     if (auto* const keys = chatInputField->Owner().Get<UITakesKeys>()) keys->SetEnabled(take);
     if (take) UIKeyboard::Instance().Give(*chatInputField);
@@ -179,7 +179,7 @@ void This::OnMicrophone() {
                                                      : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
 }
 
-// ---- What the player says. The server has to accept it before it is shown.
+// ---- Sending. The server must accept a message before it is shown.
 
 void This::OnSend() {
     if (PropStatusManager::Instance().MayWrite() && SendChatMessage(chatInputField->Text()))
@@ -206,7 +206,7 @@ void This::OnWantBP(const std::string& text) {
 }
 void This::OnResultCode(const ResultCodeArgs& result) {
     constexpr int tooQuick = 4030;
-    if (result.protoId != GameMsg::ELobbyMsgProto::LadderRoomChat) return;   // so it comes from every room
+    if (result.protoId != GameMsg::ELobbyMsgProto::LadderRoomChat) return;   // the same in all rooms
     if (sent_.empty()) return;
     const std::string line = std::move(sent_.front());
     sent_.pop_front();
@@ -216,7 +216,7 @@ void This::OnResultCode(const ResultCodeArgs& result) {
     if (chatInputField->Text().empty() && !line.starts_with('<')) SetInput(chatInputField->Hint(), line);
 }
 
-// ---- What all say
+// ---- Messages
 
 std::string This::Talk::Words() const {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
@@ -256,7 +256,7 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
         ShowHeroTalk(speaker, *talk);
     else if (wishes.empty())
         ShowUserTalk(speaker, line);
-    chatInputField->SetHint(LastLine());   // what he is typing stays
+    chatInputField->SetHint(LastLine());   // what the player is typing stays
 }
 
 std::string This::WithSpeaker(const RoomChatArgs& line) {

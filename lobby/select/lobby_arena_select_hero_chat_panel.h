@@ -8,10 +8,10 @@
 #include <deque>
 
 namespace GameUI {
-// What the players of a room say to one another while they choose their heroes. The latest lines stand beside
-// the seats of who said them, all of them in a view that the player can open.
+// The chat of a room's players while they choose their heroes. The latest messages appear beside the senders'
+// seats; a view with all of them can be opened.
 class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
-    // Stands beside a seat until its action ends.
+    // Stays beside a seat until its animation ends.
     struct SeatTalk : Object, ControlOwner {
         explicit SeatTalk(UIContainer& at);
         void Show();
@@ -21,11 +21,11 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
         void OnStage(UAComponent&, UAComponent::EPlayStage stage, int);
         Ref<UIContainer> at_;
     };
-    struct UIUserTalk final : SeatTalk {   // a line
+    struct UIUserTalk final : SeatTalk {   // a message
         Ctl<UIText> text{this, "txtContent"};
         explicit UIUserTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
     };
-    struct UIHeroTalk final : SeatTalk {   // a hero, and how who plays him does
+    struct UIHeroTalk final : SeatTalk {   // a hero, with the sender's record
         Ctl<UIText> heroTalk{this, "txtTip"}, winRate{this, "txtRate"}, battleTimes{this, "txtTimes"};
         explicit UIHeroTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
     };
@@ -43,7 +43,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> sayBtn{this, "SayBtn", click<&QuickListItemBusiness::OnSay>};
         LobbyArenaSelectHeroChatPanel& panel;
     };
-    // A line that tells of a hero: that the player has him, or that he would like to.
+    // A message about a hero: the sender has it, or would like to have it.
     struct Talk {
         bool claim = false;
         int heroId = 0, talkId = 0, winRate = 0, battleTimes = 0;
@@ -83,21 +83,21 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void RefreshBanned();
     void RefreshVoice();
 
-    bool SendChatMessage(const std::string& text);   // false: it didn't go out
+    bool SendChatMessage(const std::string& text);   // false if it wasn't sent
     void OnHeroTalk(const RoomHeroTalkArgs& talk);
     void OnResultCode(const ResultCodeArgs& result);
     void OnRoomChat(const RoomChatArgs& said) { AddLine(said.summerId, said.chatString); }
     void OnWantBP(const std::string& text);
-    void OnReconnect() { sent_.clear(); }   // nobody answers them any more
+    void OnReconnect() { sent_.clear(); }   // their responses are lost
     void OnHeroBattle(int slot);
 
     void AddLine(const std::string& speaker, const std::string& text);
     void ShowHeroTalk(const std::string& speaker, const Talk& talk);
     void ShowUserTalk(const std::string& speaker, const std::string& text);
-    static std::optional<Talk> ReadTalk(const std::string& text);   // none: it is an ordinary line
-    static int SlotOf(const std::string& speaker);   // beside which his lines stand; -1: he has none
-    std::string LastLine() const;                    // empty: nobody has said anything
-    static std::string WithSpeaker(const RoomChatArgs& line);   // empty: nobody knows him
+    static std::optional<Talk> ReadTalk(const std::string& text);   // none if it is an ordinary message
+    static int SlotOf(const std::string& speaker);   // the slot beside the sender's seat; -1 if there is none
+    std::string LastLine() const;                    // empty if there are no messages
+    static std::string WithSpeaker(const RoomChatArgs& line);   // empty if the sender isn't known
 
     std::vector<Ref<UIUserTalk>> chatBubbles_;
     std::vector<Ref<UIHeroTalk>> heroTalks_;

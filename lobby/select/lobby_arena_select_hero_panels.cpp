@@ -28,7 +28,7 @@ void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
     }
     const bool own = slot.heroId == data_.delegate->playerHero();
     imgSelected->SetActive(own && !any);
-    UITools::SetGray(*head, slot.selected && !own);   // a teammate has him
+    UITools::SetGray(*head, slot.selected && !own);   // a teammate has it
     ShowSign(slot.state);
 }
 void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
@@ -54,11 +54,11 @@ void LobbyArenaSelectHeroItemBusiness::OnClick() {
         data_.delegate->TipBuyHero(slot.heroId);
 }
 
-// ---- What the three have in common
+// ---- Common base
 
 void ArenaSelectHeroPanel::OnShow() {
     Listen<&ArenaSelectHeroPanel::OnHeroes>(LobbyEvent::SELECT_HERO_CHANGE);
-    data_.delegate.Show(*this);   // brings the first OnHeroes
+    data_.delegate.Show(*this);   // raises the first OnHeroes
 }
 void ArenaSelectHeroPanel::OnHeroes(const ISelectHeroDelegate& changed) {
     if (&changed == Delegate()) OnHeroesChanged();
@@ -76,7 +76,7 @@ void ArenaSelectHeroPanel::ShowHeroesIn(UIList& list, const Ctl<UIComponent>& si
 void LobbyArenaSelectHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroScrollView, sprites); }
 void LobbyArenaSelectHeroPanel::OnShow() {
     ArenaSelectHeroPanel::OnShow();
-    // So that a hero whom the player doesn't have can be offered at once.
+    // Needed to offer heroes that the player doesn't own.
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
@@ -94,7 +94,7 @@ void LobbyArenaSelectFullHeroPanel::OnInit(UIPanel&) {
 void LobbyArenaSelectFullHeroPanel::OnShow() {
     Listen<&LobbyArenaSelectFullHeroPanel::OnChatShow>(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
     Listen<&LobbyArenaSelectFullHeroPanel::OnChatHide>(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
-    OnChatHide();   // it may have closed unheard, when the last hero was confirmed
+    OnChatHide();   // the chat may have closed while this wasn't listening, when the last hero was confirmed
     ArenaSelectHeroPanel::OnShow();
     if (UIRadio* const role = heroToggleGroup->SelectedRadio()) OnRole(*role);
 }
@@ -102,7 +102,7 @@ void LobbyArenaSelectFullHeroPanel::OnHeroesChanged() {
     if (view->Active()) Fill(*heroScrollView);
 }
 void LobbyArenaSelectFullHeroPanel::OnExpand() {
-    Core()->UI().Show("LobbyArenaSelectFullHeroPanel");   // before the others
+    Core()->UI().Show("LobbyArenaSelectFullHeroPanel");   // brings the panel to the front
     view->SetActive(true);
     openBtn->SetActive(false);
     Fill(*heroScrollView);
@@ -111,7 +111,7 @@ void LobbyArenaSelectFullHeroPanel::OnRetract() {
     view->SetActive(false);
     openBtn->SetActive(true);
 }
-// The chat would lie below them.
+// The grid would cover the chat.
 void LobbyArenaSelectFullHeroPanel::OnChatShow() {
     view->SetActive(false);
     openBtn->SetActive(false);

@@ -4,10 +4,10 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/select/select_hero_delegate.h"
 
-// The screens on which a player chooses his hero before a battle. Each is opened with a "delegate", an
-// ISelectHeroDelegate, which knows the heroes and takes the choice.
+// The screens on which a player chooses a hero before a battle. Each is opened with a "delegate", an
+// ISelectHeroDelegate, which provides the heroes and receives the choice.
 namespace GameUI {
-// What the cells of one screen share.
+// Shared by all cells of one screen.
 struct LobbyArenaSelectHeroItemData {
     ShownDelegate<ISelectHeroDelegate> delegate;
     const Ctl<UIComponent>* signs =
@@ -30,7 +30,7 @@ private:
     LobbyArenaSelectHeroItemData& data_;
 };
 
-// What the three have in common. A delegate serves while the screen is shown.
+// Common base of the three screens. The delegate is active while the screen is shown.
 class ArenaSelectHeroPanel : public UIPanelBusinessBase {
 protected:
     void OnShow() override;
@@ -44,7 +44,7 @@ protected:
     LobbyArenaSelectHeroItemData data_;
 };
 
-// The heroes, as the player has sorted them.
+// The heroes in a list, in the player's sort order.
 class LobbyArenaSelectHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIList> heroScrollView{this, "lstHero"};
     Ctl<UIComponent> sprites{this, "spriteSet"};
@@ -55,7 +55,7 @@ class LobbyArenaSelectHeroPanel final : public ArenaSelectHeroPanel {
     void OnHeroesChanged() override;
 };
 
-// The heroes on a large grid, by their roles, behind a button.
+// The heroes in a large grid, filtered by role; opened by a button.
 class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIComponent> view{this, "comView"};
     Ctl<UIList> heroScrollView{this, "lstHero"};
@@ -76,7 +76,7 @@ class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     void OnChatHide() { openBtn->SetActive(!view->Active()); }
 };
 
-// On the map with one lane: two heroes are offered, and a third can be drawn anew for a price.
+// For the map with one lane: two heroes are offered, and a third can be drawn again for a price.
 class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIList> heroScrollView{this, "ListContent"};
     Ctl<UIComponent> sprites{this, "spriteSet"};
@@ -86,7 +86,7 @@ class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIButton> rollButton{this, "RandomBtn", click<&LobbyArenaSelectSingleWayHeroPanel::OnRoll>},
         heroSlot{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
 
-    static constexpr int offered = 2;   // those before the rolled one
+    static constexpr int offered = 2;   // number of heroes before the drawn one
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHeroesChanged() override;

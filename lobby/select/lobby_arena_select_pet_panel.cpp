@@ -11,12 +11,12 @@ namespace GameUI {
 using This = LobbyArenaSelectPetPanel;
 
 void This::OnShow() {
-    CloseView();   // it may be open from a choice that was broken off
+    CloseView();   // it may still be open from a canceled choice
     Listen<&This::OnPets>(LobbyEvent::SELECT_PET_INIT);
     Listen<&This::OnPetAdded>(LobbyEvent::ROOM_PET_ADD_REFRESH);
     Listen<&This::CloseView>(LobbyEvent::CONFIRMED_SELECT_HERO);
     Listen<&This::OpenView>(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
-    delegate_.Show(*this);   // brings OnPets, now or later
+    delegate_.Show(*this);   // raises OnPets, now or later
 }
 void This::OnPets(const ISelectPetDelegate& changed) {
     if (&changed != delegate_.get()) return;
@@ -31,7 +31,7 @@ void This::OnPetAdded() {
     RefreshSelectState();
 }
 void This::OpenView() {
-    Core()->UI().Show("LobbyArenaSelectPetPanel");   // before the others
+    Core()->UI().Show("LobbyArenaSelectPetPanel");   // brings the panel to the front
     selectView->SetActive(true);
     ResetSelectToCurrent();
 }
@@ -66,7 +66,7 @@ const PetSlotViewInfo* This::Selected() const {
                ? &delegate_->lstPet()[std::size_t(index)]
                : nullptr;
 }
-// What the player can do with the pet that he looks at.
+// Shows what the player can do with the selected pet.
 void This::RefreshSelectState() {
     const PetSlotViewInfo* const pet = Selected();
     petStateText->SetText(pet ? pet->desc : "");

@@ -4,8 +4,8 @@
 #include "lobby/select/select_pet_delegate.h"
 
 namespace GameUI {
-// The pets to choose from before a battle. The panel is there all the time, and comes into view when the
-// player asks for it. Opened with a "delegate", an ISelectPetDelegate.
+// The pets to choose from before a battle. The panel is always open, but only visible when the player asks
+// for it. Opened with a "delegate", an ISelectPetDelegate.
 class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     struct SelectPetListItemBusiness final : UIListItemBusiness {
         explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}

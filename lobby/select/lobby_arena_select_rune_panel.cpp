@@ -35,11 +35,11 @@ void This::OnHide() {
 }
 void This::SlideOut() { viewPanel->UiRect().SetPositionLocal({1640, 0, 0}); }
 void This::SlideIn() {
-    Core()->UI().Show("LobbyArenaSelectRunePanel");   // before the others
+    Core()->UI().Show("LobbyArenaSelectRunePanel");   // brings the panel to the front
     viewPanel->UiRect().SetPositionLocal({});
 }
 
-// ---- Which page
+// ---- Choosing the page
 
 void This::OnPages() {
     runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
@@ -75,7 +75,7 @@ void This::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
     if (!panel.selecting_) panel.ChoosePage(Index() + 1);
 }
 
-// ---- What is on it
+// ---- The page's contents
 
 void This::OnSetPage(RunePage* page) { page->RuneTotalLevel.AddListener(bind<&This::OnTotalLevel>(this)); }
 void This::OnRemovePage(RunePage* page) {
@@ -115,7 +115,7 @@ void This::ShowCategory(RuneType type) {
         view.des[i]->SetColor(unlocked ? open : closed);
     }
 }
-// The player uses one of two skills of the essence runes, once he has the levels for both.
+// The player uses one of two skills of the essence runes, once their level is high enough for both.
 void This::ShowEssence() {
     ShowCategory(RuneType::Essence);
     const Ref<RuneCategory> essence = Category(RuneType::Essence);

@@ -7,9 +7,8 @@
 #include "lobby/select/select_rune_delegate.h"
 
 namespace GameUI {
-// The rune pages to choose from before a battle, and what the chosen one is good for. A referee sees the page
-// of the player whom he looks at. The panel is there all the time, and slides into view when somebody asks
-// for it.
+// The rune pages to choose from before a battle, and the attributes of the chosen one. A referee sees the
+// page of the watched player. The panel is always open, and slides into view when it is needed.
 class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     struct RuneSelectPageListItemBusiness final : UIListItemBusiness {
         explicit RuneSelectPageListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
@@ -33,7 +32,7 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
         CtlRow<UIText> des;
         Ctl<UIText> header;
         const char* const key;
-        const int top;   // the highest level that is told
+        const int top;   // the highest level shown
     };
 
     Ctl<UIComponent> viewPanel{this, "View"}, essenceRuneSkillPanel{this, "EssenceRuneSkillPanel"};
@@ -42,7 +41,7 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     Ctl<UIButton> btnClose{this, "UIButtonClose", click<&LobbyArenaSelectRunePanel::SlideOut>},
         btnEsSkill1{this, "EsRuneSkill1", click<&LobbyArenaSelectRunePanel::OnEssence<0>>},
         btnEsSkill2{this, "EsRuneSkill2", click<&LobbyArenaSelectRunePanel::OnEssence<1>>};
-    CategoryView categories_[4] = {{this, "ItConcernsType", "LobbyItConcerns", 40},   // by their RuneType
+    CategoryView categories_[4] = {{this, "ItConcernsType", "LobbyItConcerns", 40},   // in RuneType order
                                    {this, "SoulIndiaType", "LobbySoulIndia", 40},
                                    {this, "PrintingType", "LoobyPrinting", 40},
                                    {this, "EssenceType", "LoobyEssence", 30}};
@@ -62,7 +61,7 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     void OnRemovePage(RunePage* page);
     void OnTotalLevel(int, int);
     void OnWatchedPage(const Ref<RunePage>& page) { page_.SetContext(page); }
-    Ref<RuneCategory> Category(RuneType type) const;   // of the page; none: it hasn't got it
+    Ref<RuneCategory> Category(RuneType type) const;   // null if the page has no such category
     void ShowCategory(RuneType type);
     void ShowEssence();
 
@@ -71,6 +70,6 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     Ref<WatchedRunePage> watched_ =
         make<WatchedRunePage>(bind<&LobbyArenaSelectRunePanel::OnWatchedPage>(this));
     Ref<ISelectRuneDelegate> choice_ = make<BattleRoomSelectRuneDelegate>();
-    bool selecting_ = false;   // the panel itself chooses a row, not the player
+    bool selecting_ = false;   // the panel itself selects a row, not the player
 };
 }   // namespace GameUI

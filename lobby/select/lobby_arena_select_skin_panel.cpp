@@ -10,7 +10,7 @@ using This = LobbyArenaSelectSkinPanel;
 
 void This::OnShow() {
     Listen<&This::OnSkins>(LobbyEvent::SELECT_SKIN_CHANGE);
-    delegate_.Show(*this);   // brings the first OnSkins
+    delegate_.Show(*this);   // raises the first OnSkins
 }
 
 void This::SkinListItemBusiness::OnRefresh() {

@@ -5,7 +5,7 @@
 #include "lobby/select/select_skin_delegate.h"
 
 namespace GameUI {
-// The skins of the hero whom the player has confirmed. Opened with a "delegate", an ISelectSkinDelegate.
+// The skins of the hero that the player has confirmed. Opened with a "delegate", an ISelectSkinDelegate.
 class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
     struct SkinListItemBusiness final : UIListItemBusiness {
         explicit SkinListItemBusiness(LobbyArenaSelectSkinPanel& panel) : panel(panel) {}

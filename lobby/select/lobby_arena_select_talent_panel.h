@@ -6,13 +6,13 @@
 struct SkillData;
 
 namespace GameUI {
-// What LobbyArenaSelectTalentPanel is opened with, as "data".
+// The intent "data" of LobbyArenaSelectTalentPanel.
 struct LobbySelectTalentViewData {
     std::vector<int> lstTalent;
     int CurTalentId = 0;
-    int RoleLv = 0;                        // of the player; each talent opens with a level
-    std::function<void(int)> CallAction;   // he has chosen one
-    bool bShowConfirm = false;             // he may: spectators only look
+    int RoleLv = 0;                        // the player's level, which unlocks talents
+    std::function<void(int)> CallAction;   // called with the chosen talent
+    bool bShowConfirm = false;             // false for spectators, who only look
 };
 
 // The talents to choose from before a battle.
@@ -32,7 +32,7 @@ class LobbyArenaSelectTalentPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnConfirm();
-    const SkillData* TalentAt(int index) const;   // null: there is none
+    const SkillData* TalentAt(int index) const;   // null if there is none
     bool IsUnlocked(const SkillData& talent) const;
 
     LobbySelectTalentViewData data_;

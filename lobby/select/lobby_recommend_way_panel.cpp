@@ -17,7 +17,7 @@ RecommendWayMgr& Ways() { return RecommendWayMgr::Instance(); }
 
 void This::OnShow() {
     Listen<&This::OnRefreshRecommendWay>(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
-    Listen<&This::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);   // the skins come, which would lie over it
+    Listen<&This::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);   // the skins appear and would cover it
     OnRefreshRecommendWay();
 }
 void This::OnRefreshRecommendWay() {
@@ -41,7 +41,7 @@ void This::RecommendWayListUIListItemBusiness::OnRefresh() {
     hasBar->SetActive(!one.Empty());
     emptyBar->SetActive(one.Empty());
     if (one.Empty()) {
-        // The bubble of the lowest lane points the other way; the texts in it don't.
+        // The bubble of the lowest lane is mirrored, but not its texts.
         const Vector3 scale{way == Way::Way_Assist ? -1.f : 1.f, 1, 1};
         for (UIComponent* const part : {bubble.get(), static_cast<UIComponent*>(wayText.get()),
                                         static_cast<UIComponent*>(desText.get())})

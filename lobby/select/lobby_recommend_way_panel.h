@@ -9,7 +9,7 @@ namespace GameUI {
 class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
     using Way = GameData::RecommendWay::RecommendWayType;
 
-    // A teammate in a lane, or that nobody goes there.
+    // A teammate in a lane, or a note that nobody has chosen it.
     struct RecommendWayListUIListItemBusiness : UIListItemBusiness {
         explicit RecommendWayListUIListItemBusiness(Way way) : way(way) {}
         void OnRefresh() override;
@@ -27,7 +27,7 @@ class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
         void OnSelectBtnClick();
         static void SendProtocolToLobby(Way way);
         Way OwnWay() const { return Way(Index() + 1); }
-        Ctl<UIComponent> selected{this, "Selected"}, tip{this, "Tip"};   // the tip: his hero does well there
+        Ctl<UIComponent> selected{this, "Selected"}, tip{this, "Tip"};   // tip: the lane suits the hero
         Ctl<UIText> wayText{this, "WayText"};
         Ctl<UIButton> selectBtn{this, "SelectBtn", click<&SelectWayListUIListItemBusiness::OnSelectBtnClick>};
     };

@@ -2,13 +2,13 @@
 #include "lobby/select/arena_info_delegate.h"
 #include "lobby/select/select_pet_delegate.h"
 
-// For who only watches a room whose players choose their heroes. He sees both sides, and one player's
-// choices: whom he taps, see RefereeManager.
+// For spectators of a room whose players choose their heroes. They see both sides, and the choices of the
+// player they have tapped; see RefereeManager.
 class ObserveRoomArenaInfoDelegate final : public IArenaInfoDelegate {
 public:
     Ref<SummonerInfo> player() const override;
     bool isObserve() const override { return true; }
-    int playerSkin() const override;   // his own look, before he has chosen another one
+    int playerSkin() const override;   // the hero's default skin until another one is chosen
     std::string playerPetName() const override;
     bool playerConfirm() const override { return true; }
     void SelectSeat(int index) override;

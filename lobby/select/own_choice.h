@@ -1,7 +1,7 @@
 #pragma once
 #include "lobby/players/summoner_mgr.h"
 
-// What the local player has chosen for the next battle. Nothing before the lobby has told who he is.
+// The local player's choices for the next battle. Empty until the lobby has sent the player's data.
 inline SummonerInfo& OwnChoice() {
     static const Ref<SummonerInfo> nothing = make<SummonerInfo>();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();

@@ -8,14 +8,14 @@
 namespace GameData::RecommendWay {
 using Item::RecommendWayType;
 
-struct RecommendSelectData {   // who goes there, with which hero
+struct RecommendSelectData {   // a player in a lane, and their hero
     std::string SummonerUid;
     int HeroId = 0;
     bool Empty() const { return SummonerUid.empty(); }
 };
 class RecommendWayView {   // a lane
 public:
-    // Who has chosen it, in the order of their seats; one that is empty: nobody.
+    // The players who have chosen the lane, in the order of their seats; one empty entry if there are none.
     const std::vector<RecommendSelectData>& ViewLs() const;
     void AddSelectData(RecommendSelectData data) { chosen_.push_back(std::move(data)); }
     void Clear() { chosen_.clear(); }
@@ -26,11 +26,11 @@ private:
 
 struct RecommendWayDesData {
     RecommendWayType m_Way{};
-    std::string m_WayDes, m_LackWay, m_LackWayDes;   // keys; see below
+    std::string m_WayDes, m_LackWay, m_LackWayDes;   // keys, translated by the functions below
     HAS_FIELDS;
 
-    std::string WayDes() const;    // its name, in the player's language like the others
-    std::string LackWay() const;   // that nobody goes there, and who should
+    std::string WayDes() const;    // the lane's name; all in the player's language
+    std::string LackWay() const;   // says that nobody has chosen the lane, and who should
     std::string LackWayDes() const;
 };
 struct RecommendWayDesObject {
@@ -45,8 +45,8 @@ public:
     static constexpr const char *path = "Assets/EditorResources/configs/Common/RecommendWayDes.asset",
                                 *missing = "There is no table of the ways that heroes go: {0}";
     bool NeedLoad() const override { return true; }
-    RecommendWayView* GetWayView(RecommendWayType way);   // null: that is no lane
-    // Null: the table lacks it.
+    RecommendWayView* GetWayView(RecommendWayType way);   // null if it isn't a lane
+    // Null if the table lacks it.
     const RecommendWayDesData* GetRecommendWayDesData(RecommendWayType way) const { return Get(way); }
     void ClearAllSelectWay() { views_ = {}; }
 

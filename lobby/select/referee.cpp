@@ -29,7 +29,7 @@ void RefereeManager::Clear() {
     pages_.clear();
 }
 
-// ---- What the lobby is asked. Its answers don't say whom they are about.
+// ---- Requests to the lobby. Its responses don't say which player they are about.
 
 static RefereeManager& Known() { return RefereeManager::Instance(); }
 
@@ -49,7 +49,8 @@ void RefereeBusiness::OnRoom() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return;
     const MobaRoom::SeatInfo* const seat = MobaRoom::RoomMgr::Instance().MySeatInfo();
-    player->Camp = seat ? seat->Camp : MobaRoom::Camp();   // else he stays the last room's judge
+    // Otherwise the player would remain the last room's referee.
+    player->Camp = seat ? seat->Camp : MobaRoom::Camp();
 }
 
 void RefereeBusiness::OnAskRunes(const std::string& uid) {
@@ -101,7 +102,7 @@ void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
         page->LstRuneCategory[i]->Level.SetValue(levels[i]);
         total += levels[i];
     }
-    page->RuneTotalLevel.SetValue(total);   // the screens follow it
+    page->RuneTotalLevel.SetValue(total);   // notifies the screens
 }
 
 void RefereeBusiness::OnAskPets(const std::string& uid) {

@@ -5,7 +5,7 @@
 #include "lobby/players/summoner.h"
 #include "lobby/runes/rune_pages.h"
 
-// What a referee sees of the players of his room before their battle, whom he looks at one at a time.
+// What a referee sees of the room's players before their battle, one player at a time.
 struct PetInfo : Object {
     struct PetAttrs {
         int petId = 0;
@@ -18,13 +18,13 @@ struct PetInfo : Object {
 
 class RefereeManager : public TDataSingleton<RefereeManager>, public IClear {
 public:
-    int currRefereeIndex = 0;   // of the seat
+    int currRefereeIndex = 0;   // number of the seat
     Ref<Summoner> currRefereeSummoner;
     std::string currRefereeSummonerId() const {
         return currRefereeSummoner ? currRefereeSummoner->InstanceID() : "";
     }
 
-    // The pet that a player takes along. None: the lobby wasn't asked yet.
+    // A player's pets. Null if the lobby hasn't sent them yet.
     Ref<PetInfo> GetSummonerPetInfo(const std::string& uid) const;
     void AddSummonerPetInfo(const Ref<PetInfo>& pets) { pets_[pets->uid] = pets; }
     bool HasRunePageList(const std::string& uid) const { return pages_.contains(uid); }
@@ -49,7 +49,7 @@ struct ObserveAllRunePagesResponse;
 struct ObserveRunePageAttrsResponse;
 }   // namespace GameMsg
 
-// Asks the lobby for it, when a screen wants it.
+// Requests this data from the lobby when a screen needs it.
 class RefereeBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnAskRunes(const std::string& uid);
@@ -59,10 +59,10 @@ class RefereeBusiness final : public BaseSceneBusiness {
     void OnAskPets(const std::string& uid);
     void OnPets(const GameMsg::ObserveAllPetsResponse& answer);
     void OnClear() { RefereeManager::Instance().Clear(); }
-    void OnRoom();   // another one, or the lobby begins anew
+    void OnRoom();   // called when the lobby's scene starts, and when the current room changes
 };
 
-// For screens: the rune page of the player whom the referee looks at, whichever he takes into the battle.
+// For screens: follows the rune page that the watched player takes into the battle.
 class WatchedRunePage : public Object {
 public:
     explicit WatchedRunePage(Callback<void(Ref<RunePage>)> shown) : shown_(std::move(shown)) {}

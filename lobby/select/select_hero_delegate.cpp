@@ -87,7 +87,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
         heroes_.push_back(slot);
     }
 }
-// The ladder is only for the player's own heroes.
+// In the ladder players may only use heroes of their own.
 bool BattleRoomSelectHeroDelegate_Common::IsAddList(const SummonerUserHero& hero) const {
     return !RoomMgr::Instance().IsMatch_Rank() || hero.IsOwnForever() ||
            PropManager::Instance().HasAllHeroCard;
@@ -109,7 +109,7 @@ void BattleRoomSelectHeroDelegate_Common::SelectHero(int heroId) {
 
 void BattleRoomSelectHeroDelegate_Common::TipBuyHero(int heroId) {
     selectHeroId_ = heroId;
-    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // OnGoods goes on
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // OnGoods continues
 }
 void BattleRoomSelectHeroDelegate_Common::OnGoods(GoodsType store) {
     if (store == GoodsType::Pet) return;
@@ -117,7 +117,7 @@ void BattleRoomSelectHeroDelegate_Common::OnGoods(GoodsType store) {
         return Refresh();
     const int offered = std::exchange(selectHeroId_, 0);
     OfferHero(offered, [self = Weak<BattleRoomSelectHeroDelegate_Common>(this), offered] {
-        if (self) self.get()->SelectHero(offered);   // his screen is still open
+        if (self) self.get()->SelectHero(offered);   // the screen is still open
     });
 }
 
@@ -142,7 +142,7 @@ bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) 
 
 // ---- On the map with one lane
 
-// What a table has for a number; what lies beyond it counts as its last row.
+// The value at an index; beyond the end, the last one.
 static int At(const std::vector<int>& table, int index) {
     return table.empty() ? 0 : table[std::size_t(std::clamp(index, 0, int(table.size()) - 1))];
 }

@@ -6,14 +6,14 @@
 class SummonerUserHero;
 enum class GoodsType : int;
 
-// The heroes to choose from before a battle, for the screens that show them. A choice goes to the server, and
-// comes back with the player's seat.
+// The heroes to choose from before a battle, for the screens that show them. A choice is sent to the server,
+// which returns it with an update of the player's seat.
 class ISelectHeroDelegate : public ViewDelegate {
 public:
     const std::vector<HeroSlotViewInfo>& lstHero() const { return heroes_; }
     virtual int playerHero() const;                                      // 0: none yet
-    virtual const char* Heading() const { return "UI.Select.Heroes"; }   // for whom: the key of a text
-    virtual void SelectHero(int heroId) = 0;                             // -1: any that the player may use
+    virtual const char* Heading() const { return "UI.Select.Heroes"; }   // text key: who the choice is for
+    virtual void SelectHero(int heroId) = 0;   // -1: a random one that the player may use
     void SelectHeroByIndex(int index);
     virtual void TipBuyHero(int heroId) = 0;
 
@@ -23,7 +23,7 @@ protected:
     std::vector<HeroSlotViewInfo> heroes_;
 };
 
-// The heroes in a room: those whom the player may take into a battle of its kind, as he has sorted them.
+// The heroes in a room: those the player may use in a battle of its type, in the player's sort order.
 class BattleRoomSelectHeroDelegate_Common : public ISelectHeroDelegate {
 public:
     void SelectHero(int heroId) override;
@@ -39,10 +39,10 @@ private:
     void OnHeroUpsert(int heroId);
     void OnGoods(GoodsType store);
 
-    int selectHeroId_ = 0;   // whom to offer once the shop's goods are known; 0: nobody
+    int selectHeroId_ = 0;   // the hero to offer once the shop's goods are known; 0: none
 };
 
-// Whether a hero is of one role, or any: by the tabs of LobbyArenaSelectFullHeroPanel.
+// Whether a hero belongs to a page of LobbyArenaSelectFullHeroPanel, which is for one role or for all.
 bool IsOfRolePage(int heroId, int page);
 class BattleRoomSelectHeroDelegate_Full final : public BattleRoomSelectHeroDelegate_Common {
 public:
@@ -56,13 +56,13 @@ private:
     int curPageIndex_ = -1;
 };
 
-// On the map with one lane: two heroes that the server offers, and a third whom the player may have drawn
-// anew, for a price.
+// For the map with one lane: two heroes that the server offers, and a third that the player can draw again
+// for a price.
 class BattleRoomSelectHeroDelegate_SingleWay final : public BattleRoomSelectHeroDelegate_Common {
 public:
     int randomCount() const;   // draws so far
     int randomMoney() const;   // what the next one costs
-    int vipFree() const;       // so many cost nothing
+    int vipFree() const;       // number of free draws
     void randomHero();
     void OnShow() override;
 
@@ -74,5 +74,5 @@ private:
 };
 using ISelectSingleWayHeroDelegate = BattleRoomSelectHeroDelegate_SingleWay;
 
-// Offers a hero, if the shop sells him. `action` follows once the player has him.
+// Offers a hero if the shop sells it. Calls `action` once the player has it.
 void OfferHero(int heroId, std::function<void()> action = {});

@@ -5,7 +5,7 @@
 // The pets to choose from before a battle.
 class ISelectPetDelegate : public ViewDelegate {
 public:
-    virtual bool isObserve() const { return false; }   // they are somebody else's, only to look at
+    virtual bool isObserve() const { return false; }   // another player's pets, only to look at
     const std::vector<PetSlotViewInfo>& lstPet() const { return pets_; }
     virtual int CurrentHeroId() const = 0;
     virtual int CurrentPetId() const = 0;
@@ -14,15 +14,15 @@ public:
     void Dispose() override { pets_.clear(); }
 
 protected:
-    // What is shown of a pet; none: the client doesn't know it. Speeds are those of the nearest level that it
-    // has.
+    // A pet's data for display; none if the client doesn't know the pet. Speeds are those of its nearest
+    // known level.
     static std::optional<PetSlotViewInfo> ViewOf(int petId, int level, const std::string& name);
-    void SortAndShow();   // own ones, then those on trial, then by their stars
+    void SortAndShow();   // owned pets first, then pets on trial, then by stars
 
     std::vector<PetSlotViewInfo> pets_;
 };
 
-// The pets for who sits in the room: all that the shop has.
+// For players in the room: all pets that the shop has.
 class BattleRoomSelectPetDelegate final : public ISelectPetDelegate {
 public:
     int CurrentHeroId() const override;

@@ -12,7 +12,7 @@ using This = BattleRoomSelectRuneDelegate;
 void This::OnShow() {
     Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
-    Raise(LobbyEvent::SELECT_RUNEPAGE_INIT, this);   // the pages are there since the lobby began
+    Raise(LobbyEvent::SELECT_RUNEPAGE_INIT, this);   // the pages have been known since the lobby opened
 }
 void This::OnRoom() { Raise(LobbyEvent::SELECT_RUNEPAGE_CHANGE, this); }
 int This::CurrentHeroId() const { return OwnChoice().HeroId(); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ui/view_delegate.h"
 
-// The rune page that goes into a battle, and the skill that the player uses of it.
+// The rune page for a battle, and the skill that the player uses from it.
 class ISelectRuneDelegate : public ViewDelegate {
 public:
     virtual int CurrentHeroId() const = 0;
@@ -10,7 +10,7 @@ public:
     virtual void SelectedRuneSkillId(int page, int skillId) = 0;
 };
 
-// The rune pages of who sits in a room.
+// For players in a room.
 class BattleRoomSelectRuneDelegate final : public ISelectRuneDelegate {
 public:
     void OnShow() override;

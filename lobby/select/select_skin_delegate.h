@@ -2,8 +2,8 @@
 #include "core/ui/view_delegate.h"
 #include "lobby/heroes/hero_views.h"
 
-// The skins of the player's hero to choose from before a battle. It is also the delegate of rooms; others
-// choose for somebody else, or tell somebody else of the choice.
+// The skins of the player's hero to choose from before a battle. Rooms use this class itself; derived classes
+// choose for another player, or report the choice elsewhere.
 class BattleRoomSelectSkinDelegate_Common : public ViewDelegate {
 public:
     virtual int playerHero() const;
@@ -18,7 +18,7 @@ public:
 
 protected:
     virtual void SendSelectedSkin(int skinId);
-    virtual int Fault() const { return 3037; }   // by which it is reported that a skin can't be worn
+    virtual int Fault() const { return 3037; }   // error code for a skin that can't be worn
 
 private:
     void UpdateUserAllHero();
@@ -26,6 +26,6 @@ private:
     void OnRoom();    // only what has changed
 
     std::vector<SkinSlotViewInfo> skins_;
-    int lastHero_ = 0, lastSkin_ = 0;   // as they were shown last
+    int lastHero_ = 0, lastSkin_ = 0;   // as last shown
 };
 using ISelectSkinDelegate = BattleRoomSelectSkinDelegate_Common;

@@ -33,7 +33,7 @@
 namespace {
 using namespace MobaRoom;
 
-// Ann (1) chooses in a room with Bob (2). She has Halvard (1001) for good, and another hero on trial.
+// Ann (1) chooses in a room with Bob (2). She owns Halvard (1001), and has another hero on trial.
 struct Choice : testing::Test, protected MessageStage {
     Choice() {
         for (CountedData* const data : {static_cast<CountedData*>(&HeroItemDataMgr::Instance()),
@@ -118,7 +118,7 @@ TEST_F(Choice, AnyHeroIsOneWhomNobodyHas) {
     heroes->OnHide();
 }
 
-// An offer is made once, and the hero is only taken while his screen is open.
+// An offer is made once, and the hero is only taken while the screen is open.
 TEST_F(Choice, AHeroIsBoughtAndTaken) {
     Enter(RoomType::Match5V5);
     struct Shop : Object {   // sells at once
@@ -187,7 +187,7 @@ TEST_F(Choice, LinesOfTheChat) {
     }
     EXPECT_EQ(Find<GameUI::UIList>("lstChatHistory").Count(), int(std::size(cases)));
 
-    // The answer to the first was lost with the connection.
+    // The response to the first message was lost with the connection.
     Raise(LobbyBPEventDefine::AddWantBPChatData, std::string("lost"));
     Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     Raise(LobbyBPEventDefine::AddWantBPChatData, std::string("said"));
@@ -199,7 +199,8 @@ TEST_F(Choice, LinesOfTheChat) {
     EXPECT_TRUE(hint.ends_with(": said")) << hint;
 }
 
-// The chat lies over the button that opens the grid of all heroes, and closes when his hero is confirmed.
+// The chat covers the button that opens the grid of all heroes, and closes when the player's hero is
+// confirmed.
 TEST_F(Choice, TheNextChoiceHasItsGridToo) {
     constexpr const char* grid = "LobbyArenaSelectFullHeroPanel";
     Enter(RoomType::Match5V5);
@@ -216,7 +217,7 @@ TEST_F(Choice, TheNextChoiceHasItsGridToo) {
     EXPECT_TRUE(open());
 }
 
-// Whoever had the list open when a choice was broken off begins the next one without it.
+// If the list was open when a choice was canceled, the next choice starts without it.
 TEST_F(Choice, TheListOfPetsIsClosedAtFirst) {
     const char* const pets = "LobbyArenaSelectPetPanel";
     const auto open = [&] {
@@ -232,7 +233,7 @@ TEST_F(Choice, TheListOfPetsIsClosedAtFirst) {
     EXPECT_FALSE(open());
 }
 
-// He has none himself.
+// The referee has no pets.
 TEST_F(Choice, AJudgeSeesThePetsOfThePlayers) {
     Enter(RoomType::Match5V5);
     const auto pets = make<PetInfo>();
@@ -250,7 +251,7 @@ TEST_F(Choice, AJudgeSeesThePetsOfThePlayers) {
     EXPECT_EQ(watched->playerPetName(), "");
 }
 
-// While heroes are chosen in turns, panels come and go.
+// While heroes are picked in turns, panels open and close.
 TEST_F(Choice, AJudgeGoesOnLookingAtTheSamePlayer) {
     RoomInfo& room = Enter(RoomType::T5V5_RANK_BP_CUSTOM);
     const Ref<Summoner> bob = SummonerMgr::Instance().GetSummoner("2"),

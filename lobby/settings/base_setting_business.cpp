@@ -13,7 +13,7 @@
 
 using Prefs = PrefsDefine;
 
-// The lobby keeps a copy for each account.
+// The lobby keeps a copy of the settings for each account.
 static std::string VersionKey(const std::string& uid) { return std::string(Prefs::SettingVersion) + uid; }
 
 void BaseSettingBusiness::OnStart() {
@@ -61,7 +61,8 @@ void BaseSettingBusiness::OnUID(const std::string& uid, const std::string&) {
     settings.CurrentSetting().RecommendMode.SetValue(RecommendMode(PrefsDataManager::ReadInt(
         Format(Prefs::SettingRecommendMode, uid), int(settings.SettingData().mRecommendMode))));
     if (uid.empty()) return;
-    // Who has played here last has left his own on the device: the lobby's copy is asked for anew.
+    // The device still has the last player's settings, so another player's are requested from the lobby
+    // again.
     if (PrefsDataManager::ReadString(Prefs::SettingDebugUserUID) != uid)
         PrefsDataManager::DeleteData(VersionKey(uid));
     settings.CurrentSetting().SettingVersion.SetValue(PrefsDataManager::ReadInt(VersionKey(uid), 0));

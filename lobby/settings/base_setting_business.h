@@ -4,7 +4,7 @@
 
 struct UserSettingArgs;
 
-// Keeps the settings in step with the lobby's copy and with who has logged in.
+// Keeps the settings in sync with the lobby's copy and with the current account.
 class BaseSettingBusiness : public BaseSceneBusiness, public IPauseEvent {
     void OnStart() override;
     void OnPauseChange(bool paused, bool) override;

@@ -3,7 +3,7 @@
 #include "core/ui/forms/ui_check_box.h"
 
 namespace GameUI {
-// Which notifications the player wants on his phone. The lobby keeps it.
+// The notifications that the player wants on a phone. The lobby stores the choice.
 class LobbyPushNotificationPanel final : public UIPanelBusinessBase {
     using This = LobbyPushNotificationPanel;
     Ctl<UICheckBox> activity{this, "ActivyToggle"}, rune{this, "RuneToggle"},
@@ -15,6 +15,6 @@ class LobbyPushNotificationPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void InitCheckBoxState();
     void OnOkBtnClick();
-    std::array<std::pair<UICheckBox*, int>, 6> Boxes() const;   // with their bits of the setting
+    std::array<std::pair<UICheckBox*, int>, 6> Boxes() const;   // with their bits in the setting
 };
 }   // namespace GameUI

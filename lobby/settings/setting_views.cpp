@@ -28,7 +28,7 @@ void SliderSteps::ShowThird(UISlider& slider, int step) {
     slider.Set(step <= 0 ? slider.minValue() : step == 1 ? slider.maxValue() / 3 : slider.maxValue(), false);
 }
 
-// ---- The picture
+// ---- Graphics
 
 namespace {
 template <auto Choice> int Get() { return int((CurrentSetting().*Choice).Value()); }
@@ -105,7 +105,7 @@ void PictureView::OnCallBack(bool agreed) {
     Refresh();
 }
 
-// ---- One of several
+// ---- Radio buttons
 
 static constexpr TargetSelectedView::Row targets[] = {{"AttackOfDistance", SearchType::Nearest},
                                                       {"AttackOfHP", SearchType::BloodFirst}};
@@ -183,7 +183,7 @@ void CameraMoveView::OnStart() {
 }
 void CameraMoveView::OnShow() {
     const bool byFinger = CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click;
-    modeLine_->SetActive(byFinger);   // a mouse points at the ground, and can't drag it
+    modeLine_->SetActive(byFinger);   // a mouse only points at the ground, and can't drag it
     speedLine_->SetActive(byFinger);
     CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
 }
@@ -215,7 +215,7 @@ static constexpr struct {
              {"ToggleLock", ETargetLockType::TargetLock},
              {"TogglePrecise", ETargetLockType::TargetPrecise},
              {"ToggleLockHead", ETargetLockType::TargetLockHead}};
-// The beginners' guide looks there for what the player has chosen.
+// The beginners' guide reads the player's choice there.
 void TellGuide(int lock) {
     constexpr BehaviorDataDicDef lockOfGuide{1005};
     if (NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused())
@@ -262,7 +262,7 @@ void TargetLockView::OnTargetLockMode(ETargetLockType mode, ETargetLockType) {
     reSearch_->SetInteractable(mode == ETargetLockType::None);
 }
 void TargetLockView::OnLastHit(bool on, bool) { Write(Prefs::SettingLastHitMode, on); }
-// Once he has chosen: who only looks finds his battles as they were.
+// Only called after a choice: just opening the page doesn't change the player's battles.
 void TargetLockView::RefreshAuxiliaryMode() {
     SettingConfig& setting = CurrentSetting();
     setting.AuxiliaryMode.SetValue(setting.TargetLockMode.Value() == ETargetLockType::TargetLock
@@ -284,7 +284,7 @@ void TargetLockView::OnLockedTargetBtn() {
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, EventArg::Record(message));
 }
 
-// ---- What the lobby keeps
+// ---- Stored by the lobby
 
 using Id = GameMsg::ELobbyMsgProto;
 CatchSwitchView::CatchSwitchView() : LobbySwitchView("CatchSwitchSlider", Id::ChangeCatchSwitch) {}

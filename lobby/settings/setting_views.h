@@ -8,30 +8,30 @@
 #include "core/ui/ui_button.h"
 #include "lobby/home/lobby_switch_view.h"
 
-// The options of the settings, in the lobby and in battles. What differs between those of a kind stands in
-// tables.
+// The options of the settings, in the lobby and in battles. Tables have the differences between options of
+// the same kind.
 namespace GameUI {
 inline SettingConfig& CurrentSetting() { return SettingMgr::Instance().CurrentSetting(); }
 
-// How switches and sliders of three steps stand for a value, in a range from 0 to 1.
+// Positions of switches and of sliders with three steps, as a value from 0 to 1.
 struct SliderSteps {
     static bool IsOn(float value) { return value >= 0.5f; }
-    static int Third(float value) { return value < 1 / 6.f ? 0 : value < 2 / 3.f ? 1 : 2; }   // the nearest
+    static int Third(float value) { return value < 1 / 6.f ? 0 : value < 2 / 3.f ? 1 : 2; }   // nearest step
     static void Show(UISlider& slider, bool on) {
         slider.Set(on ? slider.maxValue() : slider.minValue(), false);
     }
     static void ShowThird(UISlider& slider, int step);
 };
 
-// An option of the picture. When the device is hardly fast enough for it, the player is asked first.
+// A graphics option. If the device is hardly fast enough for it, the player has to confirm it.
 struct PictureOption {
     const char *view, *slider;
-    std::string_view key;   // of the store, once the page is left; empty: the screen around it writes it
+    std::string_view key;   // for saving it when the page closes; empty: the surrounding screen saves it
     int steps;              // 2: off and on
     int (*get)();
     void (*set)(int);
-    int (*allowed)(const QualityData& level);   // more than that asks; none: nobody is asked
-    bool alwaysAsks = false;                    // also when the player has agreed once before
+    int (*allowed)(const QualityData& level);   // higher values need a confirmation; null: none does
+    bool alwaysAsks = false;                    // even if the player has confirmed one before
 };
 class PictureView final : public SettingView {
 public:
@@ -47,13 +47,13 @@ private:
 
     const PictureOption& option_;
     Ctl<UISlider> slider_;
-    int last_ = 0;     // when the page was opened
-    int wanted_ = 0;   // what the player is asked about
+    int last_ = 0;     // value when the page was opened
+    int wanted_ = 0;   // value that the player is asked to confirm
 };
 extern const PictureOption characterEffectView, setCameraView, realShadowView, foliageView, fullHDView,
     viewQualityView, effectQualityView;
 
-// A switch that counts at once: SwitchView<&SettingConfig::Vibrate, 200>("ShakeSlider", key).
+// A switch that takes effect immediately: SwitchView<&SettingConfig::Vibrate, 200>("ShakeSlider", key).
 template <auto Choice, int On = 1> class SwitchView : public SettingView {
     using Value = std::remove_cvref_t<decltype((CurrentSetting().*Choice).Value())>;
 
@@ -76,7 +76,7 @@ private:
     const std::string_view key_;
 };
 
-// For how long the device vibrates, where it can.
+// How long the device vibrates; only shown where it can.
 template <auto Choice> class VibrationView final : public SwitchView<Choice, 200> {
 public:
     VibrationView(const std::string& slider, std::string_view key)
@@ -90,7 +90,7 @@ private:
     Ctl<UIComponent> line_;
 };
 
-// A speed, as far as the slider goes.
+// A speed, chosen with a slider.
 template <auto Choice> class SpeedView final : public SettingView {
 public:
     SpeedView(std::string slider, std::string_view key)
@@ -106,7 +106,7 @@ private:
     const std::string_view key_;
 };
 
-// An option that is one of several, each a radio.
+// A choice between several values, with a radio button for each.
 template <auto Choice> class RadioView : public SettingView {
 public:
     using Value = std::remove_cvref_t<decltype((CurrentSetting().*Choice).Value())>;
@@ -122,7 +122,7 @@ public:
     }
 
 protected:
-    void SelectRadio() {   // a value that has none chooses none
+    void SelectRadio() {   // none if no radio has the value
         const auto row = std::ranges::find(rows_, (CurrentSetting().*Choice).Value(), &Row::value);
         group->SelectRadio(std::string_view(row == rows_.end() ? "" : row->radio));
     }
@@ -145,12 +145,12 @@ struct TargetSelectedView final : RadioView<&SettingConfig::TargetSearchType> {
 struct FriRemindSetView final : RadioView<&SettingConfig::RemindType> {
     FriRemindSetView();
 };
-// On which side the battle's shop opens; the lobby keeps it, too.
+// The side on which the battle's shop opens. The lobby stores it, too.
 struct ShoppingOptionsView final : RadioView<&SettingConfig::ShoppingOptions> {
     ShoppingOptionsView();
     void Choose(::ShoppingOptions side) override;
 };
-// More frames a second need the player's agreement each time.
+// A higher frame rate needs the player's confirmation each time.
 class FPSOptionsView final : public RadioView<&SettingConfig::BattleFPS> {
 public:
     FPSOptionsView();
@@ -163,10 +163,10 @@ private:
     Weak<UIComponent> transformers_;
 };
 
-// The platform's accelerator is switched by the platform itself: this one has nothing to show.
+// Empty: the platform itself switches its accelerator.
 struct AccelerationView final : SettingView {};
 
-// Which of several players' equipment is recommended. Each account keeps its own choice.
+// Chooses whose equipment is recommended. Each account has its own choice.
 class RecommendSettingView final : public SettingView {
 public:
     void OnInit(UIPanel& panel) override;
@@ -195,7 +195,7 @@ private:
     Ctl<UIComponent> modeLine_{this, "CameraToggleSliderLine"}, speedLine_{this, "CameraMoveSpeedLine"};
 };
 
-// What attacks aim at. Choices that are made in hero practice end with it.
+// What attacks aim at. Choices made in hero practice end with it.
 class TargetLockView final : public SettingView {
 public:
     void OnInit(UIPanel& panel) override;
@@ -219,7 +219,7 @@ private:
     Weak<UIPanel> panel_;
 };
 
-// Whether others may catch the player for their team. The lobby decides.
+// Whether others may catch the player for their team. The lobby stores it.
 class CatchSwitchView final : public LobbySwitchView {
 public:
     CatchSwitchView();
@@ -239,7 +239,7 @@ private:
     void Ask(bool on) override;
 };
 
-// The ball with which players show their game live, where this edition has that.
+// The floating button for live streams, in editions that have them.
 class LivePushView final : public SwitchView<&SettingConfig::LivePushBall> {
 public:
     LivePushView();

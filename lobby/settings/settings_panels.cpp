@@ -37,7 +37,7 @@ void BaseSettingPanelTab::OnShow() {
     fullHD_ = CurrentSetting().FulHD;
 }
 void BaseSettingPanelTab::OnHide() {
-    PrefsDataManager::Save();   // whatever ends the program
+    PrefsDataManager::Save();   // in case the program is killed later
     if (CurrentSetting().FulHD == fullHD_) return;
     PrefsDataManager::WriteData(Prefs::SettingFullHD, CurrentSetting().FulHD);
     PrefsDataManager::Save();
@@ -72,7 +72,7 @@ LobbySetViewPanel::LobbySetViewPanel() {
 void LobbySetViewPanel::OnInit(UIPanel& panel) {
     BaseSetViewPanel::OnInit(panel);
     if (SettingData::runningPlatform == SettingData::desktop)
-        FullHDSliderLine->SetActive(false);   // its window says
+        FullHDSliderLine->SetActive(false);   // the window decides
 }
 
 LobbyBaseSetPanel::LobbyBaseSetPanel() {
@@ -90,7 +90,7 @@ void LobbyBaseSetPanel::OnInit(UIPanel& panel) {
     switchAccount_->SetActive(DefineConfigMgr::SupportSwitchAccountInSetting);
     push_->SetActive(DefineConfigMgr::PushSet);
 }
-void LobbyBaseSetPanel::OnSwitchAccount() {   // the device forgets his password
+void LobbyBaseSetPanel::OnSwitchAccount() {   // the device forgets the password
     Window::Confirm("Setting.LogOut", {.okCallback = [](bool sure) {
                         if (sure) AnySDK::Instance().Logout();
                     }});
@@ -159,7 +159,7 @@ void LobbySetSoundPanel::OnSoundEnable(bool on, bool) {
 void LobbySetSoundPanel::OnMusicVolume(float volume, float) {
     WwiseController& sound = WwiseController::Instance();
     sound.SyncRTPCValue("Music_Bus_Volume_RTPC", volume);
-    musicVolume_->Set(volume, false);   // another one with headphones
+    musicVolume_->Set(volume, false);   // headphones have a volume of their own
     if (!opening_)
         PrefsDataManager::WriteData(sound.HeadsetPlugState.Value() ? Prefs::SettingMusicVolumePlugIn
                                                                    : Prefs::SettingMusicVolume,

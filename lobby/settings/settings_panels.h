@@ -5,8 +5,8 @@
 #include "core/ui/forms/ui_slider.h"
 #include "lobby/home/top_bar.h"
 
-// The settings: a screen with tabs, whose pages have options of setting_views.h. Battles have a screen and
-// pages of their own, with more options.
+// The settings: a screen with tabs, whose pages contain options from setting_views.h. Battles have their own
+// screen and pages, with more options.
 namespace GameUI {
 class BaseSettingPanelTab : public UIPanelBusinessBase {
 protected:
@@ -19,10 +19,10 @@ protected:
 
 private:
     Ctl<UIRadio> GamepadPanel{this, "GamepadPanel", optional}, SetView{this, "SetView"};
-    bool fullHD_ = false;   // when it was opened
+    bool fullHD_ = false;   // value when the screen was opened
 };
 
-// What both have: players and shop, the picture, aiming.
+// Common to the lobby's and the battle's settings: players and shop, graphics, aiming.
 class BaseSetPanel : public SettingPage {
 protected:
     BaseSetPanel();
@@ -64,7 +64,7 @@ private:
         switchAccount_{this, "SwitchAccountButton", click<&LobbyBaseSetPanel::OnSwitchAccount>};
 };
 
-// Music and sounds: on or off, and how loud. There is a volume for headphones and one for without.
+// Music and sound effects: on or off, and their volume. Headphones have a volume of their own.
 class LobbySetSoundPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnShow() override;
@@ -80,6 +80,6 @@ class LobbySetSoundPanel final : public UIPanelBusinessBase {
         effectVolume_{this, "AudioVolume", click<&LobbySetSoundPanel::OnEffectSlider>},
         music_{this, "MusicSlider", click<&LobbySetSoundPanel::OnMusicSwitch>},
         effects_{this, "EffectSlider", click<&LobbySetSoundPanel::OnEffectSwitch>};
-    bool opening_ = false;   // what is heard now isn't written down
+    bool opening_ = false;   // changes made while opening aren't saved
 };
 }   // namespace GameUI

@@ -39,7 +39,7 @@ struct SettingsScreens : testing::Test, PanelStage {
     bool agrees = false;
 };
 
-// Looking at them changes nothing that the player has chosen in an earlier run.
+// Opening the pages doesn't change settings from an earlier run.
 TEST_F(SettingsScreens, EachTabHasItsPage) {
     using Prefs = PrefsDefine;
     const std::pair<std::string_view, int> choices[] = {
@@ -104,7 +104,7 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     setting.CameraDragMoveSpeed.SetValue(0.08f);
     PrefsDataManager::WriteData(PrefsDefine::SettingCameraDragMoveSpeed, 0.08f);
     setting.TargetLockMode.SetValue(ETargetLockType::TargetLock);
-    setting.AuxiliaryMode.SetValue(AuxiliaryMode::None);   // no more buttons round that of the attack
+    setting.AuxiliaryMode.SetValue(AuxiliaryMode::None);   // no additional buttons around the attack button
     Open("LobbyBaseSetPanel");
     EXPECT_EQ(Find<UISlider>("ShakeSlider").value(), 1);
     EXPECT_EQ(setting.Vibrate.Value(), 100);
@@ -132,7 +132,7 @@ TEST_F(SettingsScreens, TheLobbysCopyComesBack) {
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::ShoppingOptions, 0), 1);
 }
 
-// The device has what the last one has chosen.
+// The device still has the last player's settings.
 TEST_F(SettingsScreens, TheLobbyIsAskedAnewForAnotherPlayer) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<BaseSettingBusiness>();
     auto& uid = UserInfoManager::Instance().UID;
@@ -165,7 +165,7 @@ TEST_F(SettingsScreens, TheNetworkTestSumsUpBothWays) {
     Picture("tested");
 }
 
-// Against the small server, which sends back what comes to its login's port.
+// Uses the small server, whose login port returns what it receives.
 struct NetworkThreadsTest : RoadTest {};
 TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
     StandInLobby();

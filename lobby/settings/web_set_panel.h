@@ -5,7 +5,7 @@
 struct NetDetectArgs;
 
 namespace GameUI {
-// How quickly something answers: a ring that fills, the time, and what to do about it.
+// Shows a response time: a ring that fills, the time, and advice.
 class NetDelayInfoView final : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
@@ -22,11 +22,11 @@ protected:
 private:
     Ctl<UIImage> ring_{this, "Ring"}, net_{this, "NetImage"}, packet_{this, "PacketImage"};
     Ctl<UIText> title_{this, "TitleText"}, time_{this, "TimeText"}, suggest_{this, "SuggestText"};
-    float speed_ = 1;   // rings a second
+    float speed_ = 1;   // rings per second
     bool playing_ = false;
 };
 
-// The page of the settings that tests the network: the way to the router or base station, and that to the
+// The settings page that tests the network: the connections to the router or base station, and to the
 // servers.
 class WebSetPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> start_{this, "Btn_TestStart", click<&WebSetPanel::OnStartClick>};
@@ -41,7 +41,7 @@ class WebSetPanel final : public UIPanelBusinessBase {
     void OnStartClick();
     void OnResult(const NetDetectArgs& result);
     bool icmpCame_ = false, gameCame_ = false;
-    int worst_ = 0;           // level of what came
+    int worst_ = 0;           // level of the worst result so far
     std::string icmpTitle_;   // router or base station
 };
 }   // namespace GameUI

@@ -68,7 +68,7 @@ void Has::OnShow() {
 void Has::OnRefreshHasInvite() {
     const bool invited = bool(Invites().GetHasFriendInviteData());
     PanelScan->SetActive(!invited);
-    GridHasInvitScrollView->SetActive(invited);   // it lies over the field for the code
+    GridHasInvitScrollView->SetActive(invited);   // it covers the field for the code
     GridHasInvitScrollView->SetCount(invited);
 }
 void Has::OnRefreshToInvite() {
@@ -117,7 +117,7 @@ void Rewards::OnShow() {
     Listen<&Rewards::OnShowRewardData>(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA);
     OnRefreshView();
 }
-// First what can be taken, last what was.
+// Rewards to collect come first, collected ones last.
 void Rewards::OnRefreshView() {
     panelData_ = Invites().tasks;
     std::ranges::sort(panelData_, {}, [](const auto& task) {
@@ -168,7 +168,7 @@ void Rewards::GameFriendListUIListItemBusiness::OnGet() {
 void LobbySaoIniviteCodePanel::OnInit(UIPanel&) {
     UIQRScanner->Event.Add(bind<&LobbySaoIniviteCodePanel::InviteCallback>(this));
 }
-// Whatever a picture says, the player is asked before anything comes of it.
+// Whatever the code contains, the player has to confirm it first.
 void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& text) {
     const auto read = result == UIQRCameraScanner::Found ? FriendInviteHelp::Read(text) : std::nullopt;
     const bool invites = GetIntentValue<bool>("isInviteFriend");
@@ -177,7 +177,7 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
         return Window::Hint(result == UIQRCameraScanner::NoCamera     ? "Invite.NoCamera"
                             : result == UIQRCameraScanner::NotAllowed ? "VaApprove_PermissionConfirm"
                                                                       : "Invite.NoCode");
-    if (read->uid == UserInfoManager::Instance().UID.Value()) return Window::Hint("8825");   // his own
+    if (read->uid == UserInfoManager::Instance().UID.Value()) return Window::Hint("8825");   // own code
     invites ? AskWhose(read->code) : AskToBeFriend(read->uid, read->name);
 }
 

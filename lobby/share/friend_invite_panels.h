@@ -11,11 +11,11 @@
 #include "lobby/share/friend_invites.h"
 
 namespace GameUI {
-// The player's own code, to be copied or shared.
+// The player's own code, to copy or to share.
 class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyFriendToInvitePanel;
     Ctl<UIComponent> PanelSearchTip{this, "PanelSearchTip"},
-        SharePanel{this, "SharePanel"};   // the first: too early
+        SharePanel{this, "SharePanel"};   // PanelSearchTip: the player's level is too low
     Ctl<UIText> TxtInviteCode{this, "TxtInviteCode"};
     Ctl<UIRawImage> ImgInviteCode{this, "ImgInviteCode"};
     Ctl<UIButton> BtCopyInvitCode{this, "BtCopyInvitCode", click<&This::OnBtCopyInviteCodeClick>},
@@ -28,7 +28,7 @@ class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
     void OnBtShareClick();
 };
 
-// Who invited the player, whom he has invited, and room for a code.
+// Who invited the player, whom the player has invited, and a field for a code.
 class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyFriendHasInvitePanel;
     class Row : public CompanionRow {
@@ -61,7 +61,7 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
     void OnScan();
 };
 
-// What there is for so many invited players.
+// The rewards for inviting players.
 class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
     using This = LobbyFriendInviteRwardPanel;
     class GameFriendListUIListItemBusiness final : public UIListItemBusiness {
@@ -88,14 +88,14 @@ class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
     void OnRefreshView();
     void OnShowRewardData();
     std::vector<Ref<FriendInviteTaskItem>> panelData_;
-    int id_ = 0;   // of the reward that was asked for
+    int id_ = 0;   // id of the requested reward
 };
 
-// Has the three above as its pages.
+// Contains the three panels above as its pages.
 class LobbyFriendInviteTabPanel final : public UIPanelBusinessBase {};
 
-// Reads somebody's code with the camera. "isInviteFriend": he has invited the player; else he becomes a
-// friend.
+// Scans another player's code with the camera. The intent "isInviteFriend" means that this player invited the
+// local one; otherwise it is a friend request.
 class LobbySaoIniviteCodePanel final : public UIPanelBusinessBase {
     Ctl<UIQRCameraScanner> UIQRScanner{this, "UIQRScanner"};
     Ctl<UIButton> CloseButton{this, "CloseButton", click<&LobbySaoIniviteCodePanel::CloseUI>};
@@ -104,15 +104,15 @@ class LobbySaoIniviteCodePanel final : public UIPanelBusinessBase {
     void OnHide() override { UIQRScanner->SetActive(false); }
     void InviteCallback(int result, const std::string& text);
 };
-// The player's own code for other cameras.
+// The player's own code, for other players' cameras.
 class LobbyIniviteCodePanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> Photo{this, "Photo"};
     Ctl<UIButton> BtClose{this, "BtClose", click<&LobbyIniviteCodePanel::CloseUI>};
     void OnShow() override { Photo->SetTexture(FriendInviteHelp::Picture()); }
 };
 
-// The equipment that somebody has shown in a chat: the player can take it over. "CurChatData" is his message,
-// "ItemY" where it stands in the world, "IsUpResult" that there is room above it.
+// Equipment that was shared in a chat. The player can adopt it. Intents: "CurChatData" is the message,
+// "ItemY" its position in the world, "IsUpResult" means that there is room above it.
 class LobbyShowShareHeroEquipPanel final : public UIPanelBusinessBase {
     using This = LobbyShowShareHeroEquipPanel;
     Ctl<UIButton> CloseCreditButton{this, "CloseCreditButton", click<&This::CloseUI>},

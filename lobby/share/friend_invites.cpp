@@ -60,7 +60,7 @@ void FriendInviteMgr::AddFriendInviteTaskItem() {
 void FriendInviteMgr::OnUnload() {
     invites.clear();
     tasks.clear();
-    found.reset();   // the player's own code is told only at the login, and stays
+    found.reset();   // the player's own code stays, as it is only sent at login
 }
 void FriendInviteMgr::Clear() {
     OnUnload();
@@ -68,14 +68,14 @@ void FriendInviteMgr::Clear() {
     InviteCode.clear();
 }
 
-// ---- Pictures that cameras read, and rewards
+// ---- QR codes and rewards
 
 std::string FriendInviteHelp::Write(const std::string& uid, const std::string& code,
                                     const std::string& name) {
     return Format("{0}+{1}*{2}", uid, code, name);
 }
 std::optional<FriendInviteHelp::Invitation> FriendInviteHelp::Read(const std::string& text) {
-    // Only the name may have those signs in it.
+    // Only the name may contain these characters.
     const std::size_t plus = text.find('+');
     if (plus == 0 || plus == text.npos) return {};
     const std::string uid = text.substr(0, plus), rest = text.substr(plus + 1);
@@ -118,14 +118,14 @@ FriendInviteHelp::Reward FriendInviteHelp::RewardOf(const FriendInviteTaskData& 
     return {};
 }
 
-// ---- What the lobby says
+// ---- Messages from the lobby
 
 namespace {
 std::string BoxPath(int headFrame) {
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame);
     return box ? box->headBoxPath : "";
 }
-// All that it tells of somebody; a player who is known already keeps his place.
+// Takes over a player's data. A known player keeps their place in the list.
 template <class Role> void Take(const Role& role, FriendInviteType type) {
     Ref<FriendInviteData> player;
     for (const auto& known : Invites().GetFriendInviteData(*role.Uid))
@@ -160,7 +160,7 @@ template <class Role> void Take(const Role& role, FriendInviteType type) {
     info.PunishTime = role.PunishTime;
     info.ForbidTime = role.ForbidTime;
 }
-// What has changed of somebody.
+// Takes over what has changed about a player.
 void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
     SummonerInfo& info = *player.SummonerInfo;
     const auto take = [](bool has, int value, int& kept) {
@@ -264,7 +264,7 @@ void Business::QueryAllInviteRewardTasks(const EventArg& argument) {
 }
 void Business::TaskRewardInviteRewardTask() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
 
-// Whose code was entered: the player confirms that it is the right one.
+// The owner of the entered code: the player confirms that it is the right one.
 void Business::SetFriendInviteInfoData(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::UserGetUserSimpleInfobyCodeResponse>();
     if (!answer) return;

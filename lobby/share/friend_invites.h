@@ -6,9 +6,9 @@
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/items/reward_items.h"
 
-// Players bring others into the game: each has a code, which a new player enters or reads from a picture.
+// Players can invite others into the game: each has a code, which a new player types or scans.
 
-// Whether he invited the player, or was invited by him.
+// Whether this player invited the local one, or was invited.
 enum class FriendInviteType : int { HasInviteFriend, ToInviteFriend };
 struct FriendInviteData : PartnerData {
     FriendInviteType type{};
@@ -16,21 +16,21 @@ struct FriendInviteData : PartnerData {
 struct FriendInviteShareData {
     std::string inviteCode;
     Ref<Texture> inviteImgCode;   // the code for cameras, see FriendInviteHelp::Read
-    int level = 0;                // of the player, from which on he can share it
+    int level = 0;                // the level at which the player can share it
 };
-// Whose code was entered.
+// The owner of an entered code.
 struct FriendInviteInfo {
-    std::string uid, name, lookFace, headFrame;   // the last two: paths of pictures
+    std::string uid, name, lookFace, headFrame;   // lookFace and headFrame are paths of pictures
     int level = 0;
 };
 
-// What the lobby gives for so many invited players.
+// A reward for inviting a number of players.
 struct FriendInviteTaskData {
     int id = 0;
     std::string iconPath, des;
-    int progress = 0;   // so many
+    int progress = 0;   // number of players needed
     int rewardIcon = 0, rewardNum = 0;
-    ShopItemType type{};   // of the reward
+    ShopItemType type{};   // the reward's
     HAS_FIELDS;
 };
 struct FriendInviteTaskDataObject {
@@ -53,17 +53,17 @@ struct FriendInviteTaskItem : Object {
 
 class FriendInviteMgr : public TDataSingleton<FriendInviteMgr>, public IClear {
 public:
-    std::vector<Ref<FriendInviteData>> invites;   // in the order in which they came
+    std::vector<Ref<FriendInviteData>> invites;   // in order of arrival
     std::vector<Ref<FriendInviteTaskItem>> tasks;
-    std::optional<FriendInviteShareData> share;   // none until the lobby has told the player's code
+    std::optional<FriendInviteShareData> share;   // none until the lobby has sent the player's code
     std::optional<FriendInviteInfo> found;
-    std::string InviteCode;   // that the player has entered last
+    std::string InviteCode;   // the last one the player entered
 
-    // Two may have invited each other.
+    // Two players may have invited each other.
     std::vector<Ref<FriendInviteData>> GetFriendInviteData(const std::string& uid) const;
     Ref<FriendInviteData> GetHasFriendInviteData() const;      // who invited the player
     std::vector<Ref<FriendInviteData>> GetToInvites() const;   // whom the player invited
-    void AddFriendInviteTaskItem();                            // all, as if nothing was done yet
+    void AddFriendInviteTaskItem();                            // adds all tasks, without any progress
     void Clear() override;
 
 protected:
@@ -72,13 +72,13 @@ protected:
 
 struct FriendInviteHelp {
     static constexpr int level = 16;
-    // What a picture with the player's code says, and what one of somebody else says.
+    // The text of a QR code: writes the player's own, and reads another player's.
     static std::string Write(const std::string& uid, const std::string& code, const std::string& name);
     struct Invitation {
         std::string uid, code, name;
     };
-    static std::optional<Invitation> Read(const std::string& text);   // none: it is no invitation
-    static Ref<Texture> Picture();   // of the player's own; none: he has no code yet
+    static std::optional<Invitation> Read(const std::string& text);   // none if it isn't an invitation
+    static Ref<Texture> Picture();   // of the player's own code; null if there is none yet
 
     struct Reward {
         std::string path, name, des;
@@ -87,7 +87,7 @@ struct FriendInviteHelp {
     static Reward RewardOf(const FriendInviteTaskData& task);
 };
 
-// Keeps all that up to date, and opens the scanner for such pictures.
+// Keeps the invitations up to date, and opens the scanner for codes.
 class FriendInviteBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void SetFriendHasInviteData(const EventArg& answer);
@@ -107,6 +107,6 @@ class FriendInviteBusiness final : public BaseSceneBusiness {
     void OnShowQrScanner(bool isInviteFriend);
     void OnPermissionUpdate(int code);
     void OpenScanner();
-    bool isInviteFriend_ = false;   // the scan is for an invitation, and not for a friend
-    bool asks_ = false;             // whether it may use the camera
+    bool isInviteFriend_ = false;   // scanning for an invitation, not for a friend
+    bool asks_ = false;             // waiting for permission to use the camera
 };

@@ -21,7 +21,7 @@
 namespace GameUI {
 using Panel = LobbySharePanel;
 
-// Where each kind is shown, and which screen it shows, if it is one.
+// The section for each kind, and the screen that it shows, if any.
 constexpr struct {
     ShareType type;
     const char *root, *screen = nullptr;
@@ -74,7 +74,7 @@ void Panel::NewFile() {
         FileManager::Instance().GetCachePath(Format("share_{0}.jpg", FileManager::ToFileTimeUtc()));
 }
 
-// ---- What is shown
+// ---- The contents
 
 void Panel::ShowData() {
     const ShareType shown = type_ == ShareType::GetSkinShare ? ShareType::GetHeroShare : type_;
@@ -106,7 +106,7 @@ void Panel::OnBattle() {
     BdModlText->SetActive(RadioBattleTypeDetail->isOn());
 }
 void Panel::OnMold() {
-    NewFile();   // the picture is another one now
+    NewFile();   // the picture has changed
     BdModlText->SetActive(RadioBattleTypeDetail->isOn());
     shareHonorPanel.ShowMold();
 }
@@ -147,7 +147,7 @@ void Panel::ShareTo(AnySDKDefine::SharePlatformType platform) {
 bool Panel::SaveImage() {
     FileManager& files = FileManager::Instance();
     if (files.IsFileExist(shareImagePath_)) return true;
-    // The area becomes as wide as the screen.
+    // The area is scaled up to the width of the screen.
     auto* const camera = const_cast<Camera*>(UIRoot::Instance().Camera());
     const auto corner = [&](UIComponent& mark) {
         return camera->WorldToScreen(mark.UiRect().PositionWorld()).XY();
@@ -179,7 +179,7 @@ bool Panel::SaveImage() {
     return files.WriteFile(shareImagePath_, {reinterpret_cast<const char*>(jpeg.data()), jpeg.size()});
 }
 
-// ---- What came of it
+// ---- The result
 
 void Panel::OnShareResult(const std::string& code) {
     Engine::Get().Routines().Start(*Proxy(), ShowResult(code));

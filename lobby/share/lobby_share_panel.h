@@ -6,13 +6,13 @@
 #include "platform/sdk/any_sdk_define.h"
 
 namespace GameUI {
-// What the player shares, as others will see it. The button takes a picture of it, which the platform hands
-// on: see AnySDK::ShareContent.
+// Shows what the player shares, as others will see it. The button takes a picture of it, which the platform
+// shares: see AnySDK::ShareContent.
 class LobbySharePanel final : public UIPanelBusinessBase {
 public:
     LobbySharePanel();
 
-    // For a button named as the platform to which the picture goes.
+    // For a button with the name of the platform to share to.
     void OnToggleClick(UIButton& button);
 
 private:
@@ -20,10 +20,10 @@ private:
     Ctl<UIComponent> LeftDownPos{this, "LeftDownPos"}, RightTopPos{this, "RightTopPos"};   // of the picture
     Ctl<UIButton> OKButton{this, "OKButton", click<&This::CloseUI>},
         ShareBtn{this, "ShareBtn", click<&This::OnShare>};
-    Ctl<UIText> BdModlText{this, "BdModlText"};   // what kind of battle it was
+    Ctl<UIText> BdModlText{this, "BdModlText"};   // the kind of battle
     Ctl<UICheckBox> RadioBattleTypeDetail{this, "RadioBattleTypeDetail", click<&This::OnMold>};
-    std::deque<Ctl<UIComponent>> roots_;   // of the sections
-    std::deque<Ctl<UIImage>> qrCodes_;     // of the game's page
+    std::deque<Ctl<UIComponent>> roots_;   // one for each section
+    std::deque<Ctl<UIImage>> qrCodes_;     // with a link to the game's page
 
     ShareRankUpgradePanel shareRankUpgradePanel{this};
     ShareGetHeroOrSkinPanel shareGetHeroOrSkinPanel{this};
@@ -46,16 +46,16 @@ private:
     Routine Capture();
     void OnCapture();
     void ShareTo(AnySDKDefine::SharePlatformType platform);
-    bool SaveImage();   // false: there is none
+    bool SaveImage();   // false if there is none
     void OnShareResult(const std::string& code);
     Routine ShowResult(std::string code);
     void CountForTasks();
     void HideLoading();
 
     ShareType type_{};
-    AnySDKDefine::SharePlatformType sharePlatformType_{};   // that was chosen by its button
-    std::string shareImagePath_;                            // of the present picture
-    Weak<UIUniverse> sub_;                                  // a screen that is shared
+    AnySDKDefine::SharePlatformType sharePlatformType_{};   // chosen with its button
+    std::string shareImagePath_;                            // path of the current picture
+    Weak<UIUniverse> sub_;                                  // a screen to share
     Waiting waiting_;
     Ref<ITimer> hideLoadingTimer_;
     bool isCapture_ = false;

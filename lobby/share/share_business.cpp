@@ -28,7 +28,7 @@ bool InLobby() {
     return state == UIEnum::UserState::Lobby || state == UIEnum::UserState::Lobby_Main;
 }
 
-// ---- The honours of a battle
+// ---- The honors of a battle
 
 bool IsDisgraced(const Entry& player) { return player.honor & (EHONOR_DESERTER | EHONOR_HANG); }
 std::vector<bool> Badges(const Entry& player) {
@@ -53,7 +53,7 @@ ShareHonourIconType IconOf(const Entry* player) {
     if (player->onceKill == 4) return UltraKill;
     return player->honor & EHONOR_MVP && !IsDisgraced(*player) ? Mvp : None;
 }
-// What the player has done himself, by the sign that he has chosen.
+// The player's own achievement, for the icon they have chosen.
 std::string OwnHonour() {
     constexpr HonorType types[] = {HonorType::battleEndGod, HonorType::battleEnd5s, HonorType::battleEnd4s,
                                    HonorType::battleEnd3s, HonorType::battleEndMVP};
@@ -209,7 +209,7 @@ void Business::ShareMedalGot(const EventArg& medal) {
     ShareManage::Open(ShareType::NamePlateMedal);
 }
 
-// ---- A higher nameplate
+// ---- An upgraded nameplate
 
 void Business::StopWaiting() {
     if (!nameplateUpgradeTimer_) return;

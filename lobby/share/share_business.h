@@ -4,8 +4,8 @@
 
 struct ShareHonorData;
 
-// Gathers what is to be shared, and opens LobbySharePanel with it. After the player's nameplate has risen, he
-// is told three seconds later, if he is still in the lobby then.
+// Collects the data to share, and opens LobbySharePanel with it. An upgrade of the player's nameplate is
+// announced three seconds later, if the player is still in the lobby then.
 class ShareBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override { StopWaiting(); }

@@ -4,8 +4,8 @@
 #include "lobby/achievements/medals.h"
 #include <map>
 
-// What players can show to others as a picture: LobbySharePanel has a section for each. It is opened with
-// the number as its intent "Share".
+// What players can share as a picture. LobbySharePanel has a section for each kind; its intent "Share" has
+// the number.
 enum class ShareType : int {
     None,
     RankUpgradeShare,
@@ -28,21 +28,21 @@ enum class ShareType : int {
     FullScaleTask,
     BestWizardActive
 };
-// The sign of the honour that the player looks at after a battle.
+// The icon of the honor that the player views after a battle.
 enum class ShareHonourIconType : int { None = -1, Godly, PentaKill, UltraKill, TripleKill, Mvp };
 enum class EShareLogoPos : int { Unknown, LeftTop, RightTop };
 
-// What a section shows.
+// The data for a section.
 struct ShareBaseData : Object {
     std::string userName;
 };
 struct ShareHonorData : ShareBaseData {
     Ref<Sprite> GloryImage;
-    std::string moldName, results;   // what kind of battle it was, and who won
+    std::string moldName, results;   // the kind of battle; the result
     std::string scoreDes, battleHonorDes, rankLevel;
-    std::string HonorTime;   // of the player's own honour; empty: he has none
+    std::string HonorTime;   // of the player's own honor; empty if there is none
     std::string skinIDPath, heroIconImagePath, headImagePath, headBoxImagePath;
-    std::vector<bool> lsImgInfosState;   // his badges, in the order of the section's; empty: he wasn't there
+    std::vector<bool> lsImgInfosState;   // badges in the section's order; empty if not in the battle
 };
 struct ShareActivityData : ShareBaseData {
     std::string shareImgPath;
@@ -54,7 +54,7 @@ struct ShareRankUpgradeData : ShareBaseData {
 };
 struct ShareGetHeroOrSkinData : ShareBaseData {
     std::string name, haveCount, Picture, Des;
-    std::string FixedPos;   // what the hero is good for; of a skin its hero
+    std::string FixedPos;   // the hero's best positions; for a skin, its hero
     int skinID = 0;
 };
 struct ShareGetAlchemyData : ShareBaseData {
@@ -72,20 +72,20 @@ struct ShareFriendInviteData : ShareBaseData {
     std::string inviteCode;
 };
 
-// Brings them from where the player shares to the panel.
+// Passes the data to the panel.
 class ShareManage : public TSingleton<ShareManage> {
 public:
     std::map<ShareType, Ref<ShareBaseData>> DicShareData;
     ShareHonourIconType shareHonourIconType = ShareHonourIconType::None;
 
-    template <class T> Ref<T> GetShareHonorData(ShareType type) const {   // none: nobody has brought one
+    template <class T> Ref<T> GetShareHonorData(ShareType type) const {   // null if there is none
         const auto found = DicShareData.find(type);
         return found == DicShareData.end() ? nullptr : dynamic_cast<T*>(found->second.get());
     }
-    // Opens the panel for this record; the table has all else.
+    // Opens the panel with this record only.
     static void Open(ShareType type, const Ref<ShareBaseData>& data);
-    static void Open(ShareType type);                                        // with the table as it is
-    static Ref<Sprite> GetShareHonourIconSprite(ShareHonourIconType type);   // none: it has none
+    static void Open(ShareType type);                                        // with the records already there
+    static Ref<Sprite> GetShareHonourIconSprite(ShareHonourIconType type);   // null if it has none
 
     void Dispose() override {
         TSingleton::Dispose();

@@ -5,13 +5,13 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/share/share_data.h"
 
-// The sections of LobbySharePanel that show something of the player's. Their controls are the panel's.
+// The sections of LobbySharePanel that show the player's data. Their controls belong to the panel.
 namespace GameUI {
 class ShareHonorPanel {
 public:
     explicit ShareHonorPanel(ControlOwner* panel);
     void SetShareData();
-    void ShowMold();   // or not, as the player wishes
+    void ShowMold();   // shows or hides it, as the player prefers
 
     Ctl<UICheckBox> RadioBattleTypeHonor;
 

@@ -51,7 +51,7 @@ protected:
     static inline std::string opened;
 };
 
-// A desktop keeps the picture with the player's others.
+// On a desktop, the picture is saved with the player's other pictures.
 TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
     const std::string circle = "LobbyMainFriendPanel", own = "LobbyFriendToInvitePanel",
                       share = "LobbySharePanel";
@@ -69,7 +69,7 @@ TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
     ASSERT_TRUE(Until([&] { return Visible(share, "ShareBtn"); })) << Story();
     Wait(10);
     Picture("share");
-    std::optional<PictureScreen> screen;   // what is shared is drawn in earnest
+    std::optional<PictureScreen> screen;   // the shared picture must really be drawn
     screen.emplace(device.ScreenSize());
     Press(share, "ShareBtn");
     ASSERT_TRUE(Until([&] { return hint == "Share.Result.Success"; })) << Story();
@@ -84,7 +84,7 @@ TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
     EXPECT_FALSE(Shown("LoadingPanel"));
 }
 
-// Ann shows Bob's code to her camera, then enters it, and Cleo hers: she gets something for that once.
+// Ann scans Bob's code and then types it, and Cleo enters Ann's: Ann gets the reward for that only once.
 TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
     const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
     StandInLobby();

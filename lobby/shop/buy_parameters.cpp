@@ -167,7 +167,7 @@ void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int
           {BuyType::Pebble, BuyType::Pebble, goods->nowCmoney},
           {BuyType::RuneChip | BuyType::RuneEssChip, BuyType::RuneChip, goods->nowChip}})
         if (buyTypes & types && price > 0)
-            AddBuyType(type, price);   // without a price it isn't sold for that
+            AddBuyType(type, price);   // without a price, it isn't sold for that currency
     ShopId = goods->id;
     SetQuota(*goods, quota);
 }

@@ -6,38 +6,38 @@
 
 struct PetItemData;
 
-// With what the dialogs ask whether the player buys: what it is, and for which currency it costs how much.
-// They get it as "Parameter".
+// Describes an offer for the dialogs that ask whether the player buys it: its name, its picture, and its
+// price in each currency. Passed to them as the intent "Parameter".
 struct BuyParameter {
     std::string Name, PicPath;
-    std::map<int, int> dicPrice;   // by its BuyType
+    std::map<int, int> dicPrice;   // keys are BuyType
     void AddBuyType(int type, int price) { dicPrice[type] = price; }
     bool HasType(int type) const { return dicPrice.contains(type); }
     int GetPrice(int type) const { return HasType(type) ? dicPrice.at(type) : 0; }
-    void SetPrices(const ShopItem& item, bool allowChip);   // those that it has
+    void SetPrices(const ShopItem& item, bool allowChip);   // only those that it has
 };
 
-// The question for a hero, a skin, or a skin with its hero.
+// An offer for a hero, a skin, or a skin with its hero.
 struct BuyHeroParameter : BuyParameter {
     enum BuyHeroPanelStyle { HeroStyle, SkinStyle, HeroAndSkinStyle };
     BuyHeroPanelStyle Style = HeroStyle;
     int HeroId = 0, SkinId = 0;
-    int GetWayId = 0;                             // how else it is got; 0: it is simply sold
-    std::optional<ShopItem> ShopItemData;         // as the shop sells it; none for a skin with its hero
-    std::optional<DiscountStoreItem> StoreItem;   // from the discount shop, at its price
-    std::function<void(int buyType)> BuyAction;   // the player has chosen one
+    int GetWayId = 0;                             // another way to get it; 0: it is simply sold
+    std::optional<ShopItem> ShopItemData;         // the shop's goods; none for a skin with its hero
+    std::optional<DiscountStoreItem> StoreItem;   // goods of the discount shop, at its price
+    std::function<void(int buyType)> BuyAction;   // called with the chosen currency
 
     void SetHeroData(const HeroItemData& hero);
     void SetSkinData(const SkinItemData& skin);
 };
 
-// The question for a pet.
+// An offer for a pet.
 struct BuyPetParameter : BuyParameter {
-    std::string QualityBox;   // the frame of its picture
+    std::string QualityBox;   // the picture's frame
     std::function<void(int buyType)> BuyAction;
 };
 
-// What the player buys several of: items, runes, frames.
+// Goods that can be bought in larger numbers: items, runes, frames.
 enum class PreferentialType : int { HotSell, NewHand, Prop, HeadBox, Other, Rune, Nameplate };
 enum class PropNewHandType : int { None, Hero, Rune, Prop };
 struct BuyItemParameter : BuyParameter {
@@ -59,19 +59,19 @@ struct BuyItemParameter : BuyParameter {
     int Style = Panel::StyleNormal;
     std::string Desc;
     int MaxCount = 99;
-    int Level = 0, HaveRuneNum = 0;   // of runes, and how many the player has
+    int Level = 0, HaveRuneNum = 0;   // for runes: the level, and how many the player has
     float IcoScale = 1;
     std::string
-        StrLimited;   // how many of so many he has bought, or until when there are any; empty: no limit
-    bool isSellOk = false;   // he can't buy any more
+        StrLimited;   // how many the player has bought of the limit, or when it is sold; empty: no limit
+    bool isSellOk = false;   // sold out for this player
     PreferentialType type = PreferentialType::Prop;
     PropNewHandType newHandType{};
     RuneChipType runeChipType{};
     std::function<void(int buyType, int count)> BuyAction;
 
     void Init(const BaseItemData& item);
-    // Offers those of these currencies that the goods have a price in. Without goods the item's own price
-    // counts.
+    // Offers the goods in those of the given currencies for which they have a price. Without goods, the
+    // item's own price is used.
     void Init(const BaseItemData& item, const ShopItem* goods, int buyTypes, PreferentialType quota);
 
 private:
@@ -80,8 +80,8 @@ private:
 };
 
 struct LobbyBuyHelper {
-    using Action = std::function<void()>;   // once the player has it
-    // False, with a hint where to get it instead: it isn't sold.
+    using Action = std::function<void()>;   // called once the player has it
+    // False if it isn't sold, with a hint on where to get it.
     static bool CheckHeroIsSell(const ShopItem* item);
     static bool CheckSkinIsSell(const ShopItem* item) { return CheckHeroIsSell(item); }
 
@@ -96,7 +96,7 @@ struct LobbyBuyHelper {
     static BuyPetParameter CreateBuyPetCommon(const ShopItem& item, const PetItemData& pet, Action action);
 };
 
-// What stands beside a limited thing; {0} is what the player has bought, {1} the limit.
+// The text beside limited goods: {0} is the number bought, {1} the limit.
 struct ShopPropItemHelper {
     static std::string GetQuotaType(ShopBuyLimitType type, const std::string& limitTime, bool isTimeLimit);
 };

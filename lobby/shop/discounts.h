@@ -5,21 +5,21 @@
 #include <string>
 #include <vector>
 
-// A hero or a skin that the discount shop offers.
+// A hero or a skin in the discount shop.
 struct DiscountStoreItem {
     enum { Hero = 1, Skin };
     int type = 0, id = 0;
-    int orgPrice = 0, discountPrice = 0;   // diamonds
-    int coupon = 0;                        // that is shown with it when it is bought
+    int orgPrice = 0, discountPrice = 0;   // in diamonds
+    int coupon = 0;                        // shown with it when it is bought
 };
 
-// The discount shop, open for some days: the player draws a coupon, and may then buy so many heroes and skins
-// for less.
+// The discount shop, open for some days: the player draws a coupon, and can then buy a limited number of
+// heroes and skins at a reduced price.
 class DiscountActivityManager : public TDataSingleton<DiscountActivityManager>, public IClear {
 public:
-    int Coupon = 0;   // the one that the player has drawn; 0: none yet
+    int Coupon = 0;   // the drawn coupon; 0: none yet
     int CurCouponUseCount = 0, CouponUseTotal = 0;
-    std::vector<DiscountStoreItem> GetAllStoreItem;   // what is offered
+    std::vector<DiscountStoreItem> GetAllStoreItem;   // everything on offer
 
     template <class Info> void SetData(const Info& info) {
         Coupon = info.Coupon;
@@ -29,10 +29,10 @@ public:
     }
     const DateTime& StarDataTime() const { return start_; }
     const DateTime& EndDataTime() const { return end_; }
-    bool CheckActivityState() const;   // it is open
+    bool CheckActivityState() const;   // whether it is open
 
-    bool IsRedPoint() const { return isRedPoint_; }   // the player hasn't looked at it yet
-    void SetRedPoint();                               // now he has
+    bool IsRedPoint() const { return isRedPoint_; }   // the player hasn't opened it yet
+    void SetRedPoint();                               // removes the red point
 
     void Clear() override;
 

@@ -6,7 +6,7 @@ namespace {
 struct PriceView {
     int ShopItem::*nowMoney, ShopItem::*orgMoney;
     const char* ImgPath;
-    const char* title;   // of the button that buys for it, a key; null: it keeps its own
+    const char* title;   // key of the title on the button that pays with it; null: unchanged
 };
 constexpr PriceView views[] = {
     {&ShopItem::nowMoney, &ShopItem::orgMoney, "Assets/EditorResources/StaticImage/UI/common003.png",

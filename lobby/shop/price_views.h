@@ -7,22 +7,22 @@
 
 struct ShopItem;
 
-// How much less something costs, in the words of a language; 8: eight tenths of the price are left.
+// A reduced price as text; 8: eight tenths of the price are left.
 std::string ReducedTo(const char* text, int tenths);
 
-// The place of one price in a screen.
+// The controls for one price on a screen.
 struct PriceFrame {
     GameUI::UIComponent* frame = nullptr;
     GameUI::UIText* text = nullptr;
-    GameUI::UIImage* frameImg = nullptr;   // the currency
-    // The title and the price before a discount may be missing.
+    GameUI::UIImage* frameImg = nullptr;   // the currency's icon
+    // These two may be null.
     GameUI::UIText *btnTitle = nullptr, *priceBeforeDiscountText = nullptr;
 };
 
-// Shows what something costs, in each currency that it is sold for.
+// Shows the price of goods in each currency they are sold for.
 struct PriceViewHandler {
-    // The first two positions are for the first of several prices, the third one is for a single price. The
-    // last argument, which may be missing, says "or" between them.
+    // The first two positions are for two prices, the third one for a single price. orText, which may be
+    // null, says "or" between two.
     static void SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
                              std::span<const Vector3> framePos, GameUI::UIComponent* orText);
 };

@@ -5,7 +5,7 @@
 #include "lobby/shop/events.h"
 #include "net/messages/store.h"
 
-// The stores that count, and what is told when a count changes.
+// The stores with counts, and the event raised when a count changes.
 static int EventOf(GoodsType store) {
     switch (store) {
     case GoodsType::VIP: return LobbyEvent::SHOP_BUY_VIP_ITEM_REFRESH;

@@ -18,7 +18,7 @@ using GameUI::Window;
 using Id = ELobbyMsgProto;
 
 namespace {
-// The requests of the store, which say alike what is bought.
+// The store's requests, which all describe a purchase in the same way.
 struct Way {
     int id;
     bool (*send)(const Way&, const Purchase&);
@@ -60,7 +60,7 @@ bool ShopBusiness::Buy(int request, const Message& message, std::function<void()
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     ShopItemManager& shop = ShopItemManager::Instance();
     if (!lobby || !lobby->Ready() || (shop.buying && !lobby->IsCanSend()))
-        return false;   // another one waits for its answer
+        return false;   // another purchase is waiting for its response
     shop.buying = request;
     shop.purchases[{request, message.SerializeToBytes()}] = std::move(action);
     AskLobbyInTurn(request, message);
@@ -70,7 +70,7 @@ bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
     if (shop.buying == answer.protoId) shop.buying = 0;
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    const Outgoing* const asked = lobby ? lobby->Answered() : nullptr;   // none while a record is played
+    const Outgoing* const asked = lobby ? lobby->Answered() : nullptr;   // none while a run is replayed
     const auto purchase = shop.purchases.lower_bound({answer.protoId, asked ? asked->body : ""});
     std::function<void()> action;
     if (purchase != shop.purchases.end() && purchase->first.first == answer.protoId &&
@@ -95,7 +95,7 @@ void ShopBusiness::OnStart() {
     Listen<&This::OnTimeout>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
 
-// An error that isn't the shop's own is told by its code.
+// Errors that aren't specific to the shop are shown by their code.
 void ShopBusiness::TellRefusal(int code) {
     using namespace AnswerCode;
     switch (code) {
@@ -123,7 +123,7 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(shop.skinId))
         HeroPutOnHeroSkin(skin->heroID, skin->id);
 }
-void ShopBusiness::OnTimeout(int request) {   // he may go on; its answer still counts
+void ShopBusiness::OnTimeout(int request) {   // the player can continue; the response still counts
     ShopItemManager& shop = ShopItemManager::Instance();
     if (shop.buying == request) shop.buying = shop.selectShopId = 0;
 }

@@ -7,7 +7,7 @@ struct Message;
 }
 struct ResultCodeArgs;
 
-// The currencies that a price may be in; several make a set.
+// The currencies of a price; can be combined into a set.
 struct BuyType {
     enum : int {
         None = 0,
@@ -22,7 +22,7 @@ struct BuyType {
     };
 };
 // The number of a currency in requests.
-constexpr BuyServerType ToServer(int buyType) {   // None: the store doesn't take that
+constexpr BuyServerType ToServer(int buyType) {   // None if the store doesn't accept it
     switch (buyType) {
     case BuyType::Coin: return BuyServerType::Coin;
     case BuyType::Diamond: return BuyServerType::Diamond;
@@ -33,27 +33,28 @@ constexpr BuyServerType ToServer(int buyType) {   // None: the store doesn't tak
     }
 }
 
-// What the player has decided to buy. The events SHOP_BUY_… bring it, one for each kind of goods:
+// A purchase that the player has decided on. Argument of the events SHOP_BUY_…, one for each kind of goods:
 //
-//     Purchase hero{.id = item.id, .buyType = ToServer(BuyType::Diamond), .action = [] { … he has it … }};
+//     Purchase hero{.id = item.id, .buyType = ToServer(BuyType::Diamond), .action = [] { … bought … }};
 //     Raise(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, EventArg::Record(hero));
 struct Purchase {
     int id = 0;   // of the goods
     int num = 1;
     BuyServerType buyType{};
-    GoodsType storeType{};   // of items
+    GoodsType storeType{};   // for items
     std::function<void()> action;
 };
 
-// Buys. The player waits for one purchase at a time. If that takes too long he may go on, and hears of it
-// when its answer comes.
+// Makes purchases, one at a time. If the response takes too long the player can continue, and is told when it
+// arrives.
 class ShopBusiness final : public BaseSceneBusiness {
 public:
-    // Buys what has no event, by one of the store's own requests by its id, and any other one.
-    static bool Buy(int request, const Purchase& purchase);   // false: it didn't go out
+    // For purchases without an event: by one of the store's own requests, given by its id, or by any other
+    // request.
+    static bool Buy(int request, const Purchase& purchase);   // false if it wasn't sent
     static bool Buy(int request, const GameMsg::Message& message, std::function<void()> action);
-    static bool Finish(const ResultCodeArgs& answer);   // true: he has it, and its action has run
-    static void TellRefusal(int code);   // why he hasn't; who has too few diamonds can buy some
+    static bool Finish(const ResultCodeArgs& answer);   // true if it succeeded; its action has then run
+    static void TellRefusal(int code);   // says why it failed; offers diamonds if there are too few
     static void HeroPutOnHeroSkin(int heroId, int skinId);
 
 protected:

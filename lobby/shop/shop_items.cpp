@@ -18,10 +18,10 @@
 #include "net/messages/store.h"
 #include <cmath>
 
-// ---- When something is sold
+// ---- Periods of sale
 
 namespace {
-struct Period {   // of whole days, as it stands in limitTime
+struct Period {   // whole days, from limitTime
     int first, last;
     DateTime Begin() const { return ActivityHelper::ConvertToDateTime(first); }
     DateTime End() const { return ActivityHelper::ConvertToDateTime(last) + std::chrono::days(1); }
@@ -42,7 +42,7 @@ int ShopTimeMgr::SetLoopTimes(int count, int loopDay, const std::string& limitTi
     if (!period) return 0;
     const DateTime now = ActivityHelper::ServerNow();
     if (now < period->Begin() || now >= period->End()) return 0;
-    if (now >= period->End() - std::chrono::days(1)) return 1;   // the last day is always one of them
+    if (now >= period->End() - std::chrono::days(1)) return 1;   // the last day always counts
     return CheckDay(int((now.Date() - period->Begin()) / std::chrono::days(1)), count, loopDay);
 }
 
@@ -50,7 +50,7 @@ int ShopItem::ShelvesDayNum() const {
     if (limitType != ShopBuyLimitType::Loop || round.size() < 2) return 0;
     return ShopTimeMgr::SetLoopTimes(round[0] + round[1], round[0], limitTime);
 }
-// The table is the lobby's, and stores may be told while he returns to a battle.
+// The table comes from the lobby, and stores may arrive while the player returns to a battle.
 std::string ShopItem::GetWayName() const { return ShopGetWayItemDataMgr::Instance().GetWayDes(getWay); }
 bool ShopItem::IsGoodsHasTimeLimit() const {
     if (limitType == ShopBuyLimitType::Loop) return IsLoopItem();
@@ -77,7 +77,7 @@ std::string ShopItem::GetNewHandDataString() const {
                      period->last / 100 % 100, period->last % 100);
 }
 
-// ---- What there is
+// ---- The goods
 
 bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
     if (IsHasQueryShopStoreItems(store)) {
@@ -86,11 +86,11 @@ bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
     }
     GameMsg::StoreQueryStoreItemsRequest request;
     request.StoreType = int(store);
-    if (!isWait || !AskLobby(request)) TellLobby(request);   // several screens ask for several stores at once
+    if (!isWait || !AskLobby(request)) TellLobby(request);   // screens request several stores at once
     return true;
 }
 void ShopItemManager::SetShopItems(GoodsType store, std::vector<ShopItem> goods) {
-    if (goods.empty() && !IsHasQueryShopStoreItems(store)) return;   // it is asked for again the next time
+    if (goods.empty() && !IsHasQueryShopStoreItems(store)) return;   // will be requested again the next time
     std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
     dicShopItem_[store] = std::move(goods);
 }
@@ -144,7 +144,7 @@ void ShopItemManager::Clear() {
     purchases.clear();
 }
 
-// ---- In which order
+// ---- Sorting
 
 static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->IsOwnForever(); }
 
@@ -188,14 +188,14 @@ std::vector<ShopItem> ShopItemManager::SortedItems(GoodsType store) const {
     return goods;
 }
 
-// ---- Heroes and skins. Of both there are the row, its role, and whether the player has it for good.
+// ---- Heroes and skins: for both, their row, their role, and whether the player owns them permanently
 
 namespace {
 struct Heroes {
     static constexpr GoodsType store = GoodsType::Hero;
     static const HeroItemData* Row(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
     static const HeroItemData* HeroOf(const HeroItemData& row) { return &row; }
-    static std::optional<bool> Owned(int id) {   // none: the lobby hasn't told of him
+    static std::optional<bool> Owned(int id) {   // none if the lobby hasn't sent the hero
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
         if (!hero) GameLogging::Error("The lobby doesn't know hero {0}, who is sold", id);
         return hero ? std::optional(hero->IsOwnForever()) : std::nullopt;
@@ -241,7 +241,7 @@ template <class Kind> std::vector<int> OfRole(ShopItemManager::Role role) {
     open.insert(open.end(), owned.begin(), owned.end());
     return Ids(open);
 }
-template <class Kind> std::vector<ShopItem> ForChips() {   // the newest goods first
+template <class Kind> std::vector<ShopItem> ForChips() {   // newest goods first
     auto [open, owned] = Choose<Kind>([](const ShopItem& item, const auto&) { return item.nowChip != 0; });
     std::ranges::reverse(open);
     open.insert(open.end(), owned.begin(), owned.end());

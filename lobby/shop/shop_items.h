@@ -14,110 +14,110 @@ struct SkinItemData;
 
 enum class ShopBuyLimitType : int {
     None,
-    Perpetual,   // so many at all, a day, a week
+    Perpetual,   // limited in total; the next two: per day, per week
     EveryDay,
     Weekly,
-    TimeLimit,   // sold from one day to another,
-    Loop         // and in there some days on, some days off
+    TimeLimit,   // sold from one day to another
+    Loop         // the same, but some days on, some days off
 };
 
 struct ShopState {                                    // bits
-    enum : int { Sell = 1, NewShop = 2, Give = 4 };   // it can be bought, is new, can be a gift
+    enum : int { Sell = 1, NewShop = 2, Give = 4 };   // can be bought; is new; can be a gift
 };
 
 // Something that a store sells. Prices are in money (gold), emoney (diamonds), cmoney (pebbles) and chips
-// (fragments of heroes and skins); 0: not for that.
+// (fragments of heroes and skins); 0: not sold for that currency.
 struct ShopItem {
-    int id = 0;         // of the hero, skin, item …, by its store
-    int position = 0;   // the highest stands first
-    int count = 0;      // so many may be bought, by its limit; 0: any number
+    int id = 0;         // id of the hero, skin or item, depending on the store
+    int position = 0;   // the highest comes first
+    int count = 0;      // how many may be bought, see limitType; 0: unlimited
     int vipLev = 0;
     int discount = 0;   // 0: none
     int orgMoney = 0, nowMoney = 0, orgEMoney = 0, nowEmoney = 0, orgChip = 0, nowChip = 0, orgCmoney = 0,
         nowCmoney = 0;
     bool isSell = false;
-    int storeFlag = 0;   // of ShopState
+    int storeFlag = 0;   // ShopState bits
     ShopBuyLimitType limitType{};
     std::string limitTime;   // its first and last day: 20261224-20261231
-    int getWay = 0;          // 0: it is simply sold; LimitedGoods; else how to get it, see GetWayName
+    int getWay = 0;          // 0: simply sold; LimitedGoods; otherwise how to get it, see GetWayName
     static constexpr int LimitedGoods = 1;
     GoodsType goodsType{};
-    int giveEmoney = 0, giveEmoneyDiscount = 0;   // as a gift
+    int giveEmoney = 0, giveEmoneyDiscount = 0;   // prices as a gift
     bool isHot = false;
     std::vector<int> round;   // days on sale, days off
 
-    bool Is(int state) const { return storeFlag & state; }   // one of ShopState
-    std::string GetWayName() const;     // in the player's language; empty: it is simply sold
-    bool IsGoodsHasTimeLimit() const;   // it is sold only for a time, and this is the time
+    bool Is(int state) const { return storeFlag & state; }   // state: a ShopState
+    std::string GetWayName() const;     // in the player's language; empty if it is simply sold
+    bool IsGoodsHasTimeLimit() const;   // whether it is only sold for a time, and now is that time
     bool IsLoopItem() const { return ShelvesDayNum() > 0; }
-    int
-    ShelvesDayNum() const;   // days on sale that are left in this turn, with today; 0: it comes in no turns
-    int GetDayInterval() const;                 // days until its last one is over
-    bool IsGoodDiscountTimeOK() const;          // its discount holds now
-    std::string GetNewHandDataString() const;   // the time when it is sold, for players
+    int ShelvesDayNum() const;    // days left on sale in this turn, including today; 0: not sold in turns
+    int GetDayInterval() const;   // days until the end of its last day
+    bool IsGoodDiscountTimeOK() const;          // whether its discount applies now
+    std::string GetNewHandDataString() const;   // the period in which it is sold, as text
 };
 
-// Goods that come and go in turns.
+// Goods that are sold in turns.
 struct ShopTimeMgr {
-    // How many days they are still on sale, with today: loopDay of each count days, within limitTime. 0: not
-    // now.
+    // Days left on sale, including today: the first loopDay of every `count` days, within limitTime. 0: not
+    // on sale now.
     static int SetLoopTimes(int count, int loopDay, const std::string& limitTime);
-    static int CheckDay(int day, int count, int loopDay);   // as SetLoopTimes, on the day-th one, from 0 on
+    static int CheckDay(int day, int count, int loopDay);   // as SetLoopTimes, on that day, starting at 0
 };
 
 enum class RecommendType : int { Prop, HeroAndSkin };
 enum class ShopRewardType : int { Gold = 1001, NewHero = 1002, NewSkin = 1003, GoldTrainee = 1004 };
 
-// All that the shop sells to the player. A store's goods come when they are first asked for.
+// Everything that the shop sells. A store's goods are loaded when they are first requested.
 class ShopItemManager : public TDataSingleton<ShopItemManager>, public IClear {
 public:
     using Role = GameData::HeroOccupationType;
 
-    // SHOP_QUERY_FINISHED_CALLBACK tells when they are there: at once, and false, if they were already.
+    // Raises SHOP_QUERY_FINISHED_CALLBACK when the goods have arrived. If they were already there, it does so
+    // immediately and returns false.
     bool QueryShopStoreItemsData(GoodsType store, bool isWait = false);
     bool IsHasQueryShopStoreItems(GoodsType store) const { return dicShopItem_.contains(store); }
-    // The goods of a store, good until it is asked for again.
+    // The store's goods. The reference is valid until they are requested again.
     const std::vector<ShopItem>& GetAllShopItemByType(GoodsType store) const;
-    const ShopItem* GetTypeShopItemById(GoodsType store, int id) const;   // null: it isn't sold
+    const ShopItem* GetTypeShopItemById(GoodsType store, int id) const;   // null if it isn't sold
     const ShopItem* GetVipShopItem(int id) const { return GetTypeShopItemById(GoodsType::VIP, id); }
-    std::vector<int> GetLimitHeroList() const;                // heroes who are limited goods
-    std::vector<ShopItem> GetVipShopItemExceptSkin() const;   // by the VIP level that they need
+    std::vector<int> GetLimitHeroList() const;                // heroes that are limited goods
+    std::vector<ShopItem> GetVipShopItemExceptSkin() const;   // sorted by the required VIP level
     void SetShopItems(GoodsType store, std::vector<ShopItem> goods);
 
-    // What the recommended tab shows.
+    // The goods of the recommended tab.
     const std::vector<ShopItem>& GetRecommendItemByType(RecommendType type) const;
     void SetRecommendItems(std::vector<ShopItem> goods);
-    bool IsShowRedPoint = false;   // there is something new in it
+    bool IsShowRedPoint = false;   // the tab has something new
 
-    // Stores of items, with what the player can't buy any more at their end.
+    // A store's items; those that the player can't buy anymore come last.
     std::vector<ShopItem> SortedItems(GoodsType store) const;
-    static bool FindHas(int findId);   // he owns the hero or the skin that this item stands for
+    static bool FindHas(int findId);   // whether the player owns the hero or skin that this item stands for
 
-    // Heroes and skins of a role, those that the player owns for good at their end.
+    // Heroes and skins of a role; those that the player owns permanently come last.
     std::vector<int> GetOccupationHero(Role role) const;
     std::vector<int> GetOccupationSkin(Role role) const;
-    Role curHeroOccu{}, curSkinOccu{};   // the role that the shop shows
+    Role curHeroOccu{}, curSkinOccu{};   // the roles shown in the shop
     std::vector<int> CurHeroOccupationId() const { return GetOccupationHero(curHeroOccu); }
     std::vector<int> CurSkinOccupationId() const { return GetOccupationSkin(curSkinOccu); }
-    std::vector<const HeroItemData*> GetAllHeroItem() const;   // the rows of all heroes
+    std::vector<const HeroItemData*> GetAllHeroItem() const;   // rows of the heroes with the shown role
     std::vector<const SkinItemData*> GetAllSkinItem() const;
-    // The heroes that fragments buy.
+    // Heroes and skins that can be bought for fragments.
     std::vector<ShopItem> GetHeroChipData() const;
     std::vector<ShopItem> GetSkinChipData() const;
     std::vector<const HeroItemData*> GetChipHeroItem() const;
     std::vector<const SkinItemData*> GetChipSkinItem() const;
     std::vector<int> SetShopRunes(RuneType type) const;   // of that kind, or all
-    // The heroes for their hall: the player's own first, and those that he knows best.
+    // The heroes for the hall of heroes: the player's own first, then by mastery.
     std::vector<const HeroItemData*> GetHeroItemData(Role role) const;
 
-    std::map<ShopRewardType, int> DicShopRewardNumber;   // how many draws the player has left
+    std::map<ShopRewardType, int> DicShopRewardNumber;   // number of draws left
 
-    // What he is buying, see ShopBusiness: the request's message id; 0: nothing.
+    // The message id of the current purchase, see ShopBusiness; 0: none.
     int buying = 0;
-    // What follows from each purchase that isn't answered yet, by its message id and what it says.
+    // The actions that follow the unanswered purchases, by message id and request body.
     std::map<std::pair<int, std::string>, std::function<void()>> purchases;
-    int selectShopId = 0;   // the rune that he is buying; 0: none
-    int skinId = 0;         // with autoPutOnSkin: he puts it on once he has it
+    int selectShopId = 0;   // the rune being bought; 0: none
+    int skinId = 0;         // with autoPutOnSkin: the skin to put on after the purchase
     bool autoPutOnSkin = false;
 
     void Clear() override;

@@ -90,18 +90,18 @@ void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
     pictures.clear();
     for (const auto& ad : answer.Ad) pictures.push_back({int(pictures.size()) + 1, *ad.Key, *ad.SkipId});
 
-    // Whether the shop has anything new since this device was told last.
+    // Whether the shop has anything new since this device last checked.
     constexpr const char *adsKey = "RecommendAdMds", *goodsKey = "RecommendRedMds";
     const std::string knownAds = PrefsDataManager::ReadString(adsKey),
                       known = PrefsDataManager::ReadString(goodsKey);
     const bool differs = knownAds != *answer.AdMd5 || known != *answer.StoreMd5;
-    shop.IsShowRedPoint = differs && !known.empty();   // at first all is new
+    shop.IsShowRedPoint = differs && !known.empty();   // the first time, nothing counts as new
     if (!differs) return;
     PrefsDataManager::WriteData(adsKey, *answer.AdMd5);
     PrefsDataManager::WriteData(goodsKey, *answer.StoreMd5);
 }
 
-// ---- How many the player has bought
+// ---- Numbers bought
 
 void OnDetail(const StoreQueryStoreDetailResponse& answer) {
     RuneMasterUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
@@ -118,7 +118,7 @@ void OnCounts(const PushPreferentialUpdates& push) {
     for (const auto& told : push.Updates) OnCount(told);
 }
 
-// ---- What has come of a purchase
+// ---- Results of purchases
 
 template <int Event, class Answer> void OnBought(Answer& answer, const Received& received) {
     ResultCodeArgs result{received.id, answer.Code};
@@ -142,7 +142,7 @@ void OnRecommendedItem(StoreQueryRecommendBuyItemsResponse& answer, const Receiv
     OnBought<Quickly>(answer, received);
     if (answer.Code == 0) Raise(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
 }
-// These bring their own sound, if any.
+// These have their own sound, if any.
 template <class Answer> bool OnLook(const Answer& answer, const Received& received) {
     const bool done = ShopBusiness::Finish({received.id, answer.Code});
     if (!done) Window::ShowErrorCodeTip(answer.Code);
@@ -159,7 +159,8 @@ void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
     StoreBuyVipStoreItemRequest asked;
-    if (AnsweredRequest(asked) && asked.ItemId != shop.VIPItemBuy.first.id)   // he has given up that one
+    // This response is for an earlier purchase, which the player has stopped waiting for.
+    if (AnsweredRequest(asked) && asked.ItemId != shop.VIPItemBuy.first.id)
         return LobbyPanelManager::ShowGetItemHint(
             {{GameUI::GetItemDataGoodsType::Prop, asked.ItemId, asked.Num}});
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
@@ -172,7 +173,7 @@ void OnVipItem(const StoreBuyVipStoreItemResponse&) {
 
 void OnDiscountShop(const QueryDiscountShopInfoResponse& answer) {
     const auto& shop = answer.LimitedTimeStore;
-    if (shop.StartTime == 0 || shop.EndTime == 0) return;   // there is none
+    if (shop.StartTime == 0 || shop.EndTime == 0) return;   // the shop is closed
     DiscountActivityManager::Instance().SetData(shop);
     Raise(LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
 }
@@ -194,7 +195,7 @@ void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received
     if (OnLook(answer, received)) Raise(LobbyEvent::LOBBY_BUY_SUCCESS);
 }
 
-// Of guides: it is open.
+// A condition for guides: the discount shop is open.
 struct SecretShopConditional : BaseNode {
     bool Holds() override { return DiscountActivityManager::Instance().CheckActivityState(); }
 };

@@ -1,12 +1,12 @@
 #pragma once
 #include "core/assets/table_mgr.h"
 
-// How goods are got that the shop doesn't simply sell.
+// How to get goods that aren't simply sold.
 struct ShopGetWayItemData {
     int id = 0;
-    std::string getWayDes;   // a key; see below
-    int uiSkip = 0;          // leads there, a row of the table of jumps; 0: nothing does
-    std::string uiSkipDes;   // for those who edit the table
+    std::string getWayDes;   // a key; see GetWayDes
+    int uiSkip = 0;          // where it leads: a row in the table of jumps; 0: nowhere
+    std::string uiSkipDes;   // a note for editors of the table
     HAS_FIELDS;
     std::string GetWayDes() const;   // in the player's language
 };
@@ -18,14 +18,14 @@ struct ShopGetWayItemDataMgr
     : TableMgr<ShopGetWayItemDataMgr, &ShopGetWayItemDataObject::getWayItemData, &ShopGetWayItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/GetWay/GetWay.asset",
                                 *missing = "There is no table for the shop: {0}";
-    std::string GetWayDes(int id) const;   // empty: there is no such way
+    std::string GetWayDes(int id) const;   // empty if there is none
 };
 
-// A picture of the shop's first page that leads somewhere.
+// A picture on the shop's first page, with a link.
 struct AdvertiseItemData {
-    int AdvertisementID = 0;   // from 1 on
+    int AdvertisementID = 0;   // starting at 1
     std::string ImgRes;
-    std::string Uri;   // a number is a row of the table of jumps, everything else a web page
+    std::string Uri;   // a number is a row in the table of jumps, anything else a web page
 };
 class ShopAdvertiseItemManager : public TSingleton<ShopAdvertiseItemManager> {
 public:

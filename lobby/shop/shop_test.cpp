@@ -55,7 +55,7 @@ TEST_F(Shop, SellsSomeThingsOnlyForATime) {
     EXPECT_EQ(ShopItem{.limitTime = "20260301-20260407"}.GetNewHandDataString(), "3/1 to 4/7");
 }
 
-// The window of a gift closes once it is given, whatever the answer repeats of it. The next one stays.
+// A gift's window closes once it is given, whatever the response repeats about it. A later one stays open.
 struct GiftsThreads : Net {
     struct Window : Object {
         void Close() { isOpen = false; }
@@ -105,7 +105,8 @@ TEST_F(Shop, KeepsWhatTheLobbyTells) {
     EXPECT_EQ(ids(shop.SortedItems(GoodsType::HotSell)), "231");
     EXPECT_EQ(Told("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":4})"), "");
 
-    RechargeUIDataMgr& counts = RechargeUIDataMgr::Instance();   // what an answer leaves out wasn't bought
+    // Goods that a response leaves out haven't been bought.
+    RechargeUIDataMgr& counts = RechargeUIDataMgr::Instance();
     counts.SetBoughtCount(GoodsType::VIP, 8, 1);
     counts.SendCallbackDetailInfoRefresh({});
     EXPECT_EQ(counts.BoughtCount(GoodsType::VIP, 8), 0);
@@ -152,7 +153,7 @@ TEST_F(Shop, AsksForWhatThePlayerCanPay) {
     EXPECT_TRUE(LobbyBuyHelper::CheckHeroIsSell(&(const ShopItem&)ShopItem{.storeFlag = ShopState::Sell}));
 }
 
-// All ways to buy, each through what can happen to it.
+// All ways to buy, each with everything that can happen to it.
 struct ShopRoadThreadsTest : RoadTest {
     struct Way {
         int event, request, id;
@@ -189,12 +190,12 @@ struct ShopRoadThreadsTest : RoadTest {
         return {user.Money.Value(), user.EMoney.Value(), user.PebbleNum.Value(),
                 PropManager::Instance().PlayerLobbyBag().GetPropCount(104080)};
     }
-    static auto Paid(std::array<int, 4> paid) {   // since then
+    static auto Paid(std::array<int, 4> paid) {   // since the given balances
         const auto now = Owned();
         for (std::size_t i = 0; i < paid.size(); ++i) paid[i] -= now[i];
         return paid;
     }
-    int had = 0;   // how often the player had what he had paid for
+    int had = 0;   // how many purchases have succeeded
 };
 
 TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
@@ -215,12 +216,13 @@ TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
         Buy(way);
         Answered();
         server.Do([](DevServer::World& world) { world.scripted = {}; });
-        Buy(way, BuyType::Legion);   // the store takes none of these
+        Buy(way, BuyType::Legion);   // the store doesn't accept this currency
         EXPECT_FALSE(AwaitsServer());
         EXPECT_EQ(Owned(), before);
         EXPECT_EQ(had, 0);
 
-        // The line hangs until he is told that nobody answers. He buys it again, and something else.
+        // The connection hangs until the player is told that nobody responds. They buy the same again, and
+        // something else.
         server.Set({.delay = 12'000});
         for (const Way* const wish : {&way, &way, &ways[4]}) {
             Buy(*wish);
@@ -236,7 +238,7 @@ TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
         const auto paid = Paid(before), then = Owned();
         had = 0;
         Buy(way);
-        Buy(ways[4]);   // the first is still on its way
+        Buy(ways[4]);   // the first purchase is still under way
         Answered();
         EXPECT_EQ(had, 1);
         if (&way != &ways[4]) Buy(ways[4]);

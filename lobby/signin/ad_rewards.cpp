@@ -34,8 +34,7 @@ void LobbyAdRewardBusiness::OnStart() {
 }
 void LobbyAdRewardBusiness::QueryActivityInfo() {
     if (!std::exchange(LobbyAdRewardDataMgr::Instance().queried, true))
-        TellLobby(GameMsg::GetAdRewardDataRequest());   // the lobby is still asked for much else, one after
-                                                        // the other
+        TellLobby(GameMsg::GetAdRewardDataRequest());   // not in turn, as many other requests are queued
 }
 void LobbyAdRewardBusiness::OnUserState() {
     if (UserInfoManager::Instance().IsInLobby()) QueryActivityInfo();

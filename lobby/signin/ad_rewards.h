@@ -12,14 +12,14 @@ struct GetAdRewardResponse;
 }   // namespace GameMsg
 struct AdShowResultArgs;
 
-// Rewards for watching advertisements on some days, a few times each day.
+// Rewards for watching advertisements, offered on some days and a few times each day.
 struct AdRewardModel final : GameData::BaseModel {
     static constexpr int mostTimes = 5;
 
-    TSimpleNotifier<bool> ActivityBtn;   // they are offered today
-    TSimpleNotifier<int> curAdTimes;     // how many he has got today
-    TSimpleNotifier<bool> isRedPoint;    // some are left
-    int startTime = 0, endTime = 0;      // the first and the last day: 20261224
+    TSimpleNotifier<bool> ActivityBtn;   // offered today
+    TSimpleNotifier<int> curAdTimes;     // number received today
+    TSimpleNotifier<bool> isRedPoint;    // some are left today
+    int startTime = 0, endTime = 0;      // first and last day, as 20261224
     void SetTimes(int times) {
         curAdTimes.SetValue(times);
         isRedPoint.SetValue(times < mostTimes);
@@ -38,9 +38,9 @@ class LobbyAdRewardBusiness final : public BaseSceneBusiness {
     void OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer);
     void OnShowAdResult(const EventArg& sender, const EventArg& result);
     void OnAdStateChanged(const EventArg& sender, const EventArg& state);
-    Waiting waiting_;   // until one can be shown
+    Waiting waiting_;   // until an advertisement can be shown
 };
 
 struct LobbyAdRewardHelper {
-    static void GetAdRewardItem();   // he has watched one
+    static void GetAdRewardItem();   // called after the player has watched one
 };

@@ -13,13 +13,13 @@
 #include "net/messages/answer_codes.h"
 #include "net/messages/events.h"
 
-// What the lobby says of signing in, and of rewards for films.
+// Messages from the lobby about signing in, and about rewards for advertisements.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
 WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
 
-// False: the table has no such day.
+// False if the table has no such day.
 bool ShowWeekly(int index) {
     const auto days = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     if (index < 0 || index >= int(days.size())) return false;

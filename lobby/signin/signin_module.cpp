@@ -17,10 +17,10 @@
 #include "lobby/signin/weekly_login.h"
 
 namespace {
-bool IsFree() {   // for a window that he hasn't asked for
+bool IsFree() {   // for a window that the player hasn't requested
     return Ports::NoviceGuideManager::IsGuideFinished() && !MobaRoom::RoomMgr::Instance().CurRoom();
 }
-// After the login, once: an activity that wants to be seen.
+// Once after the login: an activity that opens by itself.
 bool PopActivities(const std::string& panel) {
     constexpr int firstLevel = 4;
     auto& activities = ActivityManager::Instance();
@@ -42,7 +42,7 @@ bool PopSignIn(const std::string& panel) {
     return true;
 }
 
-// Of the two that are bound to tasks one runs; the other has no state.
+// Only one of the two features bound to tasks runs; the other has no state.
 template <class Notifier, Notifier TaskBindActiveDataMgr::*Member> Notifier* NotifierOf(bool eggs) {
     return DefineConfigMgr::IsOpenEasterEgg == eggs ? &(TaskBindActiveDataMgr::Instance().*Member) : nullptr;
 }

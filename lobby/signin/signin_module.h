@@ -1,6 +1,6 @@
 #pragma once
 #include "net/receivers.h"
 
-// Signing in each day, what opens by itself then, and rewards for films.
+// Daily sign-in, the windows that then open by themselves, and rewards for advertisements.
 void RegisterSignin();
 ReceiverTable SigninReceivers;

@@ -23,14 +23,14 @@ protected:
     }
 };
 
-// Then nothing is left, and the screen closes.
+// Afterwards nothing is left, and the screen closes.
 TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
     const int gold = UserInfoManager::Instance().Money.Value();
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);
     ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();
-    Raise(LobbyEvent::CHEEK_WEEK_REWARD);   // the lobby tells the day again after a broken line
+    Raise(LobbyEvent::CHEEK_WEEK_REWARD);   // the lobby announces the day again after a lost connection
     Wait(5);
     Press(panel, "closeBtn");
     Wait(20);
@@ -39,14 +39,14 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
         GameUI::UIHelper::HidePanel(panel);
         GameUI::UIHelper::ShowPanel(open);
         Raise(LobbyEvent::CHEEK_WEEK_REWARD);
-        EXPECT_FALSE(Shown(panel.c_str())) << open;   // nobody is torn out of what he does
+        EXPECT_FALSE(Shown(panel.c_str())) << open;   // nobody is interrupted
         GameUI::UIHelper::HidePanel(open);
         Raise(LobbyEvent::LOBBY_POP_READY);
         ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << open << Story();
     }
     ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin");
-    EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // it takes a week
+    EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // needs a week
     const auto waits = [] {
         return ActivityManager::Instance().SetActivityDayIndexRedPointState(
             int(EActivityType::PerWeekSignIn));
@@ -63,7 +63,7 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     });
     EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
 
-    time.Sleep(9 * 60 * 60 * 1000);   // the computer does, overnight
+    time.Sleep(9 * 60 * 60 * 1000);   // the computer sleeps overnight
     const auto isLate = [] { return SystemTime::Utc() - Clocks::Lobby().Now() > 60'000; };
     ASSERT_TRUE(Until([&] { return !isLate() && waits(); })) << Story();
     Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
@@ -73,7 +73,7 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
     ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 2; })) << Story();
 }
 
-// Who has come on five days of the month opens the first chest.
+// Players who have signed in on five days of the month can open the first chest.
 TEST_F(SigninThreadsTest, AChestOpensByItsPicture) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
@@ -101,7 +101,7 @@ TEST_F(SigninThreadsTest, ACardIsTornOnce) {
     ASSERT_TRUE(Until([&] { return cards.ActiveState.Value() == TaskBindActiveDataMgr::Open; })) << Story();
     EXPECT_TRUE(cards.RedPoint.Value());
     GameUI::UIHelper::ShowPanel(panel);
-    // The last one can be torn at once, the others take battles.
+    // The last card can be torn immediately, the others need battles.
     ASSERT_TRUE(Until([&] { return Visible(panel, "BtnGet"); })) << Story();
     Picture("wizards");
     Press(panel, "BtnGet");

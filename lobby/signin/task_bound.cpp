@@ -36,7 +36,7 @@ int This::NextSubject() const {
             return int(next - subjects_.begin());
     return -1;
 }
-// The server may know more of them than this edition.
+// The server may have some that this edition doesn't know.
 void This::CheckTables(const TaskActiveSubject& subject) {
     const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
     if (eggs ? !FindRow(Eggs().eggDatas, subject.id) : !FindRow(Wizards().bestWizardActives, subject.id))

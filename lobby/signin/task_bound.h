@@ -13,44 +13,44 @@ struct QueryEasterEggInfoResponse;
 
 enum class EActiveSubjectState : int { Close, Active, CanGot, HadGot };
 
-// An egg or a wizard's card: once its task is done, it can be opened.
+// An egg or a wizard's card. It can be opened once its task is done.
 struct TaskActiveSubject {
     int id = 0;
     EActiveSubjectState state{};
     int taskID = 0, num = 0, target = 0;
 };
 
-// What the tables say of them; texts of eggs are keys, those of wizards stand as they are.
+// Rows of the tables of eggs and of wizards' cards. Texts are keys for eggs, and plain text for wizards.
 struct EasterEggData {
     int id = 0;
     std::string name, normalStateIcon, openStateIcon;
-    std::string tagImgIcon;   // empty: it is an ordinary one
+    std::string tagImgIcon;   // empty for an ordinary egg
     int openEffect = 0;
-    float brokenTime = 0, openEffectContinueTime = 0;   // seconds until it is broken, until its reward shows
+    float brokenTime = 0, openEffectContinueTime = 0;   // seconds until it breaks, until its reward appears
     HAS_FIELDS;
 };
 struct BestWizardActiveData {
     int id = 0;
     std::string activeName, icon, brokenIcon, msgIcon;
-    float rotation = 0;   // of its text, in degrees
+    float rotation = 0;   // of the text, in degrees
     int gotAlertEffect = 0, gotAnimateEffect = 0;
-    float animateDeltaTime = 0;   // seconds until its reward shows
+    float animateDeltaTime = 0;   // seconds until its reward appears
     HAS_FIELDS;
 };
 struct BoundTaskData {
     int id = 0, max = 0;
     std::string des;
-    int skip = 0;   // where it is done, a row of the table of jumps
+    int skip = 0;   // where to do it: a row in the table of jumps
     HAS_FIELDS;
 };
-struct BoundRewardData {   // that may be in one
+struct BoundRewardData {   // a possible reward
     enum { None, Prop, Rune };
     int level = 0;
     int reward = 0;   // an item or a rune
     int rewardType = None;
     float scale = 1;
     std::string des;
-    int experience = 0;   // 1: it is on trial
+    int experience = 0;   // 1: on trial
     HAS_FIELDS;
 };
 struct EasterEggSerializeData {
@@ -66,17 +66,17 @@ struct BestWizardSerializeData {
     HAS_FIELDS;
 };
 
-// The hunt for eggs, or the wizards' cards: the server runs one of them for some days, and a switch of this
+// The egg hunt, or the wizards' cards: the server runs one of them for some days, and a switch of this
 // edition says which.
 class TaskBindActiveDataMgr : public TDataSingleton<TaskBindActiveDataMgr>, public IClear {
 public:
     enum State { Close = 1, Open, OutOfDate };
     TSimpleNotifier<int> ActiveState{Close};
-    TSimpleNotifier<bool> RedPoint;   // one can be opened
-    int startDate = 0, endDate = 0;   // 20261224
+    TSimpleNotifier<bool> RedPoint;   // something can be opened
+    int startDate = 0, endDate = 0;   // as 20261224
 
     const std::vector<TaskActiveSubject>& Subjects() const { return subjects_; }
-    int NextSubject() const;   // the first that can be opened or whose task runs; -1: there is none
+    int NextSubject() const;   // the first to open, else the first with an active task; -1: none
     const EasterEggSerializeData& Eggs();
     const BestWizardSerializeData& Wizards();
 
@@ -93,7 +93,7 @@ private:
     std::optional<BestWizardSerializeData> wizards_;
 };
 
-// The row of a table with that id; null: there is none.
+// The row with that id; null if there is none.
 template <class Row> const Row* FindRow(const std::vector<Row>& rows, int id) {
     const auto row = std::ranges::find(rows, id, &Row::id);
     return row == rows.end() ? nullptr : &*row;

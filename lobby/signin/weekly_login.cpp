@@ -27,7 +27,7 @@ std::vector<WeeklyLoginData> WeeklyLoginDataObjectMgr::Of(int type) const {
     return rewards;
 }
 
-// ---- What the player has
+// ---- The player's progress
 
 void WeeklyLoginMgr::InitMonthLoginData(int days, std::string flags) {
     monthLoginNum_ = days;
@@ -77,7 +77,7 @@ void WeeklyLoginMgr::Clear() {
     IsNewDay = false;
 }
 
-// ---- What he asks for
+// ---- Requests
 
 void WeeklyLoginMgr::GetLastLoginReward() const {
     const auto day = std::ranges::find(lastLoginFlag_, int(CanGet), &std::pair<const int, int>::second);
@@ -87,19 +87,19 @@ void WeeklyLoginMgr::GetLastLoginReward() const {
 void WeeklyLoginMgr::SendMonthLoginDay(int id) { AskLobbyInTurn<&GameMsg::RewardMonthLoginRequest::Day>(id); }
 void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeekSignInRequest()); }
 
-// ---- When its screen opens
+// ---- Opening the screen
 
 void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::CheckWeekReward>(LobbyEvent::CHEEK_WEEK_REWARD);
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }
-// The day may have begun while he was in a battle, in a room or on another page.
+// The day may have changed while the player was in a battle, in a room or on another page.
 void WeeklyLoginBusiness::OnUpdate(float) {
     WeeklyLoginMgr& days = WeeklyLoginMgr::Instance();
     if (!days.IsNewDay) return;
     const bool free = !MobaRoom::RoomMgr::Instance().CurRoom() && PopWindShowBusiness::IsMainScreenFree();
-    if (!free && !Core().UI().IsShow("LobbyPerWeekOnPanel")) return;   // who has it open sees the day there
+    if (!free && !Core().UI().IsShow("LobbyPerWeekOnPanel")) return;   // an open screen shows the new day
     days.IsNewDay = false;
     if (!days.NothingToGet()) ShowPerWeekOnPanel();
 }

@@ -9,14 +9,14 @@
 
 // A reward for signing in.
 struct WeeklyLoginData {
-    enum { Weekly = 1, Month, Last };   // its type: a day of the week, days in a month, days in a row
+    enum { Weekly = 1, Month, Last };   // its type: a day of the week, days in the month, consecutive days
 
     int type = 0;
-    int id = 0;          // in their order; of a month's rewards: for so many days
-    std::string state;   // a key: what the day is called
+    int id = 0;          // their order; for monthly rewards, the number of days
+    std::string state;   // a key: the day's name
     int propsID = 0, rewardNumber = 0;
     std::string icon;
-    int vipMultiNum = 0;   // so many times more for VIP players
+    int vipMultiNum = 0;   // how many times VIP players get the reward in addition
     HAS_FIELDS;
     std::string State() const;   // in the player's language
 };
@@ -34,34 +34,32 @@ public:
     std::vector<WeeklyLoginData> GetMonthLoginData() const { return Of(WeeklyLoginData::Month); }
 
 private:
-    std::vector<WeeklyLoginData> Of(int type) const;   // by their ids
+    std::vector<WeeklyLoginData> Of(int type) const;   // sorted by id
 };
 
 struct PropItemData;
-struct RewardWeeklyArgs {                     // what he got for a day of the week
-    const PropItemData* PropItem = nullptr;   // null: the tables don't have it
+struct RewardWeeklyArgs {                     // the reward for a day of the week
+    const PropItemData* PropItem = nullptr;   // null if the tables don't have it
     int WeekGetNum = 0;
 };
 
-// How far the player is with signing in: each day of the week, on so many days of the month, on days in a
-// row.
+// The player's progress in signing in: days of this week, days in the month, and consecutive days.
 class WeeklyLoginMgr : public TDataSingleton<WeeklyLoginMgr>, public IClear {
 public:
     enum SignInType { NotSignIn, SignIn };
-    int PerWeekSignIn = NotSignIn;   // today
-    int WeekLoginNum = 0;            // this week
-    int WeekLoginFlag = 0;           // a bit for each day whose reward was taken; of servers that count so
-    int RequestGetIndex = 0;         // the day that such a server was asked for
-    bool IsNewDay = false;           // the screen opens by itself once he is free for it
+    int PerWeekSignIn = NotSignIn;   // for today
+    int WeekLoginNum = 0;            // number of days this week
+    int WeekLoginFlag = 0;           // a bit for each collected day, on servers that use bits
+    int RequestGetIndex = 0;         // the day requested from such a server
+    bool IsNewDay = false;           // the screen opens by itself once the player is free
 
-    std::pair<int, int>
-    NextReward() const;   // of the next day that he signs in: an item and how many; 0: none
+    std::pair<int, int> NextReward() const;   // an item and its number, for the next sign-in; 0: none
 
     int MonthLoginNum() const { return monthLoginNum_; }
     void InitMonthLoginData(int days, std::string flags);
     bool IsMonthKnown(int id) const { return id <= int(monthLoginFlag_.size()); }
     bool IsMonthReceived(int id) const;
-    std::vector<int> MonthNeedGetIndex() const;   // rewards that can be taken, by their places in the table
+    std::vector<int> MonthNeedGetIndex() const;   // indexes in the table of rewards that can be collected
 
     int LastLoginNum() const { return lastLoginNum_; }
     template <class M> void InitLastLoginData(const M& told) {
@@ -74,11 +72,11 @@ public:
     bool HasLastLoginReward() const { return HasLast(Got); }
     bool NothingToGet() const;
 
-    void GetLastLoginReward() const;   // the first that waits
+    void GetLastLoginReward() const;   // claims the first reward waiting
     static void SendMonthLoginDay(int id);
     static void SendPerWeekSignIn();
 
-    static bool IsVip();                                     // who gets more
+    static bool IsVip();                                     // VIP players get more
     static int RewardCount(const WeeklyLoginData& reward);   // for this player
     void Clear() override;
 
@@ -89,11 +87,11 @@ private:
     enum { CanGet = 1, Got };
     bool HasLast(int flag) const;
     int monthLoginNum_ = 0, lastLoginNum_ = 0;
-    std::string monthLoginFlag_;         // a character for each number of days; "1": its reward was taken
-    std::map<int, int> lastLoginFlag_;   // by days
+    std::string monthLoginFlag_;         // a character for each number of days; "1": collected
+    std::map<int, int> lastLoginFlag_;   // by number of days
 };
 
-// Opens the screen for signing in when something waits there, or the player wants it.
+// Opens the sign-in screen when a reward is waiting, or when the player asks for it.
 class WeeklyLoginBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;

@@ -88,7 +88,7 @@ void TaskDataMgr::UpdateDailyActivity(const GameMsg::PushDailyActivityUpdate& pu
 void TaskDataMgr::ConvertDailyActivity(int activityFlag) {
     for (std::size_t box = 0; box < boxes; ++box) lsActivityFlag[box] = activityFlag >> box & 1;
 }
-// Those whose reward waits come first, those that are done for today last.
+// Tasks with a waiting reward come first, those already collected last.
 void TaskDataMgr::SortTaskId() {
     const std::vector<int>& ids = ItemIDDataMgr::Instance().TaskData();
     if (ids.empty()) return GameLogging::Error("There are no daily tasks");

@@ -12,14 +12,14 @@ struct TaskQueryAllDailyTasksResponse;
 struct TaskRewardDailyActivityResponse;
 }   // namespace GameMsg
 
-// What players can do each day, and what it brings.
+// A daily task and its reward.
 struct TaskItemData {
     int id = 0;
-    std::string name, descripts;   // keys; see below
+    std::string name, descripts;   // keys, translated below
     std::string iconPath;
-    int function = 0;   // the jump to where it is done; 0: there is none
+    int function = 0;   // a jump to where it is done; 0: none
     int activeAward = 0, expAward = 0;
-    int condition = 0;   // so often
+    int condition = 0;   // how often it has to be done
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
     std::string Description() const;
@@ -31,15 +31,15 @@ struct TaskItemDataObject {
 struct TaskItemDataMgr : RowFilesMgr<TaskItemDataMgr, &TaskItemDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Task/item_{0}.asset",
                                 *missing = "";
-    const TaskItemData* GetTaskItemData(int id) { return Get(id); }   // null: there is none
+    const TaskItemData* GetTaskItemData(int id) { return Get(id); }   // null if there is none
 };
 
-// The five boxes that activity opens.
+// The five boxes that activity points open.
 struct RewardBoxItemData {
-    std::string name, describe;   // keys; see below
+    std::string name, describe;   // keys, translated below
     std::string iconPath;
-    int activity = 0;   // opens it
-    int reward = 0;     // the server's number of what is in it
+    int activity = 0;   // points needed
+    int reward = 0;     // the server's id for its contents
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
     std::string Describe() const;
@@ -53,10 +53,10 @@ struct RewardBoxItemDataMgr
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RewardBox/RewardBox.asset",
                                 *missing = "There are no boxes for the daily tasks {0}";
     const std::vector<RewardBoxItemData>& GetRewardBoxItemData();
-    const RewardBoxItemData* GetRewardBoxData(int index);   // null: there is none
+    const RewardBoxItemData* GetRewardBoxData(int index);   // null if there is none
 };
 
-// How far the player is with a task.
+// The player's progress in a task.
 struct TaskData {
     enum TaskState { NotComplete, CompleteNotGet, CompleteAndGet = 3 };
     int id = 0, num = 0, flag = NotComplete;
@@ -66,13 +66,13 @@ class TaskDataMgr : public TDataSingleton<TaskDataMgr>, public IClear {
 public:
     static constexpr std::size_t boxes = 5;
 
-    int activityExp = 0;                        // of this day
-    std::array<bool, boxes> lsActivityFlag{};   // which boxes he has taken
-    std::map<int, TaskData> dicDailyTasks;      // by their ids
-    std::vector<int> TaskItemId;                // as they are shown
-    std::vector<int> TaskItemNumber;            // those whose reward waits
-    int Waiting() const;                        // rewards: of these, and boxes
-    const TaskData* Find(int id) const;         // null: the lobby has told nothing of it
+    int activityExp = 0;                        // today's points
+    std::array<bool, boxes> lsActivityFlag{};   // the boxes already collected
+    std::map<int, TaskData> dicDailyTasks;      // by id
+    std::vector<int> TaskItemId;                // in display order
+    std::vector<int> TaskItemNumber;            // ids of tasks with a waiting reward
+    int Waiting() const;                        // number of waiting rewards, including boxes
+    const TaskData* Find(int id) const;         // null if the lobby hasn't sent anything about it
 
     void ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer);
     void UpsertDailyTaskData(const GameMsg::PushDailyTaskUpsert& push);
@@ -91,7 +91,7 @@ private:
     void SortTaskId();
 };
 
-// Shows what a claim has brought.
+// Shows the rewards after they are collected.
 class TaskDayBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void ShowTaskResultsHint();

@@ -53,7 +53,7 @@ std::vector<GameUI::GetItemData> MainTaskItemData::Rewards() const {
     return items;
 }
 
-// ---- The programme
+// ---- The entries
 
 void MainTaskItemDataMgr::OnLoad() {
     OnUnload();
@@ -152,7 +152,7 @@ int MainTaskItemDataMgr::TakeFocusLevel(int playerLevel) {
     return nearest;
 }
 
-// ---- How far the player is
+// ---- The player's progress
 
 template <class Record> void MainTaskItemDataMgr::SetData(const Record& told) {
     const State state = told.Flag == 1   ? State::CompleteNotGet
@@ -185,7 +185,7 @@ void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
 void MainTaskItemDataMgr::TaskFinish() {
     using Records = ClientOpRecordUtil;
     using PropID = GetItemDataSpecialPropID;
-    constexpr unsigned mainTask = 205;   // the reason
+    constexpr unsigned mainTask = 205;   // the reason for the record
     GameMsg::TaskRewardMainTaskRequest asked;
     const int claimed = AnsweredRequest(asked) ? asked.TaskId : 0;
     recordLstGetItemData.clear();

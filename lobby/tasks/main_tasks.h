@@ -9,7 +9,7 @@ struct PushMainTaskUpsert;
 struct TaskQueryAllMainTasksResponse;
 }   // namespace GameMsg
 
-// Where a task is done: rows of the table of jumps.
+// Where a task is done: rows in the table of jumps.
 enum class GotoType : int {
     None,
     Match_ThreeWay5v5,
@@ -35,10 +35,10 @@ enum class GotoType : int {
     WarPreparedness_Talent_Transfer
 };
 
-// The programme for the player's way up: what each account level opens, what it brings, and what is to be
-// done there. Three tables have a file for each level that has something.
+// The main tasks: for each account level, what it unlocks, its reward, and its tasks. Each of the three
+// tables has a file for every level with an entry.
 struct BaseMainTaskData {
-    std::string title, description;   // keys; see below
+    std::string title, description;   // keys, translated below
     int level = 0;
     std::string iconPath;
     GotoType goToType{};
@@ -46,7 +46,7 @@ struct BaseMainTaskData {
     std::string Title() const;   // in the player's language
     std::string Description() const;
 };
-using UnlockDataItem = BaseMainTaskData;   // something that opens
+using UnlockDataItem = BaseMainTaskData;   // something that is unlocked
 struct LevelRewardData : BaseMainTaskData {
     int goldReward = 0, moneyReward = 0;   // money is pebbles
     int propId = 0, propNum = 0;           // 0: no item
@@ -54,7 +54,7 @@ struct LevelRewardData : BaseMainTaskData {
     HAS_FIELDS;
 };
 struct TaskRewardDataItem : LevelRewardData {
-    int completeCount = 0;   // so often
+    int completeCount = 0;   // how often it has to be done
     HAS_FIELDS;
 };
 
@@ -78,7 +78,7 @@ struct TaskRewardDataObject {
     TaskRewardData staticData;
     HAS_FIELDS;
 };
-// Null: that level has nothing.
+// These return null for a level without an entry.
 struct UnlockFunctionDataMgr : RowFilesMgr<UnlockFunctionDataMgr, &UnlockFunctionDataObject::staticData>,
                                IReLoad {
     static constexpr const char *path =
@@ -103,12 +103,12 @@ struct TaskRewardDataMgr : RowFilesMgr<TaskRewardDataMgr, &TaskRewardDataObject:
 
 enum class MainTaskItemType : int { Unlock = 1, Level, Task };
 enum class MainTaskItemState : int { NotComplete = 1, CompleteNotGet, CompleteAndGet };
-enum class MainTaskFromType : int { None, Hero, RuneMaster, Goto };   // why the screen opens
+enum class MainTaskFromType : int { None, Hero, RuneMaster, Goto };   // why the screen was opened
 
-// A line of the programme, with how far the player is.
+// A row of the main tasks, with the player's progress.
 struct MainTaskItemData {
     MainTaskItemType itemType{};
-    TaskRewardDataItem task;   // of what opens only the first fields
+    TaskRewardDataItem task;   // for Unlock, only the base's fields are set
     MainTaskItemState itemState = MainTaskItemState::NotComplete;
     int completeCur = 0;
     std::vector<GameUI::GetItemData> Rewards() const;
@@ -119,26 +119,26 @@ public:
     using Rows = std::vector<MainTaskItemData>;
     bool NeedLoad() const override { return true; }
 
-    const std::vector<int>& Levels() const { return levels_; }   // that have something, the lowest first
+    const std::vector<int>& Levels() const { return levels_; }   // levels with entries, lowest first
     const Rows& GetItemDataByLevel(int level) const;
-    bool IsTold() const { return told_; }   // the lobby has said how far he is
+    bool IsTold() const { return told_; }   // the lobby has sent the player's progress
 
-    int GetSimilarLevel(int level) const;   // the highest one up to there, or the first; 0: there are none
-    int GetTitleLvItemIndex(int level) const;   // its place in the list; 0 also for others
-    int GetCompleteNotGetCount() const;         // rewards that wait for the player
-    int GetCompleteNotGet_MinLevel() const;     // where the first of them is; 0: there are none
-    static int SeekForParam(int param);         // where he gets the card of that hero; 0: nowhere
+    int GetSimilarLevel(int level) const;       // the highest up to there, else the lowest; 0: none
+    int GetTitleLvItemIndex(int level) const;   // index in Levels(); 0 also if not found
+    int GetCompleteNotGetCount() const;         // number of waiting rewards
+    int GetCompleteNotGet_MinLevel() const;     // the lowest level with a waiting reward; 0 if there is none
+    static int SeekForParam(int param);         // the level that gives that hero's card; 0 if there is none
 
     void initTaskNetWorkData(const GameMsg::TaskQueryAllMainTasksResponse& answer);
     void initTaskNetWorkData(const GameMsg::PushMainTaskUpsert& push);
     void Claim(const MainTaskItemData& task);
-    void TaskFinish();   // the lobby has given what was claimed
+    void TaskFinish();   // called when the lobby has granted the claimed reward
 
-    // What the next showing of the screen begins with.
+    // Decides what the screen shows first when it opens next.
     void SetMainTaskFromType(MainTaskFromType type, int param) { from_ = {type, param}; }
     int TakeFocusLevel(int playerLevel);
 
-    std::vector<GameUI::GetItemData> recordLstGetItemData;   // of the last claim
+    std::vector<GameUI::GetItemData> recordLstGetItemData;   // rewards of the last claim
 
     void Clear() override;
 
@@ -150,7 +150,7 @@ private:
     template <class Record> void SetData(const Record& told);
     template <class Use> void ForEachReachable(const Use& use) const;
     std::vector<int> levels_;
-    std::map<int, Rows> rows_;   // by their levels
+    std::map<int, Rows> rows_;   // by level
     bool told_ = false;
     struct {
         MainTaskFromType type{};
@@ -158,7 +158,7 @@ private:
     } from_;
 };
 
-// Opens the screen where it tells how to get a hero.
+// Opens the screen at the level where a hero can be obtained.
 class MainTaskBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnSpecialFromShow_Hero(int hero);

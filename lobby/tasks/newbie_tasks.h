@@ -12,19 +12,19 @@ struct TaskQueryAllNewBirdTasksResponse;
 enum class ENewBirdTaskFlag : int { NotComplete = 1, CompleteNotGet, CompleteAndGet };
 struct NewBirdTaskItem {
     int id = 0;
-    int num = 0;   // by which the gifts for new players find their tasks
+    int num = 0;   // identifies the task for new players' gifts
     ENewBirdTaskFlag flag{};
 };
 
-// What new players get on their first levels. Their gifts are an activity of the lobby, which claims them:
-// with a task's id in RewardTaskID, and in RewardItemData what it shows him afterwards.
+// The tasks of new players on their first levels. Their gifts are an activity in the lobby, which claims
+// them: it sets RewardTaskID to the task's id, and RewardItemData to the rewards to show afterwards.
 class NewBirdTaskDataMgr : public TDataSingleton<NewBirdTaskDataMgr>, public IClear {
 public:
     int RewardTaskID = 0;   // 0: none is being claimed
     std::vector<GameUI::GetItemData> RewardItemData;
 
     int TaskItemCount() const { return int(taskItems_.size()); }
-    NewBirdTaskItem* GetTaskItem(int id);   // null: there is none
+    NewBirdTaskItem* GetTaskItem(int id);   // null if there is none
     const NewBirdTaskItem* GetTaskItemByNum(int num) const;
 
     void OnQueryResponse(const GameMsg::TaskQueryAllNewBirdTasksResponse& answer);

@@ -69,7 +69,7 @@ void OnWorldTask(GetWorldTaskInfoResponse& answer) {
 void OnWorldProgress(GetWorldTaskProcessResponse& answer) {
     if (answer.Code == 0) Raise(E::LOBBY_REFRESH_PROGRESS, &answer);
 }
-void OnShared(const TaskCompleteActionResponse&) {}   // nobody waits for it
+void OnShared(const TaskCompleteActionResponse&) {}   // nothing waits for this response
 
 constexpr Receiver rows[] = {
     Receive<TaskQueryAllDailyTasksResponse>().Tip().Call<OnDailyTasks>(),

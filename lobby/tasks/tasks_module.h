@@ -1,4 +1,4 @@
 #pragma once
 
-// The tasks of the day, those of the way up, and that of all players together.
+// Daily tasks, main tasks, and the task for all players.
 void RegisterTasks();

@@ -18,7 +18,7 @@ protected:
     }
     ~TasksTest() override { GameUI::Window::reader = nullptr; }
 
-    // Ann has fought and won so many battles today.
+    // Ann has fought and won that many battles today.
     void Won(int battles) {
         server.Do([&](DevServer::World& world) {
             world.accounts.Register("ann", "secret1");
@@ -45,7 +45,7 @@ protected:
         Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
         ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
     }
-    // Twice: a fast finger.
+    // Taps twice, like a hasty player.
     void PressInRow(const std::string& panel, std::string_view list, int row, std::string_view button) {
         const auto* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
         ASSERT_TRUE(item) << panel << " " << list;
@@ -68,14 +68,14 @@ TEST_F(TasksTest, WhatIsDoneTodayOpensBoxes) {
     Picture("tasks");
     EXPECT_TRUE(Visible(tasks, "taskDayRedImage"));
     const int gold = Gold();
-    Press(today, "Item1");   // closed: nothing
+    Press(today, "Item1");   // closed: nothing happens
     for (const int activity : {10, 35}) {
         PressInRow(today, "Content", 0, "GetButton");
         ASSERT_TRUE(Until([&] { return Today().activityExp == activity; })) << Story();
         Wait(20);
     }
     EXPECT_EQ(Answer(Id::TaskRewardDailyTasks, R"({"taskId":31001})"), R"({"code":8010})");
-    // A chest waits, too, also once all tasks are taken.
+    // A waiting box counts as well, even when all tasks are collected.
     EXPECT_EQ(Today().Waiting(), int(Today().TaskItemNumber.size()) + 1);
     Press(today, "Item1");
     CloseRewards();
@@ -128,7 +128,7 @@ TEST_F(TasksTest, AllPlayersTogetherReachTheNextMark) {
     EXPECT_EQ(Answer(Id::RewardWorIdTask, R"({"nodeId":13001})"), R"({"code":8010})");
     Picture("together_taken");
 
-    // The next month begins while he looks at it.
+    // The next month begins while the player has the screen open.
     const auto* const mark = In(together, "RewardViewGird")->Get<GameUI::UIList>()->GetListItemAtIndex(3);
     const auto says = [&] { return mark->Owner().Find("TxtLevel")->Get<GameUI::UIText>()->text(); };
     EXPECT_EQ(says(), LocalText("LobbyFriendInviteRewardGetCompleteHint"));

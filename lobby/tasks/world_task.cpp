@@ -57,7 +57,8 @@ void This::OnStart() {
     Listen<&This::OnRefreshProgress>(E::LOBBY_REFRESH_PROGRESS);
     Listen<&This::OnBuyFullScaleTaskCallBack>(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
     Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORLDTASKUPDATE);
-    if (Tasks().GetFullScaleTask()) TellLobby(GetWorldTaskInfoRequest());   // what was told in a battle
+    // Updates sent during a battle were missed.
+    if (Tasks().GetFullScaleTask()) TellLobby(GetWorldTaskInfoRequest());
 }
 
 static GoodsTypeData GoodsOf(const auto& reward) {

@@ -15,32 +15,32 @@ struct RewardUserWorIdTaskResponse;
 struct RewardWorIdTaskResponse;
 }   // namespace GameMsg
 
-// The task that all players of a server do together. On the way there are marks, each with a reward for every
-// player; whoever has done his own part gets one more when all is done.
+// A task that all players of a server work on together. It has marks on the way, each with a reward for every
+// player; those who have done their own part get one more when everything is done.
 enum class UserTaskState : int { NotComplete, CompleteNotGet, CompleteAndGet = 3 };
 struct FullScaleTaskRewardData {
-    GoodsTypeData goods;    // with how many
-    bool special = false;   // it is marked
+    GoodsTypeData goods;    // including their number
+    bool special = false;   // highlighted
 };
-struct ProgressData {   // a mark
+struct ProgressData {   // a mark on the way
     int id = 0;
-    int progress = 0;   // that it takes
+    int progress = 0;   // progress needed for it
     bool taken = false;
     std::vector<GoodsTypeData> lsProgressReward;
 };
-struct UserTask {   // his own part
+struct UserTask {   // the player's own part
     int id = 0, num = 0;
     int flag = 0;   // a UserTaskState
 };
 struct FullScaleTaskData {
-    int currNum = 0, targetNum = 0;   // what all have done, and have to do
+    int currNum = 0, targetNum = 0;   // common progress, and its goal
     std::string des;
-    std::vector<FullScaleTaskRewardData> lsFullScaleTaskRewardData;   // for his own part
+    std::vector<FullScaleTaskRewardData> lsFullScaleTaskRewardData;   // for the player's own part
     std::vector<ProgressData> lsProgress;
     UserTask userTask;
     DateTime openTime, endTime;
-    bool isShare = false;                // he can tell others
-    ProgressData* GetProgress(int id);   // null: there is no such mark
+    bool isShare = false;                // the player can share it
+    ProgressData* GetProgress(int id);   // null if there is none
 };
 
 class FullScaleTaskMgr : public TDataSingleton<FullScaleTaskMgr>, public IClear {
@@ -48,10 +48,10 @@ public:
     TSimpleNotifierEnum<PanelActiveState> PanelState;
     TSimpleNotifierEnum<UserTaskState> UserTkState;
 
-    FullScaleTaskData* GetFullScaleTask() { return task_ ? &*task_ : nullptr; }   // null: there is none
+    FullScaleTaskData* GetFullScaleTask() { return task_ ? &*task_ : nullptr; }   // null if there is none
     void SetFullScaleTask(FullScaleTaskData task);
     bool GetRewardState() const { return UserTkState.Value() == UserTaskState::CompleteNotGet; }
-    void TickState();   // follows the clock, and what has changed in the task
+    void TickState();   // updates the states by the clock and the task's data
     void Clear() override;
 
 protected:

@@ -2,7 +2,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/profile/heads.h"
 
-// What all answers about battle teams need.
+// Shared by all responses about battle teams.
 
 inline std::string HeadOf(int lookFace, const MaybeText& photo, const MaybeText& signedUrl) {
     const int id = photo ? HeadId(lookFace, photo, signedUrl) : lookFace;

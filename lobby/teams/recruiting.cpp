@@ -5,7 +5,7 @@
 
 std::int64_t BattleTeamPostRecruitData::Remaining() const { return CdTime - Clocks::Lobby().Now() / 1000; }
 
-// ---- Who wants to join
+// ---- Applications
 
 using Applications = BattleTeamApplyMsgDataMgr;
 
@@ -43,7 +43,7 @@ void Applications::DefineSortMsgList(ApplyDefineSortType order) {
     if (order == ApplyTimeAsc || order == ApplyTimeDesc) sort(&BattleTeamApplyMsg::applyTime, ApplyTimeAsc);
 }
 
-// ---- Teams that look for members
+// ---- Teams looking for members
 
 using Recruiting = RecruitDataMgr;
 
@@ -62,7 +62,7 @@ void Recruiting::SetHaveApplyDataList(const RecruitData& team) {
     if (type_ == DataQueryTypeEnum::Sort) all_.push_back(team);
     ApplyTeam(team.teamId);
 }
-// A team may have moved from one page to the next since.
+// A team may have moved to another page in the meantime.
 void Recruiting::SetAllRecruitData(const RecruitData& team) {
     if (!std::ranges::count(all_, team.teamId, &RecruitData::teamId)) all_.push_back(team);
 }

@@ -5,28 +5,28 @@
 #include <string>
 #include <vector>
 
-// How battle teams and players without one find each other.
+// Brings battle teams and players without a team together.
 
-// What the player's team says about whom it looks for.
+// The members that the player's team is looking for.
 struct BattleTeamPostRecruitData {
     int MinRankLevel = 0;
-    std::vector<int> PosDef;   // TeamPosDefs; none: any
+    std::vector<int> PosDef;   // TeamPosDefs; empty: any
     bool IsOn = false;
     std::string Des;
-    std::int64_t CdTime = 0;   // until then it can't look for members again; in seconds of lobby time
+    std::int64_t CdTime = 0;   // when the team can look for members again, in seconds of lobby time
     bool IsInCoding() const { return Remaining() > 0; }
-    std::int64_t Remaining() const;   // seconds
+    std::int64_t Remaining() const;   // in seconds
 };
 
-// ---- Who wants to join the player's team
+// ---- Applications to the player's team
 
 enum class ApplyDefineSortType : int {
     Default,
-    LevelAsc,   // the highest first; the next one: the lowest
+    LevelAsc,   // highest first; the next one: lowest first
     LevelDesc,
     RankLevelAsc,
     RankLevelDesc,
-    ApplyTimeAsc,   // the latest first
+    ApplyTimeAsc,   // latest first
     ApplyTimeDesc
 };
 enum class ApplyMsgState : int { None, Accept, Refuse };
@@ -35,21 +35,21 @@ struct ApplyMail {
     bool isRead = false;
 };
 struct BattleTeamApplyMsg {
-    std::string applyID, userName, headImg, headBox;   // the applicant's; pictures by their paths
+    std::string applyID, userName, headImg, headBox;   // the applicant's; pictures as paths
     int userVip = 0, headgear = 0, level = 0, sex = 0, rankLev = 0, societyType = 0;
-    std::optional<ApplyMail> selfMail, otherMail;   // the applicant's, and of who recommends him
+    std::optional<ApplyMail> selfMail, otherMail;   // the applicant's, and that of a recommending member
     ApplyMsgState applyMsgState = ApplyMsgState::None;
     std::int64_t applyTime = 0;   // in seconds since 1970
 };
 class BattleTeamApplyMsgDataMgr : public TSingleton<BattleTeamApplyMsgDataMgr> {
 public:
     const std::vector<BattleTeamApplyMsg>& List() const { return list_; }
-    void AddApplyMsg(BattleTeamApplyMsg application);   // the first one of each applicant
+    void AddApplyMsg(BattleTeamApplyMsg application);   // keeps only the first one of each applicant
     void RemoveApplyMsg(const std::string& applyID);
     void SetSelfMailBeRead(const std::string& applyID);
     void SetOtherMailBeRead(const std::string& applyID);
     void Clear() { list_.clear(); }
-    void DefaultSortMsgList();   // who is recommended, who wrote, then by rank, level and time
+    void DefaultSortMsgList();   // recommended first, then with a letter, then by rank, level and time
     void DefineSortMsgList(ApplyDefineSortType order);
 
 private:
@@ -57,7 +57,7 @@ private:
     std::vector<BattleTeamApplyMsg> list_;
 };
 
-// ---- Teams that look for members
+// ---- Teams looking for members
 
 enum class DataQueryTypeEnum : int { Search, Sort };
 enum class DataSortTypeEnum : int {
@@ -71,15 +71,15 @@ enum class DataSortTypeEnum : int {
 };
 struct RecruitData {
     std::string teamId, teamLName, teamSName, detailRecruitReq;
-    std::string captainName, captainHead, captainHeadBox;   // pictures by their paths
+    std::string captainName, captainHead, captainHeadBox;   // pictures as paths
     int teamMedalID = 0, haveMember = 0, minLadderReq = 0;
     std::vector<int> posWay;
     int level = 0, vipLevel = 0, captainHeadgear = 0, captainSex = 0, captainAuth = 0, captainLadderLevel = 0;
     bool isOn = false;
 };
-struct ApplyMailData {   // what the player has written to one
+struct ApplyMailData {   // the player's letter to a team
     std::string teamID, recommendMsg;
-    bool beRead = false;   // by the team
+    bool beRead = false;   // the team has read it
 };
 class RecruitDataMgr : public TDataSingleton<RecruitDataMgr> {
 public:
@@ -89,20 +89,20 @@ public:
     DataQueryTypeEnum QueryType() const { return type_; }
     DataSortTypeEnum SortType() const { return sort_; }
     const std::string& SearchPattern() const { return pattern_; }
-    int OffSet() const { return offset_; }   // of the next page
+    int OffSet() const { return offset_; }   // for the next page
     bool CanContinueQuery() const { return canContinue_; }
     void SetAnchorData(bool canContinue, int offset);
 
-    // First those that he has applied to, unless he searches for a name, then the pages.
+    // The teams the player has applied to, except in a search by name, then the pages.
     const std::vector<RecruitData>& AllRecruitData() const { return all_; }
     void SetHaveApplyDataList(const RecruitData& team);
-    void SetAllRecruitData(const RecruitData& team);   // of a page
+    void SetAllRecruitData(const RecruitData& team);   // from a page
     void ApplyTeam(const std::string& teamId);
     void CancelApplyTeam(const std::string& teamId);
     bool IsApply(const std::string& teamId) const { return letters_.contains(teamId); }
     int HaveApplyTeamCount() const { return int(letters_.size()); }
     void SetApplyMailData(const ApplyMailData& letter) { letters_[letter.teamID] = letter; }
-    ApplyMailData* MailData(const std::string& teamId);   // null: he hasn't applied there
+    ApplyMailData* MailData(const std::string& teamId);   // null if the player hasn't applied there
     void Clear();
 
 protected:
@@ -110,7 +110,7 @@ protected:
 
 private:
     std::vector<RecruitData> all_;
-    std::map<std::string, ApplyMailData> letters_;   // one for each team that he has applied to
+    std::map<std::string, ApplyMailData> letters_;   // one for each team the player has applied to
     DataQueryTypeEnum type_ = DataQueryTypeEnum::Search;
     DataSortTypeEnum sort_ = DataSortTypeEnum::None;
     std::string pattern_;

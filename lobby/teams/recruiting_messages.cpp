@@ -8,14 +8,14 @@
 #include "net/messages/battle_teams.h"
 #include "net/receivers.h"
 
-// What the lobby says of whom teams look for, and of who wants to join them.
+// Messages from the lobby about teams looking for members, and about applications.
 namespace {
 using namespace GameMsg;
 namespace E = BattleTeamEvent;
 BattleTeamApplyMsgDataMgr& Applications() { return BattleTeamApplyMsgDataMgr::Instance(); }
 RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
 
-// ---- To who leads a team
+// ---- For managers of a team
 
 void OnPost(const QueryBattleTeamRecruitResponse& answer) {
     if (Refused(answer.Code)) return;
@@ -54,7 +54,7 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
              .applyTime = record.Time});
     Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
 }
-// What can't be decided any more leaves the list, too; whoever found no place still waits.
+// Applications that can't be decided anymore also leave the list; if the team was full, they stay.
 template <class M, int event> void OnDecided(const M& answer) {
     const bool refused = Refused(answer.Code);
     if (answer.Code != AnswerCode::TeamIsFull) Raise(refused ? E::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
@@ -75,7 +75,7 @@ void OnRead(const SetApplyContentStateResponse& answer) {
     }
 }
 
-// ---- To who looks for a team
+// ---- For players looking for a team
 
 template <class Record> RecruitData CreateRecruitData(const Record& record) {
     return {.teamId = *record.BattleTeamId,
@@ -107,7 +107,7 @@ void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
     }
     Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
-// Another order or name may have been chosen since it was asked for, or a row has asked twice.
+// The sort order or the name may have changed since the request, or a row may have sent it twice.
 template <class M> bool IsNextPage() {
     const RecruitDataMgr& teams = Recruiting();
     if constexpr (std::is_same_v<M, QueryRecruitTeamBySortResponse>) {

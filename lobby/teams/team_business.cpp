@@ -54,7 +54,7 @@ void This::OnBeMemberSpecialOperation() {
         GameUI::CommonWindowMgr::Instance().Withdraw(question);
 }
 
-// What the player looks for begins with the teams that he has applied to.
+// The list starts with the teams that the player has applied to.
 void This::OnBeginQuery() { BattleTeamMsgMgr::SendQueryMyApplyRecruitData(); }
 void This::OnContinueQuery() {
     const RecruitDataMgr& teams = RecruitDataMgr::Instance();
@@ -63,7 +63,7 @@ void This::OnContinueQuery() {
         : BattleTeamMsgMgr::SendSearchRecruitDataToServer(teams.SearchPattern());
 }
 
-// The table and the dates of a tournament are asked for, and can be looked at once they have come.
+// A tournament's table and dates are requested first, and shown once they have arrived.
 void This::PromotedRequestEventListener(int tournament) { BattleTeamMsgMgr::QueryCpVersusList(tournament); }
 void This::ScheduleRequestEventListener(int tournament) { BattleTeamMsgMgr::QuerySchedule(tournament); }
 void This::PromotedResponseEventListener(int tournament) {
@@ -84,13 +84,13 @@ bool This::MayHaveTeam() {
                "BattleTeam_LevelNotEnoughAlertMsg");
 }
 
-// ---- Conditions of guides
+// ---- Conditions for guides
 
 namespace {
 struct BattleTeamHaveTeamConditional : BaseNode {
     bool Holds() override { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); }
 };
-struct BattleTeamStatusConditional : BaseNode {   // he manages one
+struct BattleTeamStatusConditional : BaseNode {   // the player manages a team
     bool Holds() override {
         const BattleTeamBaseInfo* const team = BattleTeamDataMgr::Instance().TeamBaseInfo();
         return team && team->Manages();

@@ -1,19 +1,21 @@
 #pragma once
 #include "core/app/universe_parts.h"
 
-// Tells the player what becomes of his battle team, wherever he is in the lobby.
+// Tells the player about changes in their battle team, wherever they are in the lobby.
 class BattleTeamBusiness final : public BaseSceneBusiness {
 public:
-    static bool MayHaveTeam();   // the player has heroes and level for it; else he is told what he lacks
+    // Whether the player has enough heroes and a high enough level for it; if not, a hint says what is
+    // missing.
+    static bool MayHaveTeam();
 
-    static bool IsCanShowPop();   // the player has time for news
+    static bool IsCanShowPop();   // whether news can be shown now
 
 private:
     void OnStart() override;
     void OnLeaveBattleTeamEventListener(int type);
     void OnBattleTeamJointEventListener();
     void OnOtherTeamEventListener();
-    void OnBeMemberSpecialOperation();   // what only captains may do is closed
+    void OnBeMemberSpecialOperation();   // closes what only captains may do
     void OnBeginQuery();
     void OnContinueQuery();
     void PromotedRequestEventListener(int tournament);
@@ -22,4 +24,4 @@ private:
     void ScheduleResponseEventListener(int tournament);
 };
 
-void RegisterTeamTasks();   // conditions of guides
+void RegisterTeamTasks();   // conditions for guides

@@ -13,7 +13,7 @@
 #include "net/messages/battle_teams.h"
 #include "net/receivers.h"
 
-// What the lobby says of battle teams.
+// Messages from the lobby about battle teams.
 namespace {
 using namespace GameMsg;
 namespace E = BattleTeamEvent;
@@ -23,7 +23,7 @@ BattleTeamMemberMgr& Members() { return BattleTeamMemberMgr::Instance(); }
 GoodAtHeroMsg Counted(int hero, int battles, int won) {
     return {hero, battles, battles ? float(won) / float(battles) : 0};
 }
-// All that a record tells of a member; of changes, what has changed.
+// Takes over what a record says about a member; updates only contain what has changed.
 template <class Record> void Take(const Record& record, TeamMemberMsg& member) {
     if (record.HasName) member.name = *record.Name;
     if (record.HasLevel) member.level = record.Level;
@@ -55,7 +55,7 @@ template <class Record> TeamMemberMsg MemberOf(const Record& record) {
     Take(record, member);
     for (const auto& hero : record.OftenUseHero)
         member.goodAtHeroMsg.push_back(Counted(hero.HeroId, hero.TotalTimes, hero.WinTimes));
-    if constexpr (requires { record.TotalTimes; }) {   // a new member's heroes come in their order
+    if constexpr (requires { record.TotalTimes; }) {   // the heroes of a new member are already sorted
         std::ranges::stable_sort(member.goodAtHeroMsg, std::greater(),
                                  [](const auto& hero) { return std::pair(hero.battleCount, hero.winRate); });
         member.resultMsg = Counted(0, record.TotalTimes, record.WinTimes);
@@ -63,7 +63,7 @@ template <class Record> TeamMemberMsg MemberOf(const Record& record) {
     return member;
 }
 
-// ---- Answers
+// ---- Responses
 
 void OnOwnTeam(const QueryBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
@@ -83,7 +83,7 @@ void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.IsHaveTeam != 1)
-        return GameUI::Window::Hint("Team.NotShown");   // dissolved, or the computer's
+        return GameUI::Window::Hint("Team.NotShown");   // dissolved, or a computer team
     if (answer.HasTeamInfo) {
         auto& shown = Teams().TempTeamInfo;
         shown.BaseTeamInfo.Take(answer.TeamInfo);
@@ -120,7 +120,7 @@ void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
 template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
 template <class M> constexpr Receiver Only() { return Receive<M>().template Call<OnCode<M>>(); }
 
-// ---- What comes by itself
+// ---- Pushes
 
 void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     const auto& info = push.Info;
@@ -182,7 +182,7 @@ void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     if (!team) return;
     const TeamMemberStatus status{push.SelfInfo.Title}, last = team->Status();
     if (status == TeamMemberStatus::Member && last != status) Raise(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
-    if (last != status && last != TeamMemberStatus::Captain)   // who hands the team over knows
+    if (last != status && last != TeamMemberStatus::Captain)   // captains who hand over the team already know
         GameUI::Window::Hint(status == TeamMemberStatus::Captain       ? "BattleTeam_IsCaptain"
                              : status == TeamMemberStatus::ViceCaptain ? "BattleTeam_IsViceCaptain"
                                                                        : "BattleTeam_IsMember");

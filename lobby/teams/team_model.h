@@ -5,7 +5,7 @@
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/teams/recruiting.h"
 
-// Battle teams: who is in the player's, and in the one that he looks at.
+// Battle teams: the members of the player's team, and of the one being viewed.
 enum class TeamMemberStatus : int { NONE = -1, Captain = 1, ViceCaptain, Member };
 enum class TeamPosDef : int { None, Tank, ADC, APC, Wild, Help };
 
@@ -19,21 +19,21 @@ struct BattleTeamPosData {
     std::string posDes;   // a key
     HAS_FIELDS;
 };
-struct BattleTeamInviteFriendSuggestMsgData {   // what may be written to who is invited
+struct BattleTeamInviteFriendSuggestMsgData {   // a suggested text for invitations
     int id = 0;
     std::string msg;   // a key
     HAS_FIELDS;
     std::string Msg() const;
 };
-struct BattleTeamTournamentData {   // what it is called, and what a team gets there
+struct BattleTeamTournamentData {   // its name, and a team's trophies
     int id = 0;
     std::string des;   // a key
     std::string firstIcon, secondIcon, thirdIcon, otherIcon;
-    std::string waitIcon;   // until it has a place
+    std::string waitIcon;   // while the place is undecided
     HAS_FIELDS;
     std::string Des() const;
 };
-enum class FormatPatternEnum : int { BO1 = 1, BO3 = 3, BO5 = 5 };   // the best of so many battles
+enum class FormatPatternEnum : int { BO1 = 1, BO3 = 3, BO5 = 5 };   // best of that many battles
 struct BattleTeamTournamentSessionData {                            // a stage
     int id = 0;
     std::string specialName;   // a key
@@ -42,7 +42,7 @@ struct BattleTeamTournamentSessionData {                            // a stage
     std::string SpecialName() const;
     std::string FormatPattern() const;   // "BO3"
 };
-struct BattleTeamSessionRecordData {   // a stage of one tournament: that one's id * 10000 + the stage's
+struct BattleTeamSessionRecordData {   // a stage of one tournament; id: tournament * 10000 + stage
     int id = 0;
     std::string name;   // a key
     HAS_FIELDS;
@@ -62,20 +62,20 @@ struct BattleTeamBaseInfo {
     std::string TeamID, TeamLName, TeamSName, TeamDeclaration;
     int TeamMedal = 0;
 
-    // What the player is in his own team.
+    // The player's role in their own team.
     ::TeamMemberStatus Status() const { return status_; }
     void SetStatus(::TeamMemberStatus status);
     bool Manages() const {
         return status_ == TeamMemberStatus::Captain || status_ == TeamMemberStatus::ViceCaptain;
     }
 
-    // How many want to join it. When more do, who manages the team is to look at them; so is who has just
-    // begun to.
+    // The number of applications. When it rises, those who manage the team are reminded to look at them, and
+    // so is a player who has just become a manager.
     void SetApplyNum(int count);
     void SetApplyListHadRead() { applyListHaveRead_ = true; }
     bool HasNewApplies() const { return applyNumRose_ && !applyListHaveRead_ && Manages(); }
 
-    // Takes over a message; names that are empty there stay.
+    // Takes over a message; fields that are empty there stay unchanged.
     template <class Info> void Take(const Info& info) {
         if (info.HasBattleTeamId) TeamID = *info.BattleTeamId;
         if (info.HasMedal) TeamMedal = info.Medal;
@@ -98,12 +98,12 @@ struct GoodAtHeroMsg {
 };
 struct TeamMemberMsg {
     ::TeamMemberStatus memberStatus = TeamMemberStatus::Member;
-    std::string roleID, name, headImg, headBox;   // pictures by their paths
+    std::string roleID, name, headImg, headBox;   // pictures as paths
     int level = 0, rankLevel = 0, maxLadderLevel = 0, ladderStatus = 0, headgear = 0, vip = 0, sex = 0;
     int societyType = 0;              // a SocietyType
-    int mainPos = 0, secondPos = 0;   // where he plays
+    int mainPos = 0, secondPos = 0;   // positions
     std::vector<GoodAtHeroMsg> goodAtHeroMsg;
-    GoodAtHeroMsg resultMsg;   // his battles for the team, whoever he played
+    GoodAtHeroMsg resultMsg;   // all battles for the team, with any hero
     SummonerState state{};
     int punishTime = 0, forbidTime = 0, lastLogout = 0, time = 0;   // as in SummonerInfo
     int allowWatch = 0;
@@ -113,11 +113,11 @@ struct TeamMemberMsg {
 class BattleTeamMemberMgr : public TSingleton<BattleTeamMemberMgr> {
 public:
     const std::vector<TeamMemberMsg>& MemberList() const { return members_; }
-    TeamMemberMsg* GetTeamMember(const std::string& roleID);   // null: he is none
-    void AddTeamMember(const TeamMemberMsg& member);           // in place of the one with his id
+    TeamMemberMsg* GetTeamMember(const std::string& roleID);   // null if not a member
+    void AddTeamMember(const TeamMemberMsg& member);           // replaces the one with the same id
     void RemoveTeamMember(const std::string& roleID);
     void Clear() { members_.clear(); }
-    // The player, the captain, his vice captains, then who has played most for the team.
+    // The player, the captain, the vice captains, then by battles played for the team.
     std::vector<TeamMemberMsg> GetTeamMemberAndPutSelfAtFirst() const;
 
 private:
@@ -130,22 +130,22 @@ public:
         "Assets/EditorResources/configs/BattleTeam/BattleTeamSerializeData.asset";
     bool NeedLoad() const override { return true; }
 
-    int QueryCamp = -1;   // of the team whose battle is looked at
+    int QueryCamp = -1;   // of the team whose battle is being viewed
     const BattleTeamSerializeData& Config() const { return config_; }
     std::string GetPosDes(int position) const;   // in the player's language
-    // Null: there is none.
+    // Null if there is none.
     const BattleTeamMedalData* GetMedal(int id) const;
     const BattleTeamTournamentData* GetTournamentData(int id) const;
     const BattleTeamTournamentSessionData* GetSessionData(int step) const;
     const BattleTeamSessionRecordData* GetSessionRecordData(int tournament, int step) const;
-    // What the ladder's rules say of teams.
+    // Limits from the ladder's rules.
     static int LevelLimit();
     static int HeroNumLimit();
-    static int CreateTeamCost();   // diamonds
+    static int CreateTeamCost();   // in diamonds
     static int TeamMemberLimit();
-    static int TeamApplyLimit();   // to so many teams at once
+    static int TeamApplyLimit();   // applications at the same time
 
-    BattleTeamBaseInfo* TeamBaseInfo() { return baseInfo_ ? &*baseInfo_ : nullptr; }   // null: he has no team
+    BattleTeamBaseInfo* TeamBaseInfo() { return baseInfo_ ? &*baseInfo_ : nullptr; }   // null without a team
     bool IsHaveBattleTeam() const { return baseInfo_.has_value(); }
     std::string TeamID() const { return baseInfo_ ? baseInfo_->TeamID : ""; }
     SimpleTeamData TeamNames() const;
@@ -156,10 +156,11 @@ public:
     bool IsHaveApplyListToHandle() const { return baseInfo_ && baseInfo_->HasNewApplies(); }
     void SetApplyListHadRead();
 
-    std::optional<BattleTeamPostRecruitData> PostRecruitData;   // while its screen is open
-    bool wasRecommended = false;   // by a member, when he last said yes to a team: that only applies for him
+    std::optional<BattleTeamPostRecruitData> PostRecruitData;   // only set while its screen is open
+    // The last accepted invitation came from an ordinary member, so accepting it only sent an application.
+    bool wasRecommended = false;
 
-    // Another team, which the player looks at.
+    // Another team that the player is viewing.
     struct {
         BattleTeamBaseInfo BaseTeamInfo;
         std::vector<TeamMemberMsg> Members;

@@ -10,7 +10,7 @@ using Requests = BattleTeamMsgMgr;
 template <class Request> struct ForOwnTeam : Request {
     ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
 };
-template <class Request> struct About : ForOwnTeam<Request> {   // somebody in it, or who wants to be
+template <class Request> struct About : ForOwnTeam<Request> {   // about a member or an applicant
     explicit About(const std::string& roleID) { this->TargetId = roleID; }
 };
 
@@ -72,7 +72,7 @@ void Requests::SendResponseInviteJoinMsgToServer(bool agrees, const std::string&
     agrees ? answer(AgreeInvitationOfJoinTeamRequest()) : answer(RefuseInvitationOfJoinTeamRequest());
 }
 
-// ---- Whom the team looks for, and who wants to join it
+// ---- Looking for members, and applications
 
 void Requests::QueryBattleTeamPostRecruitInfo() {
     AskLobbyInTurn(ForOwnTeam<QueryBattleTeamRecruitRequest>());
@@ -106,7 +106,7 @@ static void SendRead(const std::string& applyID, int letter) {
 void Requests::SendSelfMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 1); }
 void Requests::SendOtherMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 2); }
 
-// ---- Who looks for a team
+// ---- Looking for a team
 
 static void SendApplication(const std::string& team, int flag) {
     AskLobbyInTurn<&ApplyBattleTeamRequest::BattleTeamId, &ApplyBattleTeamRequest::Flag>(team, flag);
@@ -142,7 +142,7 @@ void Requests::SignCompetition(int tournamentId, SignFlag flag) {
     request.Flag = flag;
     AskLobbyInTurn(request);
 }
-// It goes out beside what the screen around it has just asked for.
+// Sent immediately, beside the request of the surrounding screen.
 void Requests::QueryAll() { TellLobby(QueryAllCompetitionRequest()); }
 void Requests::QueryMyCpDetail(int tournamentId) {
     TellLobby(OfCup<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId));

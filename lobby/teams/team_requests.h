@@ -2,7 +2,7 @@
 #include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
 
-// Asks the lobby for everything that has to do with the player's battle team.
+// All requests to the lobby about battle teams.
 struct BattleTeamMsgMgr {
     static void QueryMyTeamMemberInfo();
     static void SendQueryOtherBattleTeamDataToServer(const std::string& teamID);
@@ -21,7 +21,7 @@ struct BattleTeamMsgMgr {
     static void SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
                                                   const std::string& inviter, const std::string& text);
 
-    // What a team asks that looks for players.
+    // For teams looking for members.
     static void QueryBattleTeamPostRecruitInfo();
     static void SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post);
     static void SendQueryApplyListMsgToServer();
@@ -30,7 +30,7 @@ struct BattleTeamMsgMgr {
     static void SendBatchRefuseMsgOfApplyInfoToServer();
     static void SendSelfMailReadMsgToServer(const std::string& applyID);
     static void SendOtherMailReadMsgToServer(const std::string& applyID);
-    // What a player asks who looks for a team.
+    // For players looking for a team.
     static void SendToJoinMsgToServer(const std::string& team);
     static void SentToCancelJoinMsgToServer(const std::string& team);
     static void SendRecommendMail(const std::string& team, const std::string& content);
@@ -38,14 +38,14 @@ struct BattleTeamMsgMgr {
     static void SendQueryRecruitDataToServer();
     static void SendSearchRecruitDataToServer(const std::string& pattern);
 
-    // Requests of tournaments.
+    // For tournaments.
     enum SignFlag { SignUp = 1, Withdraw };
     static void SignCompetition(int tournamentId, SignFlag flag);
-    static void QueryAll();   // which tournaments there are
+    static void QueryAll();   // lists all tournaments
     static void QueryMyCpDetail(int tournamentId);
     static void QuerySchedule(int tournamentId);
-    static void QueryCpVersusList(int tournamentId);         // its knockout table
-    static void QueryCustomMatchListMsg(int tournamentId);   // who meets there
+    static void QueryCpVersusList(int tournamentId);         // the knockout table
+    static void QueryCustomMatchListMsg(int tournamentId);   // the pairings
     static void QueryTournamentRecords(const std::string& team, int offset);
     static void QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId);
     static void QueryBattleRecord(const std::string& record, int camp);

@@ -5,7 +5,7 @@ namespace GameMsg {
 struct Receiver;
 }
 
-// What happens when messages about battle teams come.
+// Handlers for messages about battle teams.
 std::span<const GameMsg::Receiver> TeamMessages(), RecruitingMessages();
 
 // Battle teams.

@@ -11,7 +11,7 @@
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
 
-// Ann is in the lobby; her friend Bob is on the other side. She agrees to whatever she is asked.
+// Ann is in the lobby; her friend Bob is on the other side. Ann accepts every question.
 class TeamsThreadsTest : public RoadTest {
 protected:
     TeamsThreadsTest() {
@@ -44,7 +44,7 @@ protected:
         server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
         return answer;
     }
-    std::string BobHears(const std::string& text) {   // all that he has heard
+    std::string BobHears(const std::string& text) {   // everything Bob has received
         std::string heard;
         EXPECT_TRUE(Until([&] {
             server.Do([&](DevServer::World&) { heard = bob->out; });
@@ -95,11 +95,11 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
         << Text(info, "SelfTeamNameText") << Story();
     BattleTeamDataMgr& team = BattleTeamDataMgr::Instance();
     EXPECT_EQ(team.TeamBaseInfo()->TeamMedal, 3);
-    // She could look for members right now.
+    // Ann could look for members right away.
     ASSERT_TRUE(Until([&] { return Visible(post, "CancelBtn"); })) << Story();
     Press(post, "CancelBtn");
 
-    // Beside her there is room for others.
+    // There is room for others beside Ann.
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
     Wait(10);
     PressIn(info, "Content", 1, "AddFriendBtn");
@@ -132,9 +132,9 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     ASSERT_TRUE(Until([&] { return Bob()->mainPos == int(TeamPosDef::ADC); })) << Story();
     Press(places, "closeBtn");
     ASSERT_TRUE(Until([&] { return !Visible(places, "closeBtn"); })) << Story();
-    Wait(120);   // a hint lies over it
+    Wait(120);   // a hint covers it
 
-    Wait(120);   // until no hint lies over the button
+    Wait(120);   // until no hint covers the button
     Press(info, "EditorBtn");
     ASSERT_TRUE(Until([&] { return Visible(words, "DeclarationEditorInput"); })) << Story();
     Type(words, "DeclarationEditorInput", "We play late.");
@@ -151,7 +151,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     })) << Story();
     BobHears(R"("type":3)");
 }
-// Bob leads a team that looks for members: she applies, writes, withdraws and applies again.
+// Bob leads a team that is looking for members: Ann applies, writes a letter, withdraws and applies again.
 TEST_F(TeamsThreadsTest, ApplyToATeam) {
     const std::string teams = "LobbyBattleTeamRecruitPanel", letter = "LobbyBattleTeamRecommendMailPanel";
     BobSays(Id::CreateBattleTeam, R"({"name":"Night Owls","nameAbbr":"OWL","medal":2})");
@@ -169,7 +169,7 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
         Press(teams, "SearchBtn");
         return Until([&] { return hint == "BattleTeamRec_SearchCantFind"; }, 2);
     };
-    EXPECT_TRUE(find("Larks"));   // the list stays, and she can join from there
+    EXPECT_TRUE(find("Larks"));   // the list stays, and Ann can join from there
     Press(teams, "BtnJoin");
     ASSERT_TRUE(Until([&] { return Visible(letter, "MailMsgINput"); })) << Story();
     BobHears(R"("applyNum":1)");
@@ -177,7 +177,7 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     Press(letter, "CommitButton");
     ASSERT_TRUE(Until([&] { return Visible(teams, "MailBtn"); })) << Story();
     Picture("team_applied");
-    EXPECT_TRUE(find("Larks"));   // nor is it the team that she has applied to
+    EXPECT_TRUE(find("Larks"));   // the team that Ann has applied to doesn't count as a result
     EXPECT_FALSE(find("Owls"));
     GameUI::Window::reader = nullptr;
     const std::string applicants = BobSays(Id::QueryTeamApplyList, R"({"battleTeamId":"1"})");
@@ -196,7 +196,7 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     Picture("team_joined");
 }
 
-// She looks for members; Bob applies, and she reads his letter and takes him.
+// Ann is looking for members; Bob applies, and she reads his letter and accepts him.
 TEST_F(TeamsThreadsTest, FindAMember) {
     const std::string info = "LobbyBattleTeamInfoPanel_Self", post = "LobbyBattleTeamRecruitMgrPanel",
                       applies = "LobbyBattleTeamApplyMgrPanel";
@@ -236,7 +236,7 @@ TEST_F(TeamsThreadsTest, FindAMember) {
     EXPECT_FALSE(team.IsHaveApplyListToHandle());
     PressIn(applies, "Content", 0, "selfMail");
     ASSERT_TRUE(Until([&] { return Visible(applies, "selfMailReadTag"); })) << Story();
-    // While her team is full, he waits.
+    // While Ann's team is full, Bob has to wait.
     const auto fill = [&](std::initializer_list<const char*> statements) {
         server.Do([&](DevServer::World& world) {
             for (const char* const statement : statements) world.database.Do(statement);
@@ -271,18 +271,18 @@ TEST_F(TeamsThreadsTest, ALetterGoesOnlyWithItsOwnInvitation) {
     letters[0]->read = 1;
     const std::size_t count = letters.size();
     GameUI::UIHelper::ShowPanel(letter, {{"Parameter", letters[0]}});
-    // While she reads it she is asked for something, too.
+    // While Ann reads it, a request arrives, too.
     BobSays(Id::InviteFriendToJoinBattleTeam,
             R"({"battleTeamId":"1","uids":[")" + anns + R"("],"recContent":""})");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
-    Wait(40);   // until then the press would have been for something else
+    Wait(40);   // before that, the tap would have been for something else
     Press("UserCheckPanel", "OkButton");
     ASSERT_TRUE(Until([] { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); })) << Story();
     Wait(10);
     ASSERT_TRUE(Visible(letter, "AgreeButton")) << Story();
     EXPECT_EQ(letters.size(), count);
 
-    // Of an ordinary member: she only applies to the team.
+    // From an ordinary member: Ann only applies to the team.
     server.Do([&](DevServer::World& world) {
         world.database.Do("DELETE FROM teamMembers WHERE role != ?", *bob->role);
         world.database.Do("UPDATE teamMembers SET title = 3");

@@ -29,8 +29,8 @@ void This::OnStart() {
                                                   whileRunning.bind<&This::OnCompetitionEnd>(this));
     Listen<&This::OnDestroyCpEndData>(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
-// After a battle of his own the player sees it once that has gone, else at once or, while he fights or is
-// about to, never.
+// The result of the player's own battle is shown after that battle. Other results appear immediately or, in a
+// battle or shortly before one, not at all.
 void This::OnCompetitionEnd(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<CompetitionEndArgs>();
     if (!args) return;

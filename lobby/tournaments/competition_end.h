@@ -7,11 +7,11 @@
 #include "net/message_args.h"
 #include <optional>
 
-// The end of a battle between two teams of a tournament. The player fought in it, or it is told in the lobby.
+// The result of a battle between two teams in a tournament: the player's own, or one announced in the lobby.
 struct CompetitionEndData : CompetitionEndArgs {
     std::int64_t next = 0;   // when they meet again, by the lobby's clock
     int LeftTime() const { return int(std::max(next - Clocks::Lobby().Now(), std::int64_t(0)) / 1000); }
-    const CompetitionEndTeamData* GetBlueTeam() const { return TeamOf(1); }   // null: it isn't known
+    const CompetitionEndTeamData* GetBlueTeam() const { return TeamOf(1); }   // null if not known
     const CompetitionEndTeamData* GetRedTeam() const { return TeamOf(0); }
 
 private:
@@ -28,8 +28,8 @@ protected:
     void OnUnload() override { CpEndData.reset(); }
 };
 
-// From a battle that is over to how it went there, or to the player's results. False: the lobby hasn't told
-// them.
+// Goes on from a finished battle: to the tournament's result, or to the player's results. False if the lobby
+// hasn't sent them yet.
 bool ShowBattleResults();
 
 class CompetitionEndBusiness final : public BaseAppBusiness {
@@ -38,7 +38,7 @@ class CompetitionEndBusiness final : public BaseAppBusiness {
     void OnDestroyCpEndData() { CompetitionEndDataMgr::Instance().CpEndData.reset(); }
 };
 
-// Tells of it, with what a message says of the round.
+// Raises the event for the end of a tournament's battle, with a message's data about the round.
 template <class Round>
 void RaiseCompetitionEnd(const Round& round, CompetitionEndArgs::CpEndType type, int winCamp, int selfCamp) {
     CompetitionEndArgs args{.CpType = round.CpType,

@@ -16,7 +16,7 @@
 #include "net/messages/tournaments.h"
 #include "net/receivers.h"
 
-// What the lobby says of tournaments.
+// Messages from the lobby about tournaments.
 namespace {
 using namespace GameMsg;
 namespace E = BattleTeamEvent;
@@ -31,7 +31,7 @@ template <class Record> OpponentVersus MatchOf(const Record& told) {
     if (told.HasOneself) match.OneSelf = TournamentTeam::Of(told.Oneself);
     return match;
 }
-// What the list tells of each tournament, and the details of one.
+// Takes over a tournament's data, from the list or from its details.
 template <class Record> void Take(const Record& told, TournamentSettingMsg& tournament) {
     const auto date = LobbyTimerFormat::StampToDateTime;
     tournament.ApplyDateGroup.UpdateDateTime(date(told.SignStartTime), date(told.SignEndTime));
@@ -89,7 +89,7 @@ void OnSigned(const SignCompetitionResponse& answer) {
         tournament->IsHaveApplyTeam = answer.Flag == 1;
     }
     Raise(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
-    BattleTeamMsgMgr::QueryMyCpDetail(answer.CpId);   // it may begin sooner now
+    BattleTeamMsgMgr::QueryMyCpDetail(answer.CpId);   // it may start earlier now
 }
 void OnSchedule(const QueryCpScheduleResponse& answer) {
     if (Refused(answer.Code)) return;
@@ -101,7 +101,7 @@ void OnSchedule(const QueryCpScheduleResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE, answer.CpId);
 }
 
-// ---- Who met whom
+// ---- Pairings and results
 
 TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& told) {
     enum { Empty = 1, WithoutOpponent, Waiting, Played, GivenUp };
@@ -124,7 +124,7 @@ void OnTable(const QueryCpVersusListResponse& answer) {
     if (Refused(answer.Code)) return;
     constexpr int played = 4;
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId);
-    // Stages that aren't told stay as they are.
+    // Stages missing in the response stay unchanged.
     if (tournament && answer.VersusList.empty())
         tournament->PromotedTableMsg = BattleTeamPromotedTableMsg(answer.LookTopStep);
     for (const auto& stage : answer.VersusList) {
@@ -157,7 +157,7 @@ void OnPairs(const QueryCustomMatchListResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_MATCHLISTRESPONSE, answer.CpId);
 }
 
-// ---- What teams have done
+// ---- Teams' records
 
 void OnRecords(const QueryCpRecordsResponse& answer) {
     constexpr int last = 12030;
@@ -193,7 +193,7 @@ void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_RANK);
 }
 
-// ---- Their rooms
+// ---- Rooms
 
 void OnRoomStart(const PushCpRoomStart& push) {
     GameLogging::Info("The tournament's room {0} opens for {1} players; {2} are there", push.RoomId,
@@ -219,7 +219,7 @@ void OnCalled(const PushRoomSystemInviteCp& push) {
     GameEventManager::Instance().RaiseEvent(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, {},
                                             EventArg::Record(args));
 }
-// It gathers until all are there, or for as long as before once somebody has left.
+// The match starts soon after everybody is there; if somebody leaves again, the original time applies.
 void SetTime(const CpRoomInfo& told) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().GetRoom(told.roomId);
     if (!room || !room->RoomInfo->CpInfo || told.roomState != CpRoomState::InConstructTeam) return;

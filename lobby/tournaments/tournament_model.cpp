@@ -43,7 +43,7 @@ void TournamentSettingMsg::AddDate(const TournamentSessionDefineData& stage) {
     known == ScheduleMsg.end() ? ScheduleMsg.push_back(stage) : void(*known = stage);
 }
 
-// ---- All that there are
+// ---- All tournaments
 
 using Tournaments = TournamentSettingMsgMgr;
 
@@ -84,7 +84,7 @@ bool Tournaments::CanShowMainNewRedPoint() const {
         return (state == BeforeApply || state == DuringApply) && !tournament.IsHaveApplyTeam;
     });
 }
-// Only the first one that teams can sign up for counts.
+// Only the first tournament that is open for signing up counts.
 bool Tournaments::TournamentMsgCanShowRedPoint() const {
     const auto open = std::ranges::find(all_, DuringApply, &TournamentSettingMsg::CurrentSettingState);
     return open != all_.end() && !open->IsHaveApplyTeam && open->HaveApplyNum < open->UpperLimit && !beSaw_;

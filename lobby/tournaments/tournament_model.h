@@ -18,18 +18,18 @@ enum class SettingMsgState : int {
     DuringGaming,
     GameEnd
 };
-// A stage of a tournament. From To2 on it is the number of teams that play it.
+// A stage of a tournament. From To2 on, the value is the number of teams in it.
 struct SessionTypeEnum {
     enum { Champion = 1, ThirdPlace, To2 = 4, To4 = 8, To8 = 16, To16 = 32, To32 = 64, To64 = 128 };
 };
-enum class CpRoomState : int { InConstructTeam = 1, InSelectHero };   // first the teams gather
+enum class CpRoomState : int { InConstructTeam = 1, InSelectHero };   // the teams gather first
 
-// A team, as tournaments tell of it.
+// A team's data in tournaments.
 struct TournamentTeam {
     std::string TeamId, TeamLName, TeamSName;
-    int Medal = 0, Score = 0;   // battles that it has won in this match
+    int Medal = 0, Score = 0;   // battles won in this match
 
-    // The team that a record of a message tells of; some have less.
+    // The team described by a message's record; some records contain less.
     template <class Record> static TournamentTeam Of(const Record& told) {
         TournamentTeam team;
         if constexpr (requires { told.TeamId; }) team.TeamId = *told.TeamId;
@@ -52,17 +52,17 @@ struct TournamentDateGroup {
         StartDateTime = start;
         EndDateTime = end;
     }
-    void UpdateDateTimeSpecial(DateTime start, DateTime end);   // it goes on until midnight
+    void UpdateDateTimeSpecial(DateTime start, DateTime end);   // extends the end until midnight
 };
-struct TournamentSessionDefineData {   // when a stage is played
+struct TournamentSessionDefineData {   // the time of a stage
     int SessionType = 0;
     DateTime StartTime;
 };
 
 // ---- The knockout table
 
-enum class TreeNodeState : int { None, CatchTeam, Dirty, Empty };   // a team has it; nobody will; nobody yet
-enum class TeamMsgStateEnum : int { None = -1, Win, Lose, Lucky, Abstention };   // Lucky: had no opponent
+enum class TreeNodeState : int { None, CatchTeam, Dirty, Empty };   // has a team; stays empty; empty so far
+enum class TeamMsgStateEnum : int { None = -1, Win, Lose, Lucky, Abstention };   // Lucky: no opponent
 struct TeamPromotedTreeNode {
     TreeNodeState NodeState = TreeNodeState::None;
     TournamentTeam Team;
@@ -71,14 +71,14 @@ struct TeamPromotedTreeNode {
         return NodeState == TreeNodeState::CatchTeam && teamMsgState == result;
     }
 };
-// The nodes 2k and 2k+1 of a stage meet; who wins stands at node k of the next one.
+// The nodes 2k and 2k+1 of a stage meet; the winner moves to node k of the next one.
 class BattleTeamPromotedTableMsg {
 public:
     using Nodes = std::vector<TeamPromotedTreeNode>;
     explicit BattleTeamPromotedTableMsg(int topStep = SessionTypeEnum::To4);
-    const std::vector<int>& Steps() const { return steps_; }   // the last one first
+    const std::vector<int>& Steps() const { return steps_; }   // last stage first
     void InsertToCache(int step, Nodes nodes) { nodes_[step] = std::move(nodes); }
-    // A place in the tree, by its level, of which 0 is the root, whom nobody holds.
+    // A node in the tree. Level 0 is the root, which has no team.
     TeamPromotedTreeNode GetNodeFromChampionTree(int levelIndex, int nodeIndex) const {
         return Node(levelIndex == 1 ? int(SessionTypeEnum::Champion) : 1 << levelIndex, nodeIndex);
     }
@@ -94,21 +94,21 @@ private:
 
 // ---- A tournament
 
-struct CpRoomInfo {   // where the player's team is to play
+struct CpRoomInfo {   // the room for the next match of the player's team
     std::int64_t roomId = 0;
     std::string roomSid, password;
     std::int64_t startTime = 0;   // seconds since 1970
     int roomType = 0;             // a MobaRoom::RoomType
     CpRoomState roomState{};
 };
-struct OpponentVersus {   // its next match
+struct OpponentVersus {   // the next match
     enum { NoOpponentYet = 1, GoesOnWithout = 3 };
     int Flag = 0, Step = 0;
     std::int64_t StartTime = 0;   // seconds since 1970; 0: not known
     std::optional<TournamentTeam> NextOpponent, OneSelf;
 };
 struct TournamentSettingMsg {
-    int TournamentId = -1;   // -1: there is none
+    int TournamentId = -1;   // -1: none
     TournamentDateGroup ApplyDateGroup, GamingDateGroup;
     BattleTeamPromotedTableMsg PromotedTableMsg;
     std::vector<TournamentSessionDefineData> ScheduleMsg;
@@ -116,17 +116,17 @@ struct TournamentSettingMsg {
         int type = 0, num = 0;   // 1: coins, 2: pebbles, 3: diamonds
         bool IsFree() const { return !type || !num; }
     } CostMsgStruct;
-    int LadderLevReq = 0;   // so many members must have it
+    int LadderLevReq = 0;   // required level, for ladderMemberNumberLimit members
     int memberNumberLimit = 1, ladderMemberNumberLimit = 1;
-    int UpperLimit = 64, HaveApplyNum = 0;   // teams
-    bool IsHaveApplyTeam = false;            // the player's is signed up
-    bool IsPunish = false;                   // its table can be looked at
+    int UpperLimit = 64, HaveApplyNum = 0;   // number of teams
+    bool IsHaveApplyTeam = false;            // the player's team has signed up
+    bool IsPunish = false;                   // the table can be viewed
     std::optional<CpRoomInfo> RoomInfo;
     std::optional<::OpponentVersus> OpponentVersus;
 
     SettingMsgState CurrentSettingState() const { return state_; }
-    bool SetCurrentState();                                   // by the clock; true: it is another one
-    void AddDate(const TournamentSessionDefineData& stage);   // in place of the one of its type
+    bool SetCurrentState();   // updates it to the clock; true if it has changed
+    void AddDate(const TournamentSessionDefineData& stage);   // replaces the one of the same type
     bool IsRoomOpen() const { return RoomInfo && RoomInfo->roomState == CpRoomState::InConstructTeam; }
 
 private:
@@ -137,22 +137,22 @@ class TournamentSettingMsgMgr : public Object, public TSingleton<TournamentSetti
 public:
     static DateTime Now();   // by the lobby's clock
 
-    void AddSettingMsg(const TournamentSettingMsg& tournament);   // in place of the one with its id
-    void PutFirst(const std::vector<int>& ids);   // those that the lobby still has; the others stay known
+    void AddSettingMsg(const TournamentSettingMsg& tournament);   // replaces the one with the same id
+    void PutFirst(const std::vector<int>& ids);   // the ones that the lobby still has; the others stay known
     TournamentSettingMsg* TryGetSettingMsg(int id);
-    TournamentSettingMsg GetOneTournamentSettingMsg(int id);   // an empty one: it isn't known
-    const TournamentSettingMsg& CurrentActiveMsg() const;      // all screens are about this one
+    TournamentSettingMsg GetOneTournamentSettingMsg(int id);   // an empty one if it isn't known
+    const TournamentSettingMsg& CurrentActiveMsg() const;      // the one that all screens show
 
     bool IsHaveActiveMsg() const;
     bool CanShowMainNewRedPoint() const;
     bool CanShowRedPoint() const { return canShowRedPoint_; }   // teams can sign up, and the player's hasn't
     void RefreshRedPointState();
-    void SetMainNewBeSaw() { mainNewBeSaw_ = true; }   // the player has read of them
-    void SetBeSaw();                                   // he has seen the tournament's screen
+    void SetMainNewBeSaw() { mainNewBeSaw_ = true; }   // the player has read about them
+    void SetBeSaw();                                   // the player has seen the tournament's screen
 
-    void Clear();   // another player is coming
+    void Clear();   // for another player
 
-    // While screens show tournaments, their states follow the clock.
+    // While screens show tournaments, their states are updated by a timer.
     void StartRedPointTimeMachine();
     void EndRedPointTimeMachine();
 

@@ -1,22 +1,22 @@
 #pragma once
 #include "lobby/tournaments/tournament_model.h"
 
-// What the lobby tells of tournaments on request: who meets whom, what a team has done, who is the best.
+// Tournament data that the lobby sends on request: pairings, teams' records, the best teams.
 
-// Who meets in a tournament, by its stages. Rooms are made for those who wait.
+// The pairings of a tournament, by stage. Rooms are created for those that are waiting.
 class BattleTeamMatchSessionMgr : public TSingleton<BattleTeamMatchSessionMgr> {
 public:
     enum FlagState { BeEmpty = 1, BeBye, BeWaiting, BeOver };
     struct BattleSessionPairs {
         std::string VsId;
         int Flag = 0;
-        std::vector<TournamentTeam> teamMsg;   // two
+        std::vector<TournamentTeam> teamMsg;   // both teams
     };
     using MatchCompetition =
-        std::map<int, std::vector<BattleSessionPairs>, std::greater<>>;   // the final last
+        std::map<int, std::vector<BattleSessionPairs>, std::greater<>>;   // the final comes last
 
-    MatchCompetition& CreateOnCompetition(int cpId) { return competitions_[cpId]; }   // or the one there is
-    const MatchCompetition* HaveMatchCompetition(int cpId) const {                    // null: it isn't known
+    MatchCompetition& CreateOnCompetition(int cpId) { return competitions_[cpId]; }   // or the existing one
+    const MatchCompetition* HaveMatchCompetition(int cpId) const {                    // null if not known
         const auto known = competitions_.find(cpId);
         return known == competitions_.end() ? nullptr : &known->second;
     }
@@ -25,44 +25,44 @@ private:
     std::map<int, MatchCompetition> competitions_;
 };
 
-// What one team has played, as its screen shows it.
+// The matches of one team, for its screen.
 struct SessionJoinTeamInfo : TournamentTeam {
     bool isWin = false;
     int killNum = 0, Camp = -1;
 };
 struct BattleTeamTournamentSession {
     int SessionType = 0;
-    std::string BattleId;   // of its record
+    std::string BattleId;   // id of its record
     std::vector<SessionJoinTeamInfo> JoinTeams;
     std::int64_t JoinDateTime = 0;   // seconds since 1970
-    // Null: there is none.
+    // Null if there is none.
     const SessionJoinTeamInfo* GetSessionInfoByTeamID(const std::string& teamId) const;
     const SessionJoinTeamInfo* GetSessionInfoExceptTeamID(const std::string& teamId) const;
 };
 struct BattleTeamTournament {
-    int TournamentID = 0, Ranking = 0;                  // 0: no place
+    int TournamentID = 0, Ranking = 0;                  // Ranking 0: no place
     std::int64_t OpenDateTime = 0, CloseDateTime = 0;   // seconds since 1970
     std::vector<BattleTeamTournamentSession> Sessions;
-    void SortSession();   // the final first, of the others the latest
+    void SortSession();   // the final first, then latest first
 };
 class BattleTeamTournamentDataMgr : public TSingleton<BattleTeamTournamentDataMgr> {
 public:
-    bool CanContinueQuery = false;   // there may be more
-    int QueryOffSet = 0;             // of the next page
+    bool CanContinueQuery = false;   // there may be more pages
+    int QueryOffSet = 0;             // for the next page
 
     const std::vector<BattleTeamTournament>& Tournament() const { return tournaments_; }
-    void AddTournament(BattleTeamTournament tournament);   // in place of the one with its id
-    BattleTeamTournament* GetOneTournament(int id);        // null: it isn't known
+    void AddTournament(BattleTeamTournament tournament);   // replaces the one with the same id
+    BattleTeamTournament* GetOneTournament(int id);        // null if not known
     void Clear() { tournaments_.clear(); }
 
 private:
     std::vector<BattleTeamTournament> tournaments_;
 };
 
-// The best teams, the first one first.
+// The best teams, best first.
 class BattleTeamRankDataMgr : public TSingleton<BattleTeamRankDataMgr> {
 public:
     std::vector<TournamentTeam> AllRankData;
-    int OrderOf(const std::string& teamId) const;   // from 1; 0: it isn't among them
+    int OrderOf(const std::string& teamId) const;   // starting at 1; 0 if not found
     void Clear() { AllRankData.clear(); }
 };

@@ -5,7 +5,7 @@ namespace GameMsg {
 struct Receiver;
 }
 
-std::span<const GameMsg::Receiver> TournamentMessages();   // what happens when they come
+std::span<const GameMsg::Receiver> TournamentMessages();   // handlers for the messages
 
 // Tournaments of battle teams.
 void RegisterTournaments();

@@ -26,7 +26,7 @@ struct Tournaments : testing::Test, MessageStage {
         Clocks::Lobby().Calibration(now * 1000);
     }
     static TournamentSettingMsgMgr& All() { return TournamentSettingMsgMgr::Instance(); }
-    // Signing up goes on for an hour.
+    // Signing up is open for an hour.
     std::string List(std::initializer_list<int> ids, const char* more = "") {
         std::string text;
         for (const int id : ids)
@@ -125,7 +125,7 @@ TEST_F(Tournaments, TheTableTellsWhoGoesOn) {
     EXPECT_EQ(table.GetNodeFromThirdTree(1, 0).NodeState, TreeNodeState::None);
     EXPECT_EQ(table.Steps(), (std::vector{1, 2, 4, 8}));
 
-    // Only those stages are told that have changed.
+    // The response only contains the stages that have changed.
     const char* const goesOn =
         R"({"code":0,"cpId":1,"lookTopStep":8,"versusList":[{"step":4,"list":[{"flag":1}]}]})";
     Told("QueryCpVersusListResponse", goesOn);
@@ -162,7 +162,7 @@ TEST_F(Tournaments, RecordsComeInPages) {
 
 TEST_F(Tournaments, AfterABattleThereIsAWayOut) {
     const struct {
-        int won, rises, seconds;   // until the button
+        int won, rises, seconds;   // until the button appears
         int step;
         const char* word;
     } cases[] = {{1, 1, 4, 1, "You have won the cup!"},
@@ -224,7 +224,7 @@ TEST_F(Tree, PutsAnItemOnEachNode) {
     table.RefreshNode(2, 0);
     EXPECT_EQ(std::exchange(story, {}), "1.1 ");
 
-    // One elbow, and one straight line.
+    // An elbow and a straight line.
     Find<GameUI::BinaryTreeLinesDrawer>("Lines").DrawLines(table.Links());
     Frames();
     std::size_t corners = 0;

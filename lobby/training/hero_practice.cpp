@@ -41,7 +41,7 @@ void TraininUiSelectArgs::Raise(ESelectType type, int id) {
                                             EventArg::Record(args));
 }
 
-// What goes with a hero until the player has chosen, or the lobby remembers something.
+// The choices for a hero until the player changes them, or the lobby sends the stored ones.
 static TrainingHeroSelectData DefaultsOf(int heroId) {
     const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(heroId);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -52,7 +52,7 @@ static TrainingHeroSelectData DefaultsOf(int heroId) {
             .talentId = talents.empty() ? 0 : talents[0]};
 }
 
-// Makes the choice what the player taps, remembers it at the lobby, and takes him into the battle.
+// Applies the player's choices, stores them in the lobby, and starts the battle.
 class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpdate {
     using This = TrainingArenaSelectBusiness;
     void OnStart() override {

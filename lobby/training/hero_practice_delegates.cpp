@@ -22,7 +22,8 @@ TrainingPlayerInfo& Current() { return Choice::Instance().CurPlayer(); }
 
 // ---- Heroes
 
-// Those whom he has put first, as -1003, then his own and those that everybody may practise with.
+// The heroes that the player has put first, with negative ids such as -1003, then the player's own and those
+// that everybody can practice with.
 std::vector<int> OwnHeroes() {
     std::vector<int> ids = HeroSortViewDataMgr::Instance().GetCustomHeroes();
     const auto add = [&ids](int id) {
@@ -104,11 +105,11 @@ class TrainingSelectSkinDelegate final : public BattleRoomSelectSkinDelegate_Com
     }
 };
 
-// ---- Who is being chosen for
+// ---- The one being chosen for
 
 class TrainingArenaInfoDelegate final : public IArenaInfoDelegate {
     Ref<SummonerInfo> player() const override { return shown_; }
-    bool playerConfirm() const override { return true; }   // the steps have buttons of their own
+    bool playerConfirm() const override { return true; }   // the steps have their own buttons
     MobaRoom::RoomType roomType() const override { return MobaRoom::RoomType::Training; }
     int cutTime() const override { return -1; }
     int cutEffect() const override { return -1; }

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/ui/view_delegate.h"
 
-// What the screens of rooms on which heroes are chosen show for hero practice, and whom their taps are for.
-Ref<ViewDelegate> TrainingSelectHero();       // his heroes, or those whom he can have as his enemy
-Ref<ViewDelegate> TrainingSelectHeroFull();   // these heroes by their roles
+// For hero practice: what the hero selection screens of rooms show, and where their choices go.
+Ref<ViewDelegate> TrainingSelectHero();       // the player's heroes, or those available as the enemy
+Ref<ViewDelegate> TrainingSelectHeroFull();   // the same, filtered by role
 Ref<ViewDelegate> TrainingSelectSkin();
-Ref<ViewDelegate> TrainingArenaInfo();   // who is being chosen for
+Ref<ViewDelegate> TrainingArenaInfo();   // the one being chosen for

@@ -13,7 +13,7 @@ namespace GameUI {
 using Choice = TrainingArenaSelectInfoMgr;
 using enum TrainingSelectState;
 
-// ---- All of it
+// ---- The whole screen
 
 namespace {
 constexpr const char *info = "LobbyArenaInfoPanel", *heroList = "LobbyArenaSelectHeroPanel",
@@ -28,7 +28,7 @@ void LobbyTrainingArenaGroupPanel::OnShow() {
     IUIUtil& ui = Core()->UI();
     ui.Show(info, With(TrainingArenaInfo()));
     ui.Show(runes);
-    PetManager::QueryPetsList();   // one of them comes along
+    PetManager::QueryPetsList();   // the player takes one along
     TrainingStateHelper::NotifyState(TrainingStateHelper::EnterRoom, left);
 }
 void LobbyTrainingArenaGroupPanel::OnHide() {
@@ -101,7 +101,7 @@ static void GoTo(TrainingSelectState state) {
     Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
 }
 void This::OnConfirmMyHero() { GoTo(SelectMySkin); }
-void This::OnConfirmMySkin() {   // the enemy is drawn, and may be changed
+void This::OnConfirmMySkin() {   // the enemy is drawn at random, and can be changed
     GoTo(SelectEnemyHero);
     GoTo(SelectFinish);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELECT_RANDOM);

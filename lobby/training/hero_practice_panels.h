@@ -4,14 +4,14 @@
 struct TrainingPlayerInfo;
 
 namespace GameUI {
-// The screen on which heroes are chosen for practice. It shows nothing itself: it opens the panels that make
-// it up.
+// The screen for choosing heroes for practice. Shows nothing itself, but opens the panels that make up the
+// screen.
 class LobbyTrainingArenaGroupPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
 };
 
-// The steps of the choice: the player's hero, his skin, then the enemy, who is drawn by lot first.
+// The steps of the selection: the player's hero, its skin, then the enemy, who is first drawn at random.
 class LobbyTrainingSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyTrainingSelectHeroPanel;
     struct PlayerItem final : Object, ControlOwner {

@@ -48,7 +48,7 @@ void Panel::OnShow() {
     trainings->SetCount(int(TrainingItemDataMgr::Instance().All().size()));
     UserInfoManager& user = UserInfoManager::Instance();
     user.UserState.SetValue(UIEnum::UserState::Lobby_Training);
-    for (auto* const progress : {&user.TrainingId, &user.TrainingFlag})   // a new login may bring it
+    for (auto* const progress : {&user.TrainingId, &user.TrainingFlag})   // a new login may update it
         progress->AddListener(whileShown.bind<&Panel::RefreshTrainingItems>(this));
     Raise(NormalEvent::Check_Unload_Scene);
     Listen<&Panel::RefreshTrainingItems>(LobbyEvent::Lobby_Training_Update);
@@ -59,7 +59,7 @@ void Panel::OnShow() {
 void Panel::CheckRewardGuideSoon() {
     Core()->Timer().AddTimer(1, whileShown.bind<&Panel::CheckRewardGuide>(this));
 }
-// A finger points to a reward that waits.
+// A guide points to a waiting reward.
 void Panel::CheckRewardGuide(int) {
     const int training = TrainingItemDataMgr::FindRewardGuide();
     NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused();
@@ -74,14 +74,14 @@ void Panel::OnClickEnterBtn(const TrainingItemData& item) {
         if (before) Window::Alert(LocalText("Training.CannotEnter", before->Name()));
         return;
     }
-    if (!RoomEntry::IsCanCreateRoom()) return;   // his team counts on him
+    if (!RoomEntry::IsCanCreateRoom()) return;   // the player's team is waiting
     if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
     chosen_ = item.Scene;
     Window::Confirm(LocalText("Training.ConfirmEnter", item.Name()),
                     {.okCallback = bind<&Panel::OnConfirmed>(this)});
 }
 void Panel::OnConfirmed(bool yes) {
-    if (!yes || !RoomEntry::IsCanCreateRoom()) return;   // friends may have called him meanwhile
+    if (!yes || !RoomEntry::IsCanCreateRoom()) return;   // friends may have invited the player meanwhile
     maskView->SetActive(true);
     Ports::LocalServerMgr::EnterTrainingRoom(chosen_);
 }

@@ -7,7 +7,7 @@
 #include "net/message_args.h"
 
 namespace GameUI {
-// The training camp: its battles in order, how far the player is, and what he gets for each.
+// The training camp: its battles in order, the player's progress, and their rewards.
 class LobbyTrainingPanel final : public UIPanelBusinessBase {
 public:
     struct TrainingItemView final : UIListItemBusiness {
@@ -28,7 +28,7 @@ public:
 private:
     using This = LobbyTrainingPanel;
     Ctl<UIList> trainings{this, "Trainings", rows<TrainingItemView>};
-    Ctl<UIComponent> maskView{this, "MaskPanel"};   // over all, while a battle is being made
+    Ctl<UIComponent> maskView{this, "MaskPanel"};   // covers everything while a battle is created
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

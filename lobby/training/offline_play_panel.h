@@ -4,8 +4,8 @@
 #include "core/ui/ui_list_item.h"
 
 namespace GameUI {
-// Battles for who has no server: he chooses a hero, and practises with him or plays a match against
-// computers, on this device. He plays as a guest, and is back at the login afterwards.
+// Battles without a server: the player chooses a hero, and practices or plays a match against computer
+// players on this device. The player is a guest, and returns to the login afterwards.
 class OfflinePlayPanel final : public UIPanelBusinessBase {
     struct HeroRow final : UIListItemBusiness {
         explicit HeroRow(OfflinePlayPanel& panel) : panel(panel) {}
@@ -33,4 +33,4 @@ class OfflinePlayPanel final : public UIPanelBusinessBase {
 }   // namespace GameUI
 
 void RegisterOfflinePlay();
-void ForgetGuest();   // at the login; nothing, when he was none
+void ForgetGuest();   // called at the login; does nothing if the player wasn't a guest

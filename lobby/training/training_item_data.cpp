@@ -53,7 +53,7 @@ int Table::FindBattleAndHaveRewardGuide() {
     return item && Step() < item->OpenFlag && !item->RewardNotice.empty() ? told : -1;
 }
 
-// Follows what the lobby tells of the player's progress.
+// Keeps the player's progress up to date with the lobby.
 class TrainingBusiness final : public BaseSceneBusiness {
     void OnStart() override {
         GameEventManager::Instance().AddEventListener(
@@ -74,7 +74,7 @@ class TrainingBusiness final : public BaseSceneBusiness {
     }
 };
 
-// Its messages.
+// Messages about trainings.
 static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
     TrainingUpdateArgs args{news.TrainingId, news.TrainingFlag};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_UPDATE, {}, EventArg::Record(args));

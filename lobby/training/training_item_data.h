@@ -3,19 +3,19 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
-// A battle of the training camp. The player goes through them in order: UserInfoManager::TrainingId is the
-// last step that he has done, and the bits of its TrainingFlag tell which rewards he has taken.
+// A battle of the training camp. The player completes them in order: UserInfoManager::TrainingId is the last
+// completed step, and the bits of its TrainingFlag are the collected rewards.
 struct TrainingItemData {
-    static constexpr int heroPractice = 6;   // against a hero of his choice, as often as he likes
+    static constexpr int heroPractice = 6;   // against any hero, as often as the player likes
 
     int ID = 0;
     std::string name, rewardText;   // keys of texts
-    int OpenFlag = 0;               // the step that it is
-    int RewardFlag = -1;            // the bit of its reward; below 0: there is none
-    int DoneFlag = -1;              // that it was done before its turn; the same
+    int OpenFlag = 0;               // its step
+    int RewardFlag = -1;            // bit of its reward; below 0: none
+    int DoneFlag = -1;              // bit that is set if it was completed early; below 0: none
     SceneType Scene{};
-    std::string RewardNotice;   // a key: what the lobby tells of it until it is done
-    std::string UiTransform;    // where it is shown, on the training's screen
+    std::string RewardNotice;   // a key: a notice in the lobby until it is completed
+    std::string UiTransform;    // its place on the training screen
     bool Opend = true;
     HAS_FIELDS;
 
@@ -23,7 +23,7 @@ struct TrainingItemData {
     std::string RewardText() const;
     bool Passed() const;
     bool IsCurrent() const;   // the next one to play
-    bool HasReward() const;   // that the player may take
+    bool HasReward() const;   // whether one can be collected
 };
 struct TrainingItemDataObj {
     std::vector<TrainingItemData> m_datas;
@@ -36,10 +36,10 @@ struct TrainingItemDataMgr
                                 *missing = "There is no table of trainings: {0}";
     bool NeedLoad() const override { return true; }
 
-    // The ids of guides that the player may go to; -1: none.
-    static int FindRewardGuide();                // the first whose reward waits
-    static int FindBattleGuide();                // the first that isn't done
-    static int FindBattleAndHaveRewardGuide();   // the one with a notice in the lobby, until it is done
+    // Ids of trainings that guides point to; -1: none.
+    static int FindRewardGuide();                // the first with a waiting reward
+    static int FindBattleGuide();                // the first that isn't completed
+    static int FindBattleAndHaveRewardGuide();   // the one with a notice in the lobby, until it is completed
 };
 
 void RegisterTraining();

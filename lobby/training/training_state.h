@@ -1,10 +1,10 @@
 #pragma once
 #include "core/app/scene_type.h"
 
-// The lobby wants to know where the player is in a training.
+// Reports to the lobby where the player is in a training.
 struct TrainingStateHelper {
     enum State { EnterRoom = 100, ExitRoom, EnterBattle, FinishBattle, ExitBattle, ReconRoom, ReconBattle };
     static void NotifyState(State state,
-                            int seconds = 0);   // left to choose heroes, or since the battle began
+                            int seconds = 0);   // left to choose heroes, or since the start of the battle
     static bool IsTrainingScene(SceneType type);
 };

@@ -3,11 +3,11 @@
 #include "core/panels/windows/ui_tips.h"
 #include "core/ui/lists/ui_list.h"
 
-// A reward in the windows that show some: its picture, its name, how many, and what it is while a finger
-// rests on it.
+// A reward in the windows that show rewards: its picture, name and number, and a description while it is
+// pressed.
 class GoodsRow : public GameUI::UIListItemBusiness {
 public:
-    // A few rewards stand in the middle; more begin on the left, and the player moves them.
+    // A few rewards are centered; more start on the left, and can be scrolled.
     static void Arrange(GameUI::UIList& list, int count, int few = 4);
 
 protected:
@@ -20,6 +20,6 @@ protected:
     GameUI::Ctl<GameUI::UIImage> ImgSpecialShow{this, "ImgSpecialShow"};
     GameUI::Ctl<GameUI::UITipItem> TipsComponet{this, "TipsComponet"};
 
-    void ShowIcon(const std::string& path, int sizeKey);   // as large as pictures of that kind are
+    void ShowIcon(const std::string& path, int sizeKey);   // in the size for pictures of that kind
     void ShowCount(int number) { TxtNum->SetText(number > 1 ? std::to_string(number) : ""); }
 };

@@ -10,16 +10,15 @@ enum class ShopBuyHeroPanelType : int;
 struct EmailAttachments;
 struct EmailData;
 
-// What the message panels are opened with, under "Parameter": the small dialogs in which players buy, sell
-// and exchange, read a letter of the system or look at somebody. That for exchanges is in
-// lobby_panel_manager.h.
+// Intents "Parameter" of the message panels: small dialogs in which players buy, sell and exchange things,
+// read a system letter or look at another player. The one for exchanges is in lobby_panel_manager.h.
 namespace GameLogic {
 template <class... Args> using Answer = GameUI::Answer<Args...>;
 
 struct MessageCallBackParam {
     Answer<> callback;
     std::string key, title, buttonText;
-    bool isBlankClose = false;   // a tap beside it closes it
+    bool isBlankClose = false;   // a tap outside closes it
 };
 struct MessageCheckCallBackParam {
     Answer<> okCallBack, cancelCallBack;

@@ -8,7 +8,7 @@
 using namespace GameUI;
 
 namespace {
-// What gifts cost, and what the player has of it.
+// The price of a gift, and the player's balance.
 struct Coin {
     SailMoneyType type;
     const char* name;

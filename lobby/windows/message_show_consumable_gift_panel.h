@@ -2,7 +2,7 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/windows/window_get_item_panel.h"
 
-// Asks whether the player pays for opening a gift, and shows what is in it. The bag brings its row under
+// Asks whether the player pays to open a gift, and shows its contents. The bag passes its row as the intent
 // "Parameter".
 class MessageShowConsumableGiftPanel final : public GameUI::UIPanelBusinessBase {
     using This = MessageShowConsumableGiftPanel;

@@ -23,7 +23,7 @@ template <auto& Feature> bool Ask(const std::string& panel) { return Feature(pan
 
 // The last one is offered first.
 constexpr struct {
-    bool (*OnPop)(const std::string& panel);   // it had something to show
+    bool (*OnPop)(const std::string& panel);   // true if it had something to show
     const char* panelName;
 } units[] = {
     {Ask<Ports::LobbyActivityPopUnit::OnPop>, "LobbyActivityPanel"},
@@ -48,7 +48,7 @@ void PopWindBusiness::ConstructModule() {
 }
 
 void PopWindBusiness::OnActive() {
-    if (active_ || --value_ > 0) return;   // lists come again later, too
+    if (active_ || --value_ > 0) return;   // lists arrive again later, too
     active_ = true;
     inTimer_ = true;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
@@ -62,7 +62,7 @@ void PopWindBusiness::OnStartDelayOver() {
 }
 void PopWindBusiness::OnReadyPopEventListener() {
     if (!active_ || inTimer_ || !Ports::NoviceGuideManager::IsGuideFinished()) return;
-    if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // he only looks in; they wait until he has left it
+    if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // the windows wait until the room is left
     while (registerUnit_ > 0) {
         const auto& unit = units[--registerUnit_];
         if (unit.OnPop(unit.panelName)) return;

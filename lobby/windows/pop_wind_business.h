@@ -4,30 +4,30 @@
 
 class EventArg;
 
-// After the login the lobby opens some windows by itself, one after the other: the weekly sign-in, news,
-// activities. It waits until the data have come that they ask for, and a little longer. Each window's feature
+// After the login, the lobby opens some windows by itself, one after the other: the weekly sign-in, news,
+// activities. It waits until the data they need has arrived, and a little longer. Each window's feature
 // decides whether it has something to show.
 class PopWindBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnEnd() override;
-    void ConstructModule();   // all windows wait for the data of a login
+    void ConstructModule();   // all windows wait for a login's data
 
-    void OnActive();   // some data have come
+    void OnActive();   // some data has arrived
     void OnStartDelayOver();
-    void OnReadyPopEventListener();   // the player sees the lobby's main screen, or has closed a window
+    void OnReadyPopEventListener();   // the lobby's main screen is visible, or a window has closed
     void ClearPop() { registerUnit_ = 0; }
 
-    int registerUnit_ = 0;   // windows that haven't been offered yet: that many from the start of the table
-    int value_ = 0;          // data that are still to come
+    int registerUnit_ = 0;   // number of windows not offered yet, counted from the start of the table
+    int value_ = 0;          // number of responses still missing
     bool active_ = false, inTimer_ = false;
 };
 
-// Opens in the lobby the windows of which PopWindBusiness tells.
+// Opens the windows that PopWindBusiness requests, in the lobby.
 class PopWindShowBusiness final : public BaseSceneBusiness {
 public:
-    static inline bool IsLobbyMainNew = false;   // its main screen was free when that was last asked for
-    // Nothing stands on it. A page that opens closes the windows of the last one, with all that he has typed
-    // there.
+    static inline bool IsLobbyMainNew = false;   // whether its main screen was free when last checked
+    // Whether nothing covers the main screen. A newly opened page would close the windows of the last one,
+    // with everything the player has typed there.
     static bool IsMainScreenFree();
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/assets/table_mgr.h"
 
-// Which text a button for rules or help opens.
+// The text that a button for rules or help opens.
 enum class ERuleType : int {
     Unknown,
     GoldStore,
@@ -35,7 +35,7 @@ enum class ERuleType : int {
 // The text of a rule, in the player's language.
 struct RuleData {
     ERuleType type{};
-    std::string title, content;   // their keys
+    std::string title, content;   // keys
     HAS_FIELDS;
 
     std::string Title() const;
@@ -46,7 +46,7 @@ struct RuleDataObject {
     HAS_FIELDS;
 };
 
-// Rules as rows of one table, and texts as rows of one: for tools that write such files.
+// Tables with all rules, or with all texts, as rows: for tools that write such files.
 struct RuleItemData {
     int id = 0;
     std::string title, des;
@@ -65,5 +65,5 @@ struct LanguageData {
 struct RuleDataManager : RowFilesMgr<RuleDataManager, &RuleDataObject::rule> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Rule/RuleItem_{0}.asset",
                                 *missing = "There are no rules {0}";
-    const RuleData* GetRuleData(ERuleType type) { return Get(int(type)); }   // null: there is none
+    const RuleData* GetRuleData(ERuleType type) { return Get(int(type)); }   // null if there is none
 };

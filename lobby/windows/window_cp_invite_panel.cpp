@@ -14,7 +14,7 @@ void WindowCpInvitePanel::OnUpdate() {
     }
     m_ContentText->SetText(LocalText("Room_CpInviteWindowHint", LobbyTimerFormat::SetClockFormatMS(left)));
 }
-// In the lobby the window closes when he is there.
+// In the lobby the window stays open until the player is in the room.
 void WindowCpInvitePanel::OnOkButtonClick() {
     const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite();
     if (!invite || !RoomCompetitionBusiness::Enter(*invite)) CloseUI();

@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
 
-// Invites the player into the room of a competition, for as long as its door is open.
+// Invites the player into a tournament's room, as long as it can be entered.
 class WindowCpInvitePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIHyperText> m_ContentText{this, "ContentText"};
     GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton",

@@ -9,7 +9,7 @@
 using GameUI::Window;
 
 namespace {
-constexpr int room = 100;   // for so many letters, or half as many ideographs
+constexpr int room = 100;   // number of letters, or half as many ideographs
 
 bool TooLong(const std::string& text) {
     if (RegexTools::CheckCharLen(text, room)) return false;

@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_input_field.h"
 
-// Where the player writes the line on his nameplate.
+// The player edits the signature on their nameplate.
 class WindowCustomSignaturePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIInputField> inputField{this, "UIInputField"};
     GameUI::Ctl<GameUI::UIButton> ok{this, "okBtn",

@@ -2,7 +2,8 @@
 #include "core/panels/panel.h"
 #include "lobby/share/friend_invites.h"
 
-// Whose invitation code the player has typed in, before he confirms it. "inviteCode" is the code.
+// Shows the owner of an invitation code that the player has entered, for confirmation. The intent
+// "inviteCode" is the code.
 class WindowFriendInviteCodePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> m_heroImg{this, "heroImg"};
     GameUI::Ctl<GameUI::UIText> m_NameText{this, "NameText"};

@@ -3,7 +3,7 @@
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
-// What a draw in the gold store has brought: a hero, or alchemy in place of one that the player had.
+// The result of a draw in the gold store: a hero, or alchemy if the player already had that hero.
 class WindowGetGoldStorePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIRawImage> heroPicture{this, "HeroPicture"};
     GameUI::Ctl<GameUI::UIImage> HeroImage{this, "HeroImage"};

@@ -97,7 +97,7 @@ void WindowGetHeroPanel::OnClickOK() {
         SummonerUserHeroManager::Instance().OwnHeroCount() ==
             rank->GetIntParam(ERankConfigType::RankHeroCount) &&
         user.Level.Value() >=
-            rank->GetIntParam(ERankConfigType::RankLevel))   // ranked games are open to him now
+            rank->GetIntParam(ERankConfigType::RankLevel))   // the player can now play ranked games
         Window::GetRankDataHint(0, user.RankLevel.Value());
     std::exchange(okAction_, {})();
     if (hero && shown_.id >= 1) Raise(LobbyEvent::SELECT_DYE_HERO, shown_.id);

@@ -4,16 +4,16 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
-// Celebrates new heroes and skins, one after the other: Window::GetHeroHint, Window::GetHeroSkinHint.
+// Presents new heroes and skins, one after the other: Window::GetHeroHint, Window::GetHeroSkinHint.
 class WindowGetHeroPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIRawImage> heroPicture{this, "heroPicture"};
     GameUI::Ctl<GameUI::UIImage> ImgPosIcon{this, "ImgPosIcon"};
     GameUI::Ctl<GameUI::UIImage> tagImg{this, "TagImg"};
     GameUI::Ctl<GameUI::UIText> TxtHeroName{this, "TxtHeroName"};
     GameUI::Ctl<GameUI::UIText> TxtHeroPos{this, "TxtHeroPos"};
-    GameUI::Ctl<GameUI::UIText> TxtSubNameSkin{this, "TxtSubNameSkin"};   // whose skin it is
+    GameUI::Ctl<GameUI::UIText> TxtSubNameSkin{this, "TxtSubNameSkin"};   // the skin's hero
     GameUI::Ctl<GameUI::UIText> TxtHeroCount{this, "TxtHeroCount"};
-    // There for heroes, and for skins.
+    // Visible for heroes, and for skins.
     GameUI::Ctl<GameUI::UIComponent> ImgTitleHero{this, "ImgTitleHero"}, SubNameLayer{this, "SubNameLayer"};
     GameUI::Ctl<GameUI::UIComponent> ImgTitleSkin{this, "ImgTitleSkin"},
         SubNameLayerSkin{this, "SubNameLayerSkin"};
@@ -25,7 +25,7 @@ class WindowGetHeroPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { heroPicture->RecycleTexture(); }   // they are large
+    void OnHide() override { heroPicture->RecycleTexture(); }   // pictures are large
     void OnDeinit() override { listening_.Clear(); }
 
     void ShowEntry();
@@ -38,7 +38,7 @@ class WindowGetHeroPanel final : public GameUI::UIPanelBusinessBase {
     void ClearOkCallBack() { okAction_ = {}; }
 
     Subscriptions listening_;
-    GameUI::HeroData heroData_;   // the latest; its list loses what was shown
+    GameUI::HeroData heroData_;   // the latest; shown entries are removed from its list
     GameUI::GetHeroOrSkinWindow shown_;
     GameUI::Answer<> okAction_;
 };

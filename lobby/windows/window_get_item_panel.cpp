@@ -24,8 +24,8 @@ using namespace GameUI;
 
 namespace {
 constexpr int renameCard = 103000, broadcastItem = 103011;
-constexpr int worldChannel = 2;                  // a tab of the chat
-constexpr int mostOfOne = 20, mostRewards = 5;   // that are offered for use
+constexpr int worldChannel = 2;                  // a tab in the chat
+constexpr int mostOfOne = 20, mostRewards = 5;   // limits for offering to use them
 
 bool CanBeUsed(const PropItemData& item) {
     switch (item.typeId) {
@@ -36,8 +36,8 @@ bool CanBeUsed(const PropItemData& item) {
     }
 }
 
-// The player's stack of an item, of which the bag is to use so many. None, with a line in the log: he has
-// none.
+// The player's stack of an item, with the number to use from the bag. None, with a line in the log, if the
+// player has none.
 std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
     const auto prop = PropManager::Instance().GetPropByItemId(reward.getItemId);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
@@ -51,7 +51,7 @@ std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
 }
 }   // namespace
 
-// What players wear isn't in the bag: it is put on.
+// Frames and nameplates aren't in the bag: they are put on.
 static bool PutOn(int itemId) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(itemId);
     const bool frame = item && item->typeId == PropTypeID::HeadBox;
@@ -81,7 +81,7 @@ void WindowGetItemPanel::OnShow() {
     TxtTitle->SetText(window.title);
     TxtBottom->SetText(window.bottom);
     TxtBottom->SetActive(!window.bottom.empty());
-    if (window.itemData.empty()) return;   // the rest stays as it was
+    if (window.itemData.empty()) return;   // everything else stays as it was
     ShowRewards(window.itemData);
     okCallBack_ = window.okCallBack;
 }
@@ -149,13 +149,13 @@ void WindowGetItemPanel::OnGoToClick() {
 void WindowGetItemPanel::OnBtnCommit() {
     if (std::exchange(isOptionalReward_, false)) {
         const GetItemData chest = optionalReward_;
-        OnClickOK();   // a new hero, say, waits below the choice
+        OnClickOK();   // closes first, as another window, such as a new hero's, may be waiting
         if (auto used = InBag(chest)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
         return;
     }
     if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();
     Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK,
-          EventArg::Record(okCallBack_));   // called in the end
+          EventArg::Record(okCallBack_));   // called at the end
     if (nextOpenData_.empty()) return;
     nextOpenData_.size() == 1 ? NextOpen_Single(nextOpenData_[0]) : NextOpen_Multi();
     CloseUI();
@@ -211,7 +211,7 @@ void GetItemBusiness::OnRefresh() {
     case GetItemDataGoodsType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
         if (!rune) return GameLogging::Error("The table of runes lacks {0}, which was won", id);
-        std::string attributes = rune->Description();   // one on each line
+        std::string attributes = rune->Description();   // one per line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
         TxtAttr->SetText(attributes);
         TxtLv->SetText(std::to_string(rune->level));

@@ -5,7 +5,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/windows/goods_row.h"
 
-// The row of a panel that has Rewards().
+// A row in a panel that has Rewards().
 class GetItemBusiness : public GoodsRow {
 public:
     explicit GetItemBusiness(const auto& panel) : rewards_(panel.Rewards()) {}
@@ -17,8 +17,8 @@ private:
     const std::vector<GameUI::GetItemData>& rewards_;
 };
 
-// What the player has just got, from whichever feature: Window::GetItemHint. Items that can be used at once
-// are offered for it.
+// Shows what the player has just received, from any feature: Window::GetItemHint. Offers to use items that
+// can be used immediately.
 class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     using GetItemData = GameUI::GetItemData;
 
@@ -42,7 +42,7 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     void ShowRewards(const std::vector<GetItemData>& rewards);
     void OfferUse(const GetItemData& reward, int& accepted);
     void OnClickOK();
-    void OnBtnCommit();   // uses what can be used
+    void OnBtnCommit();   // uses everything that can be used
     void OnGoToClick();   // to the voice packages
     void NextOpen_Single(const GetItemData& reward);
     void NextOpen_Multi();
@@ -52,9 +52,9 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
 
     Subscriptions listening_;
     GameUI::Answer<> okCallBack_;
-    std::vector<GetItemData> curItemData_, nextOpenData_;   // shown, and those to be used
-    GetItemData optionalReward_;                            // of which he takes one thing
-    // What the last item among them is.
+    std::vector<GetItemData> curItemData_, nextOpenData_;   // shown; to be used
+    GetItemData optionalReward_;                            // the player chooses one thing from it
+    // What the last item in the list is.
     bool isChangeNameCard_ = false, isBroadCastItem_ = false, isOptionalReward_ = false;
 
 public:

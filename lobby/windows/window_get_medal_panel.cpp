@@ -11,7 +11,7 @@ void WindowGetMedalPanel::OnInit(GameUI::UIPanel&) {
 }
 void WindowGetMedalPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_honor_get");
-    Medals().inShow = true;   // more of them wait
+    Medals().inShow = true;   // further medals join the queue of this window
     RefreshData();
 }
 void WindowGetMedalPanel::OnHide() {

@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "lobby/achievements/medals.h"
 
-// Medals that the player has just earned, one after the other.
+// Shows newly earned medals, one after the other.
 class WindowGetMedalPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> MedalImg{this, "MedalImg"};
     GameUI::Ctl<GameUI::UIText> MedalName{this, "MedalName"};
@@ -15,7 +15,7 @@ class WindowGetMedalPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
-    void RefreshData();   // the next one
+    void RefreshData();   // shows the next one
     void OnClickOK();
     void OnShareBtnClick();
 

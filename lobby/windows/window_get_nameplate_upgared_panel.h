@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 
-// The new score of the player's nameplate, and how many other players he is ahead of.
+// The new score of the player's nameplate, and how many other players it is ahead of.
 class WindowGetNameplateUpgaredPanel : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> ScoreFrame{this, "ScoreFrame"};
     GameUI::Ctl<GameUI::UIText> ScoreText{this, "ScoreText"};
@@ -13,13 +13,13 @@ class WindowGetNameplateUpgaredPanel : public GameUI::UIPanelBusinessBase {
 protected:
     GameUI::Ctl<GameUI::UIText> TxtDes{this, "TxtDes"};
     void OnShow() override;
-    virtual void ShowDes(int score);   // shared pictures say something else
+    virtual void ShowDes(int score);   // shared pictures have another text
 
 private:
     void OnShareBtnClick();
 };
 
-// The risen nameplate on a picture to share.
+// The upgraded nameplate on a picture to share.
 class ShareGetNameplateUpgaredPanel final : public WindowGetNameplateUpgaredPanel {
     void ShowDes(int score) override;
 };

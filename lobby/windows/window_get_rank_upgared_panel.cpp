@@ -19,7 +19,7 @@ void WindowGetRankUpgaredPanel::OnInit(UIPanel&) {
 void WindowGetRankUpgaredPanel::OnShow() {
     UserInfoManager& user = UserInfoManager::Instance();
     const int present = user.RankLevel.Value();
-    DelayedBtn(*okBtn, 2000);   // he looks at it first
+    DelayedBtn(*okBtn, 2000);   // leaves time to look at it first
     okBtn->SetActive(false);
     OKImage->SetActive(false);
     timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));

@@ -3,8 +3,8 @@
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_fx_image.h"
 
-// A new rank in the ladder, with its reward: Window::GetRankDataHint. The player of the highest one sees his
-// place on the server.
+// A new rank in the ladder, with its reward: Window::GetRankDataHint. With the highest rank, players also see
+// their place on the server.
 class WindowGetRankUpgaredPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIFxImage> ImgFXIconbg{this, "ImgFXIconbg"}, ImgFXIcon{this, "ImgFXIcon"};
     GameUI::Ctl<GameUI::UIImage> rankName{this, "RankLevelNameText"};   // a picture
@@ -27,6 +27,6 @@ class WindowGetRankUpgaredPanel final : public GameUI::UIPanelBusinessBase {
     void ShowReward();
     void OnGetKingRank();
 
-    int reward_ = -1;   // that he can take; below 0: none
+    int reward_ = -1;   // index of a reward that can be collected; below 0: none
     Ref<ITimer> timer_;
 };

@@ -21,7 +21,7 @@ void WindowOptionalRewardPanel::Choose(int index) {
     GoodsTypeData* const choice = Help::GetGoodsTypeDatas(index);
     if (!choice) return;
     const bool taken = choice->isSelect;
-    Help::RestGoodsTypeDataSelectState();   // only one is his
+    Help::RestGoodsTypeDataSelectState();   // only one can be chosen
     choice->isSelect = !taken;
     index_ = index;
     ShowChoice();

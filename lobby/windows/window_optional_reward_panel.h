@@ -3,8 +3,8 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/windows/goods_row.h"
 
-// A box of which the player takes one reward. The bag, or the window that showed the box, has said what is in
-// it: PropOptionalRewardHelp.
+// A box from which the player chooses one reward. Its contents are set beforehand by the bag, or by the
+// window that showed the box: PropOptionalRewardHelp.
 class WindowOptionalRewardPanel final : public GameUI::UIPanelBusinessBase {
     class Row final : public GoodsRow {
         GameUI::Ctl<GameUI::UIButton> HaveToggle{this, "HaveToggle", GameUI::click<&Row::OnHaveToggleClick>};
@@ -27,7 +27,7 @@ class WindowOptionalRewardPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    void Choose(int index);   // or not any more, if he had
+    void Choose(int index);   // selects a reward, or deselects it
     void ShowChoice();
     void OnBtnOkClick();
 

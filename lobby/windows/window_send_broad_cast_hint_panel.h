@@ -2,8 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_check_box.h"
 
-// Reminds the player, before he speaks to the whole world, that it costs an item; unless he doesn't want to
-// hear it again.
+// Reminds players that a message to the whole world costs an item, unless they have turned the reminder off.
 class WindowSendBroadCastHintPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> ContentText{this, "ContentText"};
     GameUI::Ctl<GameUI::UICheckBox> SelectHaveCheckBox{

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the lobby's windows known by their names.
+// Registers the lobby's windows by name.
 void RegisterWindows();

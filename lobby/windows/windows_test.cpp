@@ -110,7 +110,7 @@ struct LobbyWindows : testing::Test, PanelStage {
     std::vector<Ref<Ear>> ears;
 
     bool Shown(const char* panel) { return panels.IsShow(panel); }
-    // Below the panel, as several have buttons of one name.
+    // Searches below the panel, as several panels have buttons with the same name.
     SceneObject& In(const char* panel, const char* control) {
         return *panels.FindUI(panel)->View()->Owner().Find(control);
     }
@@ -233,7 +233,7 @@ TEST_F(LobbyWindows, CountDownWhatRuns) {
     EXPECT_FALSE(Visible(strip, "Image_Exp"));
 }
 
-// Opens a box that is used, as the bag does.
+// Opens a box when it is used, as the bag does.
 struct BoxOpener : Object {
     void Open(const EventArg& used) {
         const auto& row = *used.As<LobbyBagItemViewData>();
@@ -249,12 +249,12 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
                                                 bind<&BoxOpener::Open>(bag.get()));
     TestPeer lobby;
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
-    Ports::ReconnectManager::Create();   // hears that the connection is there
+    Ports::ReconnectManager::Create();   // notices that the connection exists
     NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
     const auto sent = [&](const std::string& request) {
         for (int i = 0; i < 500; ++i) {
             const std::vector<std::string> requests = lobby.Requests();
-            // Before the answer has come, the next request would be refused.
+            // Before the response arrives, the next request would be refused.
             if (std::ranges::find(requests, request) != requests.end() &&
                 NetManager::Instance().GetRemote(RemoteType::LOBBY)->IsCanSend())
                 return;
@@ -290,7 +290,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     tap(1);   // taken back
     EXPECT_FALSE(ok.Interactable());
     tap(0);
-    tap(2);   // rather this one
+    tap(2);   // another choice
     Picture("box_chosen");
     Press(panel, "BtnOk");
     EXPECT_FALSE(Shown(panel));
@@ -441,7 +441,7 @@ TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
     Seconds(2);
     Picture("rank");
     Press(panel, "ReceiveBtn");
-    EXPECT_TRUE(Visible(panel, "ReceiveBtn"));   // no lobby has heard it: he can take it later
+    EXPECT_TRUE(Visible(panel, "ReceiveBtn"));   // no lobby has received it, so it can be collected later
     Press(panel, "OKButton");
     EXPECT_FALSE(Shown(panel));
 }
@@ -454,7 +454,7 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     Frames(2);
     EXPECT_EQ(Text(panel, "ContentText"), LocalText("Room_CpInviteWindowHint", "01:15"));
     Picture("competition");
-    Press(panel, "OkButton");   // no lobby hears of it: it can be pressed again
+    Press(panel, "OkButton");   // no lobby has received it, so it can be tapped again
     Seconds(30);
     EXPECT_TRUE(Shown(panel));
     Seconds(50);
@@ -484,7 +484,7 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
         };
     };
     Ports::LobbyPerWeekPopUnit::OnPop = unit(false);
-    TournamentSettingMsg tournament;   // whose next match has a window, too
+    TournamentSettingMsg tournament;   // its next match has a window, too
     tournament.OpponentVersus = {.NextOpponent = TournamentTeam(), .OneSelf = TournamentTeam()};
     TournamentSettingMsgMgr::Instance().AddSettingMsg(tournament);
     Ports::LobbyIntroducePopUnit::OnPop = unit(true);
@@ -512,7 +512,7 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     after(LobbyEvent::LOBBY_POP_ACTIVE, 5);
     Seconds(3);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel match ");
-    after(LobbyEvent::LOBBY_POP_ACTIVE);   // a list has come again
+    after(LobbyEvent::LOBBY_POP_ACTIVE);   // a list has arrived again
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
     businesses.Stop();
     businesses.Dispose();

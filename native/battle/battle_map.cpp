@@ -24,7 +24,7 @@ void BattleMap::Reset() {
     time_ = 0;
 }
 
-// ---- What the server tells
+// ---- Messages from the server
 
 void BattleMap::OnSync(std::string package) {
     const std::lock_guard lock(mutex_);
@@ -72,7 +72,7 @@ void BattleMap::Play(const Frames::Packet& packet) {
     if (packet.id == Frames::Done) {
         synced_ = true;
         events_.OnSyncDone();
-        // Who has held a key all the time, while the connection was lost, goes on.
+        // A player who kept steering while the connection was lost goes on.
         if (std::exchange(steered_.goes, false)) GoForward(steered_.id, Radians(steered_.face), true);
     }
     if (packet.id != Frames::Path || std::ranges::find(paths_, packet.frame) == paths_.end()) return;
@@ -120,7 +120,7 @@ void BattleMap::Update(float milliseconds) {
         events_.OnFrame(frame_);
         return true;
     };
-    // What is there at the beginning comes at once.
+    // The initial state is played at once.
     while (!synced_ && !packets_.empty())
         if (packets_.front().id == Frames::Done) {
             const Frames::Packet done = std::move(packets_.front());
@@ -134,24 +134,24 @@ void BattleMap::Update(float milliseconds) {
         while (frames && play()) --frames;
         if (frames) break;
     }
-    time_ = std::min(time_, frameTime);   // the next frame hasn't come in time
+    time_ = std::min(time_, frameTime);   // the next frame is late
     for (auto& [id, actor] : actors_) Tell(id, actor, played);
     TellServer(milliseconds);
 }
 
-// ---- The own hero
+// ---- The player's own hero
 
 void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     const auto actor = actors_.find(id);
     if (steered_.id != id) steered_ = {.id = id};
-    if (actor == actors_.end()) {   // he comes back, with all that is there
+    if (actor == actors_.end()) {   // it will return, together with everything else
         steered_.goes = go;
         steered_.face = FaceOfRadians(direction);
         return;
     }
     if (!steered_.ahead) steered_.place = steered_.before = actor->second.place;
     if (go) {
-        constexpr int turn = 65536 * 5 / 360;   // that is worth a message
+        constexpr int turn = 65536 * 5 / 360;   // the smallest turn that is sent to the server
         const Face face = FaceOfRadians(direction);
         steered_.face = face;
         steered_.ahead = true;
@@ -167,19 +167,19 @@ void BattleMap::MoveSteered() {
     const MoverPlace& server = actor->second.place;
     MoverPlace& place = steered_.place;
     steered_.before = place;
-    // Who is pushed, or leaps, has left his player's hands: also with the last step of it.
+    // A hero that is pushed or leaps can't be steered, not even in the last step of it.
     const auto flies = [](const MoverPlace& at) { return at.kind == Going::Follows && !at.speed; };
     if (flies(server) || flies(actor->second.before)) {
         place = server;
         return;
     }
-    // Who can't walk now, or goes where somebody else wants, is where the server has him.
+    // A hero that can't walk, or is led by others, is where the server has it.
     const bool goes = steered_.goes && server.speed && !(actor->second.object.flags & MapObject::Led);
     place.speed = server.speed;
     place.kind = goes ? Going::Walks : server.kind;
     place.face = goes ? steered_.face : server.face;
     if (goes || server.kind == Going::Follows) Step(place, *map_, obstacles_);
-    // The server's place draws him, so that both come together.
+    // Pull the hero toward its place on the server, until both are the same.
     constexpr int tooFar = 2500, near = 60;
     const Point missing = server.at - place.at;
     const int far = Length(missing);
@@ -201,7 +201,7 @@ void BattleMap::TellServer(float milliseconds) {
     events_.OnGoForward(steered_.id, steered_.goes ? Radians(steered_.told) : 0, steered_.goes);
 }
 
-// ---- What the client hears
+// ---- Events for the client
 
 BattleMap::Where BattleMap::At(const MoverPlace& place, Going type) const {
     return {
@@ -260,7 +260,7 @@ std::uint64_t BattleMap::Digest() const {
     return digest;
 }
 
-// ---- The ground, and who is seen
+// ---- The ground, and visibility
 
 float BattleMap::Height(float x, float y) const {
     return map_ ? Metres(map_->Height({Millimetres(x), Millimetres(y)})) : 0;

@@ -2,7 +2,7 @@
 #include "base/log.h"
 #include "native/battle/battle_map.h"
 
-// What the client's map gets from the battle server.
+// What the client's map receives from the battle server.
 FUZZ(BattleFrames) {
     struct Nobody : BattleMap::Events {
         void OnFrame(std::uint32_t) override {}
@@ -19,7 +19,7 @@ FUZZ(BattleFrames) {
     BattleMap map(nobody);
     map.Init("########\n#..\"\"..#\n#......#\n########\n");
     map.SetCamp(0);
-    // Packages one after the other, as a datagram has them.
+    // One package after another, as in a datagram.
     while (bytes.size() >= 2) {
         const std::size_t length = std::max<std::size_t>(std::uint8_t(bytes[0]), 4);
         map.OnSync(std::string(bytes.substr(0, length)));

@@ -60,7 +60,7 @@ TEST(Movers, SlideAlongWalls) {
     EXPECT_GT(mover.at.x, 7000);
     EXPECT_GE(map.Clearance(mover.at), WalkMap::body * 3 / 4);
     mover = {.id = 1, .at = {9000, 4100}, .face = 0, .speed = 900, .kind = Going::Walks};
-    for (const int above : {50, 0}) {   // also who runs into its very middle gets round
+    for (const int above : {50, 0}) {   // even somebody who runs straight into its middle gets around
         const std::vector<Obstacle> tower{{2, {13000, 4100 - above}, 1000}};
         for (int i = 0; i < 18; ++i) {
             Step(mover, map, tower);
@@ -96,7 +96,7 @@ TEST(Points, TurnIntoDirectionsAndBack) {
     EXPECT_EQ(Millimetres(INFINITY), 0);
 }
 
-// What the client makes of it, in words.
+// Records the map's events as words.
 class Maps : public Test, protected BattleMap::Events {
 protected:
     Maps() {
@@ -200,7 +200,7 @@ TEST_F(Maps, TheOwnHeroWalksAtOnceAndEndsWhereTheServerHasHim) {
         const std::uint32_t frame = map.Frame() + 1;
         std::vector<MoverPlace> news;
         Step(server, ground, {});
-        if (!commands.empty() && commands[0].first + 2 == frame) {   // it has heard late
+        if (!commands.empty() && commands[0].first + 2 == frame) {   // the server learns of it late
             server.kind = commands[0].second ? Going::Walks : Going::Stands;
             server.face = 32768;
             news.push_back(server);
@@ -229,7 +229,7 @@ TEST_F(Maps, TheOwnHeroWalksAtOnceAndEndsWhereTheServerHasHim) {
 
 TEST_F(Maps, DrawWhoIsSentSomewhereWhereHeIs) {
     Begin();
-    map.GoForward(1, 0, true);   // to the east, and a click sends him west
+    map.GoForward(1, 0, true);   // to the east, but then a click sends the hero west
     MoverPlace server = hero;
     server.kind = Going::Follows;
     server.face = 32768;
@@ -251,7 +251,7 @@ TEST_F(Maps, DrawWhoIsPushedWhereHeIsThoughHeSteers) {
     server.speed = 0;
     for (std::uint32_t frame = 1; frame <= 5; ++frame) {
         server.at.x -= 900;
-        if (frame == 5) server.kind = Going::Stands, server.speed = 170;   // he can walk again
+        if (frame == 5) server.kind = Going::Stands, server.speed = 170;   // the hero can walk again
         Send(frame, {server});
         map.Update(50);
         EXPECT_FLOAT_EQ(last.x, Metres(server.at.x)) << frame;
@@ -270,7 +270,7 @@ TEST_F(Maps, TheOwnHeroGoesOnAfterALostConnection) {
     map.Update(50);
     Begin("synced go180 ");
     map.Reset();
-    map.GoForward(1, 0, false);   // before the server has told of him
+    map.GoForward(1, 0, false);   // before the server has sent the hero
     Begin("synced ");
 }
 

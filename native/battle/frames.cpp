@@ -13,7 +13,7 @@ struct Writer {
 };
 struct Reader {
     std::string_view bytes;
-    bool whole = true;   // so far
+    bool whole = true;   // nothing has been missing so far
     template <class... T> void Take(T&... values) { (TakeOne(values), ...); }
     template <class T> void TakeOne(T& value) {
         if (bytes.size() < sizeof value) {
@@ -26,7 +26,7 @@ struct Reader {
     }
 };
 
-// One way for each record, for writing and reading.
+// Lists the fields of each record, both for writing and for reading.
 template <class S, class M> void Fields(S&& fields, M& mover, const MoverPlace*) {
     fields(mover.id, mover.at.x, mover.at.y, mover.face, mover.speed, mover.kind);
 }

@@ -15,7 +15,7 @@ Point FreePlace(Point place, const WalkMap& map, const std::vector<Obstacle>& ob
     return map.Free(place);
 }
 
-// Who runs straight into something goes round it, by the nearer side; nothing: he gets past by himself.
+// The way around an obstacle that is straight ahead, on the nearer side. Zero if it isn't needed.
 static Point Aside(Point from, Point way, const std::vector<Obstacle>& obstacles) {
     for (const Obstacle& obstacle : obstacles) {
         const Point away = from - obstacle.at;
@@ -28,8 +28,9 @@ static Point Aside(Point from, Point way, const std::vector<Obstacle>& obstacles
     return {};
 }
 
-// Walls are drawn in squares: whoever runs along a slanting one stands before a corner again and again. To
-// the nearer side where he gets on within a few steps; nothing: he has run into a wall.
+// Walls consist of squares, so a mover that runs along a slanting one gets stuck at each corner. Returns the
+// way to the nearer side from which it can go on, if that is only a few steps away. Otherwise zero: it has
+// run into a wall.
 static Point Along(Point from, Face face, const WalkMap& map) {
     constexpr int farthest = 1600, each = 400, on = 600;
     for (int far = each; far <= farthest; far += each)
@@ -42,7 +43,7 @@ static Point Along(Point from, Face face, const WalkMap& map) {
 
 void Step(MoverPlace& mover, const WalkMap& map, const std::vector<Obstacle>& obstacles) {
     if (!mover.Moves()) return;
-    constexpr int stride = 400;   // no wall is thinner
+    constexpr int stride = 400;   // no wall is thinner than this
     for (int left = mover.speed; left > 0; left -= stride) {
         const int length = std::min(left, stride);
         const Point way = Toward(mover.face, length);

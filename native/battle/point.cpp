@@ -5,12 +5,12 @@
 #include <utility>
 
 namespace {
-constexpr int one = 1 << 14;   // of sines
+constexpr int one = 1 << 14;   // the value of 1.0 for sines
 
-// Of an angle in the first eighth of a turn and beyond, 0 to 16384 a quarter: the series, up to the ninth
-// power.
+// The sine of an angle in the first eighth of a turn or slightly beyond; 16384 is a quarter turn. Uses the
+// series up to the ninth power.
 int QuarterSine(int angle) {
-    constexpr std::int64_t scale = 1 << 28, halfPi = 421657428;   // in 2^28ths
+    constexpr std::int64_t scale = 1 << 28, halfPi = 421657428;   // in units of 1 / 2^28
     const std::int64_t x = halfPi * angle / 16384, square = x * x / scale;
     std::int64_t sum = scale - square / 72;
     sum = scale - square * sum / scale / 42;
@@ -29,7 +29,7 @@ int Rounded(std::int64_t value, std::int64_t unit) {
 }   // namespace
 
 int Length(Point way) {
-    // The square root of a double is exact to its last bit everywhere.
+    // The square root of a double is exact on every machine.
     return int(std::sqrt(double(std::int64_t(way.x) * way.x + std::int64_t(way.y) * way.y)));
 }
 Point Toward(Face face, int length) {
@@ -44,7 +44,7 @@ Point WithLength(Point way, int length) {
 Face FaceOf(Point way) {
     const std::int64_t x = std::abs(std::int64_t(way.x)), y = std::abs(std::int64_t(way.y));
     if (!x && !y) return 0;
-    // atan(z) is about z * (pi / 4 + 0.273 * (1 - z)); what is missing is told by the sine of the difference.
+    // atan(z) is about z * (pi / 4 + 0.273 * (1 - z)); the sine of the difference corrects the rest.
     const std::int64_t z = std::min(x, y) * one / std::max(x, y);
     int angle = int(z * (8192 + 2847 * (one - z) / one) / one);
     if (y > x) angle = 16384 - angle;

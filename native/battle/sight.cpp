@@ -26,7 +26,7 @@ void Sight::Forget(std::uint32_t id) {
     lookers_.erase(looker);
 }
 
-// Straight looks to all squares of a border so far away, step by step; each ends at the circle.
+// Straight lines to all squares of a border at that distance, step by step; each ends at the circle.
 const std::vector<Sight::Ray>& Sight::RaysOf(int reach) {
     std::vector<Ray>& rays = rays_[reach];
     if (!rays.empty()) return rays;
@@ -34,7 +34,7 @@ const std::vector<Sight::Ray>& Sight::RaysOf(int reach) {
         Ray& ray = rays.emplace_back();
         const int steps = std::max({std::abs(x), std::abs(y), 1});
         for (int i = 0; i <= steps; ++i) {
-            // The middle of each step, rounded alike in all directions.
+            // The middle of each step, rounded the same way in all directions.
             const int dx = (2 * x * i + (x >= 0 ? steps : -steps)) / (2 * steps),
                       dy = (2 * y * i + (y >= 0 ? steps : -steps)) / (2 * steps);
             if (dx * dx + dy * dy > reach * reach) return;
@@ -50,7 +50,7 @@ const std::vector<Sight::Ray>& Sight::RaysOf(int reach) {
     return rays;
 }
 
-// Until a wall.
+// Follows each ray up to a wall.
 void Sight::Find(Looker& looker) {
     ++search_;
     looker.cells.clear();

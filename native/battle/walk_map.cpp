@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 namespace {
-constexpr int mostCells = 200;   // a side
+constexpr int mostCells = 200;   // per side
 constexpr std::string_view grounds = "#.\"~^=";
 
 std::vector<int> Numbers(std::string_view text) {
@@ -72,7 +72,7 @@ void WalkMap::Measure() {
     heights_.resize(ground_.size());
     for (int i = 0; i < int(ground_.size()); ++i) {
         const int column = i % columns_, row = i / columns_;
-        int nearest = (far + 1) * cell;   // of the other kind
+        int nearest = (far + 1) * cell;   // distance to the nearest cell of the other kind
         for (int y = -far; y <= far; ++y)
             for (int x = -far; x <= far; ++x) {
                 const bool outside =
@@ -83,7 +83,7 @@ void WalkMap::Measure() {
         clearance_[std::size_t(i)] = short(IsWall(i) ? cell / 2 - nearest : nearest - cell / 2);
         heights_[std::size_t(i)] = short(HeightOf(Ground(i)));
     }
-    // Weeds that touch are one patch.
+    // Weeds that touch each other form one patch.
     weeds_.resize(ground_.size());
     int patches = 0;
     for (int i = 0; i < int(ground_.size()); ++i) {
@@ -126,7 +126,7 @@ Point WalkMap::Free(Point place, int radius) const {
         if (out == Point{}) break;
         place = place + WithLength(out, missing + 1);
     }
-    if (Clearance(place) >= radius * 3 / 4) return place;   // as good as it gets in a corner
+    if (Clearance(place) >= radius * 3 / 4) return place;   // the best that is possible in a corner
     int best = -1, distance = 0;
     for (int i = 0; i < int(ground_.size()); ++i) {
         if (clearance_[std::size_t(i)] < radius) continue;
@@ -139,7 +139,7 @@ Point WalkMap::Free(Point place, int radius) const {
 bool WalkMap::IsFree(Point from, Point to, const Obstacles& obstacles) const {
     constexpr int step = 300;
     const int far = Distance(from, to);
-    for (const Obstacle& obstacle : obstacles) {   // how near the way comes to its middle
+    for (const Obstacle& obstacle : obstacles) {   // how close the way comes to its center
         const Point way = to - from, there = obstacle.at - from;
         const std::int64_t along = std::int64_t(way.x) * there.x + std::int64_t(way.y) * there.y;
         const int part = far ? int(std::clamp<std::int64_t>(along / far, 0, far)) : 0;
@@ -165,7 +165,7 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
     std::vector<int> costs(ground_.size(), 1 << 30), before(ground_.size(), -1);
     std::priority_queue<Open> open;
     costs[std::size_t(begin)] = 0;
-    for (const Obstacle& obstacle : obstacles) {   // dear enough that every way leads round it
+    for (const Obstacle& obstacle : obstacles) {   // so costly that every way leads around it
         const int reach = obstacle.radius + body, cells = reach / cell + 1, middle = CellOf(obstacle.at);
         for (int y = -cells; y <= cells; ++y)
             for (int x = -cells; x <= cells; ++x) {
@@ -196,7 +196,7 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
     for (int at = before[std::size_t(end)]; at >= 0 && at != begin; at = before[std::size_t(at)])
         way.push_back(CentreOf(at));
     std::ranges::reverse(way);
-    // Only the corners: from each, the farthest that can be walked to straight.
+    // Keep only the corners: from each one, take the farthest place that can be reached straight.
     std::vector<Point> corners;
     for (std::size_t at = 0; at < way.size();) {
         std::size_t next = at;

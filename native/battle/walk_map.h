@@ -4,28 +4,28 @@
 #include <string_view>
 #include <vector>
 
-// What stands in the way besides walls.
+// Something besides walls that is in the way.
 struct Obstacle {
     std::uint32_t id;
     Point at;
     int radius;
 };
 
-// The ground of a battle. It is drawn in letters, the north on top, each a square of one metre:
+// The ground of a battle. It is drawn with letters, north at the top; each is a square of one meter:
 //
 //     # wall   . sand   " weed, which hides   ~ shallow water   ^ a bank   = planks
 //
-// Any other letter is something that stands there; what, the battle's rules know. After the drawing
-// come the ways that soldiers take, from the south-western base to the other one, in metres:
+// Any other letter is an object; the battle's rules know which. After the drawing come the ways of the
+// soldiers, from the south-western base to the other one, in meters:
 //
 //     way 8,12 55,20 102,12
 //
-// Side B has the south-west, side A is its reflection.
+// Side B is in the south-west, and side A is its mirror image.
 class WalkMap {
 public:
-    static constexpr int cell = 1000, body = 400;   // millimetres; of those who walk, between the walls
+    static constexpr int cell = 1000, body = 400;   // millimeters; body: radius at walls and obstacles
 
-    // Throws std::runtime_error with the line that is wrong.
+    // Throws std::runtime_error with the invalid line.
     explicit WalkMap(std::string_view drawing);
 
     struct Thing {
@@ -38,24 +38,25 @@ public:
 
     int Columns() const { return columns_; }
     int Rows() const { return rows_; }
-    Point Size() const { return {columns_ * cell, rows_ * cell}; }   // it begins at 0, 0
-    int CellOf(Point place) const;   // the nearest; from the south-west, by rows
+    Point Size() const { return {columns_ * cell, rows_ * cell}; }   // it starts at 0, 0
+    int CellOf(Point place) const;   // the nearest cell; numbered by rows, from the south-west
     Point CentreOf(int cellIndex) const;
 
     char Ground(int cellIndex) const { return ground_[std::size_t(cellIndex)]; }
     bool IsWall(int cellIndex) const { return Ground(cellIndex) == '#'; }
-    int Weed(Point place) const { return weeds_[std::size_t(CellOf(place))]; }   // which patch; 0: none
+    int Weed(Point place) const { return weeds_[std::size_t(CellOf(place))]; }   // the patch; 0: none
     int WeedAt(int cellIndex) const { return weeds_[std::size_t(cellIndex)]; }
     int Height(Point place) const;   // smooth
 
-    // How far it is to the next wall, up to some metres; below 0 in walls.
+    // The distance to the nearest wall, up to a few meters; negative within walls.
     int Clearance(Point place) const;
     // The nearest place where somebody can stand.
     Point Free(Point place, int radius = body) const;
     bool IsFree(Point place) const { return Clearance(place) >= body - 60; }
     using Obstacles = std::vector<Obstacle>;
-    bool IsFree(Point from, Point to, const Obstacles& obstacles = {}) const;   // and all of the straight way
-    // The corners of a short way; none when there is no way.
+    // Also checks the straight way between them.
+    bool IsFree(Point from, Point to, const Obstacles& obstacles = {}) const;
+    // The corners of a short way; empty if there is none.
     std::vector<Point> FindWay(Point from, Point to, const Obstacles& obstacles = {}) const;
 
 private:
@@ -64,7 +65,7 @@ private:
 
     int columns_ = 0, rows_ = 0;
     std::string ground_;
-    std::vector<short> clearance_, heights_;   // at the centres
+    std::vector<short> clearance_, heights_;   // at the centers
     std::vector<unsigned char> weeds_;
     std::vector<Thing> things_;
     std::vector<std::vector<Point>> ways_;

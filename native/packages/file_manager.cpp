@@ -20,7 +20,7 @@ std::string Environment(const char* name, const std::string& otherwise) {
     return value && *value ? value : otherwise;
 }
 
-// Logs a failed operation, and gives on its result.
+// Logs a failed operation, and returns its result.
 bool Report(bool done, const char* operation, const std::string& path) {
     if (!done) GameLogging::Error("{0} failed for {1}", operation, path);
     return done;
@@ -155,7 +155,8 @@ bool FileManager::DeleteDirectory(const std::string& directory, bool inBackgroun
     }
     if (!inBackground) return Report(IFS_DeleteDirectory(directory), "DeleteDirectory", directory);
     std::string doomed = directory + "__tobedelete";
-    if (IFS_ExistDirectory(doomed)) IFS_DeleteDirectory(doomed);   // an earlier run ended too soon
+    // Left over from an earlier run that was interrupted.
+    if (IFS_ExistDirectory(doomed)) IFS_DeleteDirectory(doomed);
     if (!Report(IFS_RenameDirectory(directory, doomed), "DeleteDirectory", directory)) return false;
     return ThreadPoolMgr::Instance().DoJob([doomed = std::move(doomed)] { IFS_DeleteDirectory(doomed); });
 }

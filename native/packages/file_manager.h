@@ -4,31 +4,32 @@
 #include <string>
 #include <string_view>
 
-// Where the platform lets the client keep its files.
+// The folders that the platform gives to the client.
 struct ClientFolders {
     std::string package;           // the application package
-    std::string persistentData;    // nobody else clears it
-    std::string temporaryCache;    // the system may clear it
-    std::string nativeLibraries;   // those that updates bring
+    std::string persistentData;    // only the client deletes files there
+    std::string temporaryCache;    // the system may delete files there
+    std::string nativeLibraries;   // libraries from updates
 
-    static ClientFolders OfDesktop();   // of this user
+    static ClientFolders OfDesktop();   // for this user
 };
 
 // The archives of the application package.
 enum class AssetsType { Sources, Version, Channel };
 std::string_view ToString(AssetsType type);
 
-// Where the client keeps its files, and what it does with whole ones. Any thread may call it. Operations
-// never throw: they return false or nothing, and log it.
+// Knows where the client keeps its files, and does operations on whole files. Any thread may call it.
+// Operations never throw: they log errors, and return false or nothing.
 class FileManager : public TSingleton<FileManager> {
 public:
-    static void SetFolders(ClientFolders folders);   // before the first use; else those of a desktop
+    // Call before the first use; otherwise a desktop's folders are used.
+    static void SetFolders(ClientFolders folders);
     static constexpr std::string_view PlatformFolder = "Android", NativeAssetKey = "Navite",
                                       ResVersionConfigName = "ResVersionConfig.xml";
 
-    void Init() override;   // makes the folders of updates
+    void Init() override;   // creates the folders for updates
 
-    // Folders, or a file below one.
+    // These return a folder, or the path of a file in it.
     std::string GetCachePath(std::string_view file = {}) const {
         return Below(folders_.temporaryCache, file);
     }
@@ -45,27 +46,27 @@ public:
         return Below(folders_.persistentData + "/RuntimeAssets/DownloadAssets", file);
     }
     std::string GetSOPath(std::string_view file = {}) const { return Below(folders_.nativeLibraries, file); }
-    // Names for the package file system: in the application package alone, and in its whole tree.
+    // Names for the package file system: only in the application package, and in its whole tree.
     static std::string GetIFSWorkPath(std::string_view file = {}) { return Below("APKAssets", file); }
     static std::string GetAudioPath() { return GetIFSWorkPath("Audio"); }
     static std::string GetAudioPath(std::string_view file) { return CombinePath("Audio", file); }
     std::string GetCheckABFilePath(std::string_view path, bool isUpdatePath) const {
         return isUpdatePath ? GetIFSUpdatePath(path) : GetIFSWorkPath(path);
     }
-    // The names that assets have: a built-in resource, and one of the editor's folder.
+    // Names of assets: of a built-in resource, and of one in the editor's folder.
     static std::string_view AssemblyResourcePath(std::string_view path) { return NoExtension(path); }
     static std::string AssemblyEditorResourcePath(std::string_view path) {
         return "Assets/EditorResources/" + std::string(path);
     }
-    // The bundle of an asset.
+    // The path of an asset's bundle.
     static std::string AssemblyAssetBundlePath(std::string_view path);
     std::string GetLoadABFilePath(std::string_view path, bool isUpdatePath) const;
 
     static std::string Get7zAssetsName(AssetsType type);
-    static std::string GetVersionTxtName(AssetsType type);       // the mark that it has been unpacked
-    static std::string GetTempVersionTxtName(AssetsType type);   // that mark within the archive
+    static std::string GetVersionTxtName(AssetsType type);       // the marker that it has been unpacked
+    static std::string GetTempVersionTxtName(AssetsType type);   // that marker within the archive
     static std::string GetLoadJsonConfigPath(std::string_view path, std::string_view extension);
-    // Files as addresses for web requests.
+    // Files as URLs for web requests.
     static std::string AssemblyWWWLocalPath(std::string_view path) { return "file:///" + std::string(path); }
     std::string AssemblyWWWUpdatePath(std::string_view path) const {
         return AssemblyWWWLocalPath(GetIFSUpdatePath(path));
@@ -74,45 +75,45 @@ public:
     static std::string ToFileTimeUtc();   // in 100 nanoseconds since 1601
     static std::string GetGuid();
 
-    // These work on texts; the disk isn't asked.
+    // These only work on the text, without checking the disk.
     static std::string CombinePath(std::string_view path1, std::string_view path2);
-    static std::string
-    CombinePaths(std::initializer_list<std::string_view> parts);   // one alone gets a slash
+    // A single part gets a slash at its end.
+    static std::string CombinePaths(std::initializer_list<std::string_view> parts);
     static std::string_view NoExtension(std::string_view path);
-    static std::string_view GetExtension(std::string_view path);   // with its dot
-    static std::string_view GetFullName(std::string_view path);    // what follows the last slash
+    static std::string_view GetExtension(std::string_view path);   // including the dot
+    static std::string_view GetFullName(std::string_view path);    // everything after the last slash
     static std::string_view GetNameNoExtension(std::string_view path);
     static std::string_view GetFullDirectory(std::string_view path);
     static std::string_view NoPrefix(std::string_view path);            // without "Assets/Resources/"
     static std::string RelativeToAbsolutePath(std::string_view path);   // without . and ..
 
-    bool CreateDirectory(const std::string& directory);   // false also when it is there
+    bool CreateDirectory(const std::string& directory);   // also false if it already exists
     bool IsDirectoryExist(const std::string& directory) const;
-    // Deletes a folder. In the background it is gone at once, and its contents later.
+    // Deletes a folder. In the background, it disappears at once, and its contents are deleted later.
     bool DeleteDirectory(const std::string& directory, bool inBackground);
     bool ClearDirectory(const std::string& directory);
-    // `source` ends up in `target` under its own name, over what is there.
+    // Moves `source` into `target` under its own name, replacing what exists there.
     bool MoveDirectory(const std::string& source, const std::string& target);
     bool IsFileExist(const std::string& file) const;
     bool CopyFile(const std::string& source, const std::string& target);
     bool MoveFile(const std::string& source, const std::string& target);
     bool DeleteFile(const std::string& file);
-    std::string ReadFile(const std::string& file);   // empty: there is none, or nothing in it
-    bool WriteFile(const std::string& file,
-                   std::string_view data);   // with its directory; whole or not at all
+    std::string ReadFile(const std::string& file);   // empty if there is none, or it is empty
+    // Also creates the folder. The file is written completely or not at all.
+    bool WriteFile(const std::string& file, std::string_view data);
 
-    std::int64_t GetFileSize(const std::string& file);   // of one that must be there
-    int GetFileLength(const std::string& file) const;    // 0: there is none
+    std::int64_t GetFileSize(const std::string& file);   // logs an error if the file doesn't exist
+    int GetFileLength(const std::string& file) const;    // 0 if there is none
     double GetFileSizeMB(const std::string& file);
     int GetDirectoryFreeSize(const std::string& directory) const;   // of its volume, in MB
     int GetDownloadDirectoryFreeSize() const { return GetDirectoryFreeSize(GetDownloadPath()); }
-    // A file's sum as update lists have it; that of a file that can't be read is never equal to one.
+    // A file's checksum, as in update lists. If the file can't be read, the result never equals a valid one.
     std::string GetFileMd5(const std::string& file) const;
     std::string GetStringMd5(std::string_view content) const;
 
-    // Wipes what was downloaded and updated.
+    // Deletes everything that was downloaded and updated.
     void Clear(bool inBackground);
-    // Battle records; nothing where recording is switched off.
+    // For battle records; they do nothing if recording is disabled.
     void OnGameRecordCreateDirectory(bool supportRecord);
     void OnGameRecordClearDirectory(bool supportRecord);
 

@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include <algorithm>
 
-// The sums of files, by their paths, as a file can keep them.
+// Checksums of files by path, in a form that can be saved.
 struct FileMD5Data {
     struct PathMd5 {
         std::string path, md5;
@@ -11,7 +11,7 @@ struct FileMD5Data {
     std::vector<PathMd5> pathMd5;
     HAS_FIELDS;
 
-    const PathMd5* GetPathMd5(std::string_view path) const {   // null: it isn't there
+    const PathMd5* GetPathMd5(std::string_view path) const {   // null if it isn't listed
         const auto found = std::ranges::find(pathMd5, path, &PathMd5::path);
         return found == pathMd5.end() ? nullptr : &*found;
     }

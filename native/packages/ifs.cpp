@@ -13,7 +13,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-// What is open. Jobs may still look at it while the program ends, so it is never destroyed.
+// What is open. Never destroyed, since jobs may still use it while the program ends.
 struct Tree {
     std::shared_mutex mutex;
     std::string application, workPath, update;
@@ -22,7 +22,7 @@ struct Tree {
 };
 Tree& tree = *new Tree;
 
-// Where a name leads: to a file on disk, or into a package.
+// What a name refers to: a file on disk, or one in a package.
 struct Place {
     std::string path;
     std::shared_ptr<const PackageFile> package;
@@ -42,7 +42,7 @@ std::optional<std::int32_t> AsKey(std::string_view name) {
     return key;
 }
 
-// With the tree locked.
+// Call it with the tree locked.
 Place FindFile(std::string_view name) {
     if (name.starts_with('/')) {
         std::string path(name);
@@ -88,7 +88,7 @@ std::optional<std::string> ReadDisk(const std::string& path) {
     return content;
 }
 
-// What there is, for want of a manifest.
+// Searches the folders, if there is no manifest.
 Manifest LookThrough() {
     Manifest manifest;
     std::set<std::string> files;

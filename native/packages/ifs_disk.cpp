@@ -115,7 +115,7 @@ std::string IFS_CompressBuffer(std::string_view source) {
     return frame;
 }
 std::optional<std::string> IFS_DecompressBuffer(std::string_view source, std::size_t largest) {
-    // What isn't known, or no frame, shows as a huge size.
+    // An unknown size, and data that isn't a frame, appear as a huge size.
     const unsigned long long size = ZSTD_getFrameContentSize(source.data(), source.size());
     if (size > largest) return std::nullopt;
     std::string content(size, '\0');
@@ -134,6 +134,6 @@ bool IFS_DecompressBegin(std::string_view source, std::string& content, std::siz
         largest -= out.pos;
         if (ZSTD_isError(left)) return false;
         if (left == 0) return in.pos == in.size;
-        if (in.pos == in.size && out.pos < out.size) return false;   // there should be more
+        if (in.pos == in.size && out.pos < out.size) return false;   // data is missing
     }
 }

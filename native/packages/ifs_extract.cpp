@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 namespace {
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what); }
 
-// The file that is being unpacked, under a name that nobody reads until it is whole.
+// The file that is being unpacked, under a temporary name until it is complete.
 class Unpacked {
 public:
     explicit Unpacked(std::string path) : path_(std::move(path)) {
@@ -72,7 +72,7 @@ void Extract(archive* in, const std::string& outPath, std::int64_t length,
         la_int64_t at;
         while (check(archive_read_data_block(in, &data, &size, &at)) != ARCHIVE_EOF) {
             file.Write({static_cast<const char*>(data), size}, at);
-            tell();   // only here does it stand where it reads: the list of contents is at the end
+            tell();   // only here is the position meaningful: the list of contents is at the end
         }
         file.Finish(target);
     }
@@ -85,7 +85,7 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
     if (IFS_Find(name, path) != ZFE_OK) Fail("there is no such file");
     const std::unique_ptr<archive, decltype(&archive_read_free)> in(archive_read_new(), &archive_read_free);
     archive_read_support_format_7zip(in.get());
-    std::string content;   // of one that lies in a package itself
+    std::string content;   // for an archive that is in a package itself
     std::uint64_t length = 0;
     int opened;
     if (path.starts_with('/')) {
@@ -100,7 +100,7 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
     fs::create_directories(outPath);
     Extract(in.get(), outPath, length, progress);
 
-    // What is told to be unpacked is there after a power failure, too.
+    // Once unpacking has been reported as done, it must survive a power failure.
     const int folder = open(outPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     const bool kept = folder >= 0 && syncfs(folder) == 0;
     if (folder >= 0) close(folder);

@@ -4,7 +4,8 @@
 #include <atomic>
 
 namespace {
-IFSModule::MainThread& mainThread = *new IFSModule::MainThread;   // jobs may end later than the program
+// Never destroyed: jobs may outlive the program.
+IFSModule::MainThread& mainThread = *new IFSModule::MainThread;
 std::atomic<IFSModule*> receiver = nullptr;
 }   // namespace
 

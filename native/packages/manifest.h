@@ -5,11 +5,11 @@
 #include <unordered_map>
 #include <vector>
 
-// The files of the client's assets, by the keys of the paths that the client has for them. The file
-// "hero/x.json" is the asset "Assets/EditorResources/hero/x" or "Assets/RawResources/hero/x", and the
-// built-in resource "hero/x"; extensions don't count.
+// The files of the client's assets, by the keys of their paths in the client. The file "hero/x.json" is the
+// asset "Assets/EditorResources/hero/x" or "Assets/RawResources/hero/x", and the built-in resource "hero/x";
+// extensions don't matter.
 //
-// As a file, "Android/manifest.dat" or "ResManifest.dat":
+// Its file format, in "Android/manifest.dat" and "ResManifest.dat":
 //
 //     assets 1
 //     hero/x.json
@@ -24,8 +24,8 @@ public:
     static std::int32_t ResourceKey(std::string_view file);
     static std::int32_t BundleKey(std::string_view file);
 
-    // Both throw std::runtime_error: of a file that is no manifest, with the line's number; of a file whose
-    // key another one has.
+    // Both throw std::runtime_error: Parse if the file isn't a manifest, with the line's number; Add if
+    // another file has the same key.
     static Manifest Parse(std::string_view text);
     void Add(std::string file, const std::vector<std::string_view>& dependencies = {});
 

@@ -15,7 +15,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-using Files = std::map<std::string, std::string>;   // contents by names
+using Files = std::map<std::string, std::string>;   // contents by name
 
 constexpr std::string_view manifestHead = "assets 1\n";
 constexpr const char *dependencies = "dependencies.txt", *fontList = "fonts/fonts.txt",
@@ -34,7 +34,7 @@ void Write(const fs::path& path, const std::string& content) {
 std::string FolderOf(const std::string& file) { return file.substr(0, file.find('/')); }
 
 std::string ManifestOf(const Files& files, const std::string& needed) {
-    Files needs;   // by file: the rest of its line
+    Files needs;   // by file: the rest of its line in the list
     std::istringstream lines(needed);
     for (std::string line; std::getline(lines, line);) {
         const std::string file = line.substr(0, line.find('\t'));
@@ -44,11 +44,11 @@ std::string ManifestOf(const Files& files, const std::string& needed) {
     }
     std::string manifest(manifestHead);
     for (const auto& [file, content] : files) manifest += file + needs[file] + '\n';
-    Manifest::Parse(manifest);   // no two files have the same key
+    Manifest::Parse(manifest);   // throws if two files have the same key
     return manifest;
 }
 
-// Those of this machine come along, and are named by what they are called beside the list.
+// Includes the fonts of this machine, and names them in the list by their new place beside it.
 void BringFonts(Files& files) {
     std::string list;
     std::istringstream lines(files.at(fontList));
@@ -64,7 +64,7 @@ void BringFonts(Files& files) {
     files[fontList] = list;
 }
 
-// What players have of a folder of assets.
+// What players get from a folder of assets.
 Files Shipped(const fs::path& from) {
     Files files;
     for (const auto& entry : fs::recursive_directory_iterator(from))
@@ -104,7 +104,7 @@ void PackAssets(const std::string& source, const std::string& target) {
     const fs::path to = target;
     const Files files = Shipped(source);
     std::set<fs::path> old;
-    if (fs::exists(to / resources))   // ours
+    if (fs::exists(to / resources))   // the folder was made by this function
         for (const auto& entry : fs::recursive_directory_iterator(to))
             if (entry.is_regular_file()) old.insert(entry.path());
     std::map<std::string, std::unique_ptr<PackageWriter>> packages;
@@ -143,16 +143,18 @@ void MakeUpdate(const std::string& older, const std::string& newer, int version,
         const auto known = before.find(file.first);
         return known != before.end() && known->second == file.second;
     });
-    for (const auto& [file, content] : before)   // all texts that lie there are read
+    // All texts in the folder are read, so old ones must be emptied.
+    for (const auto& [file, content] : before)
         if (FolderOf(file) == "texts" && !fs::exists(fs::path(newer) / file)) update[file] = "";
-    update.erase("XML/VersionConfig.xml");   // of the program
+    update.erase("XML/VersionConfig.xml");   // belongs to the program
     update.erase(resVersion);
-    const bool restart =   // they are read once
+    const bool restart =   // these files are only read at the start
         std::ranges::any_of(update, [](const auto& file) {
             return file.first.starts_with("fonts/") || file.first.starts_with("shaders/");
         });
     update["XML/TempResVersionConfig.xml"] = versions;
-    // Also an empty one: it takes the place of that of an update before, which was fetched with this one.
+    // Needed even if it is empty: it replaces the list of an earlier update that is downloaded together with
+    // this one.
     update["XML/DeleteUpdateList.xml"] = "<list>\n" + gone + "</list>\n";
 
     const std::string name = fmt::format("{}.7z", version), path = (fs::path(to) / name).string();

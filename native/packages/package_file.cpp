@@ -12,7 +12,7 @@ namespace {
 constexpr std::uint64_t headLength = 64, largestFile = 1 << 30;
 constexpr std::string_view version = "package 1 ";
 
-// Takes a number and the blank behind it from the front of `line`.
+// Takes a number, and the blank after it, from the front of `line`.
 bool Take(std::string_view& line, std::uint64_t& number) {
     const auto [end, error] = std::from_chars(line.data(), line.data() + line.size(), number);
     if (error != std::errc() || end == line.data() + line.size() || *end != ' ') return false;

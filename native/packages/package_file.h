@@ -6,24 +6,25 @@
 #include <string>
 #include <string_view>
 
-// Whether a relative path means something below the folder it is joined to: no "..", no absolute path, and
-// not the folder itself. Asked of every path that comes from an archive, a manifest or an update.
+// Whether a relative path leads to something below the folder that it is joined to: no "..", no absolute
+// path, and not the folder itself. Every path from an archive, a manifest or an update must be checked with
+// it.
 bool StaysInside(std::string_view path);
 
-// One file that holds a tree of others, each compressed by itself: NAME.pkg in the application package.
+// A file that contains a tree of others, each compressed separately: NAME.pkg in the application package.
 //
-//     package 1 INDEX-OFFSET INDEX-LENGTH      a line of text, filled up with blanks to 64 bytes
-//     the files, each a Zstandard frame with its checksum
-//     the index, such a frame too: for each file a line OFFSET LENGTH SIZE PATH
+//     package 1 INDEX-OFFSET INDEX-LENGTH      a line of text, padded with blanks to 64 bytes
+//     the files, each as a Zstandard frame with a checksum
+//     the index, also such a frame: a line OFFSET LENGTH SIZE PATH for each file
 class PackageFile {
 public:
-    // Throws std::runtime_error, which names the package and what is wrong with it.
+    // Throws std::runtime_error with the package and the error.
     explicit PackageFile(std::string path);
     ~PackageFile();
     PackageFile(const PackageFile&) = delete;
 
     bool Contains(std::string_view name) const { return files_.find(name) != files_.end(); }
-    // Throws as the constructor does. Any thread may read.
+    // Throws like the constructor. Any thread may read.
     std::string Read(std::string_view name) const;
     template <class Tell> void ForEachName(const Tell& tell) const {
         for (const auto& [name, place] : files_) tell(name);
@@ -42,11 +43,11 @@ private:
     std::map<std::string, Place, std::less<>> files_;
 };
 
-// Packs files under the names they shall have, as they come. Throws std::runtime_error.
+// Writes a package, file by file, each under its new name. Throws std::runtime_error.
 class PackageWriter {
 public:
     explicit PackageWriter(std::string path);
-    ~PackageWriter();   // without Finish() there is no package
+    ~PackageWriter();   // without Finish(), no package is left
     void Add(std::string_view name, std::string_view content);
     void Finish();
 

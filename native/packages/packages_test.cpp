@@ -19,7 +19,7 @@ protected:
     Packages() { Open(); }
     ~Packages() override { IFS_Uninit(); }
     bool Open() { return IFS_Init(folder / "app", "APKAssets", folder / "update"); }
-    // The text that a name leads to, or why it leads nowhere.
+    // The text that a name refers to, or the error.
     std::string Load(std::string_view name) {
         if (const zFileError error = IFS_Exist(name)) return std::to_string(error);
         return IFS_LoadFileContent(name).value_or("unreadable");
@@ -125,7 +125,7 @@ TEST_F(Packages, DamagedPackagesAreToldAndLeftOut) {
         std::string changed = whole;
         return changed.replace(0, 64, line + std::string(64 - line.size(), ' '));
     };
-    // An index of our own in place of the real one.
+    // Replaces the index.
     const auto index = [&](const std::string& lines) {
         const std::string frame = IFS_CompressBuffer(lines);
         return head("package 1 64 " + std::to_string(frame.size())).substr(0, 64) + frame;
@@ -278,7 +278,7 @@ TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
     folder.Write("app/a", "content");
     module.LoadBytesFromFileAsync("a");
     EXPECT_EQ(wait(1), Lines{"a=content"});
-    module.LoadBytesFromFileAsync("-123");   // always answered
+    module.LoadBytesFromFileAsync("-123");   // there is always a response
     EXPECT_EQ(wait(1), Lines{"-123="});
     folder.Archive({{"b", "c"}}, "app/b.7z");
     module.DecompressFileAsync("APKAssets/b.7z", folder / "out");

@@ -9,7 +9,7 @@
 #include <zstd.h>
 
 namespace {
-// A file's bytes, without reading it all into memory.
+// Maps a file's bytes, without reading all of it into memory.
 class Mapped {
 public:
     explicit Mapped(const std::string& path) {
@@ -31,7 +31,7 @@ private:
     std::string_view bytes_;
 };
 
-// Empty, or what went wrong.
+// Returns the error, or an empty text.
 std::string Patch(std::string_view old, std::string_view patch, std::ostream& out) {
     const std::unique_ptr<ZSTD_DCtx, decltype(&ZSTD_freeDCtx)> context(ZSTD_createDCtx(), &ZSTD_freeDCtx);
     ZSTD_DCtx_setParameter(context.get(), ZSTD_d_windowLogMax,

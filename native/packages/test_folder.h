@@ -7,7 +7,7 @@
 #include <map>
 #include <unistd.h>
 
-// A folder for a test's files; gone afterwards.
+// A folder for a test's files, which is deleted afterwards.
 class TestFolder {
 public:
     TestFolder(std::initializer_list<const char*> folders = {}) {
@@ -25,11 +25,11 @@ public:
     }
     std::string Read(const std::string& name) const { return IFS_LoadFileContent(*this / name).value_or(""); }
 
-    // A 7z archive of these files; one named "link" becomes a link.
+    // Makes a 7z archive of these files; one named "link" becomes a symbolic link.
     void Archive(const std::map<std::string, std::string>& files, const std::string& name) const {
         archive* const out = archive_write_new();
         archive_write_set_format_7zip(out);
-        archive_write_set_options(out, "7zip:compression=deflate,7zip:compression-level=1");   // quick
+        archive_write_set_options(out, "7zip:compression=deflate,7zip:compression-level=1");   // fast
         archive_write_open_filename(out, (*this / name).c_str());
         for (const auto& [path, content] : files) {
             archive_entry* const entry = archive_entry_new();

@@ -19,13 +19,13 @@ namespace {
 using Samples = std::deque<std::int16_t>;
 template <class T> using Codec = std::unique_ptr<T, void (*)(T*)>;
 
-// One who speaks. He is heard once a bit has come, so that a slow package leaves no gap.
+// Somebody who speaks. Playback starts after a short delay, so that a slow package causes no gap.
 class Speaker {
 public:
     void Receive(int package, std::string_view sound) {
-        constexpr int mostLost = 3;   // in a row, that are bridged
+        constexpr int mostLost = 3;   // lost packages in a row that are bridged
         const int lost = last_ ? package - last_ - 1 : 0;
-        if (lost < 0) return;   // it comes too late
+        if (lost < 0) return;   // it is too late
         for (int i = 0; i < std::min(lost, mostLost); ++i) Decode({});
         Decode(sound);
         last_ = package;
@@ -91,7 +91,7 @@ struct RoomVoices::Work {
                         .onDisconnect = [this] { Put('X'); },
                         .onRead = [this](std::string_view bytes) { Read(bytes); }});
     }
-    // Sounds are decoded at once, all else waits for the next Poll().
+    // Sounds are decoded immediately; everything else waits for the next Poll().
     void Put(char news) { Read({&news, 1}); }
     void Read(std::string_view bytes) {
         const std::lock_guard lock(mutex);
@@ -107,37 +107,37 @@ struct RoomVoices::Work {
     }
 
     ReliableUdp server;
-    std::mutex line;   // while it connects, the microphone sends nothing
+    std::mutex line;   // keeps the microphone from sending during a connection attempt
     bool greeted = false;
     std::string address;
     int port = 0;
     std::string appId, appKey, openId;
-    std::string room;   // where he is, or wants to be
+    std::string room;   // the current room, or the one to be joined
     struct Waiting {
         Kind kind;
         std::string room;
         Clock::time_point until;
     };
-    std::vector<Waiting> waiting;                         // for an answer
-    Clock::time_point again = Clock::time_point::max();   // then it connects anew
+    std::vector<Waiting> waiting;                         // for a response
+    Clock::time_point again = Clock::time_point::max();   // when to reconnect
     SDL_AudioDeviceID speaker = 0, microphone = 0;
 
-    std::mutex mutex;   // of all below
+    std::mutex mutex;   // protects everything below
     std::vector<std::string> news;
-    std::map<int, std::string> members;   // names by their numbers
+    std::map<int, std::string> members;   // names by number
     std::set<std::string> muted;
     std::map<int, Speaker> voices;
 
-    // Of the microphone's thread.
+    // Used by the microphone's thread.
     Codec<OpusEncoder> encoder{opus_encoder_create(rate, 1, OPUS_APPLICATION_VOIP, nullptr),
                                opus_encoder_destroy};
     std::vector<std::int16_t> recorded;
     int packages = 0;
-    std::atomic<bool> speaks = false;   // somebody could hear it
+    std::atomic<bool> speaks = false;   // there may be somebody to hear it
 };
 
 RoomVoices::RoomVoices() : work_(std::make_unique<Work>()) {
-    SDL_InitSubSystem(SDL_INIT_AUDIO);   // without sound he is in the room all the same
+    SDL_InitSubSystem(SDL_INIT_AUDIO);   // without sound, the player still joins the room
     opus_encoder_ctl(work_->encoder.get(), OPUS_SET_BITRATE(20'000));
     opus_encoder_ctl(work_->encoder.get(), OPUS_SET_DTX(1));
 }
@@ -198,7 +198,7 @@ void RoomVoices::Poll() {
             if (told.kind == Kind::Join) work.speaks = code == Done;
             const auto asked = std::ranges::find_if(
                 work.waiting, [&](const auto& each) { return each.kind == told.kind && each.room == room; });
-            if (asked == work.waiting.end()) continue;   // it joined anew by itself, or was given up
+            if (asked == work.waiting.end()) continue;   // it rejoined by itself, or the request timed out
             work.waiting.erase(asked);
             (told.kind == Kind::Join ? OnJoined : OnQuit)(code, room, member);
         }
@@ -230,7 +230,7 @@ int RoomVoices::JoinTeamRoom(const std::string& room, int timeout) {
     if (work_->server.Status() == RakNetStatus::None || room.empty()) return NotThere;
     work_->room = room;
     work_->waiting.push_back({Kind::Join, room, Clock::now() + std::chrono::milliseconds(timeout)});
-    work_->Ask(Kind::Join, room);   // or once it is connected
+    work_->Ask(Kind::Join, room);   // if it isn't connected yet, this is sent later
     const std::lock_guard lock(work_->mutex);
     work_->muted.clear();
     return Done;

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <span>
 
-// Speaks through the microphone and the loudspeaker of this device, by a VoiceRelay. One room at a time.
+// Voice chat with this device's microphone and loudspeaker, through a VoiceRelay. One room at a time.
 class RoomVoices : public VoiceEngine {
 public:
     RoomVoices();
@@ -21,7 +21,7 @@ public:
     int ForbidMemberVoice(int member, bool forbid, const std::string& room) override;
     std::vector<Member> Members(const std::string& room) override;
 
-    // What the devices call, each on a thread of its own: so it sounds here, and this shall be heard here.
+    // Called by the devices, each on its own thread: with what was recorded, and for what to play.
     void Record(std::span<const std::int16_t> samples);
     void Play(std::span<std::int16_t> samples);
 

@@ -21,7 +21,7 @@ struct Person {
         };
         EXPECT_EQ(voices.Init("app", key, name, relay.Url()), 0);
     }
-    // How loud it is here.
+    // The volume of what this person hears.
     int Hears() {
         std::int16_t samples[frame];
         voices.Play(samples);
@@ -56,7 +56,7 @@ TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
     for (Person* const person : {&ann, &bob, &eve}) EXPECT_EQ(person->voices.JoinTeamRoom("r", 9000), 0);
     ASSERT_TRUE(Until([&] { return !ann.news.empty() && !bob.news.empty() && !eve.news.empty(); }));
     EXPECT_EQ(ann.news + bob.news, "in r 0. in r 0. ");
-    EXPECT_EQ(eve.news, "in r 5. ");   // who comes with another one's key stays outside
+    EXPECT_EQ(eve.news, "in r 5. ");   // she used another player's key, and isn't admitted
     ASSERT_TRUE(Until([&] { return bob.voices.Members("r").size() == 2; }));
 
     const auto heard = [&](Person& by) { return Speak(ann), by.Hears() > 3000; };
@@ -88,7 +88,7 @@ TEST_F(RoomVoicesThreadsTest, HaveOneConnectionEach) {
         const auto members = bob.voices.Members("r");
         return members.size() == 2 && std::ranges::count(members, first, &VoiceEngine::Member::id) == 0;
     };
-    for (int i = 0; i < 2000 && !replaced(); ++i) {   // Ann's first client has stopped
+    for (int i = 0; i < 2000 && !replaced(); ++i) {   // Ann's first client no longer responds
         for (Person* const person : {&again, &bob}) person->voices.Poll();
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
@@ -99,7 +99,7 @@ TEST_F(RoomVoicesThreadsTest, AreForThoseWhoBelongThere) {
     for (const char* name : {"ann", "bob"}) relay.SetMember(name, "r", true);
     for (Person* const person : {&ann, &bob}) person->voices.JoinTeamRoom("r", 9000);
     ASSERT_TRUE(Until([&] { return ann.voices.Members("r").size() == 2; }));
-    relay.SetMember("bob", "r", false);   // he is thrown out, and knows its name
+    relay.SetMember("bob", "r", false);   // Bob is removed, but still knows the name
     EXPECT_TRUE(Until([&] { return ann.voices.Members("r").size() == 1; }));
     bob.news.clear();
     bob.voices.JoinTeamRoom("r", 9000);
@@ -110,7 +110,7 @@ TEST_F(RoomVoicesThreadsTest, AreForThoseWhoBelongThere) {
     }
 }
 
-// Its delay changes, and nothing gets lost there.
+// The line's delay varies, but it loses nothing.
 TEST(VoicesThreads, HaveNoGapsOnALineThatWavers) {
     using namespace Voice;
     VoiceRelay relay("127.0.0.1");

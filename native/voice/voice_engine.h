@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-// Carries live voices between the members of a room, who all name it alike. Operations answer 0 when all is
-// well. What comes later is told by the functions below, from within Poll().
+// Transmits live voices between the members of a room, who all use the same name for it. Functions return 0
+// on success. Later results are reported by the functions below, from within Poll().
 class VoiceEngine {
 public:
-    // RoomVoices; without one nobody is heard.
+    // Creates a RoomVoices; if it isn't set, there is no voice chat.
     static inline std::function<std::unique_ptr<VoiceEngine>()> Create;
 
     struct Member {
@@ -29,5 +29,5 @@ public:
     virtual std::vector<Member> Members(const std::string& room) = 0;
 
     std::function<void(int code, const std::string& room, int member)> OnJoined, OnQuit;
-    std::function<void()> OnMembers = [] {};   // others than before are in the room
+    std::function<void()> OnMembers = [] {};   // the members of the room have changed
 };

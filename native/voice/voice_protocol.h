@@ -2,15 +2,15 @@
 #include <string>
 #include <string_view>
 
-// What voice clients and their relay tell each other. Each package begins with its kind; numbers have four
-// bytes, texts end with a zero.
+// The messages between voice clients and their relay. Each package begins with its kind; numbers have four
+// bytes, and texts end with a zero.
 namespace Voice {
 enum class Kind : char {
     Hello = 'H',     // appId, appKey, openId
-    Join = 'J',      // room; the answer: room, code, member's number
-    Quit = 'Q',      // as Join
+    Join = 'J',      // room; the response: room, code, member's number
+    Quit = 'Q',      // like Join
     Members = 'M',   // room, then each one's number and openId
-    Sound = 'S'      // number of the package, 20 ms as Opus; from the relay with the member's number before
+    Sound = 'S'      // package number, then 20 ms as Opus; the relay puts the member's number before it
 };
 enum Code { Done, BadAddress, NoDevice, NotThere, TimedOut, Refused };
 
@@ -34,7 +34,7 @@ public:
 private:
     std::string bytes_;
 };
-// What lacks reads as 0 or as an empty text.
+// Missing values read as 0 or as an empty text.
 class Reader {
 public:
     explicit Reader(std::string_view bytes)

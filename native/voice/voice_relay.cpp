@@ -17,8 +17,8 @@ struct VoiceRelay::Work {
     struct Guest {
         int number;
         ENetPeer* peer;
-        std::string openId, room;   // empty: he hasn't said who he is; he is nowhere
-        Pace pace;                  // until then
+        std::string openId, room;   // empty: not identified yet; in no room
+        Pace pace;                  // until identified
     };
 
     explicit Work(const std::string& listenAt, int port) : host(listenAt, port, mostGuests) {}
@@ -60,7 +60,7 @@ struct VoiceRelay::Work {
         guests.remove_if([&](const Guest& each) { return &each == &guest; });
         TellMembers(room);
     }
-    // He has one connection, the latest.
+    // Each player has one connection, the latest one.
     void LetGoBefore(const Guest& latest) {
         const auto before = std::ranges::find_if(
             guests, [&](const Guest& other) { return &other != &latest && other.openId == latest.openId; });
@@ -69,7 +69,7 @@ struct VoiceRelay::Work {
         Forget(*before);
         enet_peer_disconnect_now(peer, 0);
     }
-    // Those who don't belong where they are any more.
+    // Removes guests from rooms that they no longer belong to.
     void LetGo() {
         for (Guest& guest : guests)
             if (!guest.room.empty() && !Belongs(guest.openId, guest.room))
@@ -81,11 +81,11 @@ struct VoiceRelay::Work {
     }
     void Receive(Guest& guest, std::string_view bytes) {
         const auto now = std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
-        constexpr int takes = 15, ahead = 3000;   // a sound has 20
+        constexpr int takes = 15, ahead = 3000;   // milliseconds; a sound takes 20
         if (!(guest.openId.empty() ? guest.pace : paces[guest.openId]).Allows(now, takes, ahead)) return;
         Reader told(bytes);
         if (told.kind == Kind::Hello) {
-            told.Text();   // one service has one relay
+            told.Text();   // the app's id: each relay has only one service
             const std::string key = told.Text(), openId = told.Text();
             const std::lock_guard lock(mutex);
             const auto known = admitted.find(openId);
@@ -129,7 +129,7 @@ struct VoiceRelay::Work {
     UdpHost host;
     std::list<Guest> guests;
     Strangers strangers;
-    std::map<std::string, Pace> paces;   // by openId, however often he connects
+    std::map<std::string, Pace> paces;   // by openId, shared by all of its connections
     int last = 0;
     std::mutex mutex;
     std::map<std::string, std::string> admitted;             // keys by openId, under the mutex

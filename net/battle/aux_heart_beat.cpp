@@ -74,7 +74,7 @@ void NetTestPingHeartBeat::OnPingStart(const EventArg&) {
     Start();
 }
 void NetTestPingHeartBeat::OnSent() {
-    if (count_ > 100) Stop();   // the last one only gives the others the time to be answered
+    if (count_ > 100) Stop();   // the last ping only gives the others time to be answered
 }
 bool NetTestPingHeartBeat::Counts(const PingArgs& answer) const {
     constexpr int tooLate = 10'000;   // milliseconds

@@ -3,7 +3,7 @@
 #include "net/ping/ping_service.h"
 #include "net/remote_parts.h"
 
-// Pings over plain datagrams, to measure a way to the battle server.
+// Pings over plain datagrams, to measure a route to the battle server.
 class AuxPings : public IHeartBeat {
 public:
     void OnUpdate(float elapse) override;
@@ -29,7 +29,7 @@ private:
     float interval_ = 0;
 };
 
-// A second way, measured during the battle; its series is told at the end.
+// Measures a second route during the battle; the series is reported at the end.
 class AuxHeartBeat final : public AuxPings {
 public:
     explicit AuxHeartBeat(Remote& remote);
@@ -40,13 +40,13 @@ private:
     void OnBattleEnd(const EventArg&, const EventArg&);
 };
 
-// What a probe of the network has found; of the event NetDetect_Result.
+// The result of a network probe; argument of the event NetDetect_Result.
 struct NetDetectArgs {
     enum NetDetectAction { NoAction, DetectDone, Error, TimeOut } action = NoAction;
     enum NetDetectType { NoType, ICMP, Game } type = NoType;
     std::int64_t avePing = 0, maxPing = 0, minPing = 0;   // milliseconds
-    float packetLose = 0;                                 // 1: everything
-    int suggestPingLevel = 0, suggestPacketLevel = 0;     // from 1, the best, to 4; 0: unknown
+    float packetLose = 0;                                 // 0 to 1; 1: everything was lost
+    int suggestPingLevel = 0, suggestPacketLevel = 0;     // from 1 (best) to 4; 0: unknown
 };
 
 // The network test of the settings: a hundred pings in five seconds.

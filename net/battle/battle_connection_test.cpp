@@ -24,7 +24,7 @@ std::string Packed(int id, const Message& message) {
     return CombatPackage::encode(id, message.SerializeToBytes());
 }
 
-// The battle server's end of the line; it does what the test does with it, frame by frame.
+// A battle server for tests, driven frame by frame.
 class BattleServer {
 public:
     BattleServer() {
@@ -55,7 +55,7 @@ public:
             enet_packet_destroy(event.packet);
         }
     }
-    // The oldest package that the client sent, if it is of this id.
+    // The client's oldest package, if it has this id.
     template <class M> Ref<M> Take(int id) {
         if (received.empty() || received[0].substr(2, 2) != std::string{char(id), char(id >> 8)}) return {};
         const Ref<M> message = make<M>();
@@ -222,7 +222,7 @@ TEST_F(BattleThreads, WatchedBattlesFollowTheirTimeline) {
     const std::string block = MonsterAt(50) + CombatPackage::encode(Fight::_MSG_RTS_BEGIN, "abc") +
                               MonsterAt(20) + CombatPackage::encode(Fight::_MSG_HERO, "") + "\x01";
     for (const char byte : block) remote->EventHandler()->OnRead({&byte, 1});
-    remote->EventHandler()->OnRead(std::string_view("\0\0\0", 3));   // of a package that has nothing
+    remote->EventHandler()->OnRead(std::string_view("\0\0\0", 3));   // the rest of an empty package
     for (int i = 0; i < 3000; ++i) remote->EventHandler()->OnRead(MonsterAt(60));   // more than a queue holds
     ears->map.onFrameDelegate(1000);
     remote->Update(0);
@@ -235,7 +235,7 @@ TEST_F(BattleThreads, WatchedBattlesFollowTheirTimeline) {
     EXPECT_EQ(Taken().size(), std::string("frame50 ").size() * 3001);
 }
 
-// Sends every datagram back, but for some.
+// Echoes every datagram except the first few.
 class Echo {
 public:
     explicit Echo(int lost) : socket_(::socket(AF_INET, SOCK_DGRAM, 0)), lost_(lost) {

@@ -20,7 +20,7 @@ void OnUserToken(const MsgUserToken& verdict) {
     Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, fine);
 }
 
-// The server names the player's id in this battle, and gets it back with the next step.
+// The server assigns the player's id in this battle, and expects it back in the next step.
 void OnLoginGS(const MsgLoginGS& step) {
     const bool begin = step.Action == MsgLoginGS::ACTION_BEGIN;
     if (!begin && step.Action != MsgLoginGS::ACTION_STEP_1) return;
@@ -35,7 +35,7 @@ void OnLoginGS(const MsgLoginGS& step) {
 template <class Ping> PingArgs Answer(const Ping& ping, const Received& received) {
     const std::int64_t since = SystemTime::Steady() - received.time;
     PingArgs answer = PingArgs::Of(ping.Time, ping.Index, NetTools::GetMillionSecond() - since);
-    if (answer.deltaTime == -1) answer.deltaTime = 0;   // both clocks tell whole milliseconds
+    if (answer.deltaTime == -1) answer.deltaTime = 0;   // both clocks are rounded to milliseconds
     return answer;
 }
 void OnPing(const MsgPing& ping, const Received& received) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "net/receivers.h"
 
-// What the client itself answers on the way into a battle, and the pings that come back.
+// Receivers for the login to a battle, which the client answers itself, and for the server's replies to
+// pings.
 std::span<const GameMsg::Receiver> BattleLoginReceivers();

@@ -69,14 +69,14 @@ void CombatHeartBeat::OnAnswer(const EventArg& argument) {
     OnHeart(*answer);
 }
 void CombatHeartBeat::OnHeart(const PingArgs& answer) {
-    PingMgr::Instance().DicSendPing.clear();   // the way is open again for all of them
+    PingMgr::Instance().DicSendPing.clear();   // one reply shows that the connection works again
     if (answer.deltaTime < 0) return;
     PingArgs shown{.deltaTime = answer.deltaTime};
     Raise(UILogicEventDefine::UILogicEvent_Ping, EventArg::Record(shown));
 }
 
 NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remote) {
-    // The setting: a page that tells who asks for it under which address he does.
+    // This setting is the address of a page that returns the caller's public address.
     if (const std::string page = PrefsDataManager::ReadString("PublicAddressPage"); !page.empty())
         HttpHelper::Get(page)->OnDone.Add(bind<&NetCollectHeartBeat::OnAddress>(this));
 }
@@ -84,7 +84,7 @@ void NetCollectHeartBeat::OnAddress(WebTask& task) {
     if (task.Failed()) return;
     ip_ = task.Body();
     GameLogging::Info("The player's address on the web is {0}",
-                      ip_);   // it belongs to every report of a problem
+                      ip_);   // needed for every problem report
 }
 void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     CombatHeartBeat::OnHeart(answer);

@@ -4,8 +4,8 @@
 #include "net/ping/ping_service.h"
 #include "net/remote_parts.h"
 
-// Pings the battle server while the battle runs, for the signal that the player sees. It never gives the
-// connection up: the transport knows better.
+// Pings the battle server during the battle, for the signal strength shown to the player. It never declares
+// the connection lost: the transport knows better.
 class CombatHeartBeat : public IHeartBeat {
 public:
     static constexpr float Rate = 2;   // seconds
@@ -22,12 +22,12 @@ protected:
     virtual void SendServerPing(std::int64_t now);
     Remote& remote_;
     bool run_ = false;
-    int count_ = 0;   // pings of this battle
+    int count_ = 0;   // pings sent in this battle
 
 private:
     void Start();
     void OnInsStart(const EventArg&) { OnBattleStart(); }
-    void OnReconnectInsStart(const EventArg&) { Start(); }   // the battle that was left goes on
+    void OnReconnectInsStart(const EventArg&) { Start(); }   // the player is back in the battle they had left
     void OnInsEnd(const EventArg&, const EventArg&) { OnBattleEnd(); }
     void OnAnswer(const EventArg& answer);
 
@@ -35,7 +35,7 @@ private:
     float interval_ = 0;
 };
 
-// A heartbeat that also tells the server how each ping did, when it wants to know.
+// Also reports the result of each ping to the server, if the server wants that.
 class NetCollectHeartBeat final : public CombatHeartBeat {
 public:
     explicit NetCollectHeartBeat(Remote& remote);
@@ -43,12 +43,12 @@ public:
 private:
     void OnHeart(const PingArgs& answer) override;
     void OnAddress(WebTask& task);
-    bool first_ = true;              // the first report tells of the device, too
-    std::string ip_ = "127.0.0.1";   // under which the world sees it
+    bool first_ = true;              // the first report also describes the device
+    std::string ip_ = "127.0.0.1";   // the device's public address
 };
 
-// A heartbeat that also measures the way by the system's own pings, and the frame rate, for the report at the
-// battle's end. For tests of the network: no connection has it of itself.
+// Also measures the route with the system's own pings, and the frame rate, for the report at the end of the
+// battle. For network tests only: no connection uses it by default.
 class NetTestHeartBeat final : public CombatHeartBeat {
 public:
     explicit NetTestHeartBeat(Remote& remote);
@@ -63,6 +63,6 @@ private:
 
     Subscriptions collecting_;
     bool collects_;
-    Ref<FPSService> fps_;   // counts frames since the start of a battle
+    Ref<FPSService> fps_;   // counts frames from the start of a battle
     Ref<PingService> pings_, icmp_;
 };

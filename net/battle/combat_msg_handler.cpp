@@ -41,7 +41,7 @@ void CombatMsgHandler::OnUpdate() {
     }
 }
 void CombatMsgHandler::OnFrame(std::uint32_t frame) {
-    const Ref<Remote> alive(&remote_);   // what is processed may dispose it
+    const Ref<Remote> alive(&remote_);   // processed messages may dispose of it
     frame_ = frame;
     CombatMsgHandler::OnUpdate();
 }

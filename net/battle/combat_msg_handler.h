@@ -3,15 +3,15 @@
 #include "net/remote_parts.h"
 #include <deque>
 
-// Asks the battle map to call, or not to call any more, with each frame that it has reached; of the event
+// Adds or removes a callback that the battle map runs for each frame it has reached; argument of the event
 // RTS_MODULE_REGISTER_ONFRAME.
 struct RTSEventArgs {
     Callback<void(std::uint32_t frame)> onFrameDelegate;
     enum RegisterType { None, Add, Remove } registerType = None;
 };
 
-// Battle messages take effect once the battle map has passed their frame, so that a blow lands where
-// everybody stood when the server dealt it.
+// Applies battle messages once the battle map has passed their frame, so that a blow lands where everybody
+// stood when the server dealt it.
 class CombatMsgHandler : public MsgHandler {
 public:
     explicit CombatMsgHandler(Remote& remote);
@@ -28,11 +28,11 @@ private:
 
     Subscriptions listening_;
     std::deque<ReceiverMeta> held_;
-    std::int64_t frame_ = 0;   // that the map has reached
+    std::int64_t frame_ = 0;   // the frame that the map has reached
 };
 
-// Of a battle that is watched, messages come in blocks, long before their time: they wait for the frame that
-// the player looks at.
+// For watched battles, whose messages come in blocks, long before they are due: holds them until the
+// spectator reaches their frame.
 class FlowControlMsgHandler final : public CombatMsgHandler {
 public:
     using CombatMsgHandler::CombatMsgHandler;

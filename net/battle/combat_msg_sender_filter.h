@@ -1,7 +1,7 @@
 #pragma once
 #include "net/remote_parts.h"
 
-// Until the battle's login is through, its server takes nothing but the login.
+// Blocks all messages but the login itself until the battle server has accepted it.
 class CombatMsgSenderFilter final : public IMsgSenderFilter {
 public:
     explicit CombatMsgSenderFilter(Remote&) {}

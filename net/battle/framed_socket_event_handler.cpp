@@ -34,7 +34,7 @@ void FramedSocketEventHandler::Split(std::string_view bytes, std::size_t shortes
 void FramedSocketEventHandler::OnRead(std::string_view bytes) { Split(bytes, header + 1); }
 void FramedSocketEventHandler::OnDatagram(std::string_view bytes) {
     Split(bytes, header);
-    left_.clear();   // the next one begins anew
+    left_.clear();   // the next datagram starts a new package
 }
 void FramedSocketEventHandler::Receive(int id, const Receiver& receiver, std::string_view body) {
     ReceiverMeta meta = NewMeta(id, receiver);
@@ -61,6 +61,6 @@ void SimulateLobbySocketEventHandler::OnPackage(int id, std::string_view package
     if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(header));
 }
 std::optional<std::string> SimulateLobbySocketEventHandler::Pack(const Outgoing& message) {
-    constexpr std::size_t largest = 0xFFFF - header;   // that the length can tell
+    constexpr std::size_t largest = 0xFFFF - header;   // the most that the length field can express
     return CombatPackage::encode(message.id, message.body, largest);
 }

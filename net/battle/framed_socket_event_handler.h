@@ -1,8 +1,8 @@
 #pragma once
 #include "net/transport/socket_event_handler.h"
 
-// Reads packages of 4 bytes of length and id and a body (CombatPackage), which the battle server speaks, and
-// the lobby on this device.
+// Reads packages (CombatPackage): 4 bytes with length and id, then a body. The battle server speaks this
+// format, and so does the lobby on this device.
 class FramedSocketEventHandler : public SocketEventHandler {
 public:
     using SocketEventHandler::SocketEventHandler;
@@ -10,17 +10,18 @@ public:
     void OnDatagram(std::string_view bytes) final;
 
 protected:
-    // A package. In a stream one without a body says nothing, and is passed over; by itself it may be a
-    // message of which all is as usual. What this throws is logged, and the next one follows.
+    // Called for each package. In a stream, packages without a body mean nothing and are skipped; in a
+    // datagram, one may be a message with only default values. Exceptions are logged, and reading goes on
+    // with the next package.
     virtual void OnPackage(int id, std::string_view package) = 0;
     void Receive(int id, const GameMsg::Receiver& receiver, std::string_view body);
 
 private:
     void Split(std::string_view bytes, std::size_t shortest);
-    std::string left_;   // the beginning of a package
+    std::string left_;   // the beginning of an incomplete package
 };
 
-// Battle messages. Those for the battle map go there as they are.
+// Battle messages. Those for the battle map are passed on to it unread.
 class CombatSocketEventHandler : public FramedSocketEventHandler {
 public:
     using FramedSocketEventHandler::FramedSocketEventHandler;
@@ -31,7 +32,7 @@ protected:
     void OnPackage(int id, std::string_view package) override;
 };
 
-// The player's own battle, which may be recorded.
+// The player's own battle, which can be recorded.
 class RecordedSocketEventHandler final : public CombatSocketEventHandler {
 public:
     using CombatSocketEventHandler::CombatSocketEventHandler;
@@ -40,7 +41,7 @@ private:
     void OnPackage(int id, std::string_view package) override;
 };
 
-// Battles that are watched: the main thread itself brings the bytes.
+// For watched battles, whose bytes are delivered on the main thread.
 class WatchSocketEventHandler final : public CombatSocketEventHandler {
 public:
     using CombatSocketEventHandler::CombatSocketEventHandler;
@@ -49,7 +50,7 @@ private:
     bool CanWait() const override { return false; }
 };
 
-// The lobby's messages, from the lobby on this device.
+// Messages from the lobby on this device.
 class SimulateLobbySocketEventHandler final : public FramedSocketEventHandler {
 public:
     using FramedSocketEventHandler::FramedSocketEventHandler;

@@ -21,7 +21,7 @@ bool PlayRakNetUDP::Connect(const std::string&, int, bool, std::shared_ptr<Socke
 
 void PlayCombatSocketEventHandler::Play(SocketEventType event, int error, std::string_view package) {
     using enum SocketEventType;
-    constexpr int alreadyConnected = 18;   // as the transport counts its errors
+    constexpr int alreadyConnected = 18;   // the transport's error number
     switch (event) {
     case UDPOnStartConnect: return OnStartConnect();
     case UDPOnHandleRead: return OnDatagram(package);

@@ -9,10 +9,10 @@
 #include "net/transport/socket.h"
 #include <set>
 
-// The connections while a record is played: what is sent goes nowhere, and what comes is what the record has.
-// All of it is for the main thread.
+// Connections for playing back a record: whatever is sent is dropped, and whatever arrives comes from the
+// record. Everything here runs on the main thread.
 
-// Stands for the connections to login and lobby: always connected.
+// Replaces the connections to the login server and the lobby: always connected.
 class PlaySystemTCPB final : public ISocket {
 public:
     bool Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) override;
@@ -33,14 +33,14 @@ private:
     bool CanWait() const override { return false; }
 };
 
-// Stands for the connection to the battle: connected when the record says so.
+// Replaces the connection to the battle: connected when the record says so.
 class PlayCombatSocketEventHandler final : public CombatSocketEventHandler {
 public:
     using CombatSocketEventHandler::CombatSocketEventHandler;
     void Play(SocketEventType event, int error, std::string_view package);
     bool Connected() const { return connected_; }
     std::optional<std::string> Pack(const Outgoing& message) override;
-    // Whether the client, as it is now, has told the server that it has come so far with its loading.
+    // Whether this client, during playback, has reported this loading step to the server.
     bool HasLoaded(GameMsg::MsgLoginBSRate::ACTIONTYPE step) const { return loaded_.contains(step); }
 
 private:
@@ -59,7 +59,7 @@ private:
     std::shared_ptr<PlayCombatSocketEventHandler> events_;
 };
 
-// The signal that the player saw, by the pings of the record.
+// Shows the signal strength that the player saw, from the pings of the record.
 class PlayCombatHeartBeat final : public IHeartBeat {
 public:
     explicit PlayCombatHeartBeat(Remote& remote);
@@ -80,8 +80,8 @@ private:
     Remote& remote_;
     Subscriptions listening_;
     bool run_ = false;
-    float showInterval_ = 0;                    // seconds until it is shown again
-    int shown_ = 0;                             // milliseconds
-    std::int64_t millionSecond_ = 0;            // from this device's clock to that of the record
-    std::map<int, std::int64_t> dicSendPing_;   // those without an answer, and when they were sent
+    float showInterval_ = 0;                    // seconds until the ping is shown again
+    int shown_ = 0;                             // the ping shown, in milliseconds
+    std::int64_t millionSecond_ = 0;            // offset from this device's clock to that of the record
+    std::map<int, std::int64_t> dicSendPing_;   // unanswered pings, and when each was sent
 };

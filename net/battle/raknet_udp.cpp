@@ -33,10 +33,10 @@ bool RakNetUDP::Connect(const std::string& address, int port, bool,
     if (begun) return true;
     GameLogging::Error("No connection to {0} can be opened", address);
     events->OnConnectFail(SocketErrorType::ConnectionUnknown);
-    return true;   // the handler tells
+    return true;   // errors are reported to the handler
 }
 void RakNetUDP::Disconnect() {
-    if (events_) std::exchange(events_, nullptr)->Close();   // its thread may wait for the main thread
+    if (events_) std::exchange(events_, nullptr)->Close();   // its thread may be waiting for the main thread
     udp_.Disconnect();
 }
 bool RakNetUDP::Send(std::string package) {

@@ -2,7 +2,8 @@
 #include "native/reliable_udp.h"
 #include "net/transport/socket.h"
 
-// The way to the battle server. It notices itself when the server can't be reached any more.
+// The connection to the battle server, over reliable UDP, which itself detects when the server can't be
+// reached anymore.
 class RakNetUDP final : public ISocket {
 public:
     ~RakNetUDP() override { Disconnect(); }

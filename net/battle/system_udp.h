@@ -1,7 +1,7 @@
 #pragma once
 #include "net/transport/socket.h"
 
-// Plain datagrams, each with whole packages. There is nobody to connect to: what gets lost is not told.
+// Plain UDP datagrams, each with whole packages. There is no connection: lost datagrams go unnoticed.
 class SystemUDP final : public ISocket {
 public:
     static constexpr std::size_t LargestPackage = 16384;
@@ -18,7 +18,7 @@ private:
     std::shared_ptr<Line> line_;
 };
 
-// Stands for the socket of a connection without a network: somebody else brings its bytes.
+// Replaces the socket of a connection without a network; its bytes are delivered by other code.
 class WatchSocket final : public ISocket {
 public:
     bool Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) override {

@@ -20,7 +20,7 @@ bool OnMobileNet() {
     const NetState state = NetManager::Instance().NetState.Value();
     return state >= NetState::NET_2G && state <= NetState::NET_4G;
 }
-// Of a router that tells that a ping may go no further, or of the server itself.
+// The address of a router that reports that the ping's hop limit was reached, or of the server itself.
 std::string WhoAnswers(const std::string& line) {
     static const Regex address(R"(\d+\.\d+\.\d+\.\d+)");
     if (line.find("PING") != line.npos || line.find("Ping") != line.npos) return {};
@@ -96,7 +96,7 @@ void NetDetect::OnUpdate(float elapse) {
 void NetDetect::Done() {
     timeOut_ = 0;
     const Shared found = std::exchange(found_, nullptr);
-    auto& pings = found->pings;   // no worker is left
+    auto& pings = found->pings;   // no worker uses them anymore
     NetDetectArgs result{.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP};
     if (!pings.empty()) {
         std::ranges::sort(pings, {}, &PingParam::deltaTime);

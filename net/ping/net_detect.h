@@ -2,14 +2,14 @@
 #include "core/app/universe_parts.h"
 #include "net/ping/ping_service.h"
 
-// Measures the way from the device to the nearest router that answers, or on the phone's net to the server
-// "icmp": finds it with pings that may go one, two or three steps, then sends it fifty. The settings' page
-// hears of the result by NetDetect_Result.
+// Measures the connection to the nearest router that answers or, on a mobile network, to the server "icmp":
+// looks for the router one to three hops away, then sends it fifty pings. Raises NetDetect_Result, which the
+// settings page listens to.
 class NetDetect final {
 public:
     ~NetDetect() { Stop(); }
     void Start();
-    void Stop();   // nobody hears of it, until the time would have run out
+    void Stop();   // nothing is reported until the timeout
     void Cancel() {
         Stop();
         timeOut_ = 0;
@@ -17,13 +17,14 @@ public:
     void OnUpdate(float elapse);
 
 private:
-    // What the workers have found. An older measurement's keep their own.
+    // Results of the worker threads. Each measurement has its own, so that late workers of an older one do no
+    // harm.
     struct Findings {
         std::atomic<bool> ends = false;
-        std::mutex mutex;   // of all below
+        std::mutex mutex;   // guards everything below
         bool traced = false;
-        std::string router;   // empty: none has answered
-        int commands = 0;     // that have ended
+        std::string router;   // empty if none has answered
+        int commands = 0;     // finished ping commands
         std::vector<PingParam> pings;
     };
     using Shared = std::shared_ptr<Findings>;
@@ -31,12 +32,12 @@ private:
     static void Ping(const Shared& found, int id);
     void Done();
 
-    Shared found_;                        // null: nothing runs
-    int started_ = 0;                     // ping commands
-    float untilNext_ = 0, timeOut_ = 0;   // seconds; 0: it doesn't run
+    Shared found_;                        // null if no measurement is running
+    int started_ = 0;                     // ping commands started so far
+    float untilNext_ = 0, timeOut_ = 0;   // seconds; timeOut_ is 0 when nothing runs
 };
 
-// The network test of the settings: this one, and the game's own pings to the server "udp".
+// The network test of the settings page: runs NetDetect, and the game's own pings to the server "udp".
 class NetDetectBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnEnd() override { detect_.Stop(); }

@@ -18,7 +18,7 @@ Addresses Find(const std::string& host, int port, int family, int kind) {
     if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0) found = nullptr;
     return {found, freeaddrinfo};
 }
-template <class T> void Put(std::string& bytes, T value) {   // all of it is little-endian
+template <class T> void Put(std::string& bytes, T value) {   // everything is little-endian
     for (std::size_t i = 0; i < sizeof value; ++i) bytes += char(std::uint64_t(value) >> 8 * i & 0xFF);
 }
 std::uint32_t Take(const char* bytes) {
@@ -43,7 +43,7 @@ std::string ICMP::CreateICMPMsg() {
         Put(bytes, std::uint8_t(0));
         Put(bytes, sum);
         Put(bytes, identifier);
-        Put(bytes, std::uint16_t(0));   // the first of its sequence
+        Put(bytes, std::uint16_t(0));   // the first one in its sequence
         return bytes + std::string(PingData, '#');
     };
     const std::string blank = message(0);
@@ -56,7 +56,7 @@ std::string ICMP::CreateICMPMsg() {
 struct ICMPPing::Job {
     std::atomic<bool> ends = false;
     std::mutex mutex;
-    std::vector<PingParam> pings;   // under the mutex
+    std::vector<PingParam> pings;   // guarded by the mutex
 
     void Run(const std::string& host) {
         const Addresses to = Find(host, 0, AF_INET, 0);

@@ -4,7 +4,7 @@
 #include "net/ping/ping_service.h"
 #include <span>
 
-// Pings that the program sends by itself, without the system's command. No connection has them so far.
+// Pings that the program sends itself, without the system's ping command. No connection uses them so far.
 
 struct ICMP {
     static constexpr int PingData = 32, PacketSize = 40;
@@ -12,7 +12,8 @@ struct ICMP {
     static std::uint16_t checksum(std::span<const std::uint16_t> words);
 };
 
-// Five echoes, one after the other. Some systems keep these to administrators: then nothing comes.
+// Sends five echo requests, one after the other. Some systems allow this only to administrators; no replies
+// arrive then.
 class ICMPPing final : public Object {
 public:
     ~ICMPPing() override { Stop(); }
@@ -25,7 +26,7 @@ private:
     std::shared_ptr<Job> job_;
 };
 
-// Ten small packages a second to a server that sends them back, while the connection stands.
+// Sends ten small packages a second to a server that echoes them, while the connection is up.
 class UDPAuxPingService final : public PingService {
 public:
     using PingService::PingService;

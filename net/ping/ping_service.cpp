@@ -156,7 +156,7 @@ void UserPingService::SaveInfo() {
     AddInfo("version", std::to_string(SettingMgr::VersionConfig().SvnVersion));
     const AuxDataManager& aux = AuxDataManager::Instance();
     AddInfo("IsProxyAcceleration",
-            aux.IsProxyAcceleration ? "false" : "true");   // as the reports' readers know it
+            aux.IsProxyAcceleration ? "false" : "true");   // reversed, as the readers of the reports expect
     AddInfo("IsEnableAcceleration", aux.IsEnableAcceleration ? "true" : "false");
 }
 
@@ -167,7 +167,7 @@ std::vector<PingParam> ICMPPingService::Lines::Read(const std::string& line, std
     if (!reply) return {};
     const auto [seq, delay] = *reply;
     std::vector<PingParam> pings;
-    constexpr int most = 1000;   // that may be missing at once
+    constexpr int most = 1000;   // missing pings recorded at once
     const int steps = seq - lastSeq_;
     for (int k = std::max(1, steps - most); k < steps; ++k)
         pings.push_back({lastSeq_ + k, 0, -1, now - (now - lastTime_) / steps * (steps - k)});

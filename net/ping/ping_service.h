@@ -6,30 +6,32 @@
 #include <mutex>
 #include <unordered_map>
 
-// How the network does, measured by the pings of heartbeats.
+// Network quality, measured by the pings of heartbeats.
 
 enum class NetState;
 
 struct NetTools {
-    // A device that can't tell how it is connected has no phone's net: it counts as WiFi.
+    // Returns NET_WIFI if the device can't tell how it is connected: it has no mobile network then.
     static NetState GetNetState();
     // The device's local clock in milliseconds since 1970, as pings carry it.
     static std::int64_t GetMillionSecond();
-    // Parts of the names of reports: the day, and the moment with a random number.
+    // Parts of report names: the day, and the current time with a random number.
     static std::string DayTime();
     static std::string TimeNow();
-    // How good it is: from 1, the best, to 4; 0 without a measurement.
+    // Quality levels from 1 (best) to 4; 0: not measured.
     static int GetGameSuggestLevel(std::int64_t maxPing);              // milliseconds
     static int GetICMPSuggestLevel(std::int64_t maxPing, bool wifi);   // to the next router, or base station
     static int GetPacketLevel(float packetLose);                       // 0.05: 5 % are lost
 };
 
-// The answer to a ping; of the events UILogicEvent_Heart, UILogicEvent_AuxHeart and UILogicEvent_Ping.
+// The reply to a ping; argument of the events UILogicEvent_Heart, UILogicEvent_AuxHeart and
+// UILogicEvent_Ping.
 struct PingArgs {
     int index = 0, deltaTime = 0;   // which ping, and its round trip in milliseconds
     std::int64_t sendTime = 0, recvTime = 0;
 
-    // On the wire a time has 32 bits, counted from a day in 2016; they may run over between ping and answer.
+    // On the wire, times have 32 bits and count from a day in 2016 (M); they may overflow between ping and
+    // reply.
     static constexpr std::int64_t M = 1'472'300'000'000;
     static std::uint32_t Time(std::int64_t now) { return std::uint32_t(now - M); }
     static PingArgs Of(std::uint32_t time, std::uint32_t index, std::int64_t received) {
@@ -40,12 +42,12 @@ struct PingArgs {
 struct PingParam {
     int index = 0;
     std::int64_t sendTime = 0;
-    int deltaTime = 0;   // -1: it is lost
+    int deltaTime = 0;   // -1: lost
     std::int64_t recvTime = 0;
-    std::string ToString() const;   // as reports have it
+    std::string ToString() const;   // in the format of the reports
 };
 
-// A series of pings to one server during a battle, with a summary at its end for the report on the network.
+// A series of pings to one server during a battle, with a summary at its end for the network report.
 class PingService : public Object {
 public:
     enum PingStyle { None, RakNet, SysUDP, ICMP, ICMP_CLOUD_STORAGE, ICMP_TENGXUN, ICMP_ALI };
@@ -53,17 +55,17 @@ public:
         : EPingStyle(style), ServerInfo(std::move(server)) {}
 
     const PingStyle EPingStyle;
-    Ref<::ServerInfo> ServerInfo;   // that is measured
+    Ref<::ServerInfo> ServerInfo;   // the server being measured
 
     virtual void Start();
-    virtual void End();   // once: raises Remote_HeartBeatInfo_Ping
+    virtual void End();   // raises Remote_HeartBeatInfo_Ping, but only once
     void Clear();
     virtual void Dispose() { Clear(); }
 
     void Add(const PingParam& ping) { series_->Add(ping); }
-    std::vector<PingParam> LstPing() const { return series_->All(); }   // in the order in which they came
+    std::vector<PingParam> LstPing() const { return series_->All(); }              // in order of arrival
     const OrderedMap<std::string, std::string>& Infos() const { return infos_; }   // the summary
-    std::string Named(const char* key) const;                                      // with the style in front
+    std::string Named(const char* key) const;     // the key with the style's name in front
     void ToFile(const std::string& name) const;   // the series and the summary, in the client's cache
 
 protected:
@@ -71,7 +73,7 @@ protected:
     void AddInfo(const std::string& key, std::string value) { infos_.try_emplace(key, std::move(value)); }
     std::int64_t startTime_ = 0, endTime_ = 0;   // SystemTime::Utc()
 
-    // Workers may add to it, and have it for as long as they need it.
+    // Shared with worker threads, which may add to it for as long as they run.
     class Series {
     public:
         void Add(const PingParam& ping);
@@ -80,7 +82,7 @@ protected:
 
     private:
         mutable std::mutex mutex_;
-        std::vector<PingParam> pings_;   // under the mutex
+        std::vector<PingParam> pings_;   // guarded by the mutex
     };
     const std::shared_ptr<Series> series_ = std::make_shared<Series>();
 
@@ -92,7 +94,7 @@ struct PingServiceArgs {
     Ref<PingService> pingService;
 };
 
-// A service that also tells who played, and when.
+// Also reports who played, and when.
 class UserPingService final : public PingService {
 public:
     using PingService::PingService;
@@ -101,7 +103,7 @@ private:
     void SaveInfo() override;
 };
 
-// Asks the system's ping command, on a worker thread.
+// Runs the system's ping command on a worker thread.
 class ICMPPingService final : public PingService {
 public:
     using PingService::PingService;
@@ -110,7 +112,8 @@ public:
     void Dispose() override;
     ~ICMPPingService() override { StopJob(); }
 
-    // Takes a line of the command's output: also those between it and the last one are known then, as lost.
+    // Reads a line of the command's output. Pings missing since the previous reply are returned, too, as
+    // lost.
     class Lines {
     public:
         std::vector<PingParam> Read(const std::string& line, std::int64_t now);
@@ -123,40 +126,39 @@ public:
 private:
     void SaveInfo() override;
     void StopJob();
-    std::shared_ptr<std::atomic<bool>> jobEnds_;   // what the job looks at
+    std::shared_ptr<std::atomic<bool>> jobEnds_;   // set to end the job
 };
 
 struct PingServiceHelper {
-    static int AvePing(const std::vector<PingParam>& pings);      // -1 without any
+    static int AvePing(const std::vector<PingParam>& pings);      // -1 if there are none
     static int BigThen100(const std::vector<PingParam>& pings);   // how many took 100 to 199 ms
     static int BigThen200(const std::vector<PingParam>& pings);
-    // What nine tenths stay below; they are sorted, and there is one.
+    // The delay that nine tenths of the pings stay below. `pings` must be sorted and not empty.
     static std::int64_t MaxDelay(const std::vector<PingParam>& pings);
 };
 
-// The battle's pings that nobody has answered yet, for the signal that the player sees.
+// Unanswered pings of the battle, for the signal strength shown to the player.
 class PingMgr : public TDataSingleton<PingMgr> {
 public:
-    std::unordered_map<int, std::int64_t>
-        DicSendPing;                        // when each was sent, by NetTools::GetMillionSecond()
-    int GetMaxDelay(int deltaTime) const;   // at least this
+    std::unordered_map<int, std::int64_t> DicSendPing;   // send times, by NetTools::GetMillionSecond()
+    int GetMaxDelay(int deltaTime) const;                // the longest delay, at least `deltaTime`
 
 private:
     void OnUnload() override { DicSendPing.clear(); }
 };
 
-// Of the lobby's scene; it keeps nothing so far.
+// Belongs to the lobby's scene; holds nothing so far.
 struct NetDataManager : TDataSingleton<NetDataManager> {};
 
-// Whether the platform speeds the connection up.
+// Whether the platform accelerates the connection.
 struct AuxDataManager : TDataSingleton<AuxDataManager> {
     bool IsProxyAcceleration = false, IsEnableAcceleration = false;
     void OnLoad() override { IsProxyAcceleration = IsEnableAcceleration = false; }
 };
 
-// The frame rate during a battle, measured with each of its pings.
+// The frame rate during a battle, measured with each ping.
 struct FPSParam {
-    int index;   // of the ping
+    int index;   // number of the ping
     std::int64_t time;
     int fps;
     std::string ToString() const;

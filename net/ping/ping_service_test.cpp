@@ -51,7 +51,7 @@ TEST_F(PingServiceTest, EndsOnceWithASummary) {
 TEST(OwnPings, AreEchoRequestsThatSystemsTake) {
     const std::string echo = ICMP::CreateICMPMsg();
     ASSERT_EQ(echo.size(), std::size_t(ICMP::PacketSize));
-    std::uint32_t sum = 0;   // with its own checksum, a message adds up to ones
+    std::uint32_t sum = 0;   // together with its checksum, a message adds up to all ones
     for (std::size_t i = 0; i < echo.size(); i += 2)
         sum += std::uint32_t(std::uint8_t(echo[i]) | std::uint8_t(echo[i + 1]) << 8);
     while (sum >> 16) sum = (sum >> 16) + (sum & 0xFFFF);
@@ -97,7 +97,7 @@ TEST_F(PingServiceTest, LinesOfThePingCommandTellWhatWasLost) {
     EXPECT_EQ(read, "<1:23:0:1000>\n<2:-1:0:2000>\n<3:-1:0:3000>\n<4:9:0:4000>\n");
 }
 
-// With a command in place of the system's: the second router tells that it is there.
+// Replaces the system's ping command: only the second router responds to it.
 TEST_F(PingServiceTest, TheNearestRouterIsPinged) {
     const TestFolder folder;
     std::ofstream(folder / "ping") << R"(#!/bin/sh
@@ -121,7 +121,7 @@ esac
                                                 bind<&Ear::Hear>(ear.get()));
     NetDetect detect;
     detect.Start();
-    EXPECT_EQ(ear->heard.action, NetDetectArgs::Error);   // nobody has said where the server is
+    EXPECT_EQ(ear->heard.action, NetDetectArgs::Error);   // the server's address isn't known yet
 
     ServerInfoManager::Instance().SetAnalyticsServer("icmp",
                                                      make<ServerInfo>(ServerIPort("192.0.2.1", 5), false));
@@ -142,7 +142,7 @@ esac
 
     ear->heard = {};
     detect.Start();
-    detect.Cancel();   // the player leaves the page, and hears nothing later
+    detect.Cancel();   // the player leaves the page, and no result follows
     detect.OnUpdate(20);
     EXPECT_EQ(ear->heard.action, NetDetectArgs::NoAction);
 }

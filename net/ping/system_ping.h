@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-// The system's ping command, for worker threads. Where there is none, it says nothing.
+// The system's ping command, for worker threads. If the system has none, there is no output.
 struct SystemPing {
-    // Hands on each line of its output, until it ends by itself or `ends` is set.
+    // Passes each line of output to `read`, until the command ends by itself or `ends` is set.
     static void Run(const std::vector<std::string>& arguments, const std::atomic<bool>& ends,
                     const std::function<void(const std::string& line)>& read);
 
     struct Reply {
-        int seq, delay;   // from 1 on; in milliseconds
+        int seq, delay;   // seq counts from 1; delay in milliseconds
     };
-    static std::optional<Reply> ReadReply(const std::string& line);   // none: it says something else
+    static std::optional<Reply> ReadReply(const std::string& line);   // none if the line isn't a reply
 };

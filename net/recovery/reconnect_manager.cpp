@@ -40,7 +40,7 @@ bool IsSupportReconnect(RemoteType type) {
            type == RemoteType::SIMULATE_LOBBY;
 }
 bool IsFailure(const RemoteConnectStatus& change) { return change.Status > ConnectStatus::Connected; }
-// The network itself says no: it is useless to try again at once.
+// The network itself refuses the connection, so trying again at once is useless.
 bool IsRefusal(SocketErrorType code) {
     return ConnectionAborted <= code && code <= ConnectionNetworkUnreachable;
 }
@@ -77,7 +77,8 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     TryEnqueueOrReplace(event->status);
 }
 
-// A failure makes room for itself, and doesn't queue twice: the one that says more about the network stays.
+// Queues a failure only once per connection, and keeps the one that says more about the network. It replaces
+// a queued success.
 bool ReconnectManager::TryEnqueueOrReplace(const Status& change) {
     const auto sameKind = [&](int i) {
         return lstWaitReconnect_[i]->Context->Type() == change->Context->Type();
@@ -122,7 +123,7 @@ void ReconnectManager::Handle(const Status& change) {
     case ConnectStatus::StartConnect: policy.OnStartConnect(); return OnStartConnecting(remote);
     case ConnectStatus::Connected:
         policy.OnConnected();
-        if (remote.Ready()) OnReady(remote);   // else as soon as the server has said hello
+        if (remote.Ready()) OnReady(remote);   // otherwise once the server has greeted the client
         return;
     case ConnectStatus::ConnectFail:
         policy.OnConnectFail(code);
@@ -144,7 +145,7 @@ void ReconnectManager::Handle(const Status& change) {
         if (code == SocketException)
             policy.OnSocketException();
         else if (remote.IsConnect(true))
-            return;   // one message couldn't be read, and that is all
+            return;   // only one message couldn't be read
         else
             policy.OnReceiveException();
         break;
@@ -161,7 +162,7 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
     const int times = policy.ReconnectTimes;
     switch (remote.Type()) {
     case RemoteType::COMBAT:
-        if (UserState() == Lobby_SelectHero || times == 0) return;   // the first time, behind other screens
+        if (UserState() == Lobby_SelectHero || times == 0) return;   // other screens hide the first attempt
         policy.Wait.Begin();
         Ports::CommonWindows::ShowPanel("LoadingTipsPanel");
         break;
@@ -177,7 +178,7 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
 }
 void ReconnectManager::OnReady(Remote& remote) {
     remote.Reconnect()->OnReady();
-    if (remote.Type() != RemoteType::COMBAT)   // that one still has to take the player
+    if (remote.Type() != RemoteType::COMBAT)   // the battle server still has to accept the player
         remote.Reconnect()->ReconnectTimes = 0;
     for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
         if (lstWaitReconnect_[i]->Context->Type() == remote.Type()) {
@@ -186,7 +187,7 @@ void ReconnectManager::OnReady(Remote& remote) {
         }
     GameApp::RemoveTimer(std::exchange(timers_[remote.Type()], nullptr));
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
-    // It has come back by itself, and he needn't answer any more.
+    // The connection has recovered by itself, so the player needn't answer anymore.
     if (const auto question = questions_.extract(remote.Type()))
         Ports::CommonWindows::WithdrawRetry(question.mapped());
 }
@@ -197,12 +198,12 @@ void ReconnectManager::TryAgain(const Status& change) {
     const bool nearBattle = InBattle() || UserState() == Lobby_SelectHero;
     switch (change->Context->Type()) {
     case RemoteType::COMBAT:
-        if (!nearBattle) return;                      // it ends with the battle
-        if (InBattle() && Ports::Room::IsSettled())   // its server would say no, if it can be reached
+        if (!nearBattle) return;                      // the connection ends with the battle
+        if (InBattle() && Ports::Room::IsSettled())   // the server would refuse, if it can be reached at all
             return Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
         GameLogging::Info("The battle's connection begins anew");
         return TryAgain(change, false);
-    case RemoteType::LOBBY:   // it isn't the player's concern there, or he has been asked
+    case RemoteType::LOBBY:   // near a battle it doesn't concern the player, or they are being asked already
         return TryAgain(change, nearBattle || IsAsked(RemoteType::LOBBY));
     case RemoteType::SIMULATE_LOBBY:
         if (Ports::LocalServerMgr::Running()) TryAgain(change, false);
@@ -225,7 +226,7 @@ void ReconnectManager::TryAgain(const Status& change, bool withoutLimit) {
         return AskPlayer(change);
     }
     int wait = times == 0 ? 0 : RECONNECT_INTERVAL;
-    if (type == RemoteType::COMBAT)   // at once when the last attempt is long past
+    if (type == RemoteType::COMBAT)   // at once if the last attempt was long ago
         wait = int(std::max<std::int64_t>(0, lastReconnectTime_ + RECONNECT_INTERVAL - SystemTime::Steady()));
     if (wait == 0) return Reconnect(type);
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
@@ -280,13 +281,12 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
                                   change->ErrorCode);
     }
     const RemoteType type = change->Context->Type();
-    if (type == RemoteType::LOGIN)   // its screens offer more than to quit
+    if (type == RemoteType::LOGIN)   // the login screens offer more than quitting
         return GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
                                                        change->Context.get());
-    const bool local =
-        type == RemoteType::LOBBY && Ports::LocalServerMgr::Running();   // the battle needs no lobby
+    const bool local = type == RemoteType::LOBBY && Ports::LocalServerMgr::Running();   // no lobby needed
     if (InBattle() && (local || (type != RemoteType::COMBAT && !networkLost))) return OnConfirmed(change);
-    if (type == RemoteType::LOBBY) {    // it may come back while he is asked
+    if (type == RemoteType::LOBBY) {    // it may recover while the player is being asked
         constexpr int quietly = 3000;   // milliseconds
         WaitAndReconnect(type, quietly);
         if (IsAsked(type)) return;
@@ -316,7 +316,7 @@ void ReconnectManager::OnConfirmed(const Status& change) {
                                             EventArg::Record(args));
 }
 
-// The lobby has to be connected to anew.
+// The lobby has to be connected again.
 void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument) {
     const auto* const state = argument.As<NetworkState>();
     if (!state) return;

@@ -5,8 +5,8 @@
 #include "base/timer.h"
 #include "net/net_manager.h"
 
-// Works off what becomes of the connections, one change a frame: tries again by the rules of their kind,
-// shows that it does, and asks the player when it can't help any more.
+// Handles changes of connections, one per frame: reconnects by the rules of each kind, shows this to the
+// player, and asks them if it can't continue on its own.
 class ReconnectManager final : public Object, public TSingleton<ReconnectManager> {
 public:
     static constexpr int RECONNECT_INTERVAL = 1000;   // milliseconds between two attempts
@@ -14,7 +14,7 @@ public:
     void Init() override;
     void Dispose() override;
     void Update();
-    void OnReady(Remote& remote);   // it can be used now
+    void OnReady(Remote& remote);   // called when the connection can be used
 
 private:
     using Status = Ref<RemoteConnectStatus>;
@@ -22,7 +22,7 @@ private:
     void OnRemoteEvent(const EventArg&, const EventArg& args);
     void OnChangeNetwork(const EventArg&, const EventArg& state);
     void OnBattleEnd(const EventArg&, const EventArg&);
-    void OnBattleServerDie(const EventArg&);   // also one on this device, without any lobby
+    void OnBattleServerDie(const EventArg&);   // also for a battle server on this device, without any lobby
     bool TryEnqueueOrReplace(const Status& change);
     void Handle(const Status& change);
     void OnStartConnecting(Remote& remote);
@@ -33,15 +33,15 @@ private:
     void ReconnectCombatServer(int) { Reconnect(RemoteType::COMBAT); }
     void ReconnectLobbyServer(int) { Reconnect(RemoteType::LOBBY); }
     void ReconnectSimulateLobbyServer(int) { Reconnect(RemoteType::SIMULATE_LOBBY); }
-    void AskPlayer(const Status& change);   // in one of the next frames
+    void AskPlayer(const Status& change);   // takes effect in a later frame
     void ReconnectWithConfirm(const Status& change);
-    bool IsAsked(RemoteType type) const;   // the player, whether to connect to it again
+    bool IsAsked(RemoteType type) const;   // whether the player is being asked to reconnect it
     void OnConfirmed(const Status& change);
 
     Subscriptions listening_;
     SimpleCircularBuffer<Status> lstWaitReconnect_{4};
-    Status lastConfirmConnectStatus_;   // the player is being asked about it, and nothing else goes on
-    std::map<RemoteType, std::string> questions_;   // what the player is being asked about each
+    Status lastConfirmConnectStatus_;   // the change that the player is being asked about; all others wait
+    std::map<RemoteType, std::string> questions_;   // the question shown to the player
     std::map<RemoteType, Ref<ITimer>> timers_;      // until the next attempt
-    std::int64_t lastReconnectTime_ = 0;            // with the battle, by SystemTime::Steady()
+    std::int64_t lastReconnectTime_ = 0;            // for the battle, by SystemTime::Steady()
 };

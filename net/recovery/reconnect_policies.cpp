@@ -23,7 +23,7 @@ using enum UIEnum::UserState;
 
 namespace {
 
-// The player reads why, and is brought back to the lobby.
+// Tells the player why, and returns them to the lobby.
 void EndBattle(const char* text, UIEnum::WindowsPriority priority) {
     Info::Instance().UserState.SetValue(BattleEnd);
     BattleErrorInfo error{text, priority};
@@ -93,8 +93,8 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
     remote_.SendInTurn(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
                        GameMsg::ChatQuicklyEnterPubChannelRequest());
 }
-// Each asks for his data again, and for what the lost connection has swallowed. Who has paid looks whether he
-// has it: trying again could cost him as much once more.
+// Every feature requests its data again, and whatever the lost connection has swallowed. Players who may have
+// paid are asked to check whether they got it: trying again could cost them the same once more.
 void LobbyReconnectManager::TellEverybody() {
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     LobbyRequests* const requests = remote_.Requests();
@@ -102,7 +102,7 @@ void LobbyReconnectManager::TellEverybody() {
     if (requests->MayHavePaid()) Ports::CommonWindows::Hint("Request.Lost", 5);
     requests->OnBack();
 }
-// One after the other; the lobby sends each as when the player enters it.
+// Requests the rooms one after the other; the lobby sends each as if the player had just entered it.
 void LobbyReconnectManager::QueryAllRoomInfo() {
     if (queryRoomTimes_ < roomNum_) {
         GameMsg::UserQueryRoomInfoRequest request;
@@ -121,11 +121,11 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     ReconnectViewLogic();
     Ports::Room::QueryFinished();
 }
-// The player's room as it is now: back into its battle, or on its screen.
+// Takes the player back to their room as it is now: into its battle, or to its screen.
 void LobbyReconnectManager::ReconnectViewLogic() {
-    constexpr int EnterBS = 6;   // of MobaRoom.RoomStates
+    constexpr int EnterBS = 6;   // in MobaRoom.RoomStates
     const bool seesResults = preUserState_ == BattleEnd || preUserState_ == BattleResult;
-    if (seesResults && *Ports::RoomMgr::CurRoomState() != EnterBS) return;   // the lobby shows it afterwards
+    if (seesResults && *Ports::RoomMgr::CurRoomState() != EnterBS) return;   // the room is shown afterwards
     if (*Ports::RoomMgr::CurRoomState() != EnterBS) {
         Ports::Room::RepeatState();
         if (Info::Instance().UserState.Value() == preUserState_)
@@ -149,13 +149,13 @@ std::string_view LobbyReconnectManager::UserStatePanel(UIEnum::UserState state) 
     default: return "";
     }
 }
-// No room is left: the screens of one, and a battle, are over.
+// The player is no longer in a room: closes the screens of rooms, and ends a battle.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
-    if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // he sees how it ended
+    if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // the result is on the screen
     if (BattleLoading <= preUserState_ && preUserState_ <= Battle) {
-        // A referee still sees what was before its end.
+        // A referee watches with a delay and still sees what happened before the end.
         if (Ports::LocalServerMgr::Running() || Ports::SummonerMgr::IsReferee()) return;
-        GameUI::Window::CloseAllTipPanel();   // whether to connect to the battle again
+        GameUI::Window::CloseAllTipPanel();   // such as the question whether to reconnect to the battle
         if (Ports::Room::IsSettled()) return EndBattle("Battle.End", UIEnum::WindowsPriority::BattleEnd);
         return ReconnectHelper::BattleEndBackLobby();
     }
@@ -198,7 +198,7 @@ void BattleReconnectManager::OnConnected() {
     token.Token = user.BSToken;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
     GameLogging::Info("Login to the battle: role {0} shows his token", user.RoleId);
-    Ports::RTSPlugins::Rts_Reset();   // its frames begin anew
+    Ports::RTSPlugins::Rts_Reset();   // frames start from the beginning
 }
 void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
     const bool* const fine = accepted.As<bool>();
@@ -220,7 +220,7 @@ void SimulateReconnectManager::OnSocketException() {
     Raise(BattleEvent::SIMULATE_SERVER_RESTART);
 }
 
-// ---- Game servers that are asked how they do
+// ---- Requests for the state of game servers
 
 void ServerStatusReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();

@@ -7,7 +7,7 @@
 
 class EventArg;
 
-// What one kind of connection does when it comes and goes; the ReconnectManager calls it.
+// What one kind of connection does when it is made or lost; the ReconnectManager calls it.
 class VirtualReconnect : public Object {
 public:
     explicit VirtualReconnect(Remote& remote) : remote_(remote) {}
@@ -15,7 +15,7 @@ public:
 
     virtual void OnStartConnect();
     virtual void OnConnected();
-    void OnReady();   // it can be used
+    void OnReady();   // the connection can be used
     virtual void OnConnectFail(SocketErrorType) { OnLost(); }
     virtual void OnDisConnect() { OnLost(); }
     virtual void OnTimeout() { OnLost(); }
@@ -24,13 +24,13 @@ public:
     void OnNetworkChange() { IsReconnecting = false; }
 
     static constexpr int ReconnectMaxTimes = 4;
-    int ReconnectTimes = 0;        // since it could be used last
+    int ReconnectTimes = 0;        // attempts since the connection was last usable
     bool IsReconnecting = false;   // an attempt is under way
-    Waiting Wait;                  // the player's for this connection
+    Waiting Wait;                  // shows the player that this connection is awaited
 
 protected:
     void OnLost();
-    void HandShake();   // the client's first word
+    void HandShake();   // sends the client's greeting
     Remote& remote_;
 };
 
@@ -42,25 +42,25 @@ public:
     void OnConnected() override;
 };
 
-// Whoever comes into the lobby may still be in rooms or in a battle, and goes back there.
+// Players who come back to the lobby may still be in rooms or in a battle: takes them back there.
 class LobbyReconnectManager final : public VirtualReconnect {
 public:
     explicit LobbyReconnectManager(Remote& remote);
     void Dispose() override { listening_.Clear(); }
     void OnConnected() override;
     void OnDisConnect() override;
-    static std::string_view UserStatePanel(UIEnum::UserState state);   // empty: it has none of its own
+    static std::string_view UserStatePanel(UIEnum::UserState state);   // empty if it has no panel of its own
 
 private:
-    void OnConnectInfo(const EventArg& rooms);                        // their number
-    void OnConnectRoomInfo(const EventArg&) { QueryAllRoomInfo(); }   // one has come
+    void OnConnectInfo(const EventArg& rooms);                        // the argument is their number
+    void OnConnectRoomInfo(const EventArg&) { QueryAllRoomInfo(); }   // one room has arrived
     void QueryAllRoomInfo();
     void ReconnectViewLogic();
     void ResetIdleStatusPanel();
     void TellEverybody();
 
     Subscriptions listening_;
-    UIEnum::UserState preUserState_{};   // when it began
+    UIEnum::UserState preUserState_{};   // when the reconnect began
     int roomNum_ = 0, queryRoomTimes_ = 0;
 };
 
@@ -77,7 +77,7 @@ private:
     Subscriptions listening_;
 };
 
-// The second way to a battle goes when the battle won't have the player.
+// Closes the second route to a battle when its server rejects the player.
 class AuxReconnectManager final : public VirtualReconnect {
 public:
     explicit AuxReconnectManager(Remote& remote);
@@ -99,14 +99,14 @@ private:
     void TellClosed();
 };
 
-// Connects anew to the lobby on this device, which is started anew when it breaks.
+// Connects again to the lobby on this device, which is restarted when the connection breaks.
 class SimulateReconnectManager final : public VirtualReconnect {
 public:
     using VirtualReconnect::VirtualReconnect;
     void OnSocketException() override;
 };
 
-// A battle that the player comes back to, step by step; of the event ELE_RECONNECT.
+// Progress of the player's return to a battle; argument of the event ELE_RECONNECT.
 struct ReConnectArgs {
     enum ReConnectType { ReConnectStart, ReConnectBaseInfo, ReConnectEnd } type = ReConnectStart;
     RemoteType remoteType = RemoteType::UNKNOWN;
@@ -117,16 +117,16 @@ struct ReConnectArgs {
     std::vector<BattleCampInfo> CampInfos;
 };
 
-// Why a battle has ended for the player; of the event BATTLE_END_BACK_LOBBY.
+// Why a battle has ended for the player; argument of the event BATTLE_END_BACK_LOBBY.
 struct BattleErrorInfo {
     std::string errorCode;   // the text's key
     UIEnum::WindowsPriority priority{};
 };
 
 struct ReconnectHelper {
-    static void BattleServerDie();      // the player reads it
-    static void BattleEndBackLobby();   // to the lobby's scene
+    static void BattleServerDie();      // tells the player
+    static void BattleEndBackLobby();   // opens the lobby's scene
 };
 
-// Makes the ReconnectManager known, with what the frame of the client calls of it.
+// Connects the functions of the ReconnectManager that the client's main loop calls.
 void RegisterRecovery();

@@ -51,7 +51,7 @@ TEST_F(ReconnectThreads, AnotherNetworkNeedsAnotherConnection) {
     answer(true);
     EXPECT_TRUE(Until([&] { return peer.Connections() == 3 && Ready(LOBBY); }));
     peer.SetRefusing(true);
-    user.bKicked = true;   // nobody tries for him any more
+    user.bKicked = true;   // so nothing reconnects anymore
     peer.Drop();
     EXPECT_TRUE(
         Until([&] { return Logged("The lobby has sent the player away: no connection begins again"); }));
@@ -99,7 +99,7 @@ TEST_F(ReconnectThreads, ALoginServerThatDoesntGreetCannotBeReached) {
         EXPECT_EQ(said, "+LoadingPanel -LoadingPanel unreachable ");
     }
     EXPECT_FALSE(answer) << "its screen asks";
-    // Also one that is only asked how it does.
+    // The same for a server that is only asked for its state.
     const Ref<Remote> status = Remote::Create(RemoteType::SEVER_STATUS);
     status->ConnectServer(make<ServerInfo>(ServerIPort("127.0.0.1", peer.Port()), false));
     EXPECT_TRUE(Until([&] {
@@ -109,7 +109,7 @@ TEST_F(ReconnectThreads, ALoginServerThatDoesntGreetCannotBeReached) {
     status->Dispose();
 }
 
-// His battle is over, and the next attempt is due while the lobby is still about to greet him.
+// The player's battle is over, and the next attempt is due before the lobby has sent its greeting.
 TEST_F(ReconnectThreads, NothingBeginsAnewBeforeTheGreeting) {
     ASSERT_TRUE(ConnectLobby());
     user.UserState.SetValue(UserState::Battle);
@@ -123,7 +123,7 @@ TEST_F(ReconnectThreads, NothingBeginsAnewBeforeTheGreeting) {
         ++attempts;
         Connect(LOBBY);
     };
-    EXPECT_FALSE(TellLobby(GameMsg::QueryNameplateDetailRequest()));   // which connects at once
+    EXPECT_FALSE(TellLobby(GameMsg::QueryNameplateDetailRequest()));   // which starts to connect at once
     ASSERT_TRUE(Until([&] { return net.IsConnect(LOBBY, true); }));
     for (int i = 0; i < 110; ++i) Frame(0.01f);
     EXPECT_EQ(attempts, 1);
@@ -149,10 +149,10 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
     Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
     EXPECT_EQ(Windows(), "data state ");
     EXPECT_TRUE(user.IsGetRoomData);
-    EXPECT_TRUE(Until([&] { return peer.Requests().size() == 3; }));   // with the public chat
+    EXPECT_TRUE(Until([&] { return peer.Requests().size() == 3; }));   // one of them for the public chat
     EXPECT_THAT(peer.Requests(), testing::ElementsAre(R"(2210 {"step":1})", "206 {}", R"(2210 {"step":2})"));
 
-    room = 6;   // its battle goes on, or does it?
+    room = 6;   // the room's battle may or may not be going on
     Ports::RoomMgr::SetLastIndexToCurRoom = nullptr;
     Ports::Room::EnterBS = [] { Say("battle"); };
     for (const auto& [state, then] :
@@ -162,7 +162,7 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
         Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
         EXPECT_EQ(Windows(), then);
     }
-    // Who sees how a battle ended stays there, whether his room has gone or waits for him.
+    // A player looking at the result stays there, whether the room is gone or still waits for them.
     room = 1;
     user.IsInCombat = true;
     for (const UserState state : {UserState::BattleEnd, UserState::BattleResult})
@@ -174,14 +174,14 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
         }
     EXPECT_TRUE(user.IsInCombat);
 
-    // It ended meanwhile, and the lobby has told how.
+    // The battle ended meanwhile, and the lobby has reported how.
     user.UserState.SetValue(UserState::Battle);
     Ports::Room::IsSettled = [] { return true; };
     Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
     EXPECT_EQ(Windows(), "data closed Battle.End ");
     Ports::Room::IsSettled = nullptr;
 
-    // The server has begun anew: nobody is asked any more whether to go back to the battle.
+    // The server was restarted: players are no longer asked whether to return to the battle.
     user.UserState.SetValue(UserState::Battle);
     Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
     EXPECT_EQ(Windows(), "data closed ");

@@ -20,7 +20,7 @@ int IntOf(const rapidjson::Value& role, const char* key) {
     const auto found = role.FindMember(key);
     return found != role.MemberEnd() && found->value.IsInt() ? found->value.GetInt() : 0;
 }
-// What the player has named in its place takes games, and the pings of the network test.
+// A server address set by the player replaces those of game servers and of the network test.
 std::string DomainOf(NodeElement server, const char* key) {
     return ServerInfoManager::Address.empty() ? server.Attribute(key) : ServerInfoManager::Address;
 }
@@ -93,7 +93,7 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
         const Ref<ServerInfo> server = make<ServerInfo>(std::move(candidates));
         server->Name = LocalTextOr(name);
         server->URL = node.Attribute("URL");
-        if (Address.empty()) server->TlsName = node.Attribute("TlsName");   // it is for that row's server
+        if (Address.empty()) server->TlsName = node.Attribute("TlsName");   // it belongs to the row's server
         gameServers_.try_emplace(id, server);
         statuses_[id] = {.ServerFlag = node.Attribute("Flag"),
                          .ServerFlagBack = node.AttributeInt("FlagBack")};
@@ -118,7 +118,7 @@ ServerStatus* ServerInfoManager::GameServerStatus(const std::string& id) {
     return found == statuses_.end() ? nullptr : &found->second;
 }
 
-// Account ids come from outside: in the file's name they have no more than letters and digits.
+// Account ids come from outside: file names contain only their letters and digits, all else is escaped.
 std::string ServerInfoManager::HistoryFile() const {
     std::string name = "HistoryUser_";
     for (const unsigned char c : curStatusUid_)

@@ -5,10 +5,10 @@
 #include "core/assets/pugi_xml_parser.h"
 #include "net/server_info.h"
 
-// How a game server does, and the role that the account has there.
+// The state of a game server, and the account's role there.
 struct ServerStatus {
     enum ServerWorkStatus { Unknown, Normal, Crowd, Closed } WorkStatus = Unknown;
-    std::string ServerFlag;   // a label on its row, on the picture of this number
+    std::string ServerFlag;   // a label on the server's row; ServerFlagBack is the number of its background
     int ServerFlagBack = 0;
     struct ServerRoleInfo {
         std::string RoleName, LookFace_Custom, LookFace_Sing;
@@ -18,19 +18,19 @@ struct ServerStatus {
     bool HasRole() const { return RoleInfo.has_value(); }
 };
 
-// The servers that the client knows, by what they are for: from "XML/ServerConfig.xml", or from what a server
-// sent in its place. On each game server the player may have a role; the device remembers them by account.
+// The servers that the client knows, by purpose: from "XML/ServerConfig.xml", or from a list that a server
+// sent instead. The player may have a role on each game server; the device remembers them by account.
 class ServerInfoManager : public Object, public TDataSingleton<ServerInfoManager>, public IReLoad {
 public:
     using Servers = OrderedMap<std::string, Ref<ServerInfo>>;
 
-    const Servers& GameServers() const { return gameServers_; }   // by their ids, as they are listed
-    ServerStatus* GameServerStatus(const std::string& id);        // none for an unknown one
+    const Servers& GameServers() const { return gameServers_; }   // by id, in the order of the list
+    ServerStatus* GameServerStatus(const std::string& id);        // null for an unknown id
     std::string SelectedGameServer, RecommendedGameServer;
     Ref<ServerInfo> GetSelectedServer() const;
-    std::string GetServerURL() const;   // the first that a game server has
+    std::string GetServerURL() const;   // the first one listed for a game server
 
-    // A server by its name; none without one.
+    // A server by its name; null if there is none.
     Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
     Ref<ServerInfo> GetAnalyticsServer(const std::string& name) const { return Get(analyticsServers_, name); }
     Ref<ServerInfo> GetGameBoxServer(const std::string& name) const { return Get(gameBoxServers_, name); }
@@ -44,18 +44,19 @@ public:
         gameBoxServers_[name] = server;
     }
 
-    void LoadGameServers(NodeElement firstServer);   // in place of those there are
-    // Where all game servers are, if not where their rows say. It speaks no TLS.
+    void LoadGameServers(NodeElement firstServer);   // replaces the current ones
+    // If set, all game servers are at this address instead of the ones in their rows. TLS isn't used there.
     static inline std::string Address;
 
-    // Whether the file is read again with the game's other data: not once a server has sent something better.
+    // Whether the file is read again when the game reloads its data: not after a server has sent a better
+    // list.
     bool NeedLoad() const override { return needLoad_; }
     void SetNeedLoad(bool needLoad) { needLoad_ = needLoad; }
-    // Whether update servers may send game servers: not once the start-up configuration had some.
+    // Whether update servers may send game servers: not if the start-up configuration contained some.
     bool CanReceiveGameServer() const { return canReceiveGameServer_; }
     void SetCanReceiveGameServer(bool can) { canReceiveGameServer_ = can; }
 
-    void SwitchStatusUserId(const std::string& uid);   // whose roles are to be known
+    void SwitchStatusUserId(const std::string& uid);   // loads the roles of this account
     void SaveCurUserStatus() const;
 
 protected:

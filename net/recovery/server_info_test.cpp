@@ -12,7 +12,7 @@ TEST_F(ServerInfoThreads, TheFirstAddressThatAnswersIsTaken) {
     EXPECT_FALSE(server->CheckOK(true));
     EXPECT_TRUE(Until([&] { return server->IsOk(); }));
     EXPECT_EQ(server->Port(), peer.Port());
-    server->Forget();   // nobody answers there any more
+    server->Forget();   // as if nobody answered there anymore
     EXPECT_FALSE(server->CheckOK(true));
     EXPECT_TRUE(Until([&] { return server->IsOk(); }));
 
@@ -50,7 +50,7 @@ TEST_F(ServerInfoThreads, GameServersAndTheRolesOnThem) {
     servers.Unload();
 }
 
-// Whoever has named a friend's machine plays there, and tests the way to it.
+// A player who has set a friend's machine as the server plays there, and tests the connection to it.
 TEST_F(ServerInfoThreads, AFriendsServerTakesThePlaceOfOurs) {
     assets.Write("XML/ServerConfig.xml", R"(<s>
         <GAME><a Id="1" Domain="ours" Port="1" TlsName="ours"/></GAME>

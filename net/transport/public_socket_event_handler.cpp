@@ -10,14 +10,14 @@ using namespace GameMsg;
 using Json = rapidjson::Value;
 
 namespace {
-constexpr int PACKAGE_PUSH_ID = 10009;   // several messages that the server sends as one
+constexpr int PACKAGE_PUSH_ID = 10009;   // a push that contains several messages
 
 const Json& Required(const Json& object, const char* key) {
     const auto found = object.FindMember(key);
     if (found == object.MemberEnd()) throw MissingField(key);
     return found->value;
 }
-// A part of a batch: an object, or the text of one.
+// A part of a batch: its data is an object, or an object as text.
 struct Part {
     Part(const Json& element) {
         if (!element.IsObject()) throw MalformedMessage("a part of a batch isn't an object");
@@ -131,13 +131,13 @@ void PublicSocketEventHandler::Data(std::string_view body) {
             read(protocol_->Codec().decode(message->routeId, message->body));
         else
             read(JsonBody(message->body));
-    } catch (...) {   // it was an answer all the same
+    } catch (...) {   // it still counts as a response
         if (message->id) Enqueue({.id = message->routeId, .answers = message->id});
         throw;
     }
 }
 
-// Its parts go on one by one, as if each had come alone. A batch within a batch is none of the protocol.
+// Handles the parts one by one, as if each had arrived alone. The protocol has no batches within batches.
 void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& body) {
     if (!body.IsObject()) throw MalformedMessage("a batch isn't an object");
     const bool answer = message.routeId != PACKAGE_PUSH_ID;
@@ -199,7 +199,7 @@ void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view js
 std::optional<std::string> PublicSocketEventHandler::Pack(const Outgoing& message) {
     const int id = message.id;
     const bool raw = id == ELobbyMsgProto::HandShakeSyn || id == ELobbyMsgProto::HandShakeAck ||
-                     id == ELobbyMsgProto::HeartBeat;   // without an id of their own
+                     id == ELobbyMsgProto::HeartBeat;   // sent without a message id
     if (raw) return PackageProtocol::encode(message.type, message.body);
     if (!ready_) return {};
     return PackageProtocol::encode(message.type, protocol_->encode(id, message.body));

@@ -2,8 +2,8 @@
 #include "net/transport/package.h"
 #include "net/transport/socket_event_handler.h"
 
-// Reads what login and lobby servers send: cuts the stream into packages, and those into messages for which
-// there is a receiver.
+// Reads what login and lobby servers send: cuts the stream into packages, and reads those messages that have
+// a receiver.
 class PublicSocketEventHandler : public SocketEventHandler {
 public:
     using SocketEventHandler::SocketEventHandler;
@@ -11,12 +11,12 @@ public:
     void OnConnected() override;
     void OnRead(std::string_view bytes) override;
 
-    // Called by the main thread.
+    // These are called by the main thread.
     std::optional<std::string> Pack(const Outgoing& message) override;
     bool Ready() const override { return ready_; }
     std::uint32_t LastRequest() const override { return ready_ ? protocol_->ReqID() : 0; }
     void OnHandShakeSynAckRecv() override { ready_ = protocol_ != nullptr; }
-    // A message of a record, as if it had just come.
+    // Handles a message of a record as if it had just arrived.
     void SimulateProcessNetMsg(int id, std::string_view json);
 
 private:
@@ -31,7 +31,7 @@ private:
     void ProcessNetMsg(int id, const rapidjson::Value& body) { ProcessNetMsg(id, 0, ReceiverOf(id), body); }
 
     ProtocolState state_ = ProtocolState::start;
-    std::string package_;                         // that hasn't come whole yet
-    std::unique_ptr<MessageProtocol> protocol_;   // since the server's handshake
-    bool ready_ = false;                          // the main thread knows of it
+    std::string package_;                         // a package that is still incomplete
+    std::unique_ptr<MessageProtocol> protocol_;   // null before the server's handshake
+    bool ready_ = false;                          // the main thread has processed the handshake
 };

@@ -37,7 +37,7 @@ void SocketEventHandler::Enqueue(ReceiverMeta meta) {
 bool SocketEventHandler::TakeOverflow(ReceiverMeta& meta) {
     if (overflowing_ == 0) return false;
     const std::lock_guard lock(mutex_);
-    if (queue_.TryDequeue(meta)) return true;   // it has filled meanwhile, and comes first
+    if (queue_.TryDequeue(meta)) return true;   // the queue has filled meanwhile, and its messages are older
     meta = std::move(overflow_.front());
     overflow_.pop_front();
     --overflowing_;

@@ -5,7 +5,7 @@
 #define ASIO_NO_DEPRECATED
 #include <asio/io_context.hpp>
 
-// The one thread of all sockets, for their sources only.
+// The one thread that all sockets share; for their sources only.
 class SocketThread : public TSingleton<SocketThread> {
 public:
     SocketThread();
@@ -17,5 +17,5 @@ private:
     std::thread thread_;
 };
 
-// Whether a socket could be made. If not, the log tells why, and the player that the system forbids it.
+// Whether a socket could be created. If not, logs why, and tells the player if the system forbids it.
 bool Made(const asio::error_code& error, const char* text);

@@ -2,7 +2,7 @@
 #include <optional>
 #include <string>
 
-// Waits for one who connects from this device. By whoever polls it.
+// Accepts connections from this device. Its owner polls it.
 class TcpListener {
 public:
     TcpListener() = default;
@@ -10,17 +10,17 @@ public:
     TcpListener(const TcpListener&) = delete;
     TcpListener& operator=(const TcpListener&) = delete;
 
-    bool Open(int port = 0);   // 0: any free one; false, with a line in the log: it can't
+    bool Open(int port = 0);   // 0: any free port; returns false and logs why if it can't
     void Close();
     bool IsOpen() const { return socket_ >= 0; }
-    int Port() const { return port_; }   // the latest one, also when it is closed
+    int Port() const { return port_; }   // the latest one, even after closing
 
     struct Guest {
-        int socket;        // belongs to the caller: TransporterTCP takes it
+        int socket;        // owned by the caller; TransporterTCP takes it over
         std::string key;   // "address:port"
         int port;
     };
-    std::optional<Guest> Accept();   // without waiting
+    std::optional<Guest> Accept();   // doesn't block
 
 private:
     int socket_ = -1, port_ = 0;

@@ -11,11 +11,11 @@
 #include <unistd.h>
 #include <vector>
 
-// A login or lobby server on this machine for tests, on a thread of its own. It shakes hands, answers
-// heartbeats and requests as it is told, and behaves as badly as the test wants.
+// A login or lobby server on this machine for tests, on its own thread. It shakes hands, answers heartbeats
+// and requests as told, and behaves as badly as the test wants.
 class TestPeer {
 public:
-    explicit TestPeer(int port = 0) : listener_(::socket(AF_INET, SOCK_STREAM, 0)) {   // 0: any free one
+    explicit TestPeer(int port = 0) : listener_(::socket(AF_INET, SOCK_STREAM, 0)) {   // 0: any free port
         sockaddr_in address{
             .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
         const int yes = 1;
@@ -35,12 +35,12 @@ public:
     }
     int Port() const { return port_; }
 
-    // What it does, before the client connects or at any time.
+    // Set its behavior, before the client connects or at any time.
     void SetHandShake(std::string json) {
         Set([&] { handShake_ = std::move(json); });
     }
-    void SetChunk(std::size_t bytes) { chunk_ = bytes; }        // that go out at once
-    void SetSilent(bool silent) { silent_ = silent; }           // answers nothing
+    void SetChunk(std::size_t bytes) { chunk_ = bytes; }        // sends at most this many at once
+    void SetSilent(bool silent) { silent_ = silent; }           // no longer answers anything
     void SetRefusing(bool refusing) { refusing_ = refusing; }   // drops every new connection
     void Answer(int route, std::string json) {
         Set([&] { answers_[route] = std::move(json); });
@@ -53,7 +53,7 @@ public:
         Set([&] { out_ += bytes; });
     }
     void Drop() { drop_ = true; }
-    void Reset() { reset_ = true; }   // as if it knew nothing of the connection
+    void Reset() { reset_ = true; }   // as if it had never known the connection
 
     int Connections() const { return connections_; }
     int HeartBeats() const { return heartBeats_; }
@@ -158,7 +158,7 @@ private:
     std::atomic<bool> ending_ = false, drop_ = false, reset_ = false, silent_ = false, refusing_ = false;
     std::atomic<std::size_t> chunk_ = 0;
     std::atomic<int> connections_ = 0, heartBeats_ = 0;
-    std::mutex mutex_;   // for the rest
+    std::mutex mutex_;   // guards everything below
     std::string handShake_ = R"({"code":200,"sys":{"heartbeat":10},"user":{"lv":1015}})", out_;
     std::map<int, std::string> answers_;
     std::vector<std::string> requests_;

@@ -29,7 +29,7 @@ SocketErrorType GetErrorType(const asio::error_code& error) {
 void StartSocketThread() { SocketThread::Instance(); }
 
 struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
-    enum class Status { Connecting, Connected, Dead, Closed };   // Dead: the socket has failed or ended
+    enum class Status { Connecting, Connected, Dead, Closed };   // Dead: it failed or the peer closed it
 
     Line(asio::io_context& io, std::shared_ptr<SocketEventHandler> handler)
         : socket(io), events(std::move(handler)) {}
@@ -62,7 +62,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
     const std::shared_ptr<SocketEventHandler> events;
     std::atomic<Status> status = Status::Connecting;
 
-    // With TLS.
+    // With TLS only.
     std::unique_ptr<asio::ssl::context> security;
     std::unique_ptr<asio::ssl::stream<tcp::socket&>> secure;
 
@@ -99,7 +99,7 @@ private:
     }
     void WriteNext() {
         const auto written = [this, self = shared_from_this()](const asio::error_code& error, std::size_t) {
-            if (error) return;   // what is read tells why
+            if (error) return;   // the reader reports why
             out.pop_front();
             if (!out.empty()) WriteNext();
         };
@@ -115,7 +115,7 @@ private:
                 events->OnTimeout(SocketErrorType::ReceiveTimeout);
             else if (type == SocketErrorType::SocketException)
                 events->OnSocketException();
-            else if (type == SocketErrorType::ConnectionReset)   // it has forgotten us, or was started anew
+            else if (type == SocketErrorType::ConnectionReset)   // the server was probably restarted
                 events->OnDisconnect(SocketErrorType::RemoteClose);
             else
                 events->OnConnectFail(type);

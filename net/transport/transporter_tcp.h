@@ -2,26 +2,26 @@
 #include "base/timer.h"
 #include "net/transport/socket.h"
 
-// Whether connections are encrypted, for all servers, whatever their list says. TLS is off by default, as the
-// servers speak. The certificate must be valid for the name and lead to an authority that the system or
-// `authorities` (PEM) trusts.
+// Whether connections to all servers are encrypted, whatever their list says. TLS is off by default, like on
+// the servers. The certificate must match the name and lead to an authority trusted by the system or listed
+// in `authorities` (PEM).
 struct TlsSetting {
     bool on = false;
     std::string serverName, authorities;
 };
 
-// A connection over TCP, or over TLS where that is on or the server has a name for it. Numeric addresses
-// only: ServerInfo has looked them up.
+// A connection over TCP, or over TLS if that is on or the server has a name for it. Takes numeric addresses
+// only: ServerInfo has already looked them up.
 class TransporterTCP final : public ISocket {
 public:
-    static constexpr int TIMEOUT = 6000;                   // milliseconds for a connect
-    static constexpr std::size_t LargestPackage = 16384;   // that may be sent
+    static constexpr int TIMEOUT = 6000;                   // milliseconds to connect
+    static constexpr std::size_t LargestPackage = 16384;   // that can be sent
 
     static inline TlsSetting tls;
 
     TransporterTCP() = default;
-    // Connects programs on this device, never with TLS. `accepted`: the socket of somebody who has come by
-    // himself (TcpListener), whatever Connect is told; -1: it is we who connect.
+    // Connects programs on this device, never with TLS. `accepted`: the socket of an incoming connection
+    // (TcpListener), whatever address Connect gets; -1: this side connects.
     explicit TransporterTCP(int accepted) : onThisDevice_(true), accepted_(accepted) {}
 
     bool Connect(const std::string& address, int port, bool ipv6,
@@ -31,7 +31,7 @@ public:
     bool Send(std::string package) override;
     bool Isconnected(bool precise) const override;
 
-    struct Line;   // what the socket's thread works with
+    struct Line;   // the part that the socket's thread uses
 
 private:
     ~TransporterTCP() override;
@@ -44,5 +44,5 @@ private:
     Ref<ITimer> connectionTimer_;
 };
 
-// The thread of all sockets. Made before the connections that use it, so that it ends after them.
+// Starts the thread of all sockets. Call it before creating connections, so that the thread ends after them.
 void StartSocketThread();

@@ -3,7 +3,7 @@
 #include "net/transport/transporter_tcp.h"
 
 namespace {
-// Keeps what comes, and what became of the connection.
+// Records received bytes and changes of the connection.
 struct Listener final : SocketEventHandler {
     Listener() : SocketEventHandler(nullptr) {}
     std::optional<std::string> Pack(const Outgoing& message) override { return message.body; }
@@ -23,10 +23,10 @@ class TransporterThreads : public Net {
 protected:
     void TearDown() override {
         TransporterTCP::tls = {};
-        transporter = nullptr;   // before the thread of the sockets
+        transporter = nullptr;   // must go before the sockets' thread
         Net::TearDown();
     }
-    // What follows on the start of a connect.
+    // The changes that follow the start of a connect.
     std::vector<StatusChange> WaitForStatus(Listener& listener) {
         std::vector<StatusChange> changes;
         Until([&] {
@@ -62,7 +62,7 @@ TEST_F(TransporterThreads, TlsOnlyWithAValidCertificate) {
         }
         transporter->Disconnect();
     }
-    TransporterTCP::tls = {.authorities = server.Authority()};   // where only this server speaks it
+    TransporterTCP::tls = {.authorities = server.Authority()};   // when only this server uses TLS
     transporter->SetServerName("localhost");
     ASSERT_TRUE(transporter->Connect("127.0.0.1", server.Port(), false, listener));
     EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Connected);
@@ -93,7 +93,7 @@ TEST_F(TransporterThreads, TellsWhatBecameOfIt) {
     EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Connected);
     EXPECT_TRUE(transporter->Send(PackageProtocol::encode(PackageType::PKG_HEARTBEAT, "")));
     EXPECT_TRUE(Until([&] { return peer.HeartBeats() == 2; }));
-    peer.Reset();   // the server was started anew: an end like any other
+    peer.Reset();   // the server was restarted: treated like any other end
     const StatusChange ended = WaitForStatus(*listener).at(0);
     EXPECT_EQ(std::pair(ended.status, ended.code),
               std::pair(ConnectStatus::Disconnect, SocketErrorType::RemoteClose));

@@ -12,7 +12,7 @@ std::string AndroidDevice::GetVersionName() {
     return name.empty() ? "1.0.0" : name;
 }
 
-// Android refuses both to some programs.
+// Android denies some apps access to these.
 std::string AndroidDevice::GetDeviceIMEI() try {
     return AndroidHelper::TelephonyManager.Ask("getDeviceId", std::string("0"));
 } catch (const std::exception&) {

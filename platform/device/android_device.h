@@ -3,7 +3,7 @@
 #include "platform/device/android_helper.h"
 #include "platform/device/device_define.h"
 
-// What a phone's Java side knows and does. Where there is none, all of it is neutral.
+// What a phone's Java side knows and does. Without one, all functions return neutral values.
 class AndroidDevice : public DeviceDefine {
     static constexpr const JavaObject& java = AndroidHelper::Plugin;
     static inline const std::string none;
@@ -13,12 +13,12 @@ public:
 
     virtual DeviceDefine::DeviceType DeviceType() { return DeviceType::Android; }
     virtual void Vibrate(int milliseconds) { java.Tell("Vibrate", milliseconds); }
-    virtual void
-    ShowLoading(bool show) {   // the phone's own indicator, which belongs to the phone's own thread
+    // Shows the phone's own indicator, on the phone's own thread.
+    virtual void ShowLoading(bool show) {
         AndroidHelper::Activity.Tell("runOnUiThread", "ShowLoading", show);
     }
 
-    // Memory is counted in MB.
+    // Memory sizes are in MB.
     virtual int GetCpuCurFreq();   // in MHz
     virtual int GetRamTotalMemSize() { return java.Ask("getRAMTotalSize", 0); }
     virtual int GetRamAvailMemSize() { return java.Ask("getAvailableSize", 0); }
@@ -29,7 +29,7 @@ public:
         return java.Ask("getDirectoryFreeSize", 0, directory);
     }
 
-    // The installed package, and the channel through which it came.
+    // The installed package, and the channel that it came through.
     std::string GetPackagePath() { return java.Ask("getPackagePath", none); }
     std::string GetPackageMd5() { return java.Ask("getPackageMd5", none); }
     std::string GetPackageChannel(const std::string& path) {
@@ -45,7 +45,7 @@ public:
     std::string GetVersionName();
     virtual int GetAppVersionCode() { return java.Ask("getVersionCode", 0); }
     virtual std::string GetAppVersionName() { return java.Ask("getVersionName", none); }
-    bool IsNewVersion() { return java.Ask("isNewVersion", false); }   // its first start
+    bool IsNewVersion() { return java.Ask("isNewVersion", false); }   // the first start of this version
     void SetOnlineVersion(bool) {}
     virtual void GameStart() { java.Tell("gameStart"); }
     virtual void RestartApp() { java.Tell("restartApp"); }
@@ -55,7 +55,7 @@ public:
     virtual std::string GetOSVersion();
     std::string GetUniqueName() { return java.Ask("getUniqueName", none); }
     virtual std::string GetDeviceUA() { return java.Ask("getDeviceUA", none); }
-    int GetNetState();   // 0 none, 1 to 3 of the phone's net, 4 WiFi, 5 unknown
+    int GetNetState();   // 0 none, 1 to 3 mobile network, 4 WiFi, 5 unknown
     bool IsOnMobileNetwork() { return unsigned(GetNetState() - 1) < 3; }
 
     std::optional<DeviceLocation> GetLocation();
@@ -63,11 +63,11 @@ public:
     bool StartLocationService() { return java.Ask("startLocationService", false); }
     bool StopLocationService() { return java.Ask("stopLocationService", false); }
 
-    // The phone's own edit line. What is typed there comes back as events of the device.
+    // The phone's own edit line. What is typed there arrives as device events.
     void RequestInputField() { java.Tell("requestInputField"); }
     void CancelInputField() { java.Tell("cancelInputField"); }
     void SetInputFieldText(const std::string& text) { java.Tell("setInputFieldText", text); }
-    void SetInputFieldHint(const std::string& hint);   // without its tags
+    void SetInputFieldHint(const std::string& hint);   // removes rich-text tags
     void SetInputFieldMode(int mode) { java.Tell("setInputFieldMode", mode); }
     void SetInputFieldFilters(int filters) { java.Tell("setInputFieldFilter", filters); }
     void SetInputFieldLengthLimit(int limit) { java.Tell("setInputFieldLengthLimit", limit); }
@@ -95,7 +95,7 @@ public:
     virtual bool CheckPermission(DevicePermissionType permission) {
         return java.Ask("checkPermission", false, permission);
     }
-    // The answer comes as the event PERMISSION_UPDATED.
+    // The response is the event PERMISSION_UPDATED.
     void RequestPermission(DevicePermissionType permission, DevicePermissionCode code) {
         java.Tell("requestPermission", permission, code);
     }

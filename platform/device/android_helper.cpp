@@ -26,7 +26,7 @@ std::vector<TextMap> AndroidHelper::ParseStackTraceString(const std::string& sta
     for (std::string_view rest = stackTraceString; !rest.empty();) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(line.size() + 1, rest.size()));
-        for (const Regex& candidate : patterns)   // the first line decides
+        for (const Regex& candidate : patterns)   // the first line decides which one is used
             if (!pattern && frames.empty() && candidate.Matches(line).size() == 1) pattern = &candidate;
         if (!pattern) return {};
         const auto matches = pattern->Matches(line);

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/device/java_side.h"
 
-// The objects of the Java side, and what Android itself is asked for.
+// The objects of the Java side, and requests to Android itself.
 struct AndroidHelper {
     static constexpr JavaObject Plugin{"me.velmar.moba.EnginePlugin"};      // the device
     static constexpr JavaObject SDKPlugin{"me.velmar.sdktool.SDKPlugin"};   // the SDKs
@@ -12,13 +12,13 @@ struct AndroidHelper {
     static constexpr JavaObject Crashlytics{"com/crashlytics/android/Crashlytics"};
 
     static std::string GetSODir() { return Activity.Ask("getDir", std::string(), "libs", 0); }
-    // A native library. One that an update brought must be signed.
+    // Loads a native library. Libraries from updates must be signed.
     static void LoadSo(const std::string& path);
 
-    // A fault for the platform's crash reporter. Each line of the stack trace is one frame:
+    // Reports an error to the platform's crash reporter. Each line of the stack trace is one frame:
     // "Game.Room.Enter (System.Int32 id) [0x00012] in /client/room.cs:42"
     static void RecordException(const std::string& name, const std::string& reason,
                                 const std::string& stackTraceString);
-    // Frames of "class", "method", "file" and "line". None: the first line isn't one.
+    // Frames with "class", "method", "file" and "line". Empty if the first line isn't a frame.
     static std::vector<TextMap> ParseStackTraceString(const std::string& stackTraceString);
 };

@@ -6,7 +6,7 @@
 
 enum class BatteryState { Idle, Recharge };
 
-// How full the device's battery is, for the gauges on the screens.
+// The device's battery level, for the gauges on the screens.
 class BatteryMgr : public TDataSingleton<BatteryMgr> {
 public:
     BatteryState State() const { return state_; }
@@ -20,7 +20,7 @@ private:
     int percent_ = 0;
 };
 
-// Keeps BatteryMgr true: it asks the device at the start, and then listens to it.
+// Keeps BatteryMgr up to date: asks the device at the start, and then listens to its events.
 class BatteryBusiness : public BaseAppBusiness {
     void OnStart() override;
     void OnBatteryChange(const EventArg&, const EventArg& args);

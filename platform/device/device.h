@@ -9,10 +9,10 @@ using PlatformDevice = AndroidDevice;
 using PlatformDevice = StandaloneDevice;
 #endif
 
-// The device that the client runs on: what it is and can do, and what it does for the client.
+// The device that the client runs on: its properties and abilities, and its services for the client.
 class Device : public TSingleton<Device>, public PlatformDevice {
 public:
-    TSimpleNotifier<bool> ScreenState{true};   // it is on
+    TSimpleNotifier<bool> ScreenState{true};   // whether the screen is on
     TSimpleNotifier<bool> HeadsetPlugState;
 
     static std::string GetDeviceName();   // its model
@@ -26,9 +26,9 @@ public:
     void Vibrate(int milliseconds) override {
         if (milliseconds > 0) PlatformDevice::Vibrate(milliseconds);
     }
-    void GameStart() override;   // once; the device takes its splash screen away
+    void GameStart() override;   // called once; the device removes its splash screen
 
-    // How fast it is, see DeviceBenchmarking.
+    // The device's speed, see DeviceBenchmarking.
     void InitData() { benchmarking_.InitData(); }
     int EstimateRank(int highScore, int normalScore, int midScore, int gpuScore);
     float GetDeviceScore() const { return benchmarking_.DeviceScore(); }
@@ -37,16 +37,16 @@ public:
     bool SupportHD() { return isSimulateMachine_ || (HighEndGPU() && GetRamTotalMemSize() > 1023); }
     bool LittleMemory() const { return littleMem_; }
     bool IsSimulatorMachine() const { return isSimulateMachine_; }
-    void CheckGPUFeature();                           // on the thread that draws
-    bool SupportVTF() const { return supportVTF_; }   // textures can be read where vertices are placed
+    void CheckGPUFeature();                           // call it on the rendering thread
+    bool SupportVTF() const { return supportVTF_; }   // vertex shaders can read textures
 
-    // Mending a client whose files are broken: what was downloaded goes, and the next start gets it again.
-    // The state outlasts the run, so that a repair that was cut short is seen.
+    // Repairs a client whose files are damaged: deletes what was downloaded, and the next start downloads it
+    // again. The state is saved, so that an interrupted repair is noticed.
     enum class GameRepairState { None, Repairing, Finish };
     static GameRepairState RepairState();
-    static void SetRepairState(GameRepairState state);   // lasts from now on
-    static void
-    GameRepair(std::function<void()> finished = {});   // in the background; that runs on the main thread
+    static void SetRepairState(GameRepairState state);   // saved immediately
+    // Runs in the background, and calls `finished` on the main thread.
+    static void GameRepair(std::function<void()> finished = {});
 
     void Init() override;
 

@@ -10,12 +10,12 @@ FIELDS(DeviceBenchmarkingData, FIELD(deviceModel), FIELD(deviceCpuFreq), FIELD(d
        FIELD(deviceGpuModel), FIELD(deviceGpuVersion), FIELD(deviceScore))
 
 namespace {
-// The speed of a graphics processor, on one scale for all.
+// The speed of a graphics processor, on a common scale.
 struct GpuRanking {
     std::string_view name;
     int version, core, rank;
 };
-// Their order is part of the look-up.
+// The order of the rows matters for the lookup.
 // clang-format off
 constexpr GpuRanking adrenoRank[] = {
     {"adreno", 540, 0, 56396}, {"adreno", 530, 0, 32824}, {"adreno", 430, 0, 36316}, {"adreno", 420, 0, 20733},
@@ -43,11 +43,11 @@ constexpr GpuRanking PowerVRRank[] = {
     {"sgx", 535, 1, 1500},  {"sgx", 531, 1, 536},   {"sgx", 530, 1, 500}};
 // clang-format on
 
-// The families of graphics, by a part of their names. The first one that fits counts.
+// Families of graphics processors, by a part of their names. The first match counts.
 struct Family {
     std::string_view name;
     std::span<const GpuRanking> ranks;
-    int rank = 0;   // of a family without a table
+    int rank = 0;   // for a family without a table
     bool hasCores = false;
 };
 constexpr Family families[] = {
@@ -63,8 +63,8 @@ constexpr Family families[] = {
     {"immersion", {}, 4000},
 };
 
-// The rank of the first row that fits, or of the latest row before it that has the model's name, if that is
-// faster. The last row is only for models that nothing else fits.
+// The rank of the first row that fits, or of the latest row before it with the model's name, if that is
+// faster. If none fits, `otherwise` is used; the last row is never compared.
 template <class Fits>
 int Closest(std::span<const GpuRanking> ranks, std::string_view model, const GpuRanking& otherwise,
             const Fits& fits) {

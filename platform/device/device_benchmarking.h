@@ -4,21 +4,21 @@
 
 class Device;
 
-// How fast a device is: a level of quality for the settings, from a table of known devices, or else from its
-// processor, its memory and its graphics, whose speed is looked up by its name. It measures nothing.
+// How fast a device is: a quality level for the settings, from a table of known devices, or else from its
+// processor, memory and graphics, whose speed is looked up by name. It measures nothing.
 class DeviceBenchmarking {
 public:
-    void InitData();   // the score of an earlier run
+    void InitData();   // loads the score of an earlier run
 
-    // 3, 2 or 1: the score exceeds the first, second or third limit; else 0.
+    // 3, 2 or 1 if the score is above the first, second or third limit; otherwise 0.
     int EstimateRank(Device& device, int highScore, int normalScore, int midScore, int gpuScore);
     float DeviceScore() const { return deviceScore_; }
     bool HighEndGPU = false;
 
-    // The speed of graphics by the name that the driver tells, "Adreno (TM) 530".
+    // The speed of a graphics processor, by the name that the driver reports, "Adreno (TM) 530".
     static int EstimateRankForRenderer(std::string renderer);
-    static int GetClosedDrawPerformanceIOS(std::string_view model);   // by the names of Apple's
-    // The first number at or after that place; 0: there is none, or it is too large.
+    static int GetClosedDrawPerformanceIOS(std::string_view model);   // by the names of Apple's processors
+    // The first number at or after that index; 0 if there is none, or it is too large.
     static int TransferString2IntFrom(std::string_view str, std::size_t searchIndex);
 
 private:
@@ -30,7 +30,7 @@ struct DeviceBenchmarkingData {
     int deviceCpuFreq = 0, deviceCpuCoreNum = 0;   // in MHz
     std::string deviceGpuModel;
     int deviceGpuVersion = 0;
-    int deviceScore = 0;   // 0: it is estimated
+    int deviceScore = 0;   // 0: must be estimated
     HAS_FIELDS;
 };
 

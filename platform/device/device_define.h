@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// What the device layer and its users have in common.
+// Types shared by the device layer and its users.
 struct DeviceDefine {
     enum class DeviceType { UnKnow, Android, IOS, Windows };
 
@@ -9,7 +9,7 @@ struct DeviceDefine {
         double Latitude = 0, Longitude = 0;   // in degrees
     };
 
-    enum class DeviceRunAppName { VX, QQ, AppleStoreComment };   // other programs that the client can start
+    enum class DeviceRunAppName { VX, QQ, AppleStoreComment };   // other apps that the client can start
     enum class DeviceRunAppResult { Success, Fail, FailBecauseNoApp, FailBecausePermissionDenied };
 
     enum class DevicePermissionType : std::int32_t {
@@ -38,12 +38,12 @@ struct DeviceDefine {
         ReceiveMMS = 1 << 21,
         ReadExternalStorage = 1 << 23,
         WriteExternalStorage = 1 << 24,
-        // What features ask for.
+        // Combinations that features request.
         Storage = ReadExternalStorage | WriteExternalStorage,
         Nearby = FineLocation | CoarseLocation,
         ScanQrCode = Camera,
         Voip = Storage | RecordAudio,
     };
-    // Comes back with the answer to a request.
+    // Returned with the response to a request.
     enum class DevicePermissionCode { Storage, Nearby, ScanQrCode, Voip = 100 };
 };

@@ -9,7 +9,7 @@
 #include "platform/update/update_ports.h"
 
 namespace {
-// Where players of a phone type, for the client's input fields.
+// The phone's own text box, for the client's input fields.
 struct PhoneEntryBox : TextEntryBox {
     void SetText(const std::string& text) override { Device::Instance().SetInputFieldText(text); }
     void SetHint(const std::string& hint) override { Device::Instance().SetInputFieldHint(hint); }

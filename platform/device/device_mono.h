@@ -4,20 +4,20 @@
 #include "core/ui/forms/ui_input_field_android.h"
 #include <string>
 
-// What the device says changed.
+// Sent when the battery changes.
 struct BatteryArgs {
     int percent = 0;
     bool recharge = false;
 };
 
-// Hears from the device: screen, headset, network, memory, battery, links, the edit line, permissions. It
-// turns all of it into events and into values of Device.
+// Receives messages from the device: screen, headset, network, memory, battery, links, the edit line,
+// permissions. It turns them into events and into values of Device.
 class DeviceMono : public TSingleton<DeviceMono> {
 public:
-    void Call(const std::string& method, const std::string& text);   // any of the below by its name
+    void Call(const std::string& method, const std::string& text);   // calls a function below by name
 
     // {"type": "event", "event": "BatteryChange", "percent": 80, "recharge": true}
-    // {"type": "inputfield", "event": "change", "value": "what stands there now"}
+    // {"type": "inputfield", "event": "change", "value": "the field's new text"}
     void OnDeviceEvent(const std::string& json);
     void OnMemoryWarning(const std::string& = {});
     void OnCGFinish(const std::string& = {});   // the film is over

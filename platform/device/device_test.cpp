@@ -68,7 +68,7 @@ TEST_F(DeviceTest, IsRanked) {
     SystemInfo& info = SystemInfo::Get();
     const SystemInfo phone = info;
     const auto rank = [&] {
-        Device::Instance().Dispose();   // the next one looks at the machine anew
+        Device::Instance().Dispose();   // the next instance examines the machine again
         return Device::Instance().EstimateRank(20000, 12000, 8000, 30000);
     };
     EXPECT_EQ(rank(), 2);
@@ -170,7 +170,7 @@ TEST_F(DeviceTest, KnowsWhetherVerticesCanReadTextures) {
     }
 }
 
-// Writes down the events that the device's messages become.
+// Records the events that the device's messages cause.
 class DeviceEventsTest : public DeviceTest {
 protected:
     struct Ear : Object {

@@ -3,7 +3,7 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
-// Lets the player hear that a headset was plugged in or pulled out, and gives it the volumes that he has
+// Plays a sound when a headset is plugged in or pulled out, and applies the volumes that the player has
 // chosen for it.
 class HeadsetBusiness : public BaseAppBusiness, public IPauseEvent {
     void OnStart() override;

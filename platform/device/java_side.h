@@ -3,24 +3,23 @@
 #include "native/loose_json.h"
 #include <memory>
 
-// The program that runs beside the client on a phone, in Java: it has the SDKs of the stores, and what only
-// the phone itself knows. Each calls methods of the other by name, and all that they say travels as JSON. The
-// client calls through JavaObject; what takes longer is answered later, by a call of AnySDKMono or
-// DeviceMono.
+// The Java program beside the client on a phone: it has the stores' SDKs, and knows what only the phone
+// itself knows. Each side calls methods of the other by name, with JSON as arguments and results. The client
+// calls through JavaObject; what takes longer is answered later, by a call of AnySDKMono or DeviceMono.
 class JavaSide {
 public:
     virtual ~JavaSide() = default;
-    virtual bool Has(std::string_view object) = 0;   // by the name of its class
-    // `arguments` is a list of what the method takes, "[300]"; the result is "null" where it gives none.
-    // Bytes travel as Base64. Throws what goes wrong in there.
+    virtual bool Has(std::string_view object) = 0;   // by its class name
+    // `arguments` is a list of the method's arguments, "[300]"; the result is "null" if the method returns
+    // none. Bytes are sent as Base64. Throws if the call fails.
     virtual std::string Call(std::string_view object, std::string_view method,
                              const std::string& arguments) = 0;
 
-    // The platform's, before the client starts. A desktop has none.
+    // The platform connects its Java side before the client starts. Desktops have none.
     static void Connect(std::shared_ptr<JavaSide> side) { connected = std::move(side); }
     static JavaSide* Connected() { return connected.get(); }
 
-    // The way back, from any thread: the receiver is called in the next frame.
+    // The opposite direction, from any thread: calls the receiver in the next frame.
     template <class Receiver> static void Answer(std::string method, std::string text) {
         GameApp::RunOnMainThread([method = std::move(method), text = std::move(text)] {
             Receiver::Instance().Call(method, text);
@@ -37,7 +36,7 @@ public:
     explicit constexpr JavaObject(std::string_view name) : name_(name) {}
 
     explicit operator bool() const { return JavaSide::Connected() && JavaSide::Connected()->Has(name_); }
-    // Gives `missing` where there is no such object, or it has no such answer.
+    // Returns `missing` if there is no such object, or it gives no such answer.
     template <class R, class... Args> R Ask(std::string_view method, R missing, const Args&... args) const {
         if (*this) LooseJson(Invoke(method, {LooseJson::Write(args)...})).Read(missing);
         return missing;

@@ -2,7 +2,7 @@
 #include "base/singleton.h"
 #include "platform/device/device_define.h"
 
-// Where the player is, for the friends nearby. It runs while their screen is open.
+// The player's location, for the list of friends nearby. It only runs while that screen is open.
 class LocationInfoService : public TSingleton<LocationInfoService> {
 public:
     enum class LocationStatus { Disable, Enable, Pause, OutOfArea };
@@ -11,7 +11,7 @@ public:
     void StartService();
     void StopService();
     DeviceDefine::DeviceLocation GetLocationInfo();         // the latest reading
-    bool IsLooking() const { return running_ && !last_; }   // there is none yet
+    bool IsLooking() const { return running_ && !last_; }   // no reading yet
 
 private:
     bool running_ = false;

@@ -16,7 +16,7 @@ std::string FirstLine(const char* path) {
     std::getline(std::ifstream(path), line);
     return line;
 }
-// What follows `name` and a separator in a file of such lines.
+// The value after `name` and a separator, in a file with one entry per line.
 std::string Entry(const char* path, std::string_view name) {
     std::ifstream file(path);
     for (std::string line; std::getline(file, line);)
@@ -29,7 +29,7 @@ int MaxFrequency() {
         return *kHz / 1000;
     return int(parseNumber<float>(Entry("/proc/cpuinfo", "cpu MHz")).value_or(0));
 }
-// The same on every start, and of no use to other programs.
+// The same at every start, and useless to other programs.
 std::string UniqueIdentifier() {
     const std::string machine = "client " + FirstLine("/etc/machine-id") + std::to_string(getuid());
     unsigned char digest[SHA256_DIGEST_LENGTH];
@@ -52,7 +52,7 @@ SystemInfo::SystemInfo()
     utsname kernel{};
     uname(&kernel);
     operatingSystem = Format("{0} ({1} {2})", system, kernel.sysname, kernel.release);
-    // Without a drawing context there is no answer.
+    // Null without a drawing context.
     if (const auto* const name = glGetString(GL_RENDERER))
         graphicsDeviceName = reinterpret_cast<const char*>(name);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// What the machine tells of itself, read once. 0 or empty: it doesn't tell. Tests write into it.
+// Information about the machine, read once. 0 or empty: unknown. Tests may change it.
 struct SystemInfo {
     SystemInfo();
     static SystemInfo& Get();

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/device/java_side.h"
 
-// A Java side for tests: it notes what it is asked, "getNetState[]", and answers what the test has put there.
+// A Java side for tests: records its calls, "getNetState[]", and returns the answers that the test has set.
 class TestJavaSide : public JavaSide {
 public:
     static TestJavaSide& Connect() {

@@ -3,8 +3,8 @@
 #include "core/ui/ui_button.h"
 #include "platform/device/battery.h"
 
-// The battery gauge on a screen: green and then red the emptier it is, and full with a sign while it is
-// charged.
+// The battery gauge on a screen: green, then red when it is nearly empty; full and with a symbol while
+// charging.
 class UIBattery : public GameUI::UIComponent {
 public:
     HAS_FIELDS;
@@ -12,15 +12,15 @@ public:
     float Percent() const { return float(BatteryMgr::Instance().Percent()) / 100; }   // 0 to 1
     BatteryState State() const { return BatteryMgr::Instance().State(); }
     bool IsRecharge() const { return State() == BatteryState::Recharge; }
-    // For gauges of segments: how many there are, and what part of them is lit.
+    // For gauges with segments: how many there are, and which fraction of them is lit.
     int Amount() const { return amount_; }
-    void SetAmount(int amount) {   // only one that divides 100
+    void SetAmount(int amount) {   // must divide 100, or it is ignored
         if (amount != 0 && 100 % amount == 0) amount_ = amount;
     }
     float Remain() const { return GetRemain(BatteryMgr::Instance().Percent()); }
     float GetRemain(int percent) const;
 
-    void PowerAwake();   // draws it anew
+    void PowerAwake();   // redraws it
 
 protected:
     void OnInit() override;

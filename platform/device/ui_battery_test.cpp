@@ -4,7 +4,7 @@
 
 namespace {
 struct BatteryGauge : testing::Test {
-    // What is seen of the pictures.
+    // Which of the pictures are visible.
     std::string Seen(int percent, bool recharge) {
         BatteryMgr::Instance().BatteryChange(percent, recharge);
         std::string seen;

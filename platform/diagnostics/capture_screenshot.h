@@ -3,12 +3,12 @@
 #include "engine/render/texture.h"
 #include "engine/routine.h"
 
-// Keeps what the screen shows as a picture.
+// Takes screenshots.
 class CaptureScreenshot final : public BaseSceneBusiness {
 public:
     using Captured = Callback<void(const Ref<Texture>& picture)>;
     void CaptureScreen(const Captured& callback);      // at the end of this frame
-    void CaptureScreen(const std::string& fileName);   // into a PNG file
+    void CaptureScreen(const std::string& fileName);   // saves it as a PNG file
     void DestroyCaptureScreen() { screenShot_ = nullptr; }
     const Ref<Texture>& screenShot() const { return screenShot_; }   // the latest one
 

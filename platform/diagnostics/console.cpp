@@ -72,7 +72,7 @@ std::string Console::Run(std::string_view line) {
 
 std::vector<std::string> Console::Complete(std::string_view line) const {
     std::vector<std::string> lines;
-    const std::size_t begin = line.find_last_of(" \t") + 1;   // of the last word
+    const std::size_t begin = line.find_last_of(" \t") + 1;   // start of the last word
     const auto offer = [&](std::string_view word) {
         if (ToLower(word).starts_with(ToLower(line.substr(begin))))
             lines.push_back(std::string(line.substr(0, begin)).append(word));

@@ -3,25 +3,25 @@
 #include "platform/diagnostics/console_command.h"
 #include <map>
 
-// The commands that the developers' console knows, and what it does with a line: its first word is the
-// command, the others are its arguments, with quotes around one that has blanks.
+// Knows the commands of the developers' console, and runs lines: the first word is the command, the others
+// are its arguments, with quotes around those that contain blanks.
 class Console : public TSingleton<Console> {
 public:
     void Add(std::span<const ConsoleCommand> commands);
     void Remove(std::span<const ConsoleCommand> commands);
 
-    // What the developer reads of it; empty: it did what he wanted.
+    // The text to show to the developer; empty if the command succeeded without one.
     std::string Run(std::string_view line);
-    // The lines that the last word can become, and what the command is about.
+    // The possible completions of the last word, and the command's description.
     std::vector<std::string> Complete(std::string_view line) const;
     std::string Help(std::string_view line) const;
 
 private:
-    const ConsoleCommand* Find(std::string_view name) const;   // in large or small letters
-    std::map<std::string, const ConsoleCommand*> commands_;    // by the name in small letters
+    const ConsoleCommand* Find(std::string_view name) const;   // ignores case
+    std::map<std::string, const ConsoleCommand*> commands_;    // by lower-case name
 };
 
-// Components of the console object, which bring tables of commands with them.
+// Base class for components of the console object that provide tables of commands.
 template <class T> class ConsoleCommands : public MonoSingleton<T> {
 public:
     void WhenStarted() override {

@@ -5,16 +5,16 @@
 #include <string>
 #include <vector>
 
-// An argument that is "on" for on; everything else, also ON, is off.
+// An argument that is true only for "on"; everything else, even ON, is false.
 struct OnOff {
     bool on = false;
 };
 
-// What developers can type at the console. The arguments are those of the function, with their types:
+// A command that developers can type at the console. It takes the function's arguments, with their types:
 //
 //     {"MapHeight", "x z", "Get MapHeight", [](float x, float z) { … }}
 //
-// One that may be missing is a std::optional. Lists of words help with typing the first one.
+// An optional argument is a std::optional. `suggestions` complete the first argument.
 struct ConsoleCommand {
     using Suggestions = std::span<const char* const>;
     struct Argument {
@@ -35,7 +35,7 @@ struct ConsoleCommand {
 
     std::string name, help;
     std::vector<Argument> arguments;
-    std::function<bool(std::span<const std::string> words)> run;   // false: they aren't what it takes
+    std::function<bool(std::span<const std::string> words)> run;   // false if the words don't fit
 
 private:
     template <class T> struct Word {

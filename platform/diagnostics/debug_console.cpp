@@ -48,7 +48,7 @@ void DebugConsolePanel::Edit(const std::string& line) {
 }
 void DebugConsolePanel::Recall(int step) {
     const std::size_t wanted = recalled_ + step;
-    if (wanted > typed_.size()) return;   // also before the first one
+    if (wanted > typed_.size()) return;   // also before the first line, as `wanted` wraps around
     recalled_ = wanted;
     Edit(wanted < typed_.size() ? typed_[wanted] : "");
 }

@@ -4,8 +4,8 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_panel.h"
 
-// The developers' console over whatever the screen shows. The key left of the 1, or four fingers at once,
-// open and close it; the arrows bring back what was typed before, and the tabulator completes a word.
+// The developers' console, above everything on the screen. The key left of the 1, or four fingers at once,
+// open and close it; the arrow keys recall earlier lines, and Tab completes a word.
 class DebugConsole : public MonoSingleton<DebugConsole> {
 public:
     void EveryFrame() override;
@@ -14,8 +14,8 @@ public:
 
 private:
     Weak<GameUI::UIPanel> screen_;
-    Weak<GameUI::UIPanel> closed_;   // hidden for a frame, in which a chat below gets its keys back
-    bool touched_ = false;           // by four fingers
+    Weak<GameUI::UIPanel> closed_;   // hidden for one frame, in which a chat below gets the keys back
+    bool touched_ = false;           // four fingers are down
 };
 
 class DebugConsolePanel : public GameUI::UIPanelBusinessBase {
@@ -31,7 +31,7 @@ class DebugConsolePanel : public GameUI::UIPanelBusinessBase {
 
     GameUI::Ctl<GameUI::UIText> output{this, "OutputText"}, hint{this, "HintText"};
     GameUI::Ctl<GameUI::UIInputField> command{this, "CommandInput"};
-    static inline std::vector<std::string> typed_, shown_;   // in this run
+    static inline std::vector<std::string> typed_, shown_;   // since the program's start
     std::size_t recalled_ = 0;
 };
 

@@ -117,13 +117,13 @@ TEST(GameMemory, SumsUpItsSamples) {
     EXPECT_EQ(samples.File(), "<0:50:50:50>\n");
 }
 
-// Without a player nothing goes; the log tells of each file that would have.
+// Without a player nothing is uploaded, but the log names each file that would be.
 TEST(LogFiles, GoOnceTheirDayIsOver) {
     Engine engine;
     TestFiles files;
     for (const char* name :
          {"Date2026-01-08.log3", "Date2026-01-09.log3", "Date2026-02-31.log3", "DateX.log3", "game.log",
-          "Date2026-01-07.log0"})   // the last one is of this run
+          "Date2026-01-07.log0"})   // the last one is from this run
         FileManager::Instance().WriteFile(LogFileManager::Folder() + "/" + name, "1");
     LogCapture log;
     LogFileManager().CheckLogFiles(DateTime(2026, 1, 9));

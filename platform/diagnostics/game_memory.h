@@ -3,19 +3,19 @@
 #include "core/panels/base_model.h"
 #include "core/panels/panel.h"
 
-// How much memory the game uses, in MB, for players who help with finding faults (DebugUser).
+// The game's memory usage in MB, for players who help to find errors (DebugUser).
 struct GameMemoryModel : GameData::BaseModel {
     TSimpleNotifier<int> CurMemory, PeakMemory, AverageMemory;
     std::string ToString() const;
 };
 
-// The samples since the last battle's end.
+// The samples since the end of the last battle.
 class GameMemoryDataMgr : public TDataSingleton<GameMemoryDataMgr>, public IClear {
 public:
     const Ref<GameMemoryModel> gameMemoryModel = make<GameMemoryModel>();
     void Add(int cur);
     void Clear() override;
-    std::string File() const;   // a line for each sample; empty: there is none
+    std::string File() const;   // one line per sample; empty if there are none
 
 protected:
     void OnUnload() override { Clear(); }
@@ -28,7 +28,7 @@ private:
     std::vector<MemoryParam> lstMemory_;
 };
 
-// Takes a sample every five seconds, and sends them all when a battle has ended.
+// Takes a sample every five seconds, and uploads them all after each battle.
 class GameMemoryBusiness final : public BaseAppBusiness {
     static constexpr int interval = 5000;
     void OnStart() override;

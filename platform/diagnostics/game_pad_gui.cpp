@@ -16,7 +16,7 @@ Routine GamePadGUI::PressAndRelease(PadKeyCode key) {
     EngineKeyDetector::SendKeyEvent(key, PadKeyEvent::Up);
 }
 void GamePadGUI::OnDrag(const Gesture& gesture) {
-    constexpr float reach = 100;   // units of the screen until it is pushed all the way
+    constexpr float reach = 100;   // screen units until the stick is fully pushed
     axis_ = (gesture.position - from_) / (UIRoot::Instance().Scale() * reach);
     if (const float length = axis_.Length(); length > 1) axis_ = axis_ / length;
     thumb->UiRect().SetPositionUi(axis_ * reach);

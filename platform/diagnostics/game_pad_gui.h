@@ -3,7 +3,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// A gamepad on the screen, for developers who have none: type ShowPanel GamePadGUI at the console.
+// An on-screen gamepad, for developers who have no real one: type ShowPanel GamePadGUI at the console.
 class GamePadGUI final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using Key = GamepadEvent::PadKeyCode;
@@ -25,5 +25,5 @@ class GamePadGUI final : public GameUI::UIPanelBusinessBase {
         down{this, "Down", GameUI::click<&GamePadGUI::OnClick<Key::Down>>};
     Ctl<GameUI::UIGesture> pad{this, "Pad"};
     Ctl<GameUI::UIImage> thumb{this, "Thumb"};
-    Vector2 from_, axis_;   // where the finger came down, and how far it has pushed the stick
+    Vector2 from_, axis_;   // where the finger went down, and how far it has pushed the stick
 };

@@ -14,7 +14,7 @@ bool LoadingProfiler::Begin() {
     const MaybeText list =
         ResourcesMgr::Instance().GetStreamReaderFromExternal(Format("XML/{0}.txt", TxtName));
     paths_ = list ? Split(*list, "\n") : std::vector<std::string>();
-    if (!paths_.empty() && paths_.back().empty()) paths_.pop_back();   // what follows the last line's end
+    if (!paths_.empty() && paths_.back().empty()) paths_.pop_back();   // the text after the last line break
     if (paths_.empty()) {
         GameLogging::Error("XML/{0}.txt lists no assets to measure", TxtName);
         return false;

@@ -6,14 +6,14 @@
 
 class SceneObject;
 
-// Loads all objects of the list "XML/LoadingPrefabs.txt" one after the other, and writes how long each took
-// to LoadingPrefabs.csv in the cache.
+// Loads all objects in "XML/LoadingPrefabs.txt" one after another, and writes the time that each one took to
+// LoadingPrefabs.csv in the cache.
 class LoadingProfiler : public Object, public TSingleton<LoadingProfiler> {
 public:
     static constexpr const char* TxtName = "LoadingPrefabs";
 
-    void LoadProfiler();                       // at once
-    Routine TestPrefabsAsync(int testCount);   // the first ones of the list, in the background
+    void LoadProfiler();                       // blocks until all are loaded
+    Routine TestPrefabsAsync(int testCount);   // loads the first ones of the list in the background
     int LoadedCount() const { return loadedCount_; }
 
 private:

@@ -6,7 +6,7 @@
 #include "platform/diagnostics/events.h"
 #include <filesystem>
 
-// "Date2026-12-23.log5": the day, and how often the program had been started.
+// "Date2026-12-23.log5": the day, and how often the program was started before.
 static std::optional<DateTime> DayOf(std::string_view name) {
     constexpr std::string_view prefix = "Date";
     if (!name.starts_with(prefix)) return std::nullopt;

@@ -3,12 +3,12 @@
 #include "core/app/universe_parts.h"
 #include "platform/uploads/data_collect_mgr.h"
 
-// Sends the log files of earlier days to the cloud storage, from the lobby, and deletes what has arrived.
-// That of this run stays.
+// Uploads the log files of earlier days to the cloud storage while the player is in the lobby, and deletes
+// them once they have arrived. The current run's file is kept.
 class LogFileManager final : public BaseSceneBusiness {
 public:
     static std::string Folder();
-    void CheckLogFiles(const DateTime& date);   // those before that day
+    void CheckLogFiles(const DateTime& date);   // files from before that day
 
 private:
     void OnStart() override;
@@ -16,5 +16,5 @@ private:
     bool UploadLogFile(const std::string& fileName);
     void OnUploadProgress(CollectTask& task, CollectTaskState state, int remaining);
 
-    std::map<std::string, std::string> mFileRecords_;   // paths, by the keys under which they were sent
+    std::map<std::string, std::string> mFileRecords_;   // paths by the keys that they were uploaded with
 };

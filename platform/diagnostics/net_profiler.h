@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <vector>
 
-// Notes every message that somebody tells it of, and writes them to a file of the cache.
+// Records the messages that it is given, and writes them to a file in the cache.
 class NetProfiler : public TSingleton<NetProfiler> {
 public:
     void Record(bool bSend, int msgID, int msgSize, int deltaTime);
-    std::string Save();   // the file; it begins anew
+    std::string Save();   // returns the file's path, and starts a new record
     void Clear() { listNetinfo_.clear(); }
 
 private:

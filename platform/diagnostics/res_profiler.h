@@ -1,11 +1,11 @@
 #pragma once
 #include <string>
 
-// Sums up by path how long assets took to load.
+// Adds up the loading times of assets by path.
 class ResProfiler {
 public:
     static void BeginStopwatch(const std::string& path);
-    static void EndStopwatch(const std::string& path);   // the one that was begun first
-    // A table of all, the slowest first, into that file of the cache; then they are forgotten.
+    static void EndStopwatch(const std::string& path);   // ends the earliest one still running
+    // Writes a table of all times to that file in the cache, slowest first, and clears them.
     static void SaveLoadCostTime(const std::string& name);
 };

@@ -3,7 +3,7 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
-// A phone's back key: to the page before, or out of the game after a question.
+// Handles a phone's back key: returns to the previous page, or leaves the game after a question.
 class AndroidBackBusiness : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;

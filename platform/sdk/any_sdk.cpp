@@ -46,7 +46,7 @@ void AnySDK::SetURL(const Text& url) {
 void AnySDK::Login() {
     SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_sdk_start);
     GameLogging::Info("The platform is asked who the player is");
-    if (GameApp* const app = GameApp::Reference())   // none where screens are drawn alone
+    if (GameApp* const app = GameApp::Reference())   // null if only screens are drawn
         Engine::Get().Routines().Start(*app, DelayLogin(), "DelayLogin");
 }
 Routine AnySDK::DelayLogin() {

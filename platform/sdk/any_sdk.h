@@ -6,9 +6,9 @@
 #include "platform/sdk/http_sdk_manager.h"
 #include "platform/sdk/sdk.h"
 
-// What the client asks of the SDKs around it: accounts, payment, sharing, voice, notifications, web pages,
-// photos and so on. Each platform has other ones; what this one lacks answers false, 0 or nothing, see sdk.h.
-// What takes longer is answered by an event, see AnySDKMono.
+// The client's interface to the platform's SDKs: accounts, payment, sharing, voice, notifications, web pages,
+// photos and so on. Each platform has different ones; for missing features, functions return false, 0 or
+// nothing, see sdk.h. Longer operations are answered by an event, see AnySDKMono.
 class AnySDK : public TSingleton<AnySDK>, public AnySDKDefine {
     using Text = std::string;
     using Map = TextMap;
@@ -21,9 +21,9 @@ public:
 
     void SetLogLevel(LogLevel minLevel) { sdk_.SDKSDK->SetLogLevel(minLevel); }
 
-    // The account. The session id appears in no log.
-    void SetURL(const Text& url);   // of the account's server, before the login
-    void Login();                   // after this frame
+    // The account. The session id must never appear in a log.
+    void SetURL(const Text& url);   // of the account server; set it before the login
+    void Login();                   // starts after this frame
     void SwitchLogin() { sdk_.UserSDK->SwitchLogin(); }
     void Logout() { sdk_.UserSDK->Logout(); }
     bool IsLogin() { return sdk_.UserSDK->IsLogin(); }
@@ -31,18 +31,18 @@ public:
     void SaveSid(const Text& sid) { sdk_.UserSDK->SaveSid(sid); }
     MaybeText GetUid() { return sdk_.UserSDK->GetUid(); }
     void SaveUid(const Text& uid);
-    const MaybeText& GetTmpUid() const { return tmpUid_; }   // the last one that was saved in this run
+    const MaybeText& GetTmpUid() const { return tmpUid_; }   // the last one saved in this run
     Text GetChannelLoginParams() { return sdk_.UserSDK->GetChannelLoginParams(); }
 
-    // The channel through which this client came.
+    // The channel that this client was distributed through.
     int GetChannelID() { return sdk_.ChannelSDK->GetChannelId(); }
     Text GetChannelAppId() { return sdk_.ChannelSDK->GetChannelAppId(); }
     Text GetChannelName() { return sdk_.ChannelSDK->GetChannelName(); }
-    Text GetChannelCustomParams();                                  // JSON, with the device's id
-    bool ReqExitGame() { return sdk_.ChannelSDK->ReqExitGame(); }   // it may ask the player itself
+    Text GetChannelCustomParams();                                  // JSON, including the device's id
+    bool ReqExitGame() { return sdk_.ChannelSDK->ReqExitGame(); }   // the channel may ask the player itself
     void ConfirmExitGame() { sdk_.ChannelSDK->ConfirmExitGame(); }
 
-    // What the player does, for marketing.
+    // Reports the player's actions, for marketing.
     bool OnLogin(const LogRoleInfo& info) { return sdk_.LogSDK->OnLogin(info); }
     bool OnRoleCreate(const LogRoleInfo& info) { return sdk_.LogSDK->OnRoleCreate(info); }
     bool OnFinishTutorial(const LogRoleInfo& info) { return sdk_.LogSDK->OnFinishTutorial(info); }
@@ -59,7 +59,7 @@ public:
     bool OnOpenedFromPushNotification(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
         return sdk_.LogSDK->OnOpenedFromPushNotification(info);
     }
-    // Counts the purchase of a ShopItem, paid in the currency of a BuyServerType.
+    // Reports the purchase of a ShopItem, paid in the currency of a BuyServerType.
     template <class Item, class Currency> bool OnShopItemBuy(const Item& item, int itemCount, Currency type) {
         constexpr int coin = 1, diamond = 2, pebble = 9;
         const auto spent = [&](int price, bool (AnySDK::*spend)(const LogRoleInfo&)) {
@@ -88,7 +88,7 @@ public:
         sdk_.AnalyticsLogSDK->AddValue(category, key, value, count);
     }
 
-    // A faster way through the network, and its watch during a battle.
+    // A faster connection through the network, and its monitoring during battles.
     bool b_InitAcceleration = false;   // it is ready
     void InitAcceleration() {
         if (!b_InitAcceleration) sdk_.AccelerationSDK->InitAcceleration();
@@ -131,7 +131,7 @@ public:
     bool IsSupportShop() { return sdk_.ShopSDK->IsSupportShop(); }
     Text GetChannelShopPayParams() { return sdk_.ShopSDK->GetChannelShopPayParams(); }
 
-    // Crash reports, from any thread. The log's fatal reports come here by themselves.
+    // Crash reports, from any thread. The log's fatal reports are sent here automatically.
     void ReportException(const std::exception& e, const Text& message);
     void ReportException(const Text& name, const Text& message, const Text& stackTrace);
     void AddUserParam(const Text& key, const Text& value) { sdk_.CrashLogSDK->AddUserParam(key, value); }
@@ -145,7 +145,7 @@ public:
     bool TalkInitSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
         return sdk_.TalkSDK->InitTalkSDK(pSkey, pId, gUid, token);
     }
-    bool TalkSendMessage(TalkContent& content);   // with the time of now
+    bool TalkSendMessage(TalkContent& content);   // adds the current time
     bool TalkSyncUserMessage(const Text& userId) { return sdk_.TalkSDK->SyncUserMessage(userId); }
     bool TalkSyncGroupMessage(const Text& groupId) { return sdk_.TalkSDK->SyncGroupMessage(groupId); }
     bool TalkSetSyncLimit(int limit) { return sdk_.TalkSDK->SetSyncLimit(limit); }
@@ -161,7 +161,7 @@ public:
     bool TalkStopVoice() { return sdk_.TalkSDK->StopVoice(); }
     bool TalkSetSpeakerphone(bool on) { return sdk_.TalkSDK->SetSpeakerphone(on); }
 
-    // Players of one room hear each other.
+    // Voice chat between the players of a room.
     bool InitVoipSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
         return sdk_.VoipSDK->InitVoipSDK(pSkey, pId, gUid, token);
     }
@@ -192,7 +192,7 @@ public:
     void PauseLivePush() { sdk_.LivePushSDK->pauseLivePush(); }
     void ResumeLivePush() { sdk_.LivePushSDK->resumeLivePush(); }
 
-    // Notifications while the game isn't open.
+    // Notifications while the game isn't running.
     bool PushRegister() { return sdk_.PushSDK->registerPush(); }
     bool PushUnregister() { return sdk_.PushSDK->unregisterPush(); }
     bool PushSetUserAccount(const Text& userAccount) { return sdk_.PushSDK->setUserAccount(userAccount); }
@@ -207,13 +207,13 @@ public:
     }
     bool PushUnsetReceiveTime() { return sdk_.PushSDK->unsetReceiveTime(); }
 
-    // Web pages inside the game, where the client has them; else in the system's browser.
+    // Web pages inside the game, if the client supports them; otherwise in the system's browser.
     bool WebLoadUrl(WebViewStyle style, WebUrlType type, Text url);
     bool WebHideView(WebViewStyle style);
     bool WebHideAllViews();
     bool WebSetInnerViewMargins(int left, int top, int right, int bottom);
     bool WebOpenOfficialWebsite(const Map& params) { return sdk_.WebBrowserSDK->OpenOfficialWebsite(params); }
-    static void OpenURL(const Text& url);   // in the system's browser; only pages of the web
+    static void OpenURL(const Text& url);   // in the system's browser; only for web pages
     static void (*Browser)(const Text& url);
 
     // Photos, files, recordings.
@@ -225,7 +225,7 @@ public:
     Bytes GetThumbImageDatas(const Text& path, int width, int height) {
         return sdk_.PhotographSDK->GetThumbImageDatas(path, width, height);
     }
-    Vector2 GetImageSize(const Text& path);   // 0, 0: unknown
+    Vector2 GetImageSize(const Text& path);   // 0, 0 if unknown
     void OpenFileExplore(const Text& path, FileType type) {
         sdk_.FileExploreSDK->OpenFileExplore(path, type);
     }
@@ -239,7 +239,7 @@ public:
     void ResumePlayAudio() { sdk_.MediaPlaySDK->ResumePlayAudio(); }
     std::int64_t GetAudioLength(const Text& path) { return sdk_.MediaPlaySDK->GetAudioLength(path); }
 
-    // Customer service, and what it is told of the player.
+    // Customer service, and the player information that it receives.
     void PlayerServiceSetUserInfo(const Text& key, const Text& value) {
         sdk_.PlayerServiceSDK->SetUserInfo(key, value);
     }
@@ -263,7 +263,8 @@ public:
     }
     void CommunityOpenCommunity(const Map& params) { sdk_.CommunitySDK->OpenCommunity(params); }
 
-    // Requests that the platform sends. The callback is called once: with code 2 when it doesn't send them.
+    // Requests that the platform sends. The callback is called exactly once, with code 2 if the platform
+    // doesn't send requests.
     using OnResponseCallBack = HttpSDKManager::OnResponseCallBack;
     void HttpGet(const Text& url, const OnResponseCallBack& cb);
     void HttpPost(const Text& url, const OnResponseCallBack& cb,

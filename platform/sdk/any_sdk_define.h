@@ -1,8 +1,8 @@
 #pragma once
 #include <string_view>
 
-// Numbers and codes by which the program of a phone, its SDKs and the client understand one another. The
-// client itself looks at few of them: it asks whether something went well.
+// Numbers and codes shared by a phone's program, its SDKs and the client. The client itself checks few of
+// them, mostly whether something succeeded.
 struct AnySDKDefine {
     enum class Sex { Unknown, Male, Female };
     enum class SharePlatformType { Unknown = 0, Facebook = 6, Messenger = 7, SystemShare = 11 };
@@ -16,7 +16,7 @@ struct AnySDKDefine {
     enum class AdState { Finished, Loading, Playing };
     enum class AdRewardType { Game, SDK };
 
-    // Features whose class the plug-in list names.
+    // Features whose class is named in the plug-in list.
     static constexpr int SDK_PLUGIN_TYPE_CHANNEL = 0, SDK_PLUGIN_TYPE_LOGIN = 1,
                          SDK_PLUGIN_TYPE_ANALYTICS = 2, SDK_PLUGIN_TYPE_LOG = 3,
                          SDK_PLUGIN_TYPE_ACCELERATION = 4, SDK_PLUGIN_TYPE_GAMEPAD = 5,
@@ -24,7 +24,7 @@ struct AnySDKDefine {
                          SDK_PLUGIN_TYPE_SHARE = 9, SDK_PLUGIN_TYPE_LIVEPUSH = 10, SDK_PLUGIN_TYPE_TALK = 11,
                          SDK_PLUGIN_TYPE_VOIP = 12, SDK_PLUGIN_TYPE_ASR = 13, SDK_PLUGIN_TYPE_WEB = 14;
 
-    // Results that come as numbers.
+    // Results as numbers.
     static constexpr int SDK_Result_Pause = 3, SDK_Result_Finish = 2, SDK_Result_Running = 1,
                          SDK_Result_Success = 0, SDK_Result_Fail = -1, SDK_Result_Cancel = -2,
                          SDK_Result_PermissionDenied = -3, SDK_Result_PermissionRefused = -4,
@@ -51,7 +51,7 @@ struct AnySDKDefine {
                          SDK_GAMEPAD_KEYEVENT_PRESS = 3;
     static constexpr int SDK_GAMEPAD_JOYSTICK_LEFT = 1, SDK_GAMEPAD_JOYSTICK_RIGHT = 2;
 
-    // Results that events bring as texts.
+    // Results that events carry as texts.
     using Code = std::string_view;
     static constexpr Code SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT = "1",   // the game asks the player itself
         SDK_CHANNEL_EXIT_GAME_RESULT_SUCCESS = "0", SDK_CHANNEL_EXIT_GAME_RESULT_FAIL = "-1";

@@ -21,7 +21,7 @@ template <class Args> void RaiseGame(int event, Args args) {
 }
 void Count(const char* key) { AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, key); }
 
-// Answers whose code becomes an event as it is.
+// Responses whose code is passed on as an event.
 constexpr struct {
     std::string_view name;
     int event;
@@ -44,7 +44,7 @@ constexpr struct {
     {"onPushRegisterResult", NormalEvent::SDK_PUSH_REGISTER_CALLBACK},
 };
 
-// Answers with an event for each code that matters, and one member of theirs as its argument.
+// Responses that raise an event for each relevant code, with one of their members as its argument.
 constexpr struct {
     std::string_view name;
     int code, event;
@@ -110,14 +110,14 @@ void OnTalkReceiveMessage(const std::string& text) {
 }
 void OnVoipOtherSpeaks(const Json& json) {
     std::vector<Speaker> speakers;
-    json.Text("speakers");   // is always there
+    json.Text("speakers");   // must be present
     for (const Json& one : json.List("speakers")) speakers.push_back({one.Text("uid"), one.Int("volume")});
     RaiseUI(NormalEvent::SDK_VOIP_UPDATE_SPEAKS, EventArg::Record(speakers));
 }
 
 void OnOpenPhotoAlbum(const Json& json) {
     MultiPathArgs photos{json.Int("code"), {}};
-    json.Text("paths");   // is always there, but may be null
+    json.Text("paths");   // must be present, but may be null
     for (const Json& path : json.List("paths")) path.Read(photos.paths.emplace_back());
     RaiseGame(SocialityEventDefine::OpenPhotoAlbum, std::move(photos));
 }
@@ -138,7 +138,7 @@ void OnAdResult(const Json& json) {
         const Json info(text, Json::Missing::Fails);
         result.AdRewardInfo = {AnySDKDefine::AdRewardType(info.Int("type")), info.Text("item"),
                                info.Int("count")};
-        info.Text("extend");   // is always there
+        info.Text("extend");   // must be present
     }
     RaiseGame(LevelEventDefine::SDK_AD_SHOW_RESULT, std::move(result));
 }
@@ -153,7 +153,7 @@ void OnHttpResponse(const Json& json) {
 }
 
 constexpr auto lenient = Json::Missing::IsEmpty, strict = Json::Missing::Fails;
-// All other answers. The strict ones are ignored when something is missing.
+// All other responses. The strict ones are ignored if something is missing.
 constexpr struct {
     std::string_view name;
     Json::Missing missing;
@@ -204,7 +204,7 @@ constexpr struct {
      }},
 };
 
-// Those that bring plain text.
+// Responses that contain plain text.
 constexpr struct {
     std::string_view name;
     void (*handle)(const std::string& text);

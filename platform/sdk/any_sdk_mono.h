@@ -4,12 +4,12 @@
 #include "native/loose_json.h"
 #include "platform/sdk/sdk_records.h"
 
-// What the events of the SDKs bring. Listeners copy what they keep.
+// Arguments of the SDKs' events. Listeners must copy what they keep.
 struct SDKResultArgs {
-    std::string Code, SdkCode, SdkMsg;   // its own code and text beside the game's code
+    std::string Code, SdkCode, SdkMsg;   // the game's code, and the SDK's own code and text
 };
 struct LoginFinishArgs {
-    Callback<void()> action;   // to be called when the player has logged in on the desktop's account panel
+    Callback<void()> action;   // call it after the player has logged in on the desktop's account panel
 };
 struct MultiPathArgs {
     int code = 0;
@@ -34,7 +34,7 @@ struct VoipSDKSpeakerArgs {
     std::int64_t Volume = 0;
     bool IsMute = false;
 };
-struct Speaker {   // who talks now
+struct Speaker {   // who is currently speaking
     std::string Guid;
     int Volume = 0;
 };
@@ -48,18 +48,17 @@ struct AdShowResultArgs {
     std::optional<::AdRewardInfo> AdRewardInfo;
 };
 
-// Hears the answers of the SDKs, by the name of what is answered and with a JSON text, and turns them into
-// events. The tables in the source have all of them.
+// Receives the responses of the SDKs, by name and with a JSON text, and turns them into events. The tables in
+// the source list all of them.
 //
 //     AnySDKMono::Instance().Call("onPayResult", R"({"code": 0})");
 class AnySDKMono : public Object, public TSingleton<AnySDKMono> {
 public:
-    // An answer that can't be read is told in the log, without its text: that may hold what nobody else
-    // should see.
+    // If a response can't be read, only its name is logged: its text may contain secrets.
     void Call(const std::string& method, const std::string& text);
 
-    // The desktop's accounts.
-    void onOfficalLogin();    // with the stored account, or else on the account panel
+    // Accounts on desktops.
+    void onOfficalLogin();    // uses the stored account, or else opens the account panel
     void onOfficalLogout();   // forgets the password
     void OnLogin_Done();
 };

@@ -19,7 +19,7 @@ void ClientOpRecordUtil::Send(const char* action, std::initializer_list<Value> v
     add("ac", "a_publishgame");
     add("action", action);
     add("phoneId", Device::GetDeviceUniqueIdentifier());
-    add("platform", "Android");   // also on others
+    add("platform", "Android");   // on all platforms
     add("appId", sdk.GetChannelAppId());
     add("appver", Device::Instance().GetVersionCode());
     add("serverId", user.Realm);
@@ -97,6 +97,6 @@ void ClientOpRecordUtil::Send(const char* action, const Deal& deal, const std::s
                   {"item_num", deal.itemNum},
                   {"trade_type", deal.tradeType},
                   {getter + "_id", deal.getter_id},
-                  {getter + "_lever", deal.getter_level},   // as the service reads it
+                  {getter + "_lever", deal.getter_level},   // spelled as the service expects it
                   {"state", deal.state}});
 }

@@ -2,8 +2,9 @@
 #include "base/format.h"
 #include "base/singleton.h"
 
-// Tells the publisher of the store edition what players do: a request for each operation, whose answer nobody
-// waits for. Where it goes is the server "operations" of the server list; without one nothing is sent.
+// Reports players' actions to the publisher of the store edition: sends a request for each operation, and
+// ignores the response. The address is the server "operations" in the server list; without it nothing is
+// sent.
 class ClientOpRecordUtil : public TSingleton<ClientOpRecordUtil> {
 public:
     enum class Currency { Diamond = 1, GoldCoin, GoldStone = 21, LegionCoin, Crystal };
@@ -44,7 +45,7 @@ public:
     void RecordLogout(LogoutInitiative initiative);
     void RecordDiamondReward(float money, RewardReason reason, Currency bType);
     void RecordRoleUp(int level);
-    void RecordTaskOrActive(unsigned level, unsigned id, TaskTypeEnum t_type);   // one is finished
+    void RecordTaskOrActive(unsigned level, unsigned id, TaskTypeEnum t_type);   // when one is finished
     void RecordTaskOrActiveAward(int level, unsigned taskID, unsigned itemID, unsigned num,
                                  TaskTypeEnum type);
     void RecordCurrencyProduce(unsigned num, Currency currency, unsigned reason);
@@ -55,7 +56,7 @@ public:
                                  unsigned itemNum, int state);
     void RecordBrowseOperation(unsigned level, unsigned storeId, unsigned itemID);   // goods were looked at
 
-    struct Deal {   // with another player, who gets the item
+    struct Deal {   // a trade with another player, who gets the item
         std::string tradeid;
         unsigned selfLevel = 0;
         float money = 0, gamebi = 0;

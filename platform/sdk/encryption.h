@@ -1,29 +1,30 @@
 #pragma once
 #include "base/text.h"
 
-// Texts encrypted by AES. The cipher travels as Base64, and the length of the key chooses the kind: 16, 24 or
-// 32 bytes. Any thread may use these.
+// Encrypts texts with AES. The result is Base64, and the key's length determines the variant: 16, 24 or 32
+// bytes. Any thread may use these.
 
-// Encrypts each block by itself, as the voice service's keys come from the server.
+// Encrypts each block separately, as the server does with the keys of the voice service.
 struct AESEncryptionTools {
-    // None: the key has another length, or the text isn't such a cipher.
+    // Nothing if the key has another length, or the text wasn't encrypted this way.
     static MaybeText AESEncrypt(const std::string& encryptStr, const std::string& key);
     static MaybeText AESDecrypt(const std::string& cipherText, const std::string& strKey);
 };
 
-// Blocks that depend on those before them, from a first vector that is configured.
+// Each block depends on those before it, starting with an initialization vector from the configuration.
 struct AESEncryptData {
     static MaybeText Encrypt(const std::string& text, const std::string& password);
-    // Throws std::invalid_argument when the text isn't Base64.
+    // Throws std::invalid_argument if the text isn't Base64.
     static MaybeText Decrypt(const std::string& text, const std::string& password);
 };
 using IEncryptData = AESEncryptData;
 
-// Encrypts with the configured password. "XML/EncryptConfig.xml" has both, of 16 characters:
+// Encrypts with the configured password. "XML/EncryptConfig.xml" contains password and vector, 16 characters
+// each:
 //
 //     <encrypt CryptKey="..." EncryptIV="..."/>
 //
-// None is built in, and without that file there is never a result.
+// There is no default: without that file, the result is always missing.
 struct EncryptDataHelper {
     static MaybeText EncryptData(const std::string& encryptString);
     static MaybeText DecryptData(const std::string& decryptString);

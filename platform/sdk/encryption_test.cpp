@@ -12,7 +12,7 @@ TEST(Encryption, WholeBlocksAreFilledUp) {
         EXPECT_EQ(cipher->size(), std::size_t(characters));
         EXPECT_EQ(AESEncryptionTools::AESDecrypt(*cipher, key), text);
     }
-    // By another implementation.
+    // Encrypted by another implementation.
     EXPECT_EQ(AESEncryptionTools::AESEncrypt("hello", key), "Z0x+8454yr2c7JwSWCOmOQ==");
 }
 

@@ -15,7 +15,7 @@ constexpr const char* panelName = "LobbyLivePushPanel";
 LivePushManager& Live() { return LivePushManager::Instance(); }
 void Update() { Raise(LobbyEvent::LOBBY_LIVEPUSH_UPDATE); }
 
-// There is one clock for the whole program: whichever scene's business ends the broadcast stops it.
+// One clock for the whole program, so that any scene's business can stop it when the broadcast ends.
 struct RecordClock : TSingleton<RecordClock>, Object {
     void Restart() {
         Stop();
@@ -64,7 +64,7 @@ void LivePushBusiness::OnStart() {
     Listen<&This::OnMicFailed>(LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC_FAIL);
 }
 
-// The screens don't wait for the platform's answer, which does the same again.
+// Updates the screens at once. The platform's response does the same again.
 void LivePushBusiness::OnOpen() {
     AnySDK::Instance().OpenLivePush();
     OnOpened();
@@ -123,7 +123,7 @@ void LobbyLivePushPanel::OnShow() {
     SetFloatBallPosition(Live().FloatBall);
     Live().RecordTime.AddListener(whileShown.bind<&This::OnLiveTime>(this));
     Listen<&This::OnUpdateViews>(LobbyEvent::LOBBY_LIVEPUSH_UPDATE);
-    OnUpdateViews();   // a broadcast may go on from the scene before
+    OnUpdateViews();   // a broadcast from the previous scene may still be running
 }
 
 void LobbyLivePushPanel::SetFloatBallPosition(const Vector2& onScreen) {

@@ -5,15 +5,15 @@
 #include "core/ui/touch/ui_gesture.h"
 #include "platform/sdk/events.h"
 
-// The player's own broadcast of the game, in editions that have it (SupportLivePush). He steers it with a
-// ball that floats over all screens while the setting LivePushBall is on.
+// The player's own live broadcast of the game, in editions that support it (SupportLivePush). The player
+// controls it with a ball that floats above all screens while the setting LivePushBall is on.
 class LivePushManager : public TDataSingleton<LivePushManager> {
 public:
     enum LiveState { RecordState_Closed = -1, RecordState_Running, RecordState_Pause };
     LiveState RecordState = RecordState_Closed;
     bool MicrophoneOpen = false;
     TSimpleNotifier<int> RecordTime;   // whole seconds
-    Vector2 FloatBall;                 // where it is, in pixels from the lower left corner
+    Vector2 FloatBall;                 // its position, in pixels from the lower left corner
     Vector2 DefaultFloatBall() const { return default_; }
     void SavePosition();
 
@@ -23,7 +23,7 @@ private:
     Vector2 default_;
 };
 
-// Does what the ball's buttons want. Each scene has one; the broadcast and its clock go on between them.
+// Handles the ball's buttons. Each scene has its own; the broadcast and its clock continue between scenes.
 class LivePushBusiness : public BaseSceneBusiness {
     void OnStart() override;
     void OnOpen();

@@ -14,9 +14,9 @@ void OfficialUserSDK::Login() {
     const std::string stored = Stored();
     if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
     SecretText::WhenReady([this, stored, asked = std::make_shared<bool>(false)] {
-        if (SceneUniverseMgr::Instance().IsGuest()) return;   // he plays without an account
+        if (SceneUniverseMgr::Instance().IsGuest()) return;   // the player has no account
         if (!std::exchange(*asked, true)) return AnySDKMono::Instance().onOfficalLogin();
-        // The password may be known only now, while he types it.
+        // The password may only become known now, while the player is typing it.
         if (Stored() == stored && !IsLogin()) Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
     });
 }
@@ -27,7 +27,7 @@ MaybeText OfficialUserSDK::GetSid() {
     if (!unstored_.empty()) return unstored_;
     const std::string stored = Stored();
     if (stored.empty() || SecretText::IsProtected(stored)) return SecretText::Reveal(stored);
-    SaveSid(stored);   // by an older version, as it was typed
+    SaveSid(stored);   // stored by an older version, unencrypted
     return stored;
 }
 void OfficialUserSDK::SaveSid(const Text& sid) {
@@ -35,7 +35,7 @@ void OfficialUserSDK::SaveSid(const Text& sid) {
     PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, "");
     if (sid.empty()) return;
     SecretText::WhenReady([this, sid] {
-        if (unstored_ != sid) return;   // another one by now
+        if (unstored_ != sid) return;   // it has changed meanwhile
         const std::string stored = SecretText::Protect(sid);
         PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
         if (!stored.empty()) unstored_ = "";

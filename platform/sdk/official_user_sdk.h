@@ -1,8 +1,9 @@
 #pragma once
 #include "platform/sdk/sdk.h"
 
-// Accounts on a desktop, where no SDK knows the player: he types name and password on the client's own
-// account panel. Both are kept for the next start, the password as a SecretText. It is also the session id.
+// Accounts on a desktop, where no SDK knows the player: they type name and password on the client's own
+// account panel. Both are stored for the next start, the password as a SecretText. The password is also the
+// session id.
 class OfficialUserSDK : public IUserSDK {
 public:
     void SetURL(const Text&) override {}
@@ -16,5 +17,5 @@ public:
     void SaveUid(const Text& uid) override;
 
 private:
-    Text unstored_;   // the password, while or when the device can't keep it safely
+    Text unstored_;   // the password, until it is stored, or if the device can't store it safely
 };

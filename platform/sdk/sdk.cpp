@@ -5,7 +5,7 @@
 bool ILogSDK::Log(std::string_view method, const LogRoleInfo& info) {
     return java.Ask(method, false, WriteJson(info));
 }
-// What a share is of: a text, a picture, music or a page; with a comment beside it.
+// Shared content is a text, picture, music or page, with a comment.
 std::string IShareSDK::ConvertShareContent(const ::ShareContent& content) {
     Text shared, comment = content.Text;
     switch (content.ShareContentType) {

@@ -3,10 +3,9 @@
 #include "platform/device/android_helper.h"
 #include "platform/sdk/sdk_records.h"
 
-// The features that SDKs have, a small class for each. As they stand here they ask the phone's Java side, and
-// where there is none they do nothing and give a neutral answer. A platform that has a feature otherwise
-// derives from its class, and its builder puts that into the SDK: see sdk_builders.h. Game code calls all of
-// them through AnySDK.
+// The features of SDKs, a small class for each. These classes ask the phone's Java side; without one they do
+// nothing and return neutral values. A platform with its own version of a feature derives from its class, and
+// adds it in its builder: see sdk_builders.h. Game code calls all of them through AnySDK.
 struct SDKFeature : AnySDKDefine {
     virtual ~SDKFeature() = default;
 
@@ -22,7 +21,7 @@ struct ISDK : SDKFeature {
     virtual void SetLogLevel(LogLevel minLevel) { java.Tell("setLogLevel", minLevel); }
 };
 
-// The distribution channel: the store or publisher from which this client came.
+// The distribution channel: the store or publisher that this client came from.
 struct IChannelSDK : SDKFeature {
     virtual int GetChannelId() { return java.Ask("getChannelID", 1000); }
     virtual Text GetChannelAppId() { return java.Ask("getChannelAppId", none); }
@@ -32,7 +31,7 @@ struct IChannelSDK : SDKFeature {
     virtual void ConfirmExitGame() { java.Tell("confirmExitGame"); }
 };
 
-// The account. Its session id opens the game to whoever has it: it appears in no log.
+// The account. Anybody who has the session id can log in: it must never appear in a log.
 struct IUserSDK : SDKFeature {
     virtual void SetURL(const Text& url) { java.Tell("setURL", url); }
     virtual void Login() { java.Tell("login"); }
@@ -46,7 +45,7 @@ struct IUserSDK : SDKFeature {
     virtual Text GetChannelLoginParams() { return java.Ask("getChannelLoginParams", none); }
 };
 
-// What the player does, for marketing.
+// Reports the player's actions, for marketing.
 struct ILogSDK : SDKFeature {
     virtual bool OnLogin(const LogRoleInfo& info) { return Log("onLogin", info); }
     virtual bool OnRoleCreate(const LogRoleInfo& info) { return Log("onRoleCreate", info); }
@@ -67,7 +66,7 @@ private:
     static bool Log(std::string_view method, const LogRoleInfo& info);
 };
 
-struct IAccelerationSDK : SDKFeature {   // a faster way through the network
+struct IAccelerationSDK : SDKFeature {   // a faster connection through the network
     virtual void InitAcceleration() { java.Tell("initAcceleration"); }
     virtual void EnableAcceleration() { java.Tell("enableAcceleration"); }
     virtual void DisableAcceleration() { java.Tell("disableAcceleration"); }
@@ -100,7 +99,7 @@ struct IPaySDK : SDKFeature {
     virtual Text GetChannelPayParams() { return java.Ask("getChannelPayParams", none); }
     virtual Text GetChannelAfterPayParams() { return java.Ask("getChannelAfterPayParams", none); }
     virtual void Pay(const PayOrder& payOrder);
-    virtual bool PaysOrders() { return false; }   // they are Pay()ed once the lobby has made them
+    virtual bool PaysOrders() { return false; }   // if true, call Pay() once the lobby has created the order
 };
 
 struct ICrashLogSDK : SDKFeature {   // on any thread
@@ -118,7 +117,7 @@ struct IShareSDK : SDKFeature {
     static Text ConvertShareContent(const ::ShareContent& content);
 };
 
-// Text and voice messages. The token appears in no log.
+// Text and voice messages. The token must never appear in a log.
 struct ITalkSDK : SDKFeature {
     virtual bool InitTalkSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
         return Talk("talkInitSDK",
@@ -141,7 +140,7 @@ struct ITalkSDK : SDKFeature {
     virtual bool SetSpeakerphone(bool on) { return Talk("talkSetSpeakerphoneOn", on); }
 
 private:
-    // The service may fail at any time; the game goes on without it.
+    // The service may fail at any time; the game continues without it.
     template <class... Args> static bool Talk(const char* method, const Args&... args) try {
         return java.Ask(method, false, args...);
     } catch (const std::exception& error) {
@@ -150,7 +149,7 @@ private:
     }
 };
 
-struct IVoipSDK : SDKFeature {   // players of one room hear each other
+struct IVoipSDK : SDKFeature {   // voice chat between the players of a room
     virtual bool InitVoipSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
         return java.Ask("voipInitSDK", false,
                         Json({{"gUid", gUid}, {"pSkey", pSkey}, {"b2Token", token}, {"pId", pId}}));
@@ -180,7 +179,7 @@ struct IAsrSDK : SDKFeature {   // speech recognition; no platform has it so far
     virtual void SetRealTimeOutPut(bool) {}
 };
 
-struct ILivePushSDK : SDKFeature {   // shows the game live to others
+struct ILivePushSDK : SDKFeature {   // broadcasts the game live
     virtual void openLivePush() { java.Tell("openLivePush"); }
     virtual void closeLivePush() { java.Tell("closeLivePush"); }
     virtual void destroyLivePush() { java.Tell("destroyLivePush"); }
@@ -190,7 +189,7 @@ struct ILivePushSDK : SDKFeature {   // shows the game live to others
     virtual void resumeLivePush() { java.Tell("resumeLivePush"); }
 };
 
-struct IPushSDK : SDKFeature {   // notifications while the game isn't open
+struct IPushSDK : SDKFeature {   // notifications while the game isn't running
     virtual bool registerPush() { return java.Ask("pushRegister", false); }
     virtual bool unregisterPush() { return java.Ask("pushUnregister", false); }
     virtual bool setUserAccount(const Text& userAccount) {
@@ -266,7 +265,7 @@ struct IMediaPlaySDK : SDKFeature {
     }
 };
 
-struct ICloudMonitorSDK : SDKFeature {   // watches the network during a battle
+struct ICloudMonitorSDK : SDKFeature {   // monitors the network during a battle
     virtual bool CloudMonitorStart() { return java.Ask("battleStart", false); }
     virtual bool CloudMonitorStop() { return java.Ask("battleEnd", false); }
     virtual void CloudSetBattleInfo(const Text& targetIP, std::int64_t mapID) {
@@ -304,7 +303,7 @@ struct IShopSDK : SDKFeature {   // the channel's own shop
     virtual Text GetChannelShopPayParams() { return java.Ask("getChannelShopPayParams", none); }
 };
 
-// Requests that the platform sends. The answer comes later, with the same id.
+// Requests that the platform sends. The response arrives later, with the same id.
 struct IHttpSDK : SDKFeature {
     virtual bool HttpGet(int id, const Text& url) { return java.Ask("httpGet", false, id, url); }
     virtual bool HttpPost(int id, const Text& url, const Text& body);   // "name=value&name=value"
@@ -317,7 +316,7 @@ struct IAdSDK : SDKFeature {
     }
 };
 
-// What this platform has. An empty slot is a feature as it stands above.
+// The features of this platform. By default, each slot holds the feature's class from above.
 class SDK {
     template <class Feature> class Slot {
     public:

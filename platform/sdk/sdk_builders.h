@@ -1,7 +1,8 @@
 #pragma once
 #include "platform/sdk/sdk.h"
 
-// Which class serves each feature on a platform. What a builder doesn't name stays as it is in sdk.h.
+// Which class provides each feature on a platform. Features that a builder doesn't name keep their class from
+// sdk.h.
 struct StandaloneSDKBuilder {
     static SDK GetSDK();
 };

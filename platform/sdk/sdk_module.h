@@ -1,4 +1,4 @@
 #pragma once
 
-// Gives the frame of the client what is in this folder.
+// Connects this folder's classes and functions to the client.
 void RegisterSDK();

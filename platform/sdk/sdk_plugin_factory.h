@@ -4,13 +4,12 @@
 #include <map>
 #include <memory>
 
-// The attributes of one line of the plug-in list. Letters of keys may be large or small; the first value
-// counts.
+// The attributes of one line in the plug-in list. Keys ignore case; the first value counts.
 class SDKConfig {
 public:
     bool contains(std::string_view key) const;
     void put(std::string_view key, std::string value);
-    std::string getString(std::string_view key) const;   // what is missing or unfit reads as "", 0 or false
+    std::string getString(std::string_view key) const;   // missing or invalid values read as "", 0 or false
     int getInt(std::string_view key) const;
     bool getBoolean(std::string_view key) const;
 
@@ -18,13 +17,12 @@ private:
     std::map<std::string, std::string> configs_;
 };
 
-// The plug-in list, "XML/SDKConfigs.xml": it names the class that serves a feature, and that class's
-// settings.
+// The plug-in list, "XML/SDKConfigs.xml": names the class that provides a feature, and that class's settings.
 //
 //     <sdks><android><plugins> <plugin type="8" name="GameUtil.SDK.StandaloneCrashLogSDK" level="3"/> ...
 class SDKPluginFactory : public TSingleton<SDKPluginFactory> {
 public:
-    // Classes that the list may name, by their full names.
+    // Registers a class that the list may name, by its full name.
     template <class Feature, class T> static void Add(std::string name) {
         made<Feature>[std::move(name)] = [](const SDKConfig& config) -> std::unique_ptr<Feature> {
             return std::make_unique<T>(config);
@@ -39,8 +37,8 @@ public:
     std::string GetPluginName(int type) const;
     const SDKConfig* GetPluginConfig(int type) const;
 
-    // A new one of the class that the list names. None: the list has no such type, or, with a line in the
-    // log, there is no such class for the feature.
+    // Creates an object of the class that the list names. Null if the list has no such type; also null, and
+    // logged, if the feature has no such class.
     template <class Feature> std::unique_ptr<Feature> InitPlugin(int type) const {
         const SDKConfig* const config = GetPluginConfig(type);
         if (!config) return nullptr;

@@ -2,9 +2,9 @@
 #include "base/fields.h"
 #include "platform/sdk/any_sdk_define.h"
 
-// What the SDKs are given and what they bring.
+// Records that are passed to the SDKs, and that they return.
 
-// What marketing learns of the player: who did what, and what it cost.
+// What marketing learns about a player's action: who did what, and what it cost.
 struct LogRoleInfo {
     static LogRoleInfo AutoCreateInstance();   // with the player's account and name, and the device
     MaybeText AccountName, RoleName, DeviceType;
@@ -14,9 +14,9 @@ struct LogRoleInfo {
     HAS_FIELDS;
 };
 
-// What the player wants to pay. The lobby gives the order's id, amount and the channel's own information.
+// A payment by the player. The lobby provides the order's id, its amount and the channel's own information.
 struct PayOrder {
-    static PayOrder AutoCreateInstance();   // with what is known of the player
+    static PayOrder AutoCreateInstance();   // with the known data of the player
     std::string PayOrderId;
     int PayAmount = 0;
     std::string CoinName;

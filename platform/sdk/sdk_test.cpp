@@ -36,7 +36,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
 
-// Writes down what the answers of the SDKs become.
+// Records the results of the SDKs' responses.
 struct Ear : Object {
     std::string heard;
     template <class... T> void Note(const T&... what) { ((heard += Format("{0} ", what)), ...); }
@@ -230,7 +230,7 @@ TEST_F(SDKTest, APhoneIsAskedByName) {
     phone.HttpSDK->HttpPost(5, "http://x", "a=1&b=2&c&d=3=4&a=5");
     phone.AdSDK->ShowAd(AnySDK::AdType::Banner, {});
     phone.ShopSDK->CloseShop({{"a", "1"}});
-    phone.CrashLogSDK->ReportException("", "", "");   // the list names none
+    phone.CrashLogSDK->ReportException("", "", "");   // not in the plug-in list
     EXPECT_THAT(java.Taken(), ElementsAre("pushSetReceiveTime[8,0,22,30]", "isKeyDown[[1,2]]",
                                           "vibrateGamepad[300,0.5]", R"(fileOpenExplore["/","*/*"])",
                                           R"(photoOpenAlbum["{\"maxCount\":3,\"selects\":[\"a\\\"b\"]}"])",
@@ -371,7 +371,7 @@ TEST_F(SDKTest, APlayerLogsInWithoutAnSDK) {
     AnySDKMono::Instance().OnLogin_Done();
     EXPECT_EQ(Heard(), "1000 0 0 offical Login Success ");
 
-    sdk().SwitchLogin();   // the next start
+    sdk().SwitchLogin();   // as at the next start
     EXPECT_EQ(Heard(), "100011 -1 1000 0 0 offical Login Success ");
     EXPECT_EQ(*sdk().GetSid() + *sdk().GetTmpUid(), "open sesameKai");
     sdk().Logout();
@@ -446,7 +446,7 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
     EXPECT_EQ(config->getInt("level") + config->getInt("odd") + config->getInt("none"), 8);
     EXPECT_TRUE(config->getBoolean("On"));
     EXPECT_FALSE(config->getBoolean("off"));
-    EXPECT_TRUE(factory.IsSupportPlugin(0));   // without a type
+    EXPECT_TRUE(factory.IsSupportPlugin(0));   // an entry without a type
     EXPECT_FALSE(factory.IsSupportPlugin(1));
 
     LogCapture log;
@@ -479,7 +479,7 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
     UIUniverseManager& panels = UIUniverseManager::Instance();
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<AndroidBackBusiness>();
-    // What happens then on a page; the desktop's channel always leaves the question to the game.
+    // What the back key does on a page. The desktop's channel always lets the game ask the player.
     const auto press = [&](UIEnum::UserState state, const char* page) -> std::string {
         asked.clear();
         panels.HideUI("LobbyExitTaskPanel");
@@ -495,7 +495,7 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     EXPECT_EQ(press(Lobby_Main, "LobbyShopPanel"), "back");
     room = 1;
     EXPECT_EQ(press(Lobby_Main, "LobbyShopPanel"), "back");
-    room = 2;   // it looks for players
+    room = 2;   // the room is looking for players
     EXPECT_EQ(press(Lobby_Main, "LobbyShopPanel"), "exit");
     EXPECT_EQ(press(Lobby_CreateRole, "LobbyShopPanel"), "Game.Exit");
     EXPECT_EQ(press(Login, "LobbyShopPanel"), "Game.Exit");

@@ -12,7 +12,7 @@
 #include <unistd.h>
 
 namespace {
-constexpr std::string_view mark = "secret1:";   // before the Base64 of nonce, seal and cipher
+constexpr std::string_view mark = "secret1:";   // precedes the Base64 of nonce, seal and ciphertext
 constexpr std::size_t keySize = 32, nonceSize = 12, sealSize = 16;
 
 unsigned char* In(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
@@ -27,8 +27,8 @@ std::optional<std::string> KeyOf(const std::string& stored) {
     return key && key->size() == keySize ? key : std::nullopt;
 }
 
-// The key as the credential store of the user's desktop has it, in Base64; it gets one if it has none.
-// Nothing: there is no store, or the player doesn't want to open it.
+// The key from the desktop's credential store, in Base64; creates one if it has none. Nothing if there is no
+// store, or the player doesn't want to open it.
 const SecretSchema schema = {
     "client.password", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}}};
 std::optional<std::string> AskStore() {
@@ -61,14 +61,14 @@ std::optional<std::string> KeyOfFile(bool make) {
     if (FileManager::Instance().IsFileExist(path))
         if (auto key = KeyOf(FileManager::Instance().ReadFile(path))) return key;
     if (!make) return {};
-    unlink(path.c_str());   // it is damaged, if it is there
+    unlink(path.c_str());   // if the file exists, it is damaged
     std::string key = Random(keySize);
     if (WriteForUser(path, ToBase64(key))) return key;
     GameLogging::Error("No key can be kept for the password, so it isn't stored");
     return {};
 }
 
-// What the credential store has said so far.
+// What the credential store has answered so far.
 struct Store : TSingleton<Store>, Object {
     bool asked = false, ready = false;
     std::optional<std::string> key;

@@ -2,18 +2,18 @@
 #include "base/text.h"
 #include <functional>
 
-// Texts that the device keeps and that nobody else may read: the player's password. They are encrypted by a
-// key of this user, which the system's credential store keeps. Where there is none, it lies in a file of the
-// client that only the user can read. All of it is for the main thread.
+// Texts that are stored on the device and must stay secret: the player's password. They are encrypted with a
+// key of this user, which is in the system's credential store or, if there is none, in a file of the client
+// that only this user can read. Everything here is for the main thread.
 struct SecretText {
-    // The credential store may wait for the player, or for ever: it is asked once, in the background. `then`
-    // runs when it has answered, at once if it has. After three seconds it runs without, and again if the
-    // answer comes still; until then the file's key must do.
+    // The credential store may wait for the player, even forever, so it is asked only once, in the
+    // background. `then` runs when it has answered, or immediately if it already has. After three seconds
+    // `then` runs without the answer, using the key in the file, and once more if the answer still arrives.
     static void WhenReady(std::function<void()> then);
-    static std::string
-    Protect(const std::string& text);   // empty, with a line in the log: no key can be kept
+    // If no key can be stored, logs an error and returns an empty text.
+    static std::string Protect(const std::string& text);
     static bool IsProtected(std::string_view stored);
-    static std::string Reveal(const std::string& stored);   // empty: the key is another one by now
+    static std::string Reveal(const std::string& stored);   // empty if the key has changed
 
-    static inline bool hasCredentialStore = true;   // false in tests: it is the developer's own
+    static inline bool hasCredentialStore = true;   // false in tests, as it is the developer's own
 };

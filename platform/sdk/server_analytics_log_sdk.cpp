@@ -7,7 +7,7 @@
 void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
     const auto server = Ports::ServerInfoManager::GetAnalyticsServer("default");
     if (!server) return;
-    static const std::string run = FileManager::GetGuid();   // marks the reports of one run
+    static const std::string run = FileManager::GetGuid();   // identifies the reports of one run
     const auto player = Ports::SummonerMgr::Player();
     std::string url = Format("http://{0}:{1}/recordCountEvent", server->first, server->second);
     const std::pair<const char*, std::string> values[] = {

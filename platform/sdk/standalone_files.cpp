@@ -13,7 +13,7 @@
 namespace {
 constexpr const char* portal = "org.freedesktop.portal.Desktop";
 
-// One that is open. What the desktop says is heard when its messages are looked through, some times a second.
+// An open dialog. Messages from the desktop are checked several times a second.
 struct OpenDialog : Object {
     int number = 0;
     FileDialog::Chosen chosen;
@@ -97,7 +97,7 @@ void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen&
     dialog->answer = g_dbus_connection_signal_subscribe(
         dialog->bus, portal, "org.freedesktop.portal.Request", "Response", request.c_str(), nullptr,
         G_DBUS_SIGNAL_FLAGS_NO_MATCH_RULE, OnAnswer, nullptr, nullptr);
-    constexpr int patience = 20'000;   // milliseconds: the first time the portal has to start
+    constexpr int patience = 20'000;   // milliseconds; the portal may have to start first
     g_dbus_connection_call(dialog->bus, portal, "/org/freedesktop/portal/desktop",
                            "org.freedesktop.portal.FileChooser", "OpenFile",
                            g_variant_new("(ss@a{sv})", "", "", Options(token, mime, several)), nullptr,
@@ -112,7 +112,7 @@ decltype(FileDialog::Open) FileDialog::Open = OpenPortal;
 // ---- Photos
 
 void StandalonePhotographSDK::OpenPhotoAlbum(int maxCount, const std::vector<Text>& selectedPath) {
-    // A desktop's dialog begins without any; those that were chosen before stay.
+    // The desktop's dialog can't preselect files, so the earlier selection is kept.
     FileDialog::Open("image/*", maxCount != 1, [=, this](const std::vector<std::string>& paths) {
         std::vector<std::string> all = selectedPath;
         for (const std::string& path : paths)
@@ -170,7 +170,7 @@ Bytes StandalonePhotographSDK::GetThumbImageDatas(const Text& path, int width, i
 
 void StandaloneFileExploreSDK::OpenFileExplore(const Text&, FileType type) {
     const char* const mime =
-        type == FileType::Audio ? "audio/x-wav" : GetMimeType(type);   // what it can play
+        type == FileType::Audio ? "audio/x-wav" : GetMimeType(type);   // the client can only play these
     FileDialog::Open(mime, false, [](const std::vector<std::string>& paths) {
         Answer("onOpenFileExplore", Format(R"({{"code":{0},"path":{1}}})", paths.empty() ? 1 : 0,
                                            LooseJson::Write(paths.empty() ? std::string() : paths[0])));

@@ -44,7 +44,7 @@ TEST_F(StandaloneFiles, PhotosAreAddedToThoseBefore) {
     sdk.OpenPhotoAlbum(3, {"a", folder / "b"});
     EXPECT_EQ(asked, "image/* several");
     EXPECT_THAT(player->photos, ElementsAre("a", folder / "b", folder / "a \"2\""));
-    files.clear();   // the player has changed his mind
+    files.clear();   // the player cancels
     sdk.OpenPhotoAlbum(3, {"a"});
     EXPECT_THAT(player->photos, ElementsAre("a"));
 
@@ -56,7 +56,7 @@ TEST_F(StandaloneFiles, PhotosAreAddedToThoseBefore) {
     EXPECT_EQ(player->file, "0song.wav");
 }
 
-// Dark, with a bright left edge and a bright row at the top.
+// A dark picture with a bright left edge and a bright top row.
 TEST_F(StandaloneFiles, PhotosAreMadeSmall) {
     Image image{8, 4, std::vector<std::uint8_t>(8 * 4 * 4)};
     for (int x = 0; x < 8; ++x)

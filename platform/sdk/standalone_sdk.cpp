@@ -43,7 +43,7 @@ static std::string NewReceipt(const std::string& goods) {
     return LooseJson::Write(
         TextMap{{"package_id", goods}, {"receipt", Format("desktop-{0}-{1}", system(), system())}});
 }
-// The SDK outlives all windows.
+// `receipt` belongs to the SDK, which outlives all windows.
 static void AskForNoMoney(const char* answers, std::string& receipt, const std::string& goods,
                           const std::string& title) {
     receipt.clear();

@@ -2,25 +2,25 @@
 #include "platform/sdk/sdk.h"
 #include "platform/sdk/sdk_plugin_factory.h"
 
-// The channel of a desktop, which belongs to no store.
+// The channel of desktops, which belong to no store.
 class StandaloneChannelSDK : public IChannelSDK {
 public:
     int GetChannelId() override { return 1000; }
     std::string GetChannelName() override { return "Standalone"; }
     std::string GetChannelCustomParams() override;   // {"phoneId": ..., "channel": ...}, both encoded
-    bool ReqExitGame() override;                     // leaves the question to the game
+    bool ReqExitGame() override;                     // lets the game ask the player
     void ConfirmExitGame() override { GameApp::Quit(); }
 
     static std::string PdDataEncode(const std::string& source);
 };
 
-// An event for those who collect faults.
+// An event for code that collects errors.
 struct ReportExceptionArgs {
     enum class ReportExceptionType { Script, Socket } type = ReportExceptionType::Script;
     std::string message;
 };
 
-// Crash reports that go to the game's own log.
+// Writes crash reports to the game's own log.
 class StandaloneCrashLogSDK : public ICrashLogSDK {
 public:
     StandaloneCrashLogSDK() = default;
@@ -29,15 +29,15 @@ public:
                          const std::string& stackTrace) override;
 };
 
-// Nobody shows films on a desktop.
+// There are no ads on desktops.
 class StandaloneAdSDK : public IAdSDK {
 public:
     bool HasAds() override { return false; }
     void ShowAd(AdType, const Map&) override;
 };
 
-// A desktop has no shop that takes money, so this one says that none is wanted. Only a server on the same
-// machine takes its receipts.
+// Desktops have no shop that accepts money, so this one tells the player that none is needed. Only a server
+// on the same machine accepts its receipts.
 class StandalonePaySDK : public IPaySDK {
 public:
     std::string GetChannelAfterPayParams() override { return receipt_; }
@@ -45,19 +45,19 @@ public:
     bool PaysOrders() override { return true; }
 
 private:
-    std::string receipt_;   // of the last order; empty: it isn't paid
+    std::string receipt_;   // for the last order; empty if it wasn't paid
 };
-class StandaloneShopSDK : public IShopSDK {   // the same for what is bought in its shop
+class StandaloneShopSDK : public IShopSDK {   // the same for purchases in the channel's shop
 public:
     void OpenShop(const TextMap& params) override;
-    bool IsSupportShop() override { return false; }   // with screens of its own
+    bool IsSupportShop() override { return false; }   // a shop with its own screens
     std::string GetChannelShopPayParams() override { return receipt_; }
 
 private:
-    std::string receipt_;   // with what was bought, as "package_id"
+    std::string receipt_;   // contains what was bought, as "package_id"
 };
 
-// A desktop has nobody to share with: the picture goes to the player's pictures, and is shown to him.
+// A desktop can't share: the picture is saved in the player's pictures folder, and shown.
 class StandaloneShareSDK : public IShareSDK {
 public:
     bool ShareContent(SharePlatformType platform, const ::ShareContent& content) override;

@@ -36,8 +36,8 @@ std::string Wav(const std::string& samples) {
     number(36 + size, 4);
     file += "WAVEfmt ";
     number(16, 4);
-    number(1, 2);   // whole numbers
-    number(1, 2);   // channel
+    number(1, 2);   // integer samples
+    number(1, 2);   // one channel
     number(rate, 4);
     number(rate * 2, 4);
     number(2, 2);
@@ -46,7 +46,7 @@ std::string Wav(const std::string& samples) {
     number(size, 4);
     return file + samples;
 }
-// Its samples; none: it is no such file.
+// Loads a file's samples; null if it isn't a WAV file.
 struct Recording {
     explicit Recording(const std::string& path) { SDL_LoadWAV(path.c_str(), &spec, &samples, &size); }
     ~Recording() { SDL_FreeWAV(samples); }
@@ -78,7 +78,7 @@ void StandaloneMediaRecordSDK::StopRecordAudio() {
         SDL_CloseAudioDevice(std::exchange(microphone_, 0));
         path = FileManager::Instance().GetCachePath(Format("Voice/{0}.wav", SystemTime::Utc()));
     }
-    std::error_code failed;   // the file can't be written then either
+    std::error_code failed;   // if this fails, writing the file fails, too
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failed);
     const bool done = !path.empty() && WriteFile(path, Wav(samples));
     Answer("onMediaRecordResult",

@@ -2,7 +2,7 @@
 #include "base/timer.h"
 #include "platform/sdk/sdk.h"
 
-// What a desktop's player says of himself, by its microphone, as a WAV file.
+// Records the player's voice with a desktop's microphone, as a WAV file.
 class StandaloneMediaRecordSDK : public IMediaRecordSDK {
 public:
     ~StandaloneMediaRecordSDK() override;
@@ -16,7 +16,7 @@ private:
     std::uint32_t microphone_ = 0;
 };
 
-// Plays such a file.
+// Plays such files.
 class StandaloneMediaPlaySDK : public IMediaPlaySDK {
 public:
     ~StandaloneMediaPlaySDK() override;
@@ -24,13 +24,13 @@ public:
     void StopPlayAudio() override;
     void PausePlayAudio() override { Pause(true); }
     void ResumePlayAudio() override { Pause(false); }
-    std::int64_t GetAudioLength(const Text& path) override;   // milliseconds; 0: it can't be played
+    std::int64_t GetAudioLength(const Text& path) override;   // milliseconds; 0 if it can't be played
 
 private:
     struct Watch;
     void Pause(bool pause);
     void Close();
     std::uint32_t speaker_ = 0;
-    Ref<Object> watch_;   // for its end
+    Ref<Object> watch_;   // checks whether it has finished
     Ref<ITimer> timer_;
 };

@@ -17,7 +17,7 @@ struct Player : Object {
     MediaState state{};
 };
 
-// With a microphone that hears nothing.
+// Uses a microphone that records silence.
 TEST(StandaloneVoice, IsHeardAgain) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     const Ref<Player> player = make<Player>();

@@ -2,12 +2,12 @@
 #include "platform/update/downloader.h"
 #include "platform/update/unpackage_thread.h"
 
-// Fetches newer advert pictures, which are shown while an update is under way.
+// Downloads newer advert pictures, which are shown during an update.
 class AdvertImageUpdate : public Object {
 public:
     explicit AdvertImageUpdate(AssetItemInfo info) : info_(std::move(info)) {}
     void DownloadUpdateFile();
-    void OnUpdate();   // each frame
+    void OnUpdate();   // called every frame
 
 private:
     enum class UpdateState { None, Downloading, Decode, Finished };

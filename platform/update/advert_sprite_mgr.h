@@ -2,14 +2,14 @@
 #include "base/singleton.h"
 #include "core/assets/asset_class.h"
 
-// The advert pictures that the scenes before the login page through.
+// The advert pictures that the scenes before the login show in turn.
 class AdvertSpriteMgr : public TDataSingleton<AdvertSpriteMgr> {
 public:
     int Count() const { return int(lsAdviceSprites_.size()); }
     Ref<Sprite> GetAdviceSprite(int index) const {
         return index < Count() ? lsAdviceSprites_[std::size_t(index)] : nullptr;
     }
-    void Reload();   // after newer ones have come
+    void Reload();   // when newer ones have arrived
 
 protected:
     void OnLoad() override;

@@ -7,13 +7,13 @@
 namespace {
 constexpr AssetsType types[] = {AssetsType::Sources, AssetsType::Version, AssetsType::Channel};
 
-// False: it can't be moved.
+// False if it can't be moved.
 bool MoveInUpdates(std::string_view from, std::string_view to) {
     FileManager& files = FileManager::Instance();
     const std::string path = files.GetIFSUpdatePath(from);
     return !files.IsFileExist(path) || files.MoveFile(path, files.GetIFSUpdatePath(to));
 }
-// Whatever wipes the updates wipes it, too, and the same ones may come again.
+// This file is deleted together with the updates, so that the same ones can be installed again.
 std::string LastArchives() { return FileManager::Instance().GetIFSUpdatePath("LastArchives.txt"); }
 }   // namespace
 
@@ -41,7 +41,7 @@ void APKAssetVersion::Record7ZAssetsVersion() {
 void APKAssetVersion::RecordXMLResVersion(const std::string& archives) {
     if (MoveInUpdates(Format("XML/Temp{0}", FileManager::ResVersionConfigName),
                       Format("XML/{0}", FileManager::ResVersionConfigName)))
-        WriteFile(LastArchives(), archives);   // else they have to come again
+        WriteFile(LastArchives(), archives);   // otherwise they must be downloaded again
 }
 bool APKAssetVersion::HasLast(const std::string& archives) const {
     return ReadFile(LastArchives()) == archives;

@@ -4,19 +4,20 @@
 #include "native/packages/file_manager.h"
 #include <array>
 
-// What of the client's files has been unpacked and which version they have, by marks in the update folder.
+// Knows which of the client's archives have been unpacked, and the version of its assets, from marker files
+// in the update folder.
 class APKAssetVersion : public TDataSingleton<APKAssetVersion>, public IReLoad {
 public:
     bool NeedLoad() const override { return true; }
 
     int ResVersion() const;
     bool IsDecompressAsset(AssetsType type);
-    // What an archive brought takes effect when all of it is there.
+    // Call it after everything in an archive has been unpacked, so that its version takes effect.
     void Record7ZAssetsVersion();
-    // An update's archives are known by their digests, those of the last one.
+    // Remembers the latest update by the digests of its archives.
     void RecordXMLResVersion(const std::string& archives);
     bool HasLast(const std::string& archives) const;
-    // The package's files come back over those of updates, which are to be fetched again then.
+    // Call it when the package's files replace those of updates, which must then be downloaded again.
     void ForgetXMLResVersion();
 
 protected:

@@ -13,10 +13,9 @@
 
 namespace {
 constexpr int CUSTOM_TIMEOUT = 1024, CHECKMAXERRORCOUNT = 4, DOWNLOADMAXERRORCOUNT = 3;
-constexpr float CHECKMAXTIME = 20, READYPACKAGEMAXTIME = 100;   // seconds of a bar that waits
+constexpr float CHECKMAXTIME = 20, READYPACKAGEMAXTIME = 100;   // seconds until a waiting bar is full
 
-// How much a bar grows that doesn't know how long it will take: quickly at first, and to its end when time is
-// up.
+// How much a bar grows if its duration is unknown: fast at first, and to its end when the time is up.
 float Paced(float seconds, float passed, float firstSecond, float most) {
     return passed < 1 ? seconds * firstSecond : passed < most ? seconds * 0.8f / most : seconds;
 }
@@ -29,7 +28,7 @@ void CheckUpdatePanel::OnInit(GameUI::UIPanel& proxy) {
     checkPanel->SetActive(false);
 }
 void CheckUpdatePanel::OnUpdate() {
-    const Ref<CheckUpdatePanel> alive(this);            // the next scene ends this one
+    const Ref<CheckUpdatePanel> alive(this);            // the next scene destroys this one
     if (!std::exchange(begun_, true)) return Begin();   // not earlier: the scene is still being opened
     Step(float(GameApp::ClientTime().Elapse()) / 1000);
 }
@@ -94,7 +93,7 @@ void CheckUpdatePanel::CheckStep(float seconds) {
 
 void CheckUpdatePanel::OnCheckSuccess() {
     const auto& info = updateManager_->CurUpdateInfo();
-    if (!info) {   // the answer couldn't be read
+    if (!info) {   // the response couldn't be read
         GameLogging::Error("What the server says of updates can't be read ({0})", kind_);
         return OnCheckFail();
     }
@@ -200,7 +199,7 @@ void CheckUpdatePanel::Step(float seconds) {
 CheckApkUpdatePanel::CheckApkUpdatePanel()
     : CheckUpdatePanel(make<APKUpdateManager>(), "apk", "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
 
-// It begins when the device has shown its splash screen.
+// Waits until the device has shown its splash screen.
 void CheckApkUpdatePanel::Begin() {
     started_ = GameApp::Instance().SplashOK();
     if (started_) CheckUpdate();
@@ -267,7 +266,7 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
         GameLogging::Fatal(FatalDefine::MoveFilesException,
                            "The native libraries of the update can't be moved to their place");
         return RepairAfter("Update.UpdateAssetFailed",
-                           [] { Ports::GameApp::Quit(); });   // all of it is refused
+                           [] { Ports::GameApp::Quit(); });   // the whole update is refused
     }
     APKAssetVersion::Instance().RecordXMLResVersion(updateManager_->CurUpdateInfo()->Digests());
     GameApp::Instance().ReLoadGameData();
@@ -277,7 +276,7 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
         "Update.RestartApp", "", [] { Ports::Device::RestartApp(); }, 8);
 }
 
-// Native libraries go where the platform may load them from, if they are ours.
+// Moves native libraries to where the platform may load them from, if they are signed.
 bool CheckAssetUpdatePanel::MoveSoDirectory() {
     FileManager& files = FileManager::Instance();
     const std::string so = files.GetIFSUpdatePath("so");

@@ -5,15 +5,15 @@
 #include "platform/update/progress_view.h"
 #include "platform/update/update_manager.h"
 
-// Asks for an update, offers it, fetches it and waits until it is in place. The two scenes below say what
-// for.
+// Checks for an update, offers it, downloads it and waits until it is installed. The two scenes below define
+// what kind of update.
 class CheckUpdatePanel : public GameUI::UIPanelBusinessBase {
 protected:
-    GameUI::Ctl<GameUI::UIComponent> updatePanel{this, "UpdatePanel"};   // what is offered
+    GameUI::Ctl<GameUI::UIComponent> updatePanel{this, "UpdatePanel"};   // shows what is offered
     GameUI::Ctl<GameUI::UIText> updateNoticeTxt{this, "UpdateNoticeTxt"};
 
 private:
-    GameUI::Ctl<GameUI::UIComponent> checkPanel{this, "CheckPanel"};   // something failed
+    GameUI::Ctl<GameUI::UIComponent> checkPanel{this, "CheckPanel"};   // shown when something failed
     GameUI::Ctl<GameUI::UIText> checkTxt{this, "CheckTxt"};
     GameUI::Ctl<GameUI::UIButton> updateOK{this, "UpdateOK",
                                            GameUI::click<&CheckUpdatePanel::OnClickUpdateOK>};
@@ -27,7 +27,7 @@ public:
     const GameUI::UIUpdateProgressView& ProgressView() const { return *progressView_; }
 
 protected:
-    // `kind` is of what it speaks in the log, `updateTip` the text while it asks.
+    // `kind` names the update in the log, `updateTip` is the text shown while checking.
     CheckUpdatePanel(Ref<BaseUpdateManager> manager, const char* kind, const char* updateTip,
                      SceneType nextScene)
         : updateManager_(std::move(manager)), kind_(kind), updateTip_(updateTip), nextScene_(nextScene) {}
@@ -41,8 +41,8 @@ protected:
     virtual void OnUnpackFinished() = 0;
 
     void CheckUpdate();
-    void Offer();   // shows what the server says of the update
-    void OnOk();    // on to the next scene
+    void Offer();   // shows the server's information about the update
+    void OnOk();    // continues with the next scene
     void DownloadUpdateFile();
     void StartDownloadUpdate();
     void ShowUnPackageProgress();
@@ -55,13 +55,13 @@ private:
     void OnInit(GameUI::UIPanel& proxy) override;
     void OnUpdate() override;
     void Cancel();
-    void Skip();   // on with what is installed
+    void Skip();   // continues with what is installed
     enum class CheckUpdateResult { Unknown, Success, Fail };
     void OnChecked(bool success, int code);
     void CheckStep(float seconds);
     void OnCheckSuccess();
     void OnCheckFail();
-    void Fail(const std::string& why);   // he may begin anew, or play with what is installed
+    void Fail(const std::string& why);   // lets the player try again, or play with what is installed
     void DownloadStep();
     void OnDownloadEnd();
     void ShowDownload();
@@ -75,7 +75,7 @@ private:
     int errorCode_ = 0, curCheckErrorCount_ = 0, curDownloadErrorCount_ = 0;
 };
 
-// A newer application package. After handing it to the system's installer the client stays here.
+// A new application package. After passing it to the system's installer, the client stays here.
 class CheckApkUpdatePanel final : public CheckUpdatePanel {
 public:
     CheckApkUpdatePanel();
@@ -94,7 +94,7 @@ private:
     Ref<AdvertImageUpdate> advertImageUpdate_;
 };
 
-// Newer assets, which are unpacked over those of the package.
+// New assets, which are unpacked over those in the package.
 class CheckAssetUpdatePanel final : public CheckUpdatePanel {
 public:
     CheckAssetUpdatePanel();

@@ -17,7 +17,7 @@ void DeleteUpdateFile::OnLoad() {
             if (!StaysInside(path))
                 GameLogging::Error("{0} names a path outside of the updates, which stays: {1}",
                                    DeleteUpdateListPath, path);
-            else if (type == "File" && files.IsFileExist(old))   // often no update had brought it
+            else if (type == "File" && files.IsFileExist(old))   // often, no update has installed it
                 files.DeleteFile(old);
             else if (type == "Directory" && files.IsDirectoryExist(old))
                 files.DeleteDirectory(old, false);

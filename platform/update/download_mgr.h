@@ -3,13 +3,13 @@
 #include "base/singleton.h"
 #include "platform/update/downloader.h"
 
-// Lets downloaders work one after the other, in their order: adverts come before the package that they
-// advertise. One that has failed makes room for the next, and may be tried again at any time.
+// Runs downloaders one after another, in order: adverts come before the package that they advertise. One that
+// has failed makes room for the next, and may be tried again at any time.
 class DownloadMgr : public Object, public TSingleton<DownloadMgr> {
 public:
     void Init() override;
     void StartDownloader(const Ref<IFSDownloader>& downloader);
-    void Clear();   // forgets the one at work; the login does it, after the last update
+    void Clear();   // forgets the running one; called by the login, after the last update
 
 private:
     void OnEnterLogin(const EventArg&) { Clear(); }

@@ -14,7 +14,7 @@ namespace {
 constexpr int mostRetries = 3, failuresUntilSwitch = 4;
 constexpr std::int64_t largestOfUnknownSize = std::int64_t(4) << 30, spareSize = 64 << 20;
 
-// Those whose file is being read by a worker, by the number that it brings back.
+// Downloaders whose file is being checked by a worker, by the number of the check.
 std::map<std::uint64_t, IFSDownloader*> checking;
 std::uint64_t lastCheck = 0;
 }   // namespace
@@ -64,7 +64,7 @@ void IFSDownloader::CheckDownloadEntity() {
     current_ = std::move(allTask_.front());
     allTask_.pop_front();
     current_.retries = 0;
-    if (FileManager::Instance().IsFileExist(Path())) {   // only whole files have that name
+    if (FileManager::Instance().IsFileExist(Path())) {   // only complete files have that name
         GameLogging::Info("{0} was downloaded before", current_.file.fileName);
         CheckDigest();
     } else
@@ -85,7 +85,7 @@ void IFSDownloader::Transfer() {
     const std::string& url = current_.file.urls[current_.url];
     GameLogging::Info("{0} is being downloaded", url);
     resumedAt_ = PartSize();
-    // The digest says whether it is the right file; a list may be wrong about its size.
+    // The digest decides whether it is the right file; the listed size may be wrong.
     const std::int64_t listed = std::min(current_.file.size, largestOfUnknownSize),
                        largest = listed > 0 ? 2 * listed + spareSize : largestOfUnknownSize;
     task_ = Engine::Get().Web().Start({.url = url,
@@ -141,7 +141,7 @@ void IFSDownloader::TrySwitchUrl(std::int64_t size) {
 }
 
 std::int64_t IFSDownloader::GetFinishedSize() const {
-    // Until the server answers, the task doesn't know what is here already.
+    // Until the server responds, the task doesn't know how much has already been downloaded.
     const auto current =
         task_ ? std::max(resumedAt_, std::int64_t(double(task_->Progress()) * double(current_.file.size)))
               : 0;

@@ -3,48 +3,48 @@
 #include "platform/update/update_info.h"
 #include <deque>
 
-// How a download ended, besides the transfer's own codes (CURLcode). Only those with a comment happen.
+// Results of a download, besides the transfer's own codes (CURLcode). Only those with a comment occur.
 enum zDownloadError {
     CURLE_ALREADY_DOWNLOADING = 150,
     CURLE_WAIT_TASKSTOSTOP,
     CURLE_QUERY_URISIZE,
     CURLE_SIZE,
     CURLE_ALREADY_DOWNLOADED,
-    CURLE_MD5_ERROR,   // the file isn't the listed one
+    CURLE_MD5_ERROR,   // the file differs from the listed one
 };
 
-// Fetches files of an update list into the download folder, one after the other, and checks their digests.
-// What breaks off goes on where it ended, from the next place after some tries in vain.
+// Downloads files of an update list into the download folder, one after another, and checks their digests.
+// Interrupted downloads are resumed, after some failed attempts from the next URL.
 class IFSDownloader : public Object {
 public:
     explicit IFSDownloader(float timeOut) : timeOut_(timeOut) {}
     ~IFSDownloader() override;
 
     void AddDownloadUrl(const AssetItemInfo& file);
-    void StartDownload();   // neither does anything while it runs
+    void StartDownload();   // StartDownload and TryAgainFailed do nothing while it is running
     void TryAgainFailed();
 
-    std::int64_t GetTotalSize() const { return totalSize_; }   // of this run
+    std::int64_t GetTotalSize() const { return totalSize_; }   // in this run
     std::int64_t GetFinishedSize() const;
-    int GetDownloadSpeed() const;   // in bytes a second
+    int GetDownloadSpeed() const;   // bytes per second
     bool IsDone() const { return state_ == DownloadState::Fail || state_ == DownloadState::Success; }
     bool IsAllSuccess() const { return state_ == DownloadState::Success; }
-    // The code of the last failure: a transfer's, or CURLE_MD5_ERROR.
+    // The code of the last failure: the transfer's, or CURLE_MD5_ERROR.
     int ErrorCode() const { return errorCode_; }
-    Callback<void()> Ended;   // all files are there, or have failed
+    Callback<void()> Ended;   // all files have been downloaded, or have failed
 
 private:
     enum class DownloadState { None, Downloading, Fail, Success };
     struct DownloadEntity {
         AssetItemInfo file;
         std::size_t url = 0;
-        std::int64_t preErrorSize = 0;   // how much of it there was at the last failure
-        int errorTime = 0;               // failures since there was more
+        std::int64_t preErrorSize = 0;   // size downloaded before the last failure
+        int errorTime = 0;               // failures without any progress
         int retries = 0;
     };
 
     void Add(DownloadEntity entity);
-    void CheckDownloadEntity();   // the next one
+    void CheckDownloadEntity();   // starts the next one
     void Transfer();
     void OnTransferred(WebTask& task);
     void CheckDigest();
@@ -52,7 +52,7 @@ private:
     void OnDownloadFail(int errorCode, const std::string& info);
     void TrySwitchUrl(std::int64_t size);
     std::string Path() const;
-    std::int64_t PartSize() const;   // what an earlier try left
+    std::int64_t PartSize() const;   // left over from an earlier attempt
 
     const float timeOut_;
     DownloadState state_ = DownloadState::None;
@@ -61,7 +61,7 @@ private:
     std::vector<DownloadEntity> failTask_;
     DownloadEntity current_;
     Ref<WebTask> task_;
-    std::uint64_t digest_ = 0;   // names the check under way
+    std::uint64_t digest_ = 0;   // identifies the check in progress
     std::int64_t totalSize_ = 0, doneSize_ = 0, resumedAt_ = 0;
     struct Sample {
         std::int64_t time = 0, size = 0;

@@ -11,7 +11,8 @@ constexpr float secondsUntilSuccess = 5, secondsUntilRestart = 3;
 }   // namespace
 
 void RepairAfter(const std::string& text, std::function<void()> afterwards) {
-    Device::SetRepairState(Device::GameRepairState::Repairing);   // whatever happens until he has read it
+    // From now on, even if the client ends before the text was read, the next start repairs it.
+    Device::SetRepairState(Device::GameRepairState::Repairing);
     Alert(text, "", [afterwards = std::move(afterwards)] {
         UIUniverseManager::Instance().Show("GlobalLoadingPanel");
         Device::GameRepair([afterwards] {
@@ -44,7 +45,8 @@ void GameRepairPanel::OnBtnRepair() {
 }
 void GameRepairPanel::OnAgreed(bool agreed) {
     if (agreed)
-        UIUniverseManager::Instance().Show("GameRepairPanel");   // before the title, which opened later
+        // In front of the title, which was opened later.
+        UIUniverseManager::Instance().Show("GameRepairPanel");
     OnCheckRepair(agreed);
 }
 void GameRepairPanel::OnCheckRepair(bool isOn) {

@@ -23,7 +23,7 @@ template <class Job> MergeDone Start(Job job) {
     return done;
 }
 
-// Each patch fits the old package; the last one's result stays. False: there is none.
+// Each patch applies to the old package, and the last result remains. False if there is none.
 bool Apply(const MergePackage& merge, const std::string& old) {
     for (const std::string& patch : merge.patches) {
         if (SmartUpdate_Patch(old, patch, merge.newPackage))
@@ -38,7 +38,7 @@ bool Apply(const MergePackage& merge, const std::string& old) {
 MergeDone StartMergePackage(MergePackage merge) {
     return Start([merge = std::move(merge)] {
         if (merge.patches.empty()) return GameLogging::Info("There are no patches for the new package");
-        if (IFS_MD5_File(merge.newPackage) == merge.md5) return;   // an earlier run made it
+        if (IFS_MD5_File(merge.newPackage) == merge.md5) return;   // made by an earlier run
         IFS_DeleteFile(merge.newPackage);
         if (Apply(merge, merge.oldPackage))
             Report(IFS_MD5_File(merge.newPackage) == merge.md5

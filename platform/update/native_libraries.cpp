@@ -26,9 +26,9 @@ bool IsSigned(std::string_view text, std::string_view sign, const std::string& p
            EVP_DigestVerify(context.get(), bytes(sign), sign.size(), bytes(text), text.size()) == 1;
 }
 
-// The lines of a signed list; none when it isn't.
+// The lines of a signed list; nothing if the signature isn't valid.
 std::optional<std::set<std::string>> SignedLines(const std::string& folder) {
-    // Only the application package's own key counts, not one that an update brought.
+    // Only the application package's own key counts, not one from an update.
     const auto key = IFS_LoadFileContent(FileManager::GetIFSWorkPath(keyName));
     const auto text = IFS_LoadFileContent(FileManager::CombinePath(folder, list));
     const auto sign = IFS_LoadFileContent(FileManager::CombinePath(folder, signature));

@@ -11,7 +11,8 @@ FIELDS_ON(UIUpdateProgressView, UIContainer, FIELD_AS("Interval", interval_))
 namespace {
 constexpr float secondsOfTurn = 0.4f;
 
-// A picture covers its page, and keeps its shape: on a wide screen it is as wide as the page, else as high.
+// Makes a picture cover its page without distortion: on a wide screen it is as wide as the page, otherwise as
+// high.
 void Cover(UIImage& image, const Vector2& page, float x) {
     const float wide = 16 / 9.f;
     const Rect& picture = image.sprite()->area;
@@ -30,7 +31,7 @@ void Cover(UIImage& image, const Vector2& page, float x) {
 Ref<UIUpdateProgressView> UIUpdateProgressView::AddTo(UIPanel& panel, std::string_view anchor) {
     const char* const name = "UIUpdateProgressView";
     if (const Ref view = dynamic_cast<UIUpdateProgressView*>(panel.AddChild(name, anchor))) return view;
-    // An update goes on without its layout: it may be what brings a better one.
+    // An update continues without this layout, since it may install a better one.
     return static_cast<UIUpdateProgressView*>(
         panel.AddChild(&RectObject::Create(name, &panel.Owner()).Add<UIUpdateProgressView>(), anchor));
 }
@@ -97,7 +98,7 @@ void UIUpdateProgressView::ShowPage(int page) {
     Leaving().SetSprite(nullptr);
     Place();
 }
-// From the last page to the first one, and back.
+// After the last page comes the first one, and the other way round.
 void UIUpdateProgressView::TurnPage(int by) {
     const int count = AdvertSpriteMgr::Instance().Count();
     if (count < 2) return;
@@ -120,7 +121,7 @@ void UIUpdateProgressView::WhenResized() {
 }
 void UIUpdateProgressView::Place() {
     const Vector2 page = UiPage->rectTransform().Size();
-    const float left = (1 - turned_) * (1 - turned_);   // it comes in fast and settles
+    const float left = (1 - turned_) * (1 - turned_);   // it moves in fast, then slows down
     UIImage &present = Present(), &leaving = Leaving();
     if (present.sprite()) Cover(present, page, float(direction_) * left * page.x);
     if (leaving.sprite()) Cover(leaving, page, float(direction_) * (left - 1) * page.x);

@@ -7,25 +7,25 @@
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
-// What the screens of updates share: a bar with a line of text, and advert pictures behind them that turn by
-// themselves, or by a swipe. Where it stands is assets/layouts/UIUpdateProgressView.layout.
+// The common part of the update screens: a bar with a line of text, and behind them advert pictures that
+// change by themselves or by swiping. Its layout is assets/layouts/UIUpdateProgressView.layout.
 class UIUpdateProgressView final : public UIContainer, public ControlOwner {
     Ctl<UIComponent> ProcessPanel{this, "ProcessPanel"};   // the bar and its text
     Ctl<UIImage> ProcessSlider{this, "ProcessSlider"};
     Ctl<UIText> ProcessText{this, "ProcessText"};
     Ctl<UIGesture> UiPage{this, "UiPage"};
-    Ctl<UIImage> imgAdv{this, "imgAdv"};   // a page, and the one before or after it
+    Ctl<UIImage> imgAdv{this, "imgAdv"};   // the current page, and the one before or after it
     Ctl<UIImage> imgAdvNext{this, "imgAdvNext"};
 
 public:
     HAS_FIELDS;
-    // A new one, below the panel's object of that name. It ends with the panel.
+    // Creates one below the panel's object with that name. It ends with the panel.
     static Ref<UIUpdateProgressView> AddTo(UIPanel& panel, std::string_view anchor);
 
     float progress() const { return progress_; }
-    void SetProgress(float progress);   // 0 to 1; what is beyond shows as 1
+    void SetProgress(float progress);   // 0 to 1; larger values are shown as 1
     const std::string& progressText() const { return ProcessText->text(); }
-    void SetProgressText(std::string_view text);   // without one there is no bar either
+    void SetProgressText(std::string_view text);   // an empty text hides the bar, too
 
     void OnUpdate(float elapse) override;
     void WhenResized() override;
@@ -38,25 +38,25 @@ protected:
     void OnHide() override;
 
 private:
-    void OnResetAdverts(const EventArg&);   // newer ones have come
+    void OnResetAdverts(const EventArg&);   // newer pictures have arrived
     void OnFingerDown(const Gesture&) { StopTimer(); }
     void OnFingerUp(const Gesture&) { StartTimer(); }
     void OnSwipe(const Gesture& gesture) { TurnPage(gesture.move.x < 0 ? 1 : -1); }
     void StartTimer();
     void StopTimer();
     void NextPage() { TurnPage(1); }
-    void ShowPage(int page);   // at once
+    void ShowPage(int page);   // immediately
     void TurnPage(int by);
     UIImage& Present() const { return flipped_ ? *imgAdvNext : *imgAdv; }
     UIImage& Leaving() const { return flipped_ ? *imgAdv : *imgAdvNext; }
     void Place();
 
-    float interval_ = 5;   // seconds from one page to the next
+    float interval_ = 5;   // seconds per page
 
     float progress_ = 0;
-    bool flipped_ = false;           // imgAdvNext has the present page
-    int page_ = 0, direction_ = 1;   // 1: to the next one
-    float turned_ = 1;               // how much of it has come in
+    bool flipped_ = false;           // imgAdvNext shows the current page
+    int page_ = 0, direction_ = 1;   // 1: to the next page
+    float turned_ = 1;               // how far the page has moved in
     Ref<ITimer> timer_;
 };
 }   // namespace GameUI

@@ -2,5 +2,5 @@
 
 class UpdateAnswer;
 
-// Takes over what an update server decides for this client besides updates: what it names; the rest stays.
+// Applies the settings that an update server sends besides updates; those that it doesn't name stay.
 void ReadServerSettings(const UpdateAnswer& answer);

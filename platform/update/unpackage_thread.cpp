@@ -8,7 +8,7 @@
 #include <deque>
 
 namespace {
-std::deque<Ref<UnPackageThread>> queues;   // the first one works
+std::deque<Ref<UnPackageThread>> queues;   // the first one is working
 }
 
 void UnPackageThread::AddUnPackage(std::string inPath, std::string outPath, float weight) {
@@ -52,17 +52,17 @@ void UnPackageThread::OnExtract(float percent, bool success) {
     Next();
 }
 
-// Nothing more is unpacked before the restart.
+// Nothing else is unpacked before the restart.
 void UnPackageThread::Fail() {
     const Ref<UnPackageThread> alive(this);
     IFSModule::Instance().OnExtractCallBack.Remove(bind<&UnPackageThread::OnExtract>(this));
     ReportStep(AnalyticsLogDefine::event_login_asset_decompression_fail);
     GameLogging::Error("{0} can't be unpacked", items_[current_].inPath);
     queues.clear();
-    constexpr int least = 50;   // MB, more than any file has
+    constexpr int least = 50;   // MB; no single file is larger
     const FileManager& files = FileManager::Instance();
-    if (files.GetDirectoryFreeSize(files.GetIFSUpdatePath()) <
-        least)   // the next start repairs what is there
+    // The disk is full. The next start repairs the files.
+    if (files.GetDirectoryFreeSize(files.GetIFSUpdatePath()) < least)
         return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
     RepairAfter("Decompress.Fail", [] { Ports::Device::RestartApp(); });
 }

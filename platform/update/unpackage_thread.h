@@ -3,16 +3,17 @@
 #include <string>
 #include <vector>
 
-// Unpacks archives one after the other, and tells how much of all is done. Only one such queue works at a
-// time; others wait for it. An archive that can't be unpacked ends in a repair of the client.
+// Unpacks archives one after another, and reports the total progress. Only one such queue works at a time;
+// others wait for it. If an archive can't be unpacked, the client is repaired.
 class UnPackageThread : public Object {
 public:
-    // An archive by its name in the packages or its path on disk; `weight` is its part of the progress.
-    void AddUnPackage(std::string inPath, std::string outPath, float weight);   // before Start
+    // Adds an archive, by its name in the packages or its path on disk; `weight` is its share of the
+    // progress.
+    void AddUnPackage(std::string inPath, std::string outPath, float weight);   // call it before Start
     void Start();
 
     Multicast<float> UnpackageProgress;                // below 1 until everything is unpacked, then 1.1
-    Multicast<const std::string&> UnpackageFinished;   // an archive, by its inPath
+    Multicast<const std::string&> UnpackageFinished;   // an archive is done; its inPath
 
 private:
     struct UnpackageItem {

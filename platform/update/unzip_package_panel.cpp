@@ -10,7 +10,7 @@
 #include "platform/update/update_ports.h"
 
 namespace {
-constexpr int DEFAULTSIZE = 750;   // of all that is unpacked, about, in MB
+constexpr int DEFAULTSIZE = 750;   // approximate total size after unpacking, in MB
 constexpr std::pair<AssetsType, float> weights[] = {
     {AssetsType::Sources, 0.9f}, {AssetsType::Version, 0.05f}, {AssetsType::Channel, 0.05f}};
 }   // namespace
@@ -27,7 +27,7 @@ void UnZipPackagePanel::OnUpdate() {
 }
 
 void UnZipPackagePanel::Begin() {
-    // The update servers may have certificates of our own.
+    // The update servers may use our own certificates.
     if (const auto authorities = IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/IFS.crt")))
         Engine::Get().Web().TrustAuthority(*authorities);
     if (!AddArchives()) {
@@ -43,7 +43,7 @@ bool UnZipPackagePanel::AddArchives() {
         if (APKAssetVersion::Instance().IsDecompressAsset(type)) continue;
         const auto add = [&, weight = weight](const std::string& name) {
             const std::string path = FileManager::GetIFSWorkPath(name);
-            if (IFS_Exist(path) != ZFE_OK) return false;   // a desktop's client needs none
+            if (IFS_Exist(path) != ZFE_OK) return false;   // desktops have none
             unpackage_->AddUnPackage(path, FileManager::Instance().GetIFSUpdatePath(), weight);
             return any = true;
         };

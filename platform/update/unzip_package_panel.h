@@ -3,8 +3,8 @@
 #include "platform/update/progress_view.h"
 #include "platform/update/unpackage_thread.h"
 
-// The first scene's screen: unpacks the archives that came with the application package, after its
-// installation. On an iPhone the player is asked before.
+// The first scene's screen: after the installation, unpacks the archives that are in the application package.
+// On an iPhone it asks the player first.
 class UnZipPackagePanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIComponent> popupPanel{this, "PopUpPanel"};
     GameUI::Ctl<GameUI::UIButton> popupOKButton{this, "PopUpPanelOKButton",
@@ -20,7 +20,7 @@ private:
     void OnUpdate() override;
 
     void Begin();
-    bool AddArchives();   // false: there is nothing to unpack
+    bool AddArchives();   // false if there is nothing to unpack
     void OnPopUpOK();
     void OnPopUpCancel();
     void Unpack();

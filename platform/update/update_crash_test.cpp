@@ -56,8 +56,8 @@ protected:
         }
         WriteFile(server.Folder() + "/answer.json", R"({"code": 1, "sutype": 4, "patch": [)" + items + "]}");
     }
-    // Nothing is half there, and the client is up to date afterwards.
-    // True: after a repair.
+    // Checks that no file is incomplete, and that the client is up to date afterwards.
+    // True if it had to be repaired.
     bool TheNextStartWorks() {
         for (bool repaired = false;; repaired = true) {
             UpdateRoad road(folder / "");
@@ -99,7 +99,7 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
             UpdateRoad road(folder / "");
             road.UseServer(server.Port());
             road.agrees = false;
-            int frames = 0;   // without its files a screen doesn't open
+            int frames = 0;   // a screen doesn't open if its files are missing
             road.Run([&] { return ++frames > 200 && !road.HasScreen(); });
             more = callsUntilFailure == 0;
             callsUntilFailure = 0;
@@ -110,8 +110,8 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
     EXPECT_GT(operation, 50);
 }
 
-// Runs in a program of its own, and kills it in the middle of unpacking (-3), downloading or unpacking an
-// update (-4, -5).
+// Runs in a separate program, and kills it while it unpacks its package (-3), downloads an update (-4) or
+// unpacks that (-5).
 TEST(InterruptedProgram, DISABLED_Run) {
     const std::string folder = std::getenv("UPDATE_FOLDER");
     const int when = std::atoi(std::getenv("UPDATE_KILL"));
@@ -147,7 +147,7 @@ TEST_F(Interrupted, KilledProgramsStartAgain) {
         int status = 0;
         waitpid(child, &status, 0);
         EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << when;
-        EXPECT_EQ(TheNextStartWorks(), when != -4) << when;   // a download goes on where it was
+        EXPECT_EQ(TheNextStartWorks(), when != -4) << when;   // a download is resumed
         for (const char* name : {"data", "libs", "cache", "settings"})
             std::filesystem::remove_all(folder / name);
     }

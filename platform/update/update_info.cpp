@@ -6,7 +6,7 @@
 #include <set>
 
 namespace {
-// A number may come as a text.
+// Numbers may be sent as texts.
 template <class T> T Number(const LooseJson& json, const char* key, T missing = 0) {
     const std::string text = json.Text(key);
     if (text.empty()) return missing;

@@ -1,44 +1,44 @@
 #pragma once
 #include "native/loose_json.h"
 
-// One file that an update server lists.
+// A file in an update server's list.
 struct AssetItemInfo {
     std::string fileName;            // in the download folder
-    std::vector<std::string> urls;   // the same file at several places, the best first
+    std::vector<std::string> urls;   // several sources of the same file, the best one first
     std::int64_t size = 0;
     int version = 0;
     std::string md5;
     bool HasTask() const { return !urls.empty(); }
 };
 
-enum EAssetUpdateNeedType { NOT_NEED_UPDATE = 0, NEED_UPDATE = 1 };   // others mean no update
+enum EAssetUpdateNeedType { NOT_NEED_UPDATE = 0, NEED_UPDATE = 1 };   // any other value means no update
 enum EAssetUpdatePackageType {
     SUTYPE_FULL = 0,       // a whole application package
     SUTYPE_PATCH = 1,      // patches for the installed one
-    SUTYPE_JUMP_URL = 2,   // to be had elsewhere: a market or a web page
-    SUTYPE_PENDAR = 3,     // patches for an edition that keeps its sales channel in the package
+    SUTYPE_JUMP_URL = 2,   // available elsewhere: in a market or on a web page
+    SUTYPE_PENDAR = 3,     // patches for an edition that stores its sales channel in the package
     SUTYPE_HOTFIX = 4,     // archives of assets
 };
 
-// What an update server answers.
+// An update server's response.
 struct AssetUpdateInfo {
     EAssetUpdateNeedType needType = NOT_NEED_UPDATE;
     EAssetUpdatePackageType packageType = SUTYPE_FULL;
     std::string message, appName, notice, jumpURL, marketPackageName;
-    float percent = 0;     // patches that are larger than this part of the whole package aren't worth it
-    int baseVersion = 0;   // the oldest client that the patches fit
+    float percent = 0;   // patches aren't used if their size times this reaches the size of the whole package
+    int baseVersion = 0;   // the oldest client that the patches are for
     AssetItemInfo full;
     std::vector<AssetItemInfo> patches;
-    std::int64_t patchSize = 0;   // of all
+    std::int64_t patchSize = 0;   // total size
     bool restartApp = false;
     AssetItemInfo advert;
 
-    std::string Digests() const;             // of the patches
-    void SetNoticeSize(std::int64_t size);   // in place of {size}
+    std::string Digests() const;             // of all patches
+    void SetNoticeSize(std::int64_t size);   // replaces {size}
 };
 
-// An answer as it came: one JSON object, whose values are read as texts. What asks for a number throws
-// std::invalid_argument when the text is none.
+// The response as it was received: one JSON object whose values are read as texts. Functions that return a
+// number throw std::invalid_argument if the text isn't one.
 class UpdateAnswer {
 public:
     // Throws std::invalid_argument for anything but a JSON object.
@@ -47,9 +47,9 @@ public:
     bool Has(const char* key) const { return json_.Has(key); }
     std::string Text(const char* key) const { return json_.Text(key); }
     int Whole(const char* key, int missing = 0) const;
-    int Code() const;   // every answer has one
+    int Code() const;   // required in every response
     bool IsOne(const char* key) const { return Text(key) == "1"; }
-    bool RestartsApp() const { return json_.Int("restartApp") == 1; }   // true means it, too
+    bool RestartsApp() const { return json_.Int("restartApp") == 1; }   // also accepts true
     AssetItemInfo Item(const char* key) const;
     std::vector<AssetItemInfo> Items(const char* key) const;
 

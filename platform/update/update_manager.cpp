@@ -31,13 +31,13 @@ std::string BaseUpdateManager::UpdateURL() const {
         APKAssetVersion::Instance().ResVersion());
 }
 
-// By turns through the platform's client and our own: one of them may get through where the other doesn't.
+// Alternates between the platform's client and our own: one may get through where the other doesn't.
 void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     curUpdateInfo_.reset();
     checkVersionCallback_ = std::move(callback);
     const std::string url = UpdateURL();
     GameLogging::Info("{0} asks {1} for updates", Type(),
-                      url.substr(0, url.find('?')));   // not the device's ids
+                      url.substr(0, url.find('?')));   // without the device's ids
     if (requestCount_++ % 2 == 1 || !Ports::AnySDK::HttpGet) {
         const auto task = Engine::Get().Web().Start({.url = url});
         task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));
@@ -195,7 +195,8 @@ bool APKUpdateManager::CheckDownloadPackage() const {
         GameLogging::Info("The downloaded package {0} isn't there", package);
         return false;
     }
-    if (curUpdateInfo_->packageType == SUTYPE_PENDAR) return true;   // its channel changes the digest
+    // Inserting its channel changes the digest.
+    if (curUpdateInfo_->packageType == SUTYPE_PENDAR) return true;
     const std::string md5 = files.GetFileMd5(package);
     const bool whole = md5 == curUpdateInfo_->full.md5;
     GameLogging::Info("The downloaded package is {0}: {1}", whole ? "whole" : "damaged", md5);
@@ -226,7 +227,8 @@ void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
         info.notice = answer.Text("notice");
         info.patches = answer.Items("patch");
         for (const AssetItemInfo& archive : info.patches) info.patchSize += archive.size;
-        // The server knows what this client has; but one that says the same to all has nobody start for ever.
+        // The server knows this client's version. But if it gives everybody the same answer, that must not
+        // cause endless restarts.
         if (info.patches.empty() || APKAssetVersion::Instance().HasLast(info.Digests()))
             info.needType = NOT_NEED_UPDATE;
         info.SetNoticeSize(info.patchSize);

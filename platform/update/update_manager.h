@@ -6,27 +6,27 @@
 #include "platform/update/unpackage_thread.h"
 #include "platform/update/update_ports.h"
 
-// Asks an update server whether there is something newer, and fetches it. The two kinds below know what.
+// Asks an update server for newer files, and downloads them. The two classes below define what kind.
 class BaseUpdateManager : public Object {
 public:
-    // Whether an answer came, and the HTTP status or the transfer's error.
+    // Whether there was a response, and the HTTP status or the transfer's error.
     using CheckVersionCallback = Callback<void(bool success, int code)>;
 
-    std::string Type() const { return ClassName(typeid(*this)); }   // as the log names it
+    std::string Type() const { return ClassName(typeid(*this)); }   // its name in the log
     // Without a server there are no updates.
     bool HasServer() const { return Ports::ServerInfoManager::GetUpdateServer(serverInfo_).has_value(); }
     virtual void CheckVersion(CheckVersionCallback callback);
-    // What the server told; none until an answer could be read.
+    // What the server sent; nothing until a response could be read.
     std::optional<AssetUpdateInfo>& CurUpdateInfo() { return curUpdateInfo_; }
     IFSDownloader* CurDownloader() const { return curDownloader_.get(); }
 
     virtual bool HasEnoughStorage() const = 0;
     virtual void DownloadUpdateFile() = 0;
-    virtual void OnDownloadFinished() = 0;             // goes on to merging or unpacking
-    virtual float DecodeDownloadProcess() const = 0;   // of that; 1 and above: it is done
+    virtual void OnDownloadFinished() = 0;             // starts merging or unpacking
+    virtual float DecodeDownloadProcess() const = 0;   // progress of that; 1 and above: finished
 
 protected:
-    // The server's name in the list of servers, and the step to report when its answer can't be read.
+    // The server's name in the server list, and the step to report if its response can't be read.
     BaseUpdateManager(std::string serverInfo, AnalyticsLogDefine::Key unreadableStep)
         : serverInfo_(std::move(serverInfo)), unreadableStep_(unreadableStep) {}
     virtual void ParseJsonData(const UpdateAnswer& answer) = 0;
@@ -49,7 +49,7 @@ private:
     int requestCount_ = 0;
 };
 
-// A new application package, whole or by patches for the installed one.
+// Updates the application package: a complete one, or patches for the installed one.
 class APKUpdateManager final : public BaseUpdateManager {
 public:
     APKUpdateManager() : BaseUpdateManager("APK", AnalyticsLogDefine::event_login_update_response_error) {}
@@ -61,7 +61,7 @@ public:
 
     std::int64_t NeedSize() const;   // in MB
     bool CheckDownloadPackage() const;
-    void InstallPackage() const;   // hands it to the system; it takes over from there
+    void InstallPackage() const;   // passes it to the system, which takes over
 
 private:
     void ParseJsonData(const UpdateAnswer& answer) override;
@@ -70,7 +70,7 @@ private:
     MergeDone curMerger_;
 };
 
-// Archives of assets, for the update folder.
+// Updates assets: archives for the update folder.
 class AssetUpdateManager final : public BaseUpdateManager {
 public:
     AssetUpdateManager()

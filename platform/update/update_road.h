@@ -25,11 +25,11 @@
 #include "platform/update/update_ports.h"
 #include "platform/update/updates.h"
 
-// One start of the client for tests, from its first scene to the login or to its end, on the files in a
-// folder: "app" the application package, "data" what outlasts the run.
+// One start of the client, for tests: from its first scene to the login or its end, using the files in a
+// folder. "app" is the application package, "data" survives a restart.
 class UpdateRoad {
 public:
-    // What every package has: its screens.
+    // Creates what every package contains: its screens.
     static void Pack(const std::string& package) {
         std::filesystem::create_directories(package + "/configs");
         for (const char* const part : {"/configs/UI", "/configs/UAItems", "/layouts", "/ui"})
@@ -62,17 +62,17 @@ public:
         GameUI::Window::player = nullptr;
     }
 
-    // Has all updates come from the server at that port.
+    // Downloads all updates from the server at that port.
     void UseServer(int port) {
         Ports::ServerInfoManager::GetUpdateServer = [port](const std::string&) {
             return std::pair("localhost", port);
         };
     }
 
-    // Runs until the login scene, an end, or `until`.
+    // Runs until the login scene is open, the client ends, or `until` returns true.
     void Run(const std::function<bool()>& until = [] { return false; }) {
         for (int frame = 0; frame < 20000 && end.empty() && !until(); ++frame) {
-            // However slow this machine is, an answer comes in time.
+            // Responses arrive in time, however slow this machine is.
             const bool asks = steps.ends_with("1014 ") || steps.ends_with("1018 ");
             time_.Pass(asks && answers ? 0 : 100);
             GameApp::Instance().SetTargetFrameRate(1000);
@@ -92,7 +92,7 @@ public:
                 if (screen->View()) return true;
         return false;
     }
-    // What the player reads there; nothing while it isn't shown.
+    // The text that the player sees there; empty if it isn't visible.
     std::string Text(const char* control) {
         const auto* const text = Find<GameUI::UIText>(control);
         return text && text->Visiable() ? const_cast<GameUI::UIText*>(text)->text() : "";
@@ -102,7 +102,7 @@ public:
         const auto& camera = *UIRoot::Instance().Camera();
         ScriptedFinger().Tap(camera.WorldToScreen((corners[0] + corners[2]) / 2).XY());
     }
-    // With SHOW=FOLDER the player's sight is kept there, on screens of three shapes.
+    // With SHOW=FOLDER, saves pictures of the screen there, in three shapes.
     void Draw(const std::string& name) {
         const char* const folder = std::getenv("SHOW");
         if (!folder) return;
@@ -119,8 +119,8 @@ public:
 
     Engine engine;
     std::string steps, end;
-    bool agrees = true;    // the player, to whatever is asked
-    bool answers = true;   // the server
+    bool agrees = true;    // the player, to every question
+    bool answers = true;   // the server responds
 
 private:
     FakeTime time_;

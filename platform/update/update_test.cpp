@@ -10,8 +10,8 @@
 #include <gtest/gtest.h>
 
 namespace {
-// Gives the files of its folder; the update server's answer is "answer.json". Of "broken-…" only half comes
-// at first, and "tampered-…" is something else at first.
+// Serves the files in its folder; the update server's response is "answer.json". At the first request, only
+// half of "broken-…" arrives, and "tampered-…" has other content.
 constexpr char handler[] = R"(
     asked = set()
     def do_GET(self):
@@ -32,7 +32,7 @@ constexpr char handler[] = R"(
         if breaks: self.close_connection = True
 )";
 
-// A picture of one colour.
+// A picture in a single color.
 std::string Picture(std::uint8_t red, std::uint8_t green) {
     Image image{16, 9, {}};
     for (int i = 0; i < 16 * 9; ++i) image.rgba.insert(image.rgba.end(), {red, green, 80, 255});
@@ -54,7 +54,7 @@ protected:
     static std::string ResVersion(int code) {
         return Format("<r><version name=\"versionCode\" value=\"{0}\"/></r>", code);
     }
-    // A file on the server, as its lists name it.
+    // The entry of a file on the server, as in its lists.
     static std::string Item(const std::string& name, int version = 8) {
         const std::string path = server->Folder() + "/" + name;
         return Format(R"({{"urls": ["{0}/{1}"], "size": {2}, "version": "{3}", "md5": "{4}"}})",
@@ -67,7 +67,7 @@ protected:
     }
     static void Answer(const std::string& json) { WriteFile(server->Folder() + "/answer.json", json); }
     static void Start(UpdateRoad& road) { road.UseServer(server->Port()); }
-    // Until the player is asked, and what.
+    // Runs until the player is asked, and returns the question.
     static std::string Offered(UpdateRoad& road) { return Asked(road, "UpdateNoticeTxt"); }
     static std::string Failed(UpdateRoad& road) { return Asked(road, "CheckTxt"); }
     static std::string Asked(UpdateRoad& road, const char* control) {
@@ -101,8 +101,8 @@ TEST_F(Update, ArchivesOfThePackageAreUnpackedOnce) {
 }
 
 TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
-    std::filesystem::remove(folder /
-                            "app/layouts/UIUpdateProgressView.layout");   // nobody sees how far it is
+    // Without this layout, the player can't see the progress.
+    std::filesystem::remove(folder / "app/layouts/UIUpdateProgressView.layout");
     Serve("broken-1.7z", {{"a", "old update"}, {"b", std::string(100000, 'b')}, {"gone/x", ""}});
     Serve("tampered-2.7z", {{"a", "new update"},
                             {"XML/TempResVersionConfig.xml", ResVersion(8)},
@@ -125,7 +125,7 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
 }
 
-// Also while the server is silent.
+// Even while the server doesn't respond.
 TEST_F(Update, ADownloadThatGoesOnShowsWhatIsHere) {
     UpdateRoad road(folder / "");
     const std::string path = FileManager::Instance().GetDownloadPath("8.7z");
@@ -141,7 +141,7 @@ TEST_F(Update, ADownloadThatGoesOnShowsWhatIsHere) {
     EXPECT_EQ(downloader->GetFinishedSize(), 300);
 }
 
-// What players have is made of a folder, and so is the update to the next one.
+// The shipped files are made from a folder, and so is the update to the next version.
 TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
     const std::string before = AssetFolder();
     UpdateRoad::Pack(folder / "old");
@@ -190,7 +190,8 @@ TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
     LoadTexts("en");
 }
 
-// The server decides, whatever the version; but one that says the same to all has nobody start for ever.
+// The server decides, whatever the version. But if it gives everybody the same answer, that must not cause
+// endless restarts.
 TEST_F(Update, TheSameArchivesAreTakenOnce) {
     Serve("one.7z", {{"a", "one"}});
     Serve("two.7z", {{"a", "two"}});
@@ -213,7 +214,7 @@ TEST_F(Update, TheSameArchivesAreTakenOnce) {
     }
 }
 
-// A list may be wrong about a size; the digest says whether it is the file.
+// The listed size may be wrong; the digest decides whether it is the right file.
 TEST_F(Update, AnArchiveMayBeLongerThanItsList) {
     Serve("long.7z", {{"a", "long"}});
     std::string item = Item("long.7z");
@@ -225,7 +226,7 @@ TEST_F(Update, AnArchiveMayBeLongerThanItsList) {
     EXPECT_EQ(Read("a"), "long");
 }
 
-// A desktop is sent to a page, or plays on.
+// On a desktop, the player is sent to a page, or can play on.
 TEST_F(Update, NewPackagesAreForDevicesThatInstallThem) {
     WriteFile(server->Folder() + "/new.apk", "a whole package");
     for (const std::string page : {"", "https://a/new"}) {
@@ -239,7 +240,7 @@ TEST_F(Update, NewPackagesAreForDevicesThatInstallThem) {
     }
 }
 
-// Also when there is nothing left of the adverts that should come first.
+// Even if the adverts that should come first are no longer on the server.
 TEST_F(Update, WholePackagesAreInstalled) {
     WriteFile(server->Folder() + "/new.apk", "a whole package");
     Answer(
@@ -251,7 +252,7 @@ TEST_F(Update, WholePackagesAreInstalled) {
     EXPECT_EQ(Offered(road), "Now! 0.01KB");
     EXPECT_EQ(SettingMgr::Instance().ServerSetting().ServerNotice.Title, "News");
     EXPECT_TRUE(SettingMgr::Instance().ServerSetting().ServerNotice.Show);
-    EXPECT_FALSE(SettingMgr::Instance().ServerSetting().TCPDataCollect);   // only 1 switches on
+    EXPECT_FALSE(SettingMgr::Instance().ServerSetting().TCPDataCollect);   // only the value 1 enables it
     road.Tap("UpdateOK");
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
@@ -285,7 +286,7 @@ TEST_F(Update, AdvertsComeWithAnOfferAndTurnByThemselves) {
     ASSERT_EQ(adverts.Count(), 2);
     EXPECT_NE(adverts.GetAdviceSprite(0), old);
     EXPECT_EQ(adverts.GetAdviceSprite(2), nullptr);
-    road.Draw("offer");   // SHOW=FOLDER keeps it
+    road.Draw("offer");   // SHOW=FOLDER saves it
     const auto shown = [&] { return road.Find<GameUI::UIImage>("imgAdv")->sprite(); };
     Ref<Sprite> before = shown();
     road.Run([&] { return shown() != before; });
@@ -379,7 +380,7 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
 }
 
 TEST_F(Update, NothingComesFromAStranger) {
-    folder.Write("app/XML/IFS.crt", TestServer(handler).Authority());   // who vouches for another server
+    folder.Write("app/XML/IFS.crt", TestServer(handler).Authority());   // certifies another server
     Answer(R"({"code": 0})");
     UpdateRoad road(folder / "");
     Start(road);

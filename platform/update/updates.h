@@ -1,4 +1,5 @@
 #pragma once
 
-// Adds the work of the scenes before the login to UniverseClasses, and connects what others ask of it.
+// Registers the classes of the scenes before the login in UniverseClasses, and connects the ports that others
+// use.
 void RegisterUpdates();

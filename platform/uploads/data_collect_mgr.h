@@ -2,7 +2,7 @@
 #include "core/app/upload_tool_type.h"
 #include "platform/uploads/upload_tools.h"
 
-// Everything that goes from the client into cloud storage: a tool for each kind, see UploadToolType.
+// All uploads of the client to the cloud storage: a tool for each kind, see UploadToolType.
 //
 //     auto task = make<CollectTask>();
 //     task->key = "Ping/2026_1_9/Ann/12_0_0_fps.txt";
@@ -11,7 +11,7 @@
 class DataCollectMgr : public TSingleton<DataCollectMgr> {
 public:
     void Init() override;
-    bool Upload(UploadToolType kind, const Ref<CollectTask>& task);   // a paused tool goes on
+    bool Upload(UploadToolType kind, const Ref<CollectTask>& task);   // resumes a paused tool
     void AbortUpload(UploadToolType kind);
     void PauseUpload(UploadToolType kind, bool cancelCurrentTask);
     void ResumeUpload(UploadToolType kind);
@@ -20,7 +20,7 @@ public:
     void Delete(UploadToolType kind, const std::string& path);
 
 private:
-    // Does it with the tool of that kind; false, with a line in the log, without one.
+    // Calls `action` with the tool of that kind. If there is none, logs an error and returns false.
     template <class Do> bool With(UploadToolType kind, const char* operation, const Do& action);
     std::map<UploadToolType, Ref<IUploadTool>> uploadTools_;
 };

@@ -11,7 +11,7 @@
 namespace {
 using Text = std::string;
 
-// One request of a user. What comes back is in `received`; Do() throws what went wrong.
+// One request by a user. `received` has the response; Do() throws on errors.
 class FtpRequest {
 public:
     FtpRequest(const Text& user, const Text& password, const Text& address) : curl_(curl_easy_init()) {
@@ -35,7 +35,7 @@ public:
             });
         Set(CURLOPT_WRITEDATA, &received);
     }
-    // After the login; the file of the address isn't read then.
+    // Runs a command after the login; the file in the URL isn't read then.
     void Command(const Text& command) {
         if (command.find_first_of("\r\n") != command.npos) throw std::invalid_argument("not a file's name");
         commands_.reset(curl_slist_append(commands_.release(), command.c_str()));

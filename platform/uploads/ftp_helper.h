@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-// A small client for FTP servers, for files with statistics. Each call returns when the server has answered.
-// Addresses of folders end with a slash; the connection is encrypted where the server can.
+// A simple FTP client, for files with statistics. Each call returns after the server has answered. URLs of
+// folders end with a slash; the connection is encrypted if the server supports that.
 class FtpHelper : public TSingleton<FtpHelper> {
 public:
     using Text = std::string;
@@ -14,7 +14,7 @@ public:
                   const Text& fileName);
     void Delete(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& fileName);
     bool CreateDirectory(const Text& ftpPath, const Text& userName, const Text& password);
-    // Names, and whole lines with one that is empty behind them. None: the server said no.
+    // File names; or complete lines, with an empty one at the end. Nothing if the server refused.
     std::optional<std::vector<Text>> GetFilePath(const Text& userId, const Text& pwd, const Text& ftpPath);
     std::optional<std::vector<Text>> GetFileList(const Text& ftpPath, const Text& userName,
                                                  const Text& password);

@@ -8,11 +8,11 @@
 #include "engine/engine.h"
 
 namespace {
-// Waits for the service's answer.
+// Waits for the service's response.
 struct Answer : Object {
     StorageHelper::Signed done;
     std::string key, expires;
-    Ref<Answer> self;   // until it has come
+    Ref<Answer> self;   // keeps this object alive until then
     void OnDone(WebTask& task) {
         const Ref<Answer> kept = std::move(self);
         std::string address;

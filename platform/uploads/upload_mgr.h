@@ -1,15 +1,15 @@
 #pragma once
 #include "platform/uploads/data_collect_mgr.h"
 
-// Uploads players' pictures, and tells how that ended.
+// Uploads players' pictures and sounds, and reports the results.
 class UploadMgr : public TSingleton<UploadMgr>, public Object {
 public:
-    // Is told the picture's key in the storage, with the end of its upload.
+    // Called at the end of an upload, with the file's key in the storage.
     using Answer = std::function<void(const std::string& key, CollectTaskState state)>;
 
     void Init() override;
-    // A picture is made anew, without what a camera notes in it, such as the place. False: it goes already,
-    // isn't there, or can't be read.
+    // Encodes the picture again, without the camera's metadata, such as the location. False if it is already
+    // being uploaded, doesn't exist, or can't be read.
     bool UploadFile(const std::string& localPath, const std::string& uid, const Answer& callback = {});
     bool UploadSound(const std::string& localPath, const std::string& uid, const Answer& callback = {});
     void Delete(const std::string& path);
@@ -17,5 +17,5 @@ public:
 private:
     bool Upload(const Ref<CollectTask>& task, const Answer& callback);
     void OnUploadProgress(CollectTask& task, CollectTaskState state, int remaining);
-    std::map<std::string, Answer> dicUploadTask_;   // under way, by their keys
+    std::map<std::string, Answer> dicUploadTask_;   // in progress, by key
 };

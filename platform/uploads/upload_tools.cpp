@@ -45,7 +45,7 @@ void StorageUploadTool::ResumeUpload() {
     paused_ = false;
     Next();
 }
-// Servers sign the whole address, or only what is written to the key's own.
+// Servers sign either a complete URL, or only the request to the key's own URL.
 static WebRequest Put(const CollectTask& task, std::string content) {
     WebRequest request{.url = task.sign,
                        .method = "PUT",
@@ -90,7 +90,7 @@ void StorageUploadTool::Delete(const std::string& path) {
     GameLogging::Debug("{0} is deleted from the store", path);
 }
 
-// ---- Who signs
+// ---- Signing
 
 void ClientSignUploadTool::Upload(const Ref<CollectTask>& task) {
     if (!task) return;
@@ -122,9 +122,10 @@ void ServerSignUploadTool::Delete(const std::string& path) {
 void ServerSignUploadTool::OnSigned(const EventArg&, const EventArg& args) {
     const auto* const signs = args.As<StorageSignArgs>();
     if (!signs) return;
-    const auto signed_ = *signs;   // its listeners may ask for more
+    const auto signed_ = *signs;   // listeners may request more
     if (signed_.method == StorageSignArgs::MethodPut && signed_.lsSign.empty())
-        for (const auto& [key, task] : std::exchange(dicPutTask_, {})) tool->Upload(task);   // which fails
+        // Fails, as there is no URL.
+        for (const auto& [key, task] : std::exchange(dicPutTask_, {})) tool->Upload(task);
     for (const auto& [key, sign, date] : signed_.lsSign) {
         if (signed_.method == StorageSignArgs::MethodPut) {
             const auto task = dicPutTask_.extract(key);

@@ -7,33 +7,34 @@
 
 enum class CollectTaskState : int { Start, Running, Success, Fail, Cancel };
 
-// Something that goes to cloud storage: a file, or what is in memory.
+// An upload to the cloud storage: a file, or data in memory.
 struct CollectTask : Object {
-    std::string key;                   // where it will lie
-    std::string sign, date;            // the address that may be written to, or see StorageSignArgs
-    std::string file;                  // its path
-    std::optional<std::string> data;   // where there is no such file
+    std::string key;                   // its future place in the storage
+    std::string sign, date;            // the signed URL to write to, or see StorageSignArgs
+    std::string file;                  // path of the file
+    std::optional<std::string> data;   // used if there is no such file
 
-    std::string Name() const;      // the key's last part
+    std::string Name() const;      // the last part of the key
     std::string FileMD5() const;   // as Base64; empty without content
     std::optional<std::string> Content() const;
 };
 
-// Whoever uploads has one of these, see DataCollectMgr.
+// Uploads tasks, see DataCollectMgr.
 class IUploadTool : public Object {
 public:
-    // Hears how each task ended, and how many wait still.
+    // Called when a task has ended, with the number of tasks still waiting.
     using Heard = Multicast<CollectTask&, CollectTaskState, int>;
     virtual void Upload(const Ref<CollectTask>& task) = 0;
-    virtual void AbortUpload() = 0;                         // those that wait
-    virtual void PauseUpload(bool cancelCurrentTask) = 0;   // ...: the next one needn't wait for this one
+    virtual void AbortUpload() = 0;   // drops the waiting tasks
+    // `cancelCurrentTask`: the next task needn't wait for the current one.
+    virtual void PauseUpload(bool cancelCurrentTask) = 0;
     virtual void ResumeUpload() = 0;
     virtual void SetUploadListener(const Heard::Listener& listener) = 0;
     virtual void RemoveUploadListener(const Heard::Listener& listener) = 0;
     virtual void Delete(const std::string& path) = 0;
 };
 
-// The queue below all of them: it writes one task after the other to its signed address.
+// The queue that all tools use: uploads one task after another to its signed URL.
 class StorageUploadTool final : public IUploadTool {
 public:
     void Upload(const Ref<CollectTask>& task) override;
@@ -50,12 +51,12 @@ private:
 
     std::deque<Ref<CollectTask>> queue_;
     std::map<const WebTask*, Ref<CollectTask>> sending_;
-    const WebTask* awaited_ = nullptr;   // the one that the queue waits for
+    const WebTask* awaited_ = nullptr;   // the upload that the queue waits for
     bool paused_ = false;
     Heard heard_;
 };
 
-// Passes everything on to its queue; those below see to it that the tasks come with an address.
+// Passes everything on to its queue; derived classes get the signed URLs for the tasks.
 class SigningUploadTool : public IUploadTool {
 public:
     void AbortUpload() override { tool->AbortUpload(); }
@@ -68,24 +69,24 @@ protected:
     const Ref<StorageUploadTool> tool = make<StorageUploadTool>();
 };
 
-// What the program tells of itself; the game's signing service signs it.
+// For data about the program itself; the game's signing service signs the URLs.
 class ClientSignUploadTool final : public SigningUploadTool {
 public:
     void Upload(const Ref<CollectTask>& task) override;
-    void Delete(const std::string& path) override;   // can't be done
+    void Delete(const std::string& path) override;   // not supported
 };
 
-// What players upload. The lobby signs it.
+// For players' files; the lobby signs the URLs.
 class ServerSignUploadTool final : public SigningUploadTool {
 public:
     ServerSignUploadTool();
     ~ServerSignUploadTool() override;
-    void Upload(
-        const Ref<CollectTask>& task) override;   // in place of one with the same key that isn't signed yet
+    // Replaces a task with the same key that isn't signed yet.
+    void Upload(const Ref<CollectTask>& task) override;
     void Delete(const std::string& path) override;
 
 private:
     void OnSigned(const EventArg&, const EventArg& args);
-    std::map<std::string, Ref<CollectTask>> dicPutTask_;   // that wait for their address, by key
+    std::map<std::string, Ref<CollectTask>> dicPutTask_;   // waiting for their URL, by key
     std::multiset<std::string> deleting_;
 };

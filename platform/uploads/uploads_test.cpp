@@ -13,7 +13,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-// Notes how uploads end: "key state waiting".
+// Records the results of uploads: "key state waiting".
 struct Ear : Object {
     void Hear(CollectTask& task, CollectTaskState state, int waiting) {
         heard += Format("{0} {1} {2}, ", task.key, state, waiting);
@@ -23,7 +23,7 @@ struct Ear : Object {
     std::function<void()> then;
 };
 
-// A cloud that keeps what is written to it, and a service that signs.
+// A cloud storage that keeps what is written to it, and a service that signs.
 class Uploads : public testing::Test {
 protected:
     Uploads() {
@@ -126,8 +126,9 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
     LogCapture log;
     EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/none.png", "7", note));
     EXPECT_EQ(ended, "3");
-    DataCollectMgr::Instance().PauseUpload(UploadToolType::ServerSign, true);      // the next upload ends it
-    EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/face.png", "7"));   // it is none
+    // The next upload ends the pause.
+    DataCollectMgr::Instance().PauseUpload(UploadToolType::ServerSign, true);
+    EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/face.png", "7"));   // it isn't a picture
     EXPECT_TRUE(UploadMgr::Instance().UploadSound(files / "app/face.png", "7", note));
     EXPECT_EQ(asked, "PUT XUFAKrxLKna5cZ2REBfFkg==");
     Until([&] { return ended != "3"; });
@@ -137,7 +138,7 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
     EXPECT_FALSE(DataCollectMgr::Instance().Upload(UploadToolType::UnKnown, Task("x", "")));
 }
 
-// Some lobbies sign a request to the storage, and not its address.
+// Some lobbies sign the request to the storage instead of its URL.
 TEST_F(Uploads, ASignedRequestSaysWhatWasSigned) {
     SettingMgr::Instance().ServerSetting().StorageHost = "test.localhost:" + std::to_string(cloud.Port());
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key,
@@ -152,7 +153,7 @@ TEST_F(Uploads, ASignedRequestSaysWhatWasSigned) {
     EXPECT_EQ(Stored("face") + ": " + Stored("told"), "hello: STS me:seal, today, XUFAKrxLKna5cZ2REBfFkg==");
 }
 
-// Else its button would wait for ever.
+// Otherwise, its button would wait forever.
 TEST_F(Uploads, ARefusedAddressEndsThem) {
     Ports::StorageHelper::RequestSign = [](const std::string& method, const std::string&,
                                            const std::string&) {
@@ -167,7 +168,7 @@ TEST_F(Uploads, ARefusedAddressEndsThem) {
     EXPECT_EQ(ended, CollectTaskState::Fail);
 }
 
-// Else the next upload of a photo that was changed meanwhile would bring the old one.
+// Otherwise, uploading a photo again after a change would send the old one.
 TEST_F(Uploads, PicturesAreReadAnew) {
     Ports::StorageHelper::RequestSign = [](const std::string&, const std::string&, const std::string&) {};
     int read = 0;
@@ -181,7 +182,7 @@ TEST_F(Uploads, PicturesAreReadAnew) {
     const auto shown = images.GetNativeTexture("photo");
     EXPECT_EQ(read, 2);
     UploadMgr::Instance().UploadFile("photo", "8");
-    EXPECT_EQ(images.GetNativeTexture("photo"), shown);   // a screen has it
+    EXPECT_EQ(images.GetNativeTexture("photo"), shown);   // a screen is using it
 }
 
 TEST_F(Uploads, TheClientHasAddressesSigned) {
@@ -191,7 +192,7 @@ TEST_F(Uploads, TheClientHasAddressesSigned) {
     std::string address = "?";
     const auto note = [&](const std::string& made) { address = made; };
     StorageHelper::QueryStorageFileURL("a b", note);
-    EXPECT_EQ(std::exchange(address, "?"), "");   // nobody has told of a storage
+    EXPECT_EQ(std::exchange(address, "?"), "");   // no storage is configured
     servers.StorageHost = "storage.test";
     StorageHelper::QueryStorageFileURL("Ping/1", note);
     Until([&] { return address != "?"; });
@@ -201,7 +202,7 @@ TEST_F(Uploads, TheClientHasAddressesSigned) {
     EXPECT_THROW(StorageHelper::ParseStorageUrl("k", "1", "no"), std::invalid_argument);
 }
 
-// A server that knows one folder, in memory.
+// An FTP server with one folder, in memory.
 class FtpServer {
 public:
     FtpServer() {

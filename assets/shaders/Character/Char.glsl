@@ -1,5 +1,5 @@
 //! with Character/Moved
-// The body of an actor. What else it shows depends on how the actor is, see core/models/shader_mgr.h.
+// The body of an actor. Its effects depend on the actor's state: see core/models/shader_mgr.h.
 uniform vec4 _TintColor, _RimColor, _WaterColor;
 uniform float _Alpha, _RimWidth, _RimIntensity, _FlowAlpha, _FlowSpeed, _WaterHeight, _UVOffset, _Time;
 uniform sampler2D _FlowTex;

@@ -1,4 +1,4 @@
-// What a hasted hero leaves behind.
+// The copies of itself that a hasted hero leaves behind.
 uniform vec4 _Color;
 uniform float _Alpha;
 vec4 Paint() {

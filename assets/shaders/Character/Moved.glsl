@@ -1,5 +1,5 @@
 #ifdef VERTEX
-// Where a point of a body is in a frame of the movements that its textures hold: 16 bits, from -4 to 4 metres.
+// Animations are stored in textures: each vertex's position per frame, in 16 bits from -4 to 4 meters.
 uniform sampler2D _AnimTex, _NormalTex;
 uniform float _frame, _scale;
 vec3 Baked(int frame) {

@@ -1,6 +1,6 @@
 //! with Character/Moved
 //! blend=Alpha queue=600
-// The body as the water at its feet shows it: mirrored, and laid on the surface as the eye sees it there.
+// The body's reflection in the water at its feet: mirrored, and projected onto the surface.
 #ifdef VERTEX
 uniform float _WaterHeight;
 vec4 Place(vec3 place, inout vec3 normal) {

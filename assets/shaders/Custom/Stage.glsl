@@ -1,4 +1,4 @@
-// The stage on which heroes are shown: lit, and in the shadow of who stands on it.
+// The stage on which heroes are shown: lit, with the hero's shadow.
 uniform mat4 _LightShadowMatrix;
 uniform sampler2D _SMTexture;
 uniform float _esmScaleFactor;

@@ -1,4 +1,4 @@
-// Weeds and trees in the wind. Who walks through weeds bends them away.
+// Weeds and trees in the wind. Actors bend the weeds that they walk through.
 #ifdef VERTEX
 uniform vec4 _Wind, _TimeFrequency, _TouchBendingForce, _TouchBendingPosition;
 uniform float _WindWaveSize;
@@ -23,6 +23,6 @@ vec4 Paint() {
     const float opacity = 1.0;
 #endif
     vec3 up = normalize(normal);
-    return vec4(Veiled(color.rgb * (Light(up) + vec3(0.06, 0.09, 0.15) * (1.0 - up.y))), opacity);   // as Lit
+    return vec4(Veiled(color.rgb * (Light(up) + vec3(0.06, 0.09, 0.15) * (1.0 - up.y))), opacity);   // as in Lit
 }
 #endif

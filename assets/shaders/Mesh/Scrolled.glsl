@@ -1,3 +1,3 @@
-// Its texture can be moved: a fuse that burns away.
+// The texture can be moved, for a fuse that burns down.
 uniform vec4 _MainTex_ST;
 vec4 Paint() { return Texel(uv * _MainTex_ST.xy + _MainTex_ST.zw) * color * u_tint; }

@@ -1,4 +1,4 @@
-// Small waves, and what they mirror: the picture of the frame before, or one of the shore.
+// Small waves that reflect the previous frame, or a picture of the shore.
 uniform float _Time, _uvBias;
 uniform sampler2D _ReflectTexture, _StaticReflectTexture;
 vec4 Paint() {

@@ -1,2 +1,2 @@
-// Images whose transparency lies in a texture of its own.
+// Images with their transparency in a separate texture.
 vec4 Paint() { return SplitTexel(uv) * color * u_tint; }

@@ -1,5 +1,5 @@
-// The map from above; what the player's side doesn't see has the colour of fog.
-uniform vec4 _FogColor, _World;   // _World: where the picture begins, and its size, in metres
+// The map from above. Areas that the player's team can't see have the color of fog.
+uniform vec4 _FogColor, _World;   // _World: the picture's origin and size, in meters
 vec4 Paint() {
     float seen = texture(_FogTex, (_World.xy + uv * _World.zw - _Params.xy) * _Params.wz).a;
     return vec4(Texel(uv).rgb * mix(_FogColor.rgb, vec3(1.0), seen), 1.0) * color;

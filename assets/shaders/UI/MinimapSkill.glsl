@@ -1,4 +1,4 @@
-// Ends at the edge of the minimap: _MaskPos is its corner, and one through its size.
+// Clipped at the edge of the minimap. _MaskPos: the minimap's corner, and 1 divided by its size.
 uniform vec4 _MaskPos;
 vec4 Paint() {
     vec2 at = (worldPosition.xy - _MaskPos.xy) * _MaskPos.zw;

@@ -4,27 +4,27 @@
 #include "lobby/items/player_bag.h"
 
 struct BattleItemSpecialIdDefine {
-    static constexpr int Drug_Eye = 10505;   // a lamp: one at a time, which takes no place in the bag
+    static constexpr int Drug_Eye = 10505;   // a lamp: heroes carry one at a time, outside the bag's slots
 };
 
-// A thing that heroes and their pets carry in a battle.
+// An item that a hero or pet carries in a battle.
 class BattleItem final : public Object {
 public:
     BattleItem(const BattleItemData& data, DynamicCharacter* actor) : StaticData(data), Actor(actor) {}
     const BattleItemData& StaticData;
-    // Whose skills and states it brings: with what a pet carries, the hero's.
+    // The actor that gets the item's skills and states; for a pet's items, its hero.
     const Weak<DynamicCharacter> Actor;
     int ID() const { return StaticData.id; }
-    Ref<HeroSkillModel> Skill() const;   // none: it brings none, or he hasn't got it yet
+    Ref<HeroSkillModel> Skill() const;   // null if the item grants none, or the actor doesn't have it yet
 };
 
-// What lies in bags, by the ids that the server has given. It goes with its slot.
+// All items in bags, by the server's ids. An item is removed together with its slot.
 class BattleItemMgr : public TDataSingleton<BattleItemMgr>, public IClear {
 public:
-    // None, with a line in the log: the table has no such item. What a pet carries is its owner's.
+    // Returns null and logs an error if the item table has no such item. A pet's items belong to its owner.
     Ref<BattleItem> AddItem(int instanceID, int itemType, DynamicCharacter* owner);
-    bool DeleteItem(int instanceID) { return items_.erase(instanceID); }   // false: it isn't known
-    Ref<BattleItem> GetItem(int instanceID) const;                         // or none
+    bool DeleteItem(int instanceID) { return items_.erase(instanceID); }   // false if not found
+    Ref<BattleItem> GetItem(int instanceID) const;                         // null if not found
     void Clear() override { items_.clear(); }
 
 protected:
@@ -34,7 +34,7 @@ private:
     std::map<int, Weak<BattleItem>> items_;
 };
 
-enum class BattleBagType : int { BattleSummonerBag };   // the only one that heroes have
+enum class BattleBagType : int { BattleSummonerBag };   // heroes have only this one
 struct BattleItemSlot : PlayerBagSlot<BattleItem> {
     const BattleItemData& Data() const { return PropItem->StaticData; }
     bool IsStackable() const { return Data().maxStack > 1; }
@@ -42,18 +42,18 @@ struct BattleItemSlot : PlayerBagSlot<BattleItem> {
 
 struct BattleBag final : Object, PlayerBag<BattleItemSlot> {
     BattleBag() : PlayerBag(7) {}
-    // Puts an item in, or a line into the log when the table has no such one.
+    // Logs an error if the item table has no such item.
     void AddItem(int id, int itemType, int count, DynamicCharacter* owner);
 };
 
-// The bags of all heroes and pets, by the id of their actor: riders swap theirs, and with it their bags. They
-// stay for the whole battle: after a lost connection there are other actors with these ids.
+// The bags of all heroes and pets, by actor id; when riders swap ids, they also swap bags. Bags last for the
+// whole battle, as a reconnect creates new actors with the same ids.
 class BattlePlayerBagManager : public TDataSingleton<BattlePlayerBagManager> {
 public:
-    void AddPlayerBag(const DynamicCharacter& actor);   // he keeps the one that he has
-    Ref<BattleBag> GetBattleBag(int actorID) const;     // none, with a line in the log: he has none
+    void AddPlayerBag(const DynamicCharacter& actor);   // keeps an existing bag
+    Ref<BattleBag> GetBattleBag(int actorID) const;     // returns null and logs an error if there is none
 
-    // The bag of whom the player steers or watches, or of his pet; null: there is none.
+    // The bag of the hero that the player steers or watches, or of its pet; null if there is none.
     static Ref<BattleBag> ActivePlayerBag();
     static Ref<BattleBag> ActivePlayerPetBag();
 

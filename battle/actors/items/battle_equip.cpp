@@ -25,7 +25,7 @@ void EquipBuyPrice::AddSwappedPreEquipInfo(int equipID) {
         swapped[count++] = {equipID, 1};
 }
 
-// ---- What he has
+// ---- Owned equipment
 
 int BattleEquip::Kind::Count() const {
     return std::accumulate(slots.begin(), slots.end(), 0,
@@ -50,7 +50,7 @@ bool BattleEquip::AddEquipItem(const Ref<BattleItemSlot>& slot) {
     return true;
 }
 void BattleEquip::RemoveEquipItem(const Ref<BattleItemSlot>& slot) {
-    for (Kind& kind : kinds_) std::erase(kind.slots, slot);   // its place in their order stays
+    for (Kind& kind : kinds_) std::erase(kind.slots, slot);   // the kind keeps its position in the order
 }
 void BattleEquip::AddPreBuyItem(int item) {
     const auto known = std::ranges::find(preBuy_, item, &PreBuy::item);
@@ -116,7 +116,7 @@ EquipBuyCode BattleEquip::IsEquipCanAddedToGrid(const BattleItemData& equip,
     if (const Kind* const own = Find(equip.id); own && own->Count() > 0 && own->slots[0]->IsStackable())
         return own->Count() >= equip.maxStack ? STACK_FULL : SUCCESS;
     if (OwnedEquipAmount() < places) return SUCCESS;
-    for (const Kind* const kind : Owned())   // what goes into it leaves its place
+    for (const Kind* const kind : Owned())   // parts that are used up free their slots
         for (std::size_t i = 0; i < price.count; ++i)
             if (price.swapped[i].equipID == kind->item &&
                 price.swapped[i].amount >= kind->slots[0]->ItemCount)
@@ -124,7 +124,7 @@ EquipBuyCode BattleEquip::IsEquipCanAddedToGrid(const BattleItemData& equip,
     return ROOM_NOT_ENOUGH;
 }
 
-// ---- His aims
+// ---- Final items
 
 void BattleEquip::UpdateRecommendData(EHeroRecomEquipBattleType battle, int heroId) {
     HeroRecomEquip = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId);
@@ -145,7 +145,7 @@ void BattleEquip::MakeRecommendPageItem() {
     FindAims(*page, budget);
     if (OwnedEquipAmount() < places) return;
 
-    // There is no room: he should make something of parts that lead to none of his aims.
+    // No free slot: suggest building something from parts that don't belong to any final item.
     int instead = 0;
     for (const Kind* const kind : Owned()) {
         const BattleItemData& row = kind->Data();
@@ -162,7 +162,7 @@ void BattleEquip::MakeRecommendPageItem() {
     for (const PageItem** const aim : {&firstPage_, &secondPage_})
         if (IsInPreBuy(*aim)) *aim = nullptr;
 }
-// The first one or two of his page that he hasn't got.
+// The first missing item of the page, or the first two.
 void BattleEquip::FindAims(const HeroRecomPageData& page, Budget& budget) {
     int last = 0;
     for (const int item : page.Equips) {
@@ -175,7 +175,8 @@ void BattleEquip::FindAims(const HeroRecomPageData& page, Budget& budget) {
         if (secondPage_ || !TwoOffers()) return;
     }
 }
-// Of some groups one is enough: what he has of it grows on. 0: it can't.
+// In some groups one item is enough: an owned one is upgraded instead. Returns 0 if that one is final
+// already.
 int BattleEquip::AimOf(int item) const {
     const BattleItemData* const row = Row(item);
     const BattleItemData* const own = GetMaxLevelItem(row->uniRecommond);
@@ -207,9 +208,10 @@ const PageItem* BattleEquip::GetRecommendPage() {
     return &both_;
 }
 
-// ---- What of them he can buy now
+// ---- What the hero can buy now
 
-// It begins with the aim itself and goes down to its parts; of those of one level the most expensive wins.
+// Starts with the final item itself and continues with its parts, level by level; the most expensive
+// affordable item of a level wins.
 class BattleEquip::Search {
 public:
     Search(const BattleEquip& own, int money) : own_(own), money_(money), budget_(own.RecommendBudget()) {}
@@ -219,7 +221,7 @@ public:
         const auto column = std::ranges::find_if(page->columns.rbegin(), page->columns.rend(),
                                                  [](const std::vector<int>& one) { return !one.empty(); });
         if (column == page->columns.rend() || std::ranges::count(*column, found_))
-            return {};   // the other offer
+            return {};   // it is the other suggestion already
         std::vector<int> missing = *column;
         for (bool top = true; !missing.empty(); top = false) {
             RecommendEquip best{.Top = top};
@@ -234,7 +236,7 @@ public:
     }
 
 private:
-    // What he has goes into one aim only: for the other one it is missing.
+    // An owned part counts for one final item only; the other one still misses it.
     std::vector<int> MissingParts(const std::vector<int>& wholes) {
         std::vector<int> missing;
         for (const int whole : wholes)
@@ -276,7 +278,7 @@ void BattleEquip::UpdateRecommendCanBuyItemList(int money, bool force) {
         SecondRecommendEquip = search.Find(secondPage_);
 }
 
-// ---- Everybody's
+// ---- Equipment of all heroes
 
 void BattleEquipManager::AddPlayerEquip(const DynamicCharacter& actor) {
     Ref<BattleEquip>& equip = equips_[actor.InstanceID()];

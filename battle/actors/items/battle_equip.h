@@ -4,12 +4,12 @@
 
 enum class EquipBuyCode { SUCCESS, STACK_FULL, ROOM_NOT_ENOUGH };
 
-// What the hero has still to pay for something, and what of his goes into it.
+// The remaining price of an item, and the owned items that are used up for it.
 struct EquipBuyPrice {
     struct SwappedPreEquipInfo {
         int equipID = 0, amount = 0;
     };
-    static constexpr std::size_t most = 6;   // more kinds aren't noted
+    static constexpr std::size_t most = 6;   // further kinds are ignored
 
     int buyPrice = 0;
     std::array<SwappedPreEquipInfo, most> swapped;
@@ -17,42 +17,43 @@ struct EquipBuyPrice {
     void AddSwappedPreEquipInfo(int equipID);
 };
 
-// What the shop suggests.
+// An item suggested by the shop.
 struct RecommendEquip {
-    const BattleItemData* Data = nullptr;   // null: nothing
+    const BattleItemData* Data = nullptr;   // null if there is none
     int Price = 0;
-    bool Top = false;   // it is the aim itself, and no part of it
+    bool Top = false;   // true: a final item; false: a part of one
 };
 
-// What the player's hero owns, with his pet, and what he has bought that hasn't come yet. It knows what
-// things cost him, whether he has room for them, and what he should buy next: his page of recommended
-// equipment has the aims, and their parts lead there.
+// The equipment of the player's hero and its pet, including purchases that haven't arrived yet. It calculates
+// prices, free slots, and what to buy next: the hero's page of recommended equipment lists the final items,
+// which are built from their parts.
 class BattleEquip final : public Object {
 public:
-    // ---- What he has
-    bool AddEquipItem(const Ref<BattleItemSlot>& slot);   // false: it isn't equipment
+    // ---- Owned equipment
+    bool AddEquipItem(const Ref<BattleItemSlot>& slot);   // returns false if the item isn't equipment
     void RemoveEquipItem(const Ref<BattleItemSlot>& slot);
     void AddPreBuyItem(int item);
     void ClearPreBuyItem() { preBuy_.clear(); }
     void Clear();
 
     static constexpr int places = 6;
-    int OwnedEquipAmount() const;   // how many places are taken, or will be
-    bool HasItem(int item) const;   // or has bought it
+    int OwnedEquipAmount() const;   // slots in use or reserved
+    bool HasItem(int item) const;   // owned or already bought
 
     EquipBuyPrice GetEquipBuyPrice(const BattleItemData& equip) const;
     EquipBuyCode IsEquipCanAddedToGrid(const BattleItemData& equip, const EquipBuyPrice& price) const;
 
-    // ---- What he should buy
+    // ---- Recommendations
     HeroRecomEquipData HeroRecomEquip;
-    int SelectedIndex = -1;   // the page of it that he uses; -1: he hasn't chosen
-    int AdvanceOrder = 0;     // what the player wants before all else; 0: nothing
+    int SelectedIndex = -1;   // the selected page; -1: none selected
+    int AdvanceOrder = 0;     // the item that the player wants first; 0: none
     void UpdateRecommendData(EHeroRecomEquipBattleType battle, int heroId);
     void SelectRecommendPage(int index) { SelectedIndex = index < 0 ? HeroRecomEquip.SelectedIdx : index; }
 
     RecommendEquip FirstRecommendEquip, SecondRecommendEquip;
-    void UpdateRecommendCanBuyItemList(int money, bool force);   // else only if they can't stay
-    const PageItem* GetRecommendPage();   // the aims and their parts; null: there are none
+    // Updates the suggestions; without `force` only if they are outdated.
+    void UpdateRecommendCanBuyItemList(int money, bool force);
+    const PageItem* GetRecommendPage();   // final items and their parts; null if there are none
 
 private:
     struct Kind {
@@ -64,18 +65,18 @@ private:
     struct PreBuy {
         int item = 0, amount = 0;
     };
-    // What can still be taken of each kind while something is worked out.
+    // Items of each kind that are still available during a calculation.
     struct Budget {
         std::vector<PreBuy> left;
         bool Take(int item);
     };
     class Search;
 
-    std::vector<const Kind*> Owned() const;   // in the order in which he first had them
+    std::vector<const Kind*> Owned() const;   // in the order in which the hero first got them
     Budget OwnedBudget() const;
-    Budget RecommendBudget() const;   // with what he has bought
+    Budget RecommendBudget() const;   // including purchases that haven't arrived
     const Kind* Find(int item) const;
-    // Calls `use` for each part that he has, also for parts of those that he hasn't.
+    // Calls `use` for each owned part, also for owned parts of missing parts.
     template <class Use> static void ForParts(const BattleItemData& whole, Budget& budget, const Use& use);
 
     bool OffersCanStay(int money) const;
@@ -96,8 +97,8 @@ private:
 class BattleEquipManager : public TDataSingleton<BattleEquipManager> {
 public:
     void AddPlayerEquip(const DynamicCharacter& actor);
-    Ref<BattleEquip> GetPlayerEquip(int actorID) const;   // none, with a line in the log: he has none
-    static Ref<BattleEquip> ActivePlayerEquip();          // none: there is no such player
+    Ref<BattleEquip> GetPlayerEquip(int actorID) const;   // returns null and logs an error if there is none
+    static Ref<BattleEquip> ActivePlayerEquip();          // null if there is no such player
 
 protected:
     void OnUnload() override { equips_.clear(); }

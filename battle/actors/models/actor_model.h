@@ -5,8 +5,8 @@
 #include "core/models/logic_transform.h"
 #include "core/sound/wwise_controller.h"
 
-// An object of the scene that stands for an actor, as a row of a table describes it. Where its template is
-// missing there is no object, and it has its place all the same.
+// A scene object that represents an actor, as described by a table row. If its template is missing there is
+// no object, but the model still has a position.
 template <class Data> class ActorModel : public EngineBase {
 public:
     ~ActorModel() override { Drop(); }
@@ -63,7 +63,7 @@ protected:
         Show(false);
     }
 
-    void Bind(const Ref<SceneObject>& object) {   // that stands for it from now on
+    void Bind(const Ref<SceneObject>& object) {   // uses this object from now on
         object_ = object;
         transform_.SetTransform(object.get());
     }
@@ -82,13 +82,13 @@ private:
     Quaternion rotation_;
 };
 
-// What an actor wears: some models, one of which is shown.
+// A skin: several models, one of which is shown.
 template <class Model, class Data> class ActorSkin : public EngineBase {
 public:
     virtual void Init(const Data& skinData) { staticData_ = &skinData; }
     const Data& staticData() const { return *staticData_; }
     int SkinID() const { return skinID_; }
-    int RelativeSkinID() const { return relativeSkinID_; }   // the server's number, which children take over
+    int RelativeSkinID() const { return relativeSkinID_; }   // the server's number, which children inherit
     const std::string& IconPath() const { return iconPath_; }
     const std::string& SquareIconPath() const { return squareIconPath_; }
 

@@ -4,13 +4,13 @@
 #include "engine/animation/animation.h"
 #include <map>
 
-// Whose animator it is, for those who only know that.
+// Finds the actor that an animator belongs to.
 class AnimatorMgr : public TDataSingleton<AnimatorMgr> {
 public:
     void SetMapping(const Animator& animator, DynamicCharacter& actor) {
         if (loaded_) dicAnimator_[&animator] = &actor;
     }
-    DynamicCharacter* GetCharacter(const Animator& animator) const {   // null: nobody's
+    DynamicCharacter* GetCharacter(const Animator& animator) const {   // null if none
         const auto found = dicAnimator_.find(&animator);
         return found == dicAnimator_.end() || !found->second ? nullptr : found->second.get();
     }

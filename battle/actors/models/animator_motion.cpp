@@ -38,7 +38,7 @@ void AnimatorMotionMachine::SetAtOnce(const std::string& name) {
     Held()->SetTrigger(name);
     lastTrigger_ = name;
 }
-// Death and return leave nothing of what was to be shown before.
+// Death and revival discard all pending animations.
 void AnimatorMotionMachine::OnTrigger(const std::string& name) {
     if (!Held() || !Held()->HasParameter(name)) return;
     if (name == Define::motionAlive || name == Define::motionDead) {
@@ -95,7 +95,7 @@ void AnimatorMotionMachine::Update() {
     }
     const std::string &next = animator->NextState(), &current = animator->State();
     if (next == oldNextState_ && current == oldCurState_) return;
-    if (oldNextState_.empty() && !next.empty())   // it begins to pass over
+    if (oldNextState_.empty() && !next.empty())   // a transition starts
         Pass(current, next);
     else if (oldNextState_.empty() && next.empty() && !current.empty())
         Pass(oldCurState_, current);

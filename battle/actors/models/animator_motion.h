@@ -3,8 +3,8 @@
 #include "core/models/bone_controllers.h"
 #include <deque>
 
-// Moves a model that has an animator: what the actor does are flags and triggers there, which lead it from
-// state to state. Triggers wait for one another, one each frame.
+// Animates a model that has an animator: the actor's actions set flags and triggers, which switch the
+// animator's state. Triggers are queued, one per frame.
 class AnimatorMotionMachine : public IMotionStateMachine {
 public:
     explicit AnimatorMotionMachine(Animator& animator);
@@ -20,7 +20,7 @@ public:
 
 protected:
     Animator* Held() const { return m_Animator_ ? m_Animator_.get() : nullptr; }
-    void SetAtOnce(const std::string& name);   // in place of the trigger before it
+    void SetAtOnce(const std::string& name);   // replaces the previous trigger
     template <class Do> void EachChain(Do use) const {
         for (const Weak<BoneControl_ChainSimulate>& chain : boneCtrl_)
             if (chain) use(*chain.get());
@@ -31,18 +31,18 @@ private:
         for (const Weak<ActorStateMachineBehaviour>& behaviour : behaviours_)
             if (behaviour && (state.empty() || behaviour.get()->FollowsState(state))) use(*behaviour.get());
     }
-    void Pass(const std::string& from, const std::string& to);   // tells the behaviours of both states
+    void Pass(const std::string& from, const std::string& to);   // notifies the behaviors of both states
 
     Weak<Animator> m_Animator_;
     std::vector<Weak<ActorStateMachineBehaviour>> behaviours_;
     std::vector<Weak<BoneControl_ChainSimulate>> boneCtrl_;
     std::string oldCurState_, oldNextState_;
-    float m_Speed_ = 0;   // before a pause
+    float m_Speed_ = 0;   // speed before a pause
     std::string lastTrigger_;
     std::deque<std::string> triggerQueue_;
 };
 
-// Moves who can drive: he sits meanwhile, by a layer of his animator.
+// Animates an actor that can ride: while riding, a separate animator layer makes it sit.
 class AnimatorMotionMachine_Driver : public AnimatorMotionMachine {
 public:
     using AnimatorMotionMachine::AnimatorMotionMachine;
@@ -54,7 +54,7 @@ private:
     int driverLayer_ = -1;
     bool isDriving_ = false;
 };
-// Moves what is ridden: it has a speed in place of a flag.
+// Animates a mount: it uses a speed instead of a movement flag.
 class AnimatorMotionMachine_Dragon : public AnimatorMotionMachine {
 public:
     using AnimatorMotionMachine::AnimatorMotionMachine;

@@ -3,19 +3,19 @@
 #include "battle/actors/models/role_model.h"
 #include <map>
 
-// Models that several skins use: mounts, and what heroes are changed into. They are loaded before the battle
-// and lent out.
+// Pool of models that several skins share: mounts, and forms that heroes are transformed into. They are
+// loaded before the battle.
 class CommonModelMgr : public TDataSingleton<CommonModelMgr> {
 public:
     void AddRoleModel(const CharacterModelData* modelData, int numbers);
-    Ref<RoleModelBase> GetRoleModel(int modelID);         // none, with a line in the log: there is none idle
-    void RecycleModel(const Ref<RoleModelBase>& model);   // keeps only those that are lent
+    Ref<RoleModelBase> GetRoleModel(int modelID);         // returns null and logs an error if none is idle
+    void RecycleModel(const Ref<RoleModelBase>& model);   // ignores models that AddRoleModel didn't load
     void RecycleModelUnlimited(const Ref<RoleModelBase>& model);
 
 protected:
     void OnUnload() override;
 
 private:
-    std::map<int, std::vector<Ref<RoleModelBase>>> dicModelPool_;   // the idle ones, by id
+    std::map<int, std::vector<Ref<RoleModelBase>>> dicModelPool_;   // idle models, by id
     std::vector<int> listPreCacheID_;
 };

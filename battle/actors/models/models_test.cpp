@@ -20,7 +20,7 @@ struct Bodies : BattleStage, testing::Test {
         RegisterStateBehaviours();
         Data<AnimatorMgr>().Data<CommonModelMgr>();
     }
-    // The hero's machine is this one from now on, as if it were that of his body.
+    // Attaches a new motion machine to the hero, as if it belonged to the hero's model.
     Ref<IMotionStateMachine> Machine(const std::string& parts, MotionStateMachineType type) {
         body = LoadTemplate("Node Body\n" + parts, "test", nullptr);
         Frames();
@@ -59,9 +59,9 @@ TEST_F(Bodies, OfSoldiersPlayClipsAndComeToRest) {
     EXPECT_EQ(shown(), 2);
     machine->OnTrigger("SK_ATTACK_0_0_SK_CP");
     EXPECT_EQ(shown(), 3);
-    Frames(12);   // its clip is over
+    Frames(12);   // its clip has ended
     EXPECT_EQ(shown(), 1);
-    machine->OnTrigger("SK_SKILL_1_0_0_SK_CP");   // soldiers have none
+    machine->OnTrigger("SK_SKILL_1_0_0_SK_CP");   // soldiers have no skills
     EXPECT_EQ(shown(), 1);
     machine->OnEvent(Motion_DEATH);
     EXPECT_EQ(shown(), 4);
@@ -90,7 +90,7 @@ TEST_F(Bodies, OfHeroesFollowTheirAnimator) {
     machine->OnEvent(Motion_MOVE);
     Run(machine, 2);
     EXPECT_EQ(animator.State(), "run");
-    machine->OnTrigger("One");   // one after the other, a frame each
+    machine->OnTrigger("One");   // played one after the other, one per frame
     machine->OnTrigger("Two");
     machine->OnTrigger("Unknown");
     Run(machine);
@@ -98,7 +98,7 @@ TEST_F(Bodies, OfHeroesFollowTheirAnimator) {
     Run(machine, 2);
     EXPECT_EQ(animator.State(), "two");
     machine->OnTrigger("One");
-    machine->OnEvent(Motion_DEATH);   // drops what waits
+    machine->OnEvent(Motion_DEATH);   // discards waiting triggers
     Run(machine, 3);
     EXPECT_EQ(animator.State(), "dead");
     EXPECT_EQ(ear->said, "enter exit ");
@@ -122,7 +122,7 @@ TEST_F(Bodies, MoveByTextures) {
     engine.Frame(0.5f);
     run->OnUpdate();
     EXPECT_NEAR(run->curFrameInU() * 512, 22, 0.01f);
-    run->OnUpdate();   // round again
+    run->OnUpdate();   // starts again
     EXPECT_NEAR(run->curFrameInU() * 512, 10, 0.01f);
     const auto attack = make<TexBaseAnimMotionState>(MotionStateAttack, *config, false);
     attack->SetContext(&(*this)[7]);
@@ -130,7 +130,7 @@ TEST_F(Bodies, MoveByTextures) {
     attack->SetSpeed(15.f / 12);
     attack->OnUpdate();
     EXPECT_NEAR(attack->GetWeaponPosition()->x, 1.5f, 0.01f);
-    for (int i = 0; i < 3; ++i) attack->OnUpdate();   // it holds the last one
+    for (int i = 0; i < 3; ++i) attack->OnUpdate();   // stays at the last frame
     EXPECT_NEAR(attack->curFrameInU() * 512, 58, 0.01f);
 }
 
@@ -171,7 +171,7 @@ TEST_F(Bodies, ChangeForAWhile) {
     EXPECT_FALSE(shared.GetRoleModel(99));
 }
 
-// Chains of bones come after their root, and keep their length.
+// Bone chains follow their root, and keep their length.
 TEST_F(Bodies, HaveTailsThatSwing) {
     SceneObject& tail = *LoadTemplate("Node Root\n"
                                       "    + BoneControl_ChainSimulate\n"
@@ -189,7 +189,7 @@ TEST_F(Bodies, HaveTailsThatSwing) {
     EXPECT_NEAR(end.WorldPosition().x, -2, 0.05f);
 }
 
-// Every body that is shipped has what moves it.
+// All shipped models have the components for their animations.
 TEST(ShippedBodies, AreWhole) {
     Engine engine;
     GameUI::RegisterControls();

@@ -3,42 +3,42 @@
 #include "battle/actors/models/motion.h"
 #include "battle/events/skill_args.h"
 
-// Moves a model as its actor does. Which kind a model has says its row, by MotionStateMachineType; all are
-// made by MotionMachines::Create.
+// Animates a model to match its actor. The model's table row selects the implementation
+// (MotionStateMachineType); MotionMachines::Create makes it.
 class IMotionStateMachine : public Object {
 public:
-    virtual void SetContext(DynamicCharacter* actor) = 0;   // null: it moves for nobody
+    virtual void SetContext(DynamicCharacter* actor) = 0;   // null: no actor
     virtual void OnEvent(MotionEvent event) = 0;
     virtual void
-    OnTrigger(const std::string& name) = 0;   // of skills; what the model doesn't have is left out
+    OnTrigger(const std::string& name) = 0;   // for skills; triggers that the model doesn't have are ignored
     virtual void SetInteger(const std::string&, int) {}
     virtual void SetBool(const std::string&, bool) {}
     virtual void SetFloat(const std::string&, float) {}
-    virtual void Update() {}   // each frame
+    virtual void Update() {}   // called every frame
     virtual void OnShow(bool) {}
     virtual void Dispose() {}
 };
 
 struct MotionDefine {
-    // Clips.
+    // Clip names.
     static constexpr const char *motionAttack = "attack01", *motionAttackB = "attack02", *motionDie = "die",
                                 *motionRun = "run", *motionStand = "stand", *motionIdle = "idle";
-    static const char* ClipOf(MotionState state);   // null: there is none for it
-    // What animators ask for.
+    static const char* ClipOf(MotionState state);   // null if the state has no clip
+    // Animator parameters.
     static constexpr const char *motionSK_ATTACK = "SK_ATTACK", *motionDead = "Dead", *motionMove = "Move",
                                 *motionAlive = "Alive", *motionSTATE_STUN_ADD = "STATE_STUN_ADD",
                                 *motionSTATE_STUN_DEL = "STATE_STUN_DEL",
                                 *motionSK_ATTACK_Random = "SK_ATTACK_Random",
                                 *motionSTATE_HITBACK_ADD = "STATE_HITBACK_ADD",
                                 *motionSTATE_HITBACK_DEL = "STATE_HITBACK_DEL";
-    // How long somebody only stands before he does something, in milliseconds.
+    // How long an actor stands still before it plays an idle animation, in milliseconds.
     static constexpr int StartTime = 5000, RandomMinTime = 10000, RandomMaxTime = 40000;
 };
 
 struct MotionMachines {
-    // Null: a model of that type isn't moved, or lacks what it takes.
+    // Null if models of that type aren't animated, or if the model lacks a component that it needs.
     static Ref<IMotionStateMachine> Create(SceneObject& model, MotionStateMachineType type);
 };
 
-// Asks an actor's machine for the next state.
+// Requests an actor's next animation state.
 void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args);

@@ -7,10 +7,10 @@ using enum MotionState;
 using enum MotionStateMachineType;
 
 namespace {
-// What a model of clips can be in.
+// The states of models with clips.
 struct Entry {
     MotionState state;
-    int next = -1;   // that follows after one time through its clip; 0: none, it stays; -1: it goes on
+    int next = -1;   // state after playing the clip once; 0: none, -1: keeps playing
 };
 constexpr Entry soldier[] = {{MotionStateAttack, int(MotionStateStand)},
                              {MotionStateRun},

@@ -184,6 +184,6 @@ void AnimationMotionMachineSoldier::OnTrigger(const std::string& name) {
 }
 void AnimationMotionMachineSoldier::Dispose() {
     listening_.Clear();
-    if (const auto current = states_->CurrentState()) current->OnExit();   // it waits for nothing more
+    if (const auto current = states_->CurrentState()) current->OnExit();   // cancels its timers
     states_->Dispose();
 }

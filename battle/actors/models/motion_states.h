@@ -2,23 +2,22 @@
 #include "battle/actors/models/motion_machine.h"
 #include "engine/animation/animation.h"
 
-// What soldiers, monsters, towers and puppets are in; each plays a clip of the model.
+// Animation states of soldiers, monsters, towers and dummies; each plays one clip of the model.
 
 struct MotionClipInfo {
     std::string name;
     float length = 0, speed = 1;
-    std::int64_t startTime = 0;   // when its state was entered, by the client's clock
+    std::int64_t startTime = 0;   // when the state was entered, by the client's clock
 };
 
-// Plays a model's clips.
 class AnimationMotion : public Object {
 public:
     explicit AnimationMotion(Animation& animation);
-    void Play(const std::string& clip, float time);   // from that second on
+    void Play(const std::string& clip, float time);   // starts at `time`, in seconds
     void CrossFade(const std::string& clip, float seconds);
     void Stop();
     bool HasClip(const std::string& clip) const;
-    MotionClipInfo* GetClipInfo(const std::string& clip);   // null, with a line in the log: there is none
+    MotionClipInfo* GetClipInfo(const std::string& clip);   // returns null and logs an error if there is none
 
 private:
     Weak<Animation> m_Animation_;
@@ -32,9 +31,9 @@ public:
     bool OnExit() override;
 
 protected:
-    void OnScreenVisibleChange(bool cur, bool last) override;   // it goes on where it would be
-    void Ask(MotionState next);                                 // to be followed by that one
-    MotionClipInfo* m_MotionClipInfo_ = nullptr;                // null: it shows nothing
+    void OnScreenVisibleChange(bool cur, bool last) override;   // continues where it would be now
+    void Ask(MotionState next);                                 // requests the next state
+    MotionClipInfo* m_MotionClipInfo_ = nullptr;                // null: shows nothing
     Subscriptions listening_;
 
 private:
@@ -42,10 +41,10 @@ private:
 };
 using MotionStateForever = BaseMotionState;
 
-// Plays its clip once, and is followed by another state.
+// Plays its clip once, then requests the next state.
 class MotionStateOnce : public BaseMotionState {
 public:
-    // stayTime: milliseconds; 0: as long as the clip.
+    // stayTime in milliseconds; 0: the clip's length.
     MotionStateOnce(const Ref<AnimationMotion>& motion, const char* clip, int stayTime, MotionState next)
         : BaseMotionState(motion, clip), stayTime_(stayTime), nextStateIndex_(next) {}
     bool OnEnter() override;
@@ -58,7 +57,7 @@ private:
     Ref<ITimer> finishTimer_;
 };
 
-// Now and then it asks for something else to be done, as nobody stands still for ever.
+// Loops its clip, and now and then requests another state, so that the actor doesn't just stand there.
 class MotionStateForeverWithEvent : public MotionStateForever {
 public:
     MotionStateForeverWithEvent(const Ref<AnimationMotion>& motion, const char* clip, MotionState next)
@@ -73,11 +72,11 @@ private:
     void SetCasualTimer();
     void OnMotionFinish(int) { Ask(nextStateIndex_); }
     MotionState nextStateIndex_;
-    bool isFirst_ = true;   // since it did something else
+    bool isFirst_ = true;   // true until the first idle animation since another state
     Ref<ITimer> casualTimer_;
 };
 
-// One state for each MotionState that the model knows.
+// Has one state for each MotionState that the model supports.
 class AnimationMotionMachineSoldier : public IMotionStateMachine {
 public:
     explicit AnimationMotionMachineSoldier(Animation* animation) : animation_(animation) {}
@@ -97,6 +96,6 @@ private:
     void Change(MotionState state) { states_->ChangeState(int(state), true); }
     void OnMotionState(const ActorMotionStateArgs& args);
     const Ref<TFStateMachine<DynamicCharacter>> states_ = make<TFStateMachine<DynamicCharacter>>();
-    Weak<Animation> animation_;   // none: the model is moved by textures
+    Weak<Animation> animation_;   // null: animated by textures
     Subscriptions listening_;
 };

@@ -8,7 +8,7 @@
 
 using Define = RoleModelDefine;
 
-// ---- Every body
+// ---- All models
 
 void RoleModelBase::SetContext(DynamicCharacter* actor) {
     if (const Ref<DynamicCharacter> last = context_ ? context_.get() : nullptr) OnRemoveContext(*last);
@@ -64,12 +64,12 @@ Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
     return Rotation().Inverse() * (Dummys()->GetDummyPosition(dummy) - Position());
 }
 void RoleModelBase::AttachParticle(DummyType, IBodyEffect& fx) { ListFX_.push_back(fx.EffectID()); }
-void RoleModelBase::DetachParticle(IBodyEffect& fx) {   // there may be more of its kind
+void RoleModelBase::DetachParticle(IBodyEffect& fx) {   // there may be several with the same id
     const auto one = std::ranges::find(ListFX_, fx.EffectID());
     if (one != ListFX_.end()) ListFX_.erase(one);
 }
 
-// ---- How it is drawn
+// ---- Rendering
 
 void RoleModelBase::Draw(std::size_t part, Material& material, unsigned flag) {
     const DynamicCharacter* const actor = Context();
@@ -99,7 +99,7 @@ void RoleModelBase::SetMaterialParam(std::string_view name, const MaterialValues
     EachPart([&](std::size_t, Material& material) { material.Set(name, value); });
 }
 
-// ---- How it moves
+// ---- Animation
 
 void RoleModelBase::OnModelMotionEvent(MotionEvent event) {
     if (m_MotionMachine_) m_MotionMachine_->OnEvent(event);
@@ -126,7 +126,7 @@ void RoleModelBase::UnMount() {
     DetachFromAny();
 }
 
-// ---- One with an object of its own
+// ---- Models with their own scene object
 
 bool RoleModel::LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
@@ -156,7 +156,7 @@ void RoleModel::OnRemoveContext(DynamicCharacter& actor) {
     RoleModelBase::OnRemoveContext(actor);
     if (ActorModelHelper* const helper = Helper()) helper->SetContext(nullptr);
 }
-// Its clips are the machine's; what else there is on it plays while it is shown.
+// Clips are played by the motion machine; particles and trails play while the model is visible.
 void RoleModel::Show(bool show) {
     RoleModelBase::Show(show);
     ActorModelHelper* const helper = Helper();
@@ -194,7 +194,7 @@ void RoleModel::DetachParticle(IBodyEffect& fx) {
     fx.SetParent(nullptr);
 }
 
-// ---- For everybody
+// ---- Helper
 
 Vector3 RoleModelHelper::GetBirthPosition(const RoleModelBase* model, int parentActorId,
                                           const Vector3& position, const DynamicCharacterDirector& director) {

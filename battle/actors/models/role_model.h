@@ -7,10 +7,10 @@
 #include "core/models/effect_switch_groups.h"
 #include "core/models/shader_mgr.h"
 
-// An effect that sits on a body.
+// An effect attached to a model.
 struct IBodyEffect {
     virtual int EffectID() const = 0;
-    virtual void SetParent(SceneObject* parent) = 0;   // null: it goes its own way
+    virtual void SetParent(SceneObject* parent) = 0;   // null: detaches it
     virtual void SetPosition(const Vector3& position) = 0;
     virtual void SetRotation(const Quaternion& rotation) = 0;
 
@@ -18,17 +18,17 @@ protected:
     ~IBodyEffect() = default;
 };
 
-// The body of an actor: a RoleModel, or a RoleModel_Instanced that is drawn with many others.
+// The model of an actor: either a RoleModel, or a RoleModel_Instanced, which is drawn together with others.
 class RoleModelBase : public ActorModel<CharacterModelData> {
 public:
-    bool Enable = false;   // it follows what the actor does
+    bool Enable = false;   // follows the actor's movements and animations
     bool IsInstanced = false;
-    Ref<RoleModelBase> Driver;   // of a mount: who sits on it
+    Ref<RoleModelBase> Driver;   // for a mount: its rider
 
     DynamicCharacter* Context() const { return context_.get(); }
     void SetContext(DynamicCharacter* actor);
-    IMotionStateMachine* MotionMachine() const { return m_MotionMachine_.get(); }   // null: it isn't moved
-    virtual ::Dummys* Dummys() const = 0;                                           // null: it has no object
+    IMotionStateMachine* MotionMachine() const { return m_MotionMachine_.get(); }   // null: not animated
+    virtual ::Dummys* Dummys() const = 0;   // null if it has no scene object
     void Show(bool show) override;
     void SetScale(float scale);
     void Dispose() override;
@@ -36,25 +36,25 @@ public:
         return other && engineObject() && engineObject() == other->engineObject();
     }
 
-    // What of it turns and trails.
-    virtual void SetDesiredRot(const Quaternion&) {}   // the part that aims
+    // Turning parts and trails.
+    virtual void SetDesiredRot(const Quaternion&) {}   // for the part that aims
     virtual void SmoothReset() {}
     virtual bool HasTrailRender() { return false; }
     virtual int TrialTime() { return 0; }   // milliseconds
     virtual float GetAttackSpeed(const std::string& clip);
     virtual float EvaluateAttackSpeed(float inAttackSpeed);
-    // The way from the model's place to that point of its body, as if it looked north.
+    // Offset of that point of the body from the model's position, as if the model faced north.
     virtual Vector3 GetObjSpaceDummyPosition(DummyType dummy) const;
 
     virtual void AttachParticle(DummyType dummy, IBodyEffect& fx);
     virtual void DetachParticle(IBodyEffect& fx);
     bool HasFX(int id) const { return std::ranges::find(ListFX_, id) != ListFX_.end(); }
-    void SwitchEffectGroups(int index) {   // shows the first ones
+    void SwitchEffectGroups(int index) {   // shows the first `index` groups
         if (effectGroups_) effectGroups_.get()->SwitchEffectGroups(index);
     }
 
-    // Sets of ShaderFlag: for all its parts, besides those that each has by itself; for each; and nothing
-    // else.
+    // Set ShaderFlags: for all parts, in addition to each part's own; separately for each part; and for all
+    // parts, replacing their own.
     virtual void SetShader(unsigned flag);
     virtual void SetShaderList(const std::vector<unsigned>& flags);
     void SetShaderOverwrite(unsigned flag);
@@ -62,8 +62,8 @@ public:
     unsigned firstShaderFlag() const { return initShaderFlag_.empty() ? 0 : initShaderFlag_[0]; }
     void SetMaterialParam(std::string_view name, const MaterialValues::Value& value) const;
 
-    // Sits down on a mount, at that point of it. The mount becomes the actor's model then: see
-    // CharacterSkinHelper::Mount.
+    // Seats this model on a mount, at the mount's point `dummy`. The mount then becomes the actor's model;
+    // see CharacterSkinHelper::Mount.
     void Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3& relativePos,
                const Quaternion& relativeRot);
     void UnMount();
@@ -75,7 +75,8 @@ protected:
     void InitDummyRenderer();
     virtual void OnSetContext(DynamicCharacter&) {}
     virtual void OnRemoveContext(DynamicCharacter&) { ListFX_.clear(); }
-    template <class Do> void EachPart(Do use) const {   // of the body: its number, and its own material
+    // Calls use(index, material) for each part that has its own material.
+    template <class Do> void EachPart(Do use) const {
         if (const ::Dummys* const dummys = Dummys())
             for (std::size_t i = 0; i < dummys->PartRenderers.size(); ++i)
                 if (dummys->PartRenderers[i])
@@ -87,13 +88,13 @@ protected:
 private:
     void Draw(std::size_t part, Material& material, unsigned flag);
     Weak<DynamicCharacter> context_;
-    std::vector<unsigned> initShaderFlag_;   // of each part, as it was loaded
+    std::vector<unsigned> initShaderFlag_;   // initial flags of each part
     std::vector<FlowLightInfo> initFlowLightInfo_;
-    std::vector<int> ListFX_;   // the effects on it
+    std::vector<int> ListFX_;   // ids of the attached effects
     Weak<EffectSwitchGroups> effectGroups_;
 };
 
-// A body with an object of its own.
+// A model with its own scene object.
 class RoleModel final : public RoleModelBase {
 public:
     ::Dummys* Dummys() const override { return dummys_ ? dummys_.get() : nullptr; }
@@ -120,12 +121,12 @@ private:
 
 class DynamicCharacterDirector;
 struct RoleModelHelper {
-    // Where an actor with this model is born.
+    // Where an actor with this model appears.
     static Vector3 GetBirthPosition(const RoleModelBase* model, int parentActorId, const Vector3& position,
                                     const DynamicCharacterDirector& director);
-    // The layer of the actor, or the one that no camera sees.
+    // Sets the actor's layer, or a layer that no camera draws.
     static void ChangeDummyRenderLayer(const RoleModelBase& model, bool visible);
-    // How the body flashes, so many frames after a hit; its rider, too, as with the next.
+    // Sets the color of the flash after a hit, also on the rider, like SetVector.
     static void SetTintColor(const RoleModelBase& model, float hitFrame);
     static void SetVector(const RoleModelBase& model, std::string_view name, const Vector4& vector);
 };

@@ -2,7 +2,7 @@
 #include "base/vector.h"
 #include <string_view>
 
-// What the shaders of actors ask for, and the colours that go there.
+// Names of the actor shaders' parameters, and the colors for them.
 struct RoleModelDefine {
     static constexpr std::string_view matID_MainTex = "_MainTex", matID_Alpha = "_Alpha",
                                       matID_OutlineOuter = "_OutlineOutter",
@@ -17,7 +17,7 @@ struct RoleModelDefine {
                                       matID_RimWidth = "_RimWidth", matID_RimIntensity = "_RimIntensity",
                                       matID_WaterHeight = "_WaterHeight", matID_WaterColor = "_WaterColor",
                                       matID_RoleHeight = "_Height";
-    // The colours of who was hit, frame after frame.
+    // Colors of the flash after a hit, frame by frame.
     static constexpr Color FIRST_FRAME_COLOR{0.7f, 0.7f, 0.7f, 1}, SECOND_FRAME_COLOR{0.85f, 0.85f, 0.85f, 1},
         THIRD_FRAME_COLOR{0.8f, 0.4f, 0.4f, 1}, FORTH_FRAME_COLOR{0.8f, 0, 0, 1};
     static constexpr Color m_clrOutlineEnemy{1, 0, 0, 1}, m_clrOutlineAlly{0, 1, 0.8f, 1};

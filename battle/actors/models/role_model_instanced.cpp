@@ -32,7 +32,7 @@ void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     InitEngineObject(*shared);
     InitDummyRenderer();
     shared->SetLayer(GlobalDefine::hideLayer());
-    // An empty object in its place has its sounds.
+    // An empty object at the model's position plays its sounds.
     SceneObject& place = SceneObject::Create(staticData().name);
     Bind(&place);
     SetPosition(std::exchange(m_Pos_, Vector3()));
@@ -48,7 +48,7 @@ void RoleModel_Instanced::Dispose() {
     listParticles_.clear();
 }
 
-// ---- Its place
+// ---- Position
 
 void RoleModel_Instanced::SetPosition(const Vector3& position) {
     if (position == m_Pos_) return;
@@ -87,7 +87,7 @@ void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
     if (one != listParticles_.end()) listParticles_.erase(one);
 }
 
-// ---- How fast it moves
+// ---- Animation speed
 
 static constexpr int speeds[] = {HERO_CURR_MOVE_SPEED, HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED};
 void RoleModel_Instanced::OnSetContext(DynamicCharacter& actor) {
@@ -99,7 +99,7 @@ void RoleModel_Instanced::OnRemoveContext(DynamicCharacter& actor) {
 }
 void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
     if (dataIndex == HERO_CURR_MOVE_SPEED) {
-        // It isn't known before the first report.
+        // Unknown until the first update.
         if (speeds_ && cur > 0)
             SetStateSpeed(MotionState::MotionStateRun, speeds_.get()->EvaluateMoveSpeed(float(cur)));
         return;
@@ -120,7 +120,7 @@ void RoleModel_Instanced::SetStateSpeed(MotionState index, float speed) {
     if (auto* const baked = dynamic_cast<TexBaseAnimMotionState*>(state.get())) baked->SetSpeed(speed);
 }
 
-// ---- How it is drawn
+// ---- Rendering
 
 const TexBaseAnimMotionState* RoleModel_Instanced::State() const {
     const auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());

@@ -2,8 +2,8 @@
 #include "battle/actors/models/role_model.h"
 #include "battle/actors/models/texture_motion.h"
 
-// The body of a soldier. All with the same model share one loaded object, which itself is never seen:
-// ClusterRenderManager draws its mesh for each of them, in the frame of its movements that this one is in.
+// The model of a soldier. All soldiers with the same model share one loaded object, which is never visible
+// itself: ClusterRenderManager draws its mesh once for each soldier, at that soldier's animation frame.
 class RoleModel_Instanced final : public RoleModelBase, public IDataEvent {
 public:
     RoleModel_Instanced() { IsInstanced = true; }
@@ -11,19 +11,21 @@ public:
     void SetPosition(const Vector3& position) override;
     Quaternion Rotation() const override { return m_Rot_; }
     void SetRotation(const Quaternion& rotation) override;
-    ::Dummys* Dummys() const override { return dummys_ ? dummys_.get() : nullptr; }   // of the shared object
+    // From the shared object.
+    ::Dummys* Dummys() const override { return dummys_ ? dummys_.get() : nullptr; }
     void Show(bool show) override;
     void Dispose() override;
     Vector3 GetObjSpaceDummyPosition(DummyType dummy) const override;
     void AttachParticle(DummyType dummy, IBodyEffect& fx) override;
     void DetachParticle(IBodyEffect& fx) override;
-    void SetShader(unsigned) override {}   // the renderer chooses it by the actor's flags
+    void SetShader(unsigned) override {}   // the renderer selects the shader by the actor's flags
     void SetShaderList(const std::vector<unsigned>&) override {}
 
-    const Ref<Mesh>& GetMesh() const;   // none until it is loaded
+    const Ref<Mesh>& GetMesh() const;   // null until it is loaded
     Ref<Texture> GetTexture() const;
-    void GetMPB(unsigned ShaderFlag, MaterialValues& values) const;   // what is its own in one drawing of it
-    // The numbers of the clip that is shown; -1: it isn't loaded.
+    // Values for this soldier in the shared drawing.
+    void GetMPB(unsigned ShaderFlag, MaterialValues& values) const;
+    // The current clip's state, frame and speed; -1 if the model isn't loaded.
     int GetStateIndex() const { return State() ? int(State()->stateIndex()) : -1; }
     float GetCurFrame() const { return State() ? State()->curFrameInU() : -1; }
     float GetModelSpeed() const { return State() ? State()->GetSpeed() : -1; }

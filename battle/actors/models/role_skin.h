@@ -2,22 +2,22 @@
 #include "base/reuse_proxy.h"
 #include "battle/actors/models/role_model.h"
 
-// What an actor wears. Skins are kept for the next actor of their kind when theirs leaves, as it takes long
-// to load them.
+// The skin of an actor. When the actor leaves, its skin is kept for the next actor of that kind, as loading
+// takes long.
 class RoleSkin final : public ActorSkin<RoleModelBase, CharacterData::SkinData> {
 public:
     void Init(const CharacterData::SkinData& skinData) override;
     void SetContext(DynamicCharacter* actor);
 
-    // A model of its own, or one that skins share, see CommonModelMgr; none, with a line in the log: there is
-    // none such.
+    // Returns the skin's own model, or a shared one from CommonModelMgr. Returns null and logs an error if
+    // there is none.
     Ref<RoleModelBase> GetModel(int modelID) override;
-    Ref<RoleModelBase> AddModel(int modelID);   // as GetModel; it is the skin's own from now on
+    Ref<RoleModelBase> AddModel(int modelID);   // like GetModel, but the model then belongs to the skin
     void DelModel(const Ref<RoleModelBase>& model);
-    void Polymorph(const Ref<RoleModelBase>& model);   // shows another one for a while
+    void Polymorph(const Ref<RoleModelBase>& model);   // shows another model for a while
     void RevertModel();
 
-    // All that what the actor does changes goes to the models that are in use.
+    // These apply changes of the actor to all models in use.
     void SetShader(unsigned shaderFlag);
     void OnModelMotionEvent(MotionEvent event);
     void OnModelMotionTrigger(const std::string& name);
@@ -26,17 +26,17 @@ public:
     void OnModelMotionSetParam_FLOAT(const std::string& name, float value);
 
     int Key = 0;    // role * 100 + the skin's number
-    void Reset();   // nobody wears it now
+    void Reset();   // no actor uses the skin anymore
     void Dispose() override;
 
 private:
     Ref<RoleModelBase> Held(int modelID) const;
     template <class Do> void EachMachine(Do use) const;
-    Ref<RoleModelBase> cacheModel_;   // which was shown before
+    Ref<RoleModelBase> cacheModel_;   // the model shown before
 };
 
 struct RoleSkinFactory : IReuseFactory<RoleSkin, int> {
-    struct Request {   // its argument
+    struct Request {   // argument of Create
         const CharacterData::SkinData& skin;
     };
     Ref<RoleSkin> Create(const int& key, std::span<const EventArg> expara) override;

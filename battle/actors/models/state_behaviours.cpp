@@ -57,7 +57,7 @@ void MoveSpeed::OnRemoveContext(DynamicCharacter& actor) {
     actor.DynamicData.RemoveDataChangeListener(HERO_CURR_MOVE_SPEED, this);
 }
 void MoveSpeed::OnDataChange(int, int cur, int) {
-    if (cur > 0) Scale = SpeedRate(float(cur));   // at 0 it would stand for a paused animation
+    if (cur > 0) Scale = SpeedRate(float(cur));   // 0 would look like a paused animation
 }
 
 void CasualStateMachineBehaviour::OnSetContext(DynamicCharacter& actor) {

@@ -3,7 +3,7 @@
 #include "battle/actors/models/motion_machine.h"
 #include "core/models/animation_speed.h"
 
-// What an actor does while his animator is in a state: components beside the animator, which name the state.
+// Components next to an animator that act while it is in the state `name`.
 //
 //     + MoveSpeed name=run
 class ActorStateMachineBehaviour : public Component, public AnimatorStateListener {
@@ -17,7 +17,8 @@ public:
         m_context_ = actor;
         if (actor) OnSetContext(*actor);
     }
-    virtual void OnEnter() {}   // by the actor's motion machine; the animator itself calls OnStateEnter
+    // Called by the actor's motion machine; the animator itself calls OnStateEnter.
+    virtual void OnEnter() {}
     virtual void OnExit() {}
 
 protected:
@@ -28,7 +29,7 @@ private:
     Weak<DynamicCharacter> m_context_;
 };
 
-// A state of the actor is off meanwhile.
+// Switches off a state of the actor while the animator is in this state.
 class ActionStateMachineBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -37,7 +38,7 @@ public:
     void OnStateExit(Animator&) override;
 };
 
-// The animator goes faster or slower. One that is paused, at 0, stays so.
+// Changes the animator's speed. A paused animator (speed 0) stays paused.
 class MotionSpeedStateMachineBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -75,7 +76,7 @@ private:
     void OnRemoveContext(DynamicCharacter& actor) override;
 };
 
-// Who stands for a while does something else for once.
+// Plays an idle animation after the actor has stood still for a while.
 class CasualStateMachineBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -92,10 +93,10 @@ private:
     void ResetFSMState() { isFirst_ = true; }
     void SetCasualTimer();
     void RemoveTimer();
-    bool isFirst_ = true;   // since the actor did something else
+    bool isFirst_ = true;   // true until the first idle animation since another action
     Ref<ITimer> casualTimer_;
 };
-// Pets have several such things.
+// Pets have several idle animations.
 class CasualStateMachineBehaviour_Pet : public CasualStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -105,18 +106,18 @@ private:
     void OnCasualTime(int) override;
 };
 
-// Some materials of the body are brighter.
+// Makes some materials of the model brighter.
 class ChangeActorAlphaForMatName : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
-    std::string matName;   // a part of their shaders' names
+    std::string matName;   // part of their shaders' names
     void OnEnter() override { Change(1); }
     void OnExit() override { Change(0); }
 
 private:
     void Change(float more);
 };
-// The actor's own events tell of the state.
+// Raises events on the actor when the state begins and ends.
 class RaiseEventStateBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -127,7 +128,7 @@ public:
 private:
     void Tell(ActorMotionStateArgs::ActorMotionStateAction action);
 };
-// Who rides on the actor sits elsewhere.
+// Moves the actor's rider to another seat.
 class SwitchSeatStateBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -137,7 +138,7 @@ public:
     void OnStateExit(Animator& animator) override;
 
 private:
-    SceneObject* Rider() const;   // null: nobody rides, or he sits nowhere
+    SceneObject* Rider() const;   // null if there is no rider, or no seat
     struct SavedTransform {
         Weak<SceneObject> SeatBone;
         Vector3 relativePos;

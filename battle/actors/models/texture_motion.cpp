@@ -106,7 +106,7 @@ struct Part {
     SceneObject* object;
     VertexBuilder shape;
 };
-// Its colours, one after the other; in the second half those of the other side.
+// The model's colors in one row; the second half has the other team's colors.
 struct Palette {
     static constexpr int most = 32;
     std::vector<Color32> colors, others;
@@ -151,7 +151,7 @@ void TextureAnimConfig::Bake(SceneObject& model) {
         const auto first = std::uint32_t(all.Count());
         const Matrix4 rest = model.ToWorld().Inverse() * part.object->ToWorld();
         for (Vertex vertex : part.shape.vertices) {
-            vertex.position = rest.Point(vertex.position);   // by which it is known whether the mesh is seen
+            vertex.position = rest.Point(vertex.position);   // used to check whether the mesh is visible
             vertex.color = {};
             vertex.uv0 = {place, 0.5f};
             all.vertices.push_back(vertex);
@@ -193,7 +193,7 @@ void TextureAnimConfig::Bake(SceneObject& model) {
         config.StartFrame[std::size_t(state)] = column;
         config.EndFrame[std::size_t(state)] = column + frames;
         animation->Play(clip->name);
-        for (int frame = 0; frame <= frames + 1; ++frame) {   // one more, to go on to
+        for (int frame = 0; frame <= frames + 1; ++frame) {   // one extra frame for interpolation
             animation->SetTime(float(frame) * clip->length / float(frames));
             draw(column++);
             SceneObject* const weapon = model.Find("Dummy_attack_right");

@@ -3,32 +3,32 @@
 #include "core/models/animation_speed.h"
 #include "engine/render/material.h"
 
-// How a model moves whose clips lie in textures: a column for each frame, 24 a second.
+// Data of a model whose animations are stored in textures: one column per frame, 24 frames a second.
 class TextureAnimConfig : public Component {
 public:
     static constexpr int framesASecond = 24, columns = 512;
     struct WeaponPoint {
-        int frame = 0;   // of the attack
+        int frame = 0;   // frame of the attack clip
         Vector3 position, tangent;
     };
-    std::array<int, 10> StartFrame, EndFrame;   // of each MotionState; -1: it has none
+    std::array<int, 10> StartFrame, EndFrame;   // by MotionState; -1: no clip
     Ref<Texture> texAnim, texNormal;
     std::vector<WeaponPoint> arrWeaponPoint;
     TextureAnimConfig() { StartFrame.fill(-1), EndFrame.fill(-1); }
 
-    // Draws the movements of a model that has clips, and puts on it what a model needs that is drawn many
-    // times: one mesh for all of it, and these textures.
+    // Converts a model with clips: writes its animations into textures, and adds what an instanced model
+    // needs: a single mesh and these textures.
     static void Bake(SceneObject& model);
 };
 
-// What of a model that is drawn many times is the same for all.
+// The parts of an instanced model that all its instances share.
 class RoleModel_InstancedBehaviors : public Component {
 public:
     Ref<Texture> TexAlbedo;
     Ref<Mesh> mesh;
 };
 
-// Knows which frame of a clip is to be shown.
+// Computes the current frame of a clip.
 class TexBaseAnimMotionState : public BaseActorState, public IScreenVisibleEvent {
 public:
     TexBaseAnimMotionState(MotionState index, TextureAnimConfig& config, bool loop)
@@ -43,7 +43,7 @@ public:
     bool OnExit() override;
     void OnUpdate() override;
     void SetupMpb(MaterialValues& values) const;
-    std::optional<Vector3> GetWeaponPosition() const;   // from the model's place; only while it attacks
+    std::optional<Vector3> GetWeaponPosition() const;   // relative to the model; only during an attack
     static Vector3 CubicHermitInterp(const Vector3& p0, const Vector3& m0, const Vector3& p1,
                                      const Vector3& m1, float t);
 
@@ -60,7 +60,7 @@ private:
     float curFrameInU_ = 0, animSpeed_ = 1;
     Subscriptions listening_;
 };
-// A clip that asks for the next state after one time through.
+// Plays its clip once, then requests the next state.
 class TexBaseAnimMotionState_AutoSwitch : public TexBaseAnimMotionState {
 public:
     TexBaseAnimMotionState_AutoSwitch(MotionState index, MotionState next, TextureAnimConfig& config)

@@ -129,7 +129,7 @@ void ActorSkillHelper::InitActorSkill(DynamicCharacter& actor) {
         if (!HasSkill(actor, id)) AddSkill(actor, id, true);
 }
 
-// The talent that his player has chosen, and what it becomes.
+// Learns the talent chosen by the player, and the skills that it can turn into.
 static void LearnTalentSkill(DynamicCharacter& actor) {
     const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(std::uint32_t(actor.InstanceID()));
     const int id = player != nullptr ? player->UserInfo.TalentSkill : 0;

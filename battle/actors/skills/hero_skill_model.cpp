@@ -81,7 +81,7 @@ void HeroSkillModel::StartIDLE() {
     CD.SetValue(0);
     State.SetValue(SkillState::IDLE);
 }
-// A cooldown that the server shortens or lengthens stays as long as it was, and began at another time.
+// If the server changes the remaining time, the total cooldown stays the same, and its start time moves.
 void HeroSkillModel::StartCDTime(float seconds) {
     if (seconds == 0) StartIDLE();
     int since = 0;

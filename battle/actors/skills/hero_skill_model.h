@@ -4,83 +4,84 @@
 #include "battle/actors/skills/skill_tiers.h"
 #include "lobby/actors/skill_tables.h"
 
-// One skill of one actor. The server decides; this follows what it says, and counts the time by the battle's
-// clock. Buttons and panels listen to it.
+// One skill of one actor. It follows the server's messages and measures time by the battle's clock. Buttons
+// and panels listen to it.
 class HeroSkillModel : public Object {
 public:
     HeroSkillModel(const SkillData& data, DynamicCharacter& actor, bool active);
 
     const SkillData& Data;
     const SkillModel& Model() const { return Data.SkillModel; }
-    const SkillLevel* LevelModel = nullptr;   // the row of its level; of the first until it is learnt
+    const SkillLevel* LevelModel = nullptr;   // the row of the current level; of level 1 until learned
     DynamicCharacter* Context() const { return context_.get(); }
 
     SkillType Type;
-    TSimpleNotifier<int> Level;             // 0: not learnt
-    TSimpleNotifier<bool> Active;           // it is learnt, and shown
-    TSimpleNotifier<int> SkillID;           // of its level, or of what it was enhanced to
-    TSimpleNotifier<float> CD;              // seconds that are left
-    TSimpleNotifier<int> CBSTime, CPTime;   // milliseconds that are left, also below 0
+    TSimpleNotifier<int> Level;             // 0: not learned
+    TSimpleNotifier<bool> Active;           // learned and visible
+    TSimpleNotifier<int> SkillID;           // id of the current level or enhancement
+    TSimpleNotifier<float> CD;              // seconds left
+    TSimpleNotifier<int> CBSTime, CPTime;   // milliseconds left; may be negative
     TSimpleNotifier<int> AbsorbValue;
-    TSimpleNotifier<bool> SectionActive;   // among those that share its place, it is the one shown
-    TSimpleNotifier<bool> Useable{true};   // also while its actor can use nothing
+    TSimpleNotifier<bool> SectionActive;   // true if it is the one shown, of the skills that share a button
+    TSimpleNotifier<bool> Useable{true};   // false: blocked while the actor is in STATE_UNUSABLE
     TSimpleNotifierEnum<SkillState> State;
     SkillStateHandler skillTierStateHandler;
 
-    int RootID = 0;           // the first id that it had
-    int ItemID = 0;           // what gave it
-    int SkillRandomNum = 0;   // the animation of the latest cast
-    float RangeLength = 0;    // metres
-    float MaxCDTime = 0;      // seconds, of the present cooldown
-    float TierCD = 0;         // seconds for one more charge
-    bool Hide;                // the cooldown isn't drawn
+    int RootID = 0;           // the skill's first id
+    int ItemID = 0;           // the item that grants it
+    int SkillRandomNum = 0;   // selects the animation of the latest cast
+    float RangeLength = 0;    // meters
+    float MaxCDTime = 0;      // seconds; length of the current cooldown
+    float TierCD = 0;         // seconds per additional charge
+    bool Hide;                // doesn't draw the cooldown
     bool CanShowCD;
     float LockRange() const { return RangeLength + (RangeLength < 5 ? 3 : RangeLength < 20 ? 2 : 0); }
     float SearchRange() const { return RangeLength + (RangeLength < 5 ? 5 : 2.5f); }
     float LastHitRange() const { return RangeLength; }
 
     bool HasSkillID(int id) const { return Data.HasSkillID(id); }
-    // The trees that show it, by the ids of its effects.
+    // The behavior trees that show the skill, by effect id.
     const std::vector<const SkillLevelReactable*>& ReactableList() const { return reactables_; }
     bool HasReactableID(int id) const { return FindReactable(id); }
-    const std::string& GetBehaviorPath(int reactableID) const;   // empty: there is none
-    int GetSkillLevelID(int actionID) const;                     // 0: it is none of its effects
+    const std::string& GetBehaviorPath(int reactableID) const;   // empty if there is none
+    int GetSkillLevelID(int actionID) const;                     // 0 if it isn't an effect of this skill
 
-    // ---- What the server and the trees say
+    // ---- Updates from the server and from behavior trees
     void StartCP();
     void StartCBS();
     void StartCD();
     void StartIDLE();
-    void StartCDTime(float seconds);   // as much is left; 0: it has cooled down, -1: as its table says
+    void StartCDTime(float seconds);   // seconds left; 0: cooled down, -1: the table's cooldown
     void ClearCBSTime();
-    void ResetSkillState();                           // no cast goes on
-    void Update();                                    // each frame
-    void Clear();                                     // its actor has it no longer
-    void CopyValueTo(HeroSkillModel& target) const;   // which goes on in its place
+    void ResetSkillState();                           // cancels the current cast
+    void Update();                                    // called every frame
+    void Clear();                                     // called when the actor loses the skill
+    void CopyValueTo(HeroSkillModel& target) const;   // for the skill that replaces this one
     void CopyCooldownTo(HeroSkillModel& target) const;
     void OnSkillEnhanceSucceed(int oldSkillID) const;
     void Dispose();
 
-    // ---- Whether it can be used
+    // ---- Can it be used?
     bool Ready() const { return State.Value() == SkillState::IDLE; }
     bool CoolDone() const { return CD.Value() <= 0; }
     bool CanUse() const;
     bool IsDeadState() const;
-    bool IsDisable() const;        // its actor can't do as it likes,
-    bool IsSustained() const;      // is still at another one,
-    bool IsSilence() const;        // is silent,
-    bool IsImprisonment() const;   // can't move,
-    bool IsUnUseable() const;      // or can use nothing
+    bool IsDisable() const;        // the actor can't act freely
+    bool IsSustained() const;      // the actor is still casting another skill
+    bool IsSilence() const;        // the actor is silenced
+    bool IsImprisonment() const;   // the actor can't move
+    bool IsUnUseable() const;      // STATE_UNUSABLE blocks this skill
     bool ManaEnough() const;
     bool IsVisibleItemSkill() const { return !Model().Passive; }
 
-    float GetInputRangeLength() const;   // for its indicator, which grows with the actor
+    float GetInputRangeLength() const;   // for its indicator, which is scaled with the actor
     bool IsInAttackRange(const DynamicCharacter* target) const { return IsWithin(target, RangeLength); }
     bool IsInLockRange(const DynamicCharacter* target) const { return IsWithin(target, LockRange()); }
     bool IsInSearchRange(const DynamicCharacter* target) const { return IsWithin(target, SearchRange()); }
-    // The target has none of the states that rule it out, and all that it must have.
+    // True if the target has all required states and none of the excluded ones.
     bool SelectTargetStateExist(const DynamicCharacter& target) const;
-    std::string ExplainSkillFormula(const SkillLevel& level) const;   // its text, with the actor's numbers
+    // The description, with the actor's values.
+    std::string ExplainSkillFormula(const SkillLevel& level) const;
 
 private:
     void OnLevel(int level, int);

@@ -37,7 +37,7 @@ TEST_F(Skills, AreLearntAndUpgraded) {
     EXPECT_EQ(first->Level.Value(), 1);
     Told(MsgUserSkill::Upgrade_Skill, Of(210), 2, Of(211));
     EXPECT_EQ(first->LevelModel->ID, Of(211));
-    EXPECT_EQ(ActorSkillHelper::GetSkill(hero, Of(212)), first);   // by any id of it
+    EXPECT_EQ(ActorSkillHelper::GetSkill(hero, Of(212)), first);   // found by any of its ids
     EXPECT_EQ(ActorSkillHelper::GetRootSkillID(hero, Of(211)), Of(210));
     Told(MsgUserSkill::Delete_Skill, Of(210), 0);
     EXPECT_FALSE(first->Active.Value());
@@ -50,7 +50,7 @@ TEST_F(Skills, CoolDown) {
     EXPECT_EQ(first->State.Value(), SkillState::FINISH);
     Frames(60);
     EXPECT_FLOAT_EQ(first->CD.Value(), 5);
-    Cool(3);   // the server shortens it
+    Cool(3);   // the server shortens the cooldown
     Frames();
     EXPECT_EQ(first->MaxCDTime, 8);
     EXPECT_FLOAT_EQ(first->CD.Value(), 2.95f);
@@ -66,7 +66,7 @@ TEST_F(Skills, GoThroughTheirPhases) {
     first->StartCP();
     Frames(2);
     EXPECT_EQ(first->CPTime.Value(), 100);
-    Cool(8);   // isn't shown before the cast is over
+    Cool(8);   // only shown after the cast
     EXPECT_EQ(first->State.Value(), SkillState::CP);
     first->StartCBS();
     Frames(7);
@@ -85,7 +85,8 @@ TEST_F(Skills, AreKeptFromBeingUsed) {
     };
     EXPECT_TRUE(with(STATE_STUN, [&] { return first->IsDisable(); }));
     EXPECT_TRUE(with(STATE_SILENCE, [&] { return first->IsSilence(); }));
-    EXPECT_FALSE(with(STATE_IMPRISONMENT, [&] { return first->IsImprisonment(); }));   // it doesn't move him
+    // The skill doesn't move the hero.
+    EXPECT_FALSE(with(STATE_IMPRISONMENT, [&] { return first->IsImprisonment(); }));
     EXPECT_FALSE(first->IsDisable());
     EXPECT_TRUE(first->ManaEnough());
     hero.DynamicData.ModifyCurrentValue(HERO_CURR_MP, 49);
@@ -104,7 +105,7 @@ TEST_F(Skills, OfItemsTakePlaces) {
     };
     const auto ear = make<Ear>();
     hero.AddEventListener(Id::ELE_ACTOR_ITEMSKILL, bind<&Ear::Hear>(ear.get()));
-    const int item = SkillOf(StageSoldier, 150);   // any skill that he hasn't
+    const int item = SkillOf(StageSoldier, 150);   // any skill that the hero doesn't have
     SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
     hero.ItemSkills[0] = 1;
     ActorSkillHelper::AddItemSkill(hero, item, 5001, 3);

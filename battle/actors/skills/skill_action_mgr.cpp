@@ -53,7 +53,7 @@ void SkillActionState::StartStateReactable(SkillStage stage) {
     args.blackBoard = blackBoard_;
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, carrier, EventArg::Record(args));
 }
-// The skin of its creator may show it in its own way. A life is shown by the carrier's skill of returning.
+// The creator's skin may have its own tree for the state. An actor's life uses the tree of its revival skill.
 std::string SkillActionState::BehaviorPath(const DynamicCharacter& carrier) const {
     const int state = TargetInfo.SkillActionID;
     if (IsDeath(state)) {
@@ -89,7 +89,7 @@ void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
         state->Set(args);
     };
     switch (args.action) {
-    case MsgState::acition_add:   // of a living one is a reset
+    case MsgState::acition_add:   // adding an existing state resets it
     case MsgState::acition_reset:
     case MsgState::acition_syn:
         if (state == nullptr) {
@@ -113,7 +113,7 @@ void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
     default: return;
     }
 }
-// Its end is the return: what is shown in between is the life.
+// What is shown is the actor's life: it starts when the death state ends, and ends with the next death.
 void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
     Ref<SkillActionState>& life = lives_[args.targetID];
     if (life == nullptr) {

@@ -3,9 +3,9 @@
 #include "core/behavior/black_board.h"
 #include "lobby/actors/skill_define.h"
 
-// What lasts on actors, as the server tells it: what skills have put there, and death.
+// A lasting state of an actor, as reported by the server: the effect of a skill, or death.
 struct SkillActionInfo {
-    int SkillActionID = 0;   // its kind
+    int SkillActionID = 0;   // kind of state
     int CreatorID = 0, ActorID = 0;
     int Timeleft = 0, Interval = 0, Duration = 0;   // milliseconds
     int nParam = 0, power = 0;
@@ -13,13 +13,13 @@ struct SkillActionInfo {
     float rotation = 0;
 };
 
-// A state of a skill that is under way. Each change of it is shown by a behaviour tree of its own; they share
-// its blackboard, so that the tree of its end finds what that of its beginning has left.
+// A running state. A behavior tree shows each of its changes; all of them share one blackboard, so that the
+// last tree finds what the first one has stored.
 class SkillActionState : public Object {
 public:
     int InstanceID = 0;
     SkillActionInfo TargetInfo;
-    int IntervalTime() const;   // milliseconds that have passed of it
+    int IntervalTime() const;   // milliseconds since it started
 
     void Set(const ActorStateArgs& args);
     void Start() { Begin(SK_ADD); }
@@ -38,12 +38,14 @@ private:
     const Ref<BlackBoard> blackBoard_ = make<BlackBoard>();
 };
 
-// All that last now. Those that the client makes up, and the lives of actors, are apart from the server's.
+// All current states. States created by the client, and the lives of actors, are stored separately from the
+// server's.
 class SkillActionDataMgr : public TDataSingleton<SkillActionDataMgr> {
 public:
-    const SkillActionInfo* GetState(int stateId, int actorId) const;   // null: that actor hasn't such a one
+    // Null if the actor doesn't have that state.
+    const SkillActionInfo* GetState(int stateId, int actorId) const;
     void OnState(const ActorStateArgs& args);
-    void Clear();   // they all end
+    void Clear();   // ends all states
 
 protected:
     void OnUnload() override { server_ = simulated_ = lives_ = {}; }
@@ -53,11 +55,11 @@ private:
     void OnSkillState(const ActorStateArgs& args);
     void OnDeathState(const ActorStateArgs& args);
 
-    States server_, simulated_;   // by their own ids
-    States lives_;                // by those of their actors
+    States server_, simulated_;   // by InstanceID
+    States lives_;                // by actor id
 };
 
-// Hears of them, and tells actors that they have died, or live again.
+// Listens to state changes, and notifies actors when they die or revive.
 class SkillActionMgr : public BaseSceneBusiness {
 protected:
     void OnStart() override;

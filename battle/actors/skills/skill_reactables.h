@@ -2,19 +2,19 @@
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// By which behaviour trees a skin shows its skills and states; what it doesn't say stands in a common table.
+// The behavior trees that a skin uses to show its skills and states; a common table has the defaults.
 
 struct SkillReactable {
-    std::vector<int> ListID;   // of skills, levels of skills, states
+    std::vector<int> ListID;   // ids of skills, skill levels or states
     std::string ExternalBehaviorTreePath;
     HAS_FIELDS;
     bool HasID(int id) const { return std::find(ListID.begin(), ListID.end(), id) != ListID.end(); }
 };
 struct SkillLevelReactable {
-    int SkillID = 0;   // of a skill's level
+    int SkillID = 0;   // id of a skill level
     std::vector<SkillReactable> ListReactable;
     HAS_FIELDS;
-    const SkillReactable* GetSkillReactable(int id) const;   // null: there is none
+    const SkillReactable* GetSkillReactable(int id) const;   // null if there is none
     bool HasReactableID(int id) const { return GetSkillReactable(id); }
 };
 struct SkillSkinReactable {
@@ -33,7 +33,7 @@ struct SkillSkinReactable {
     const std::vector<SkillLevelReactable>& ListSkillReactable() const {
         return reactableData.listSkillReactable;
     }
-    const SkillLevelReactable* GetSkillActionLevelReactable(int id) const;   // null: there is none
+    const SkillLevelReactable* GetSkillActionLevelReactable(int id) const;   // null if there is none
 };
 struct SkillSkinReactableObject {
     SkillSkinReactable staticData;
@@ -45,9 +45,10 @@ public:
     static constexpr int commonRoleID = 1000;
     static constexpr const char* basePath = "Assets/EditorResources/configs/SkillSkinReactable/";
 
-    // Null: there is none; so do the next.
+    // All return null if there is none.
     const SkillSkinReactable* GetSkillSkinReactable(int roleID, int skinID);
-    const SkillReactable* GetSkillReactable(int roleID, int skillID, int skinID);   // or the common one
+    // Falls back to the common table.
+    const SkillReactable* GetSkillReactable(int roleID, int skillID, int skinID);
     const SkillReactable* GetActorSkillActionReactable(int roleID, int skillID, int skinID);
     const SkillReactable* GetCommonSkillReactable(int id) const { return Find(common_, id); }
     const SkillLevelReactable* GetCommonSkillLevelReactable(int skillID) const {
@@ -57,7 +58,7 @@ public:
         return Find(commonActions_, skillID);
     }
 
-    void Load(SkillSkinReactableObject asset);   // ahead of the battle
+    void Load(SkillSkinReactableObject asset);   // called before the battle
     using CountedData::Load;
     void AddSkillSkinReactable(int roleID, int skinID, SkillSkinReactable table);
 
@@ -73,8 +74,8 @@ private:
     }
     void AddCommon(const std::vector<SkillLevelReactable>& list, ById<SkillLevelReactable>& levels);
 
-    std::vector<int> idManifest_;               // role * 100 + skin: which have a file
-    std::map<int, SkillSkinReactable> skins_;   // by the same
+    std::vector<int> idManifest_;               // role * 100 + skin, for those with a file
+    std::map<int, SkillSkinReactable> skins_;   // by role * 100 + skin
     std::vector<std::unique_ptr<SkillSkinReactable>> commonTables_;
     ById<SkillLevelReactable> commonSkills_, commonActions_;
     ById<SkillReactable> common_;

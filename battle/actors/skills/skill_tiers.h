@@ -4,17 +4,17 @@
 #include "battle/events/skill_args.h"
 #include <map>
 
-// How often a skill is charged, for each of its levels that the server has told of.
+// The charges of one level of a skill, as reported by the server.
 struct SkillStateInfo {
     int SkillID = 0;
     int TierCD = 0;   // milliseconds
     int TierLevel = 0;
-    int TierTimeleft = 0;           // as it was last told,
-    std::int64_t TierEndTime = 0;   // and when that is, by the battle's clock
+    int TierTimeleft = 0;           // as last reported
+    std::int64_t TierEndTime = 0;   // when that time runs out, by the battle's clock
     bool Invalid() const { return !TierCD && !TierLevel && !TierTimeleft; }
 };
 
-// Tells its listeners the highest level's record, null when there is none.
+// Notifies listeners of the highest level's record; null if there is none.
 class SkillStateHandler {
 public:
     using Listener = Callback<void(const SkillStateInfo*)>;

@@ -4,7 +4,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
-// Some heroes grow stronger with each hit in a row. Their skills tell of these, and this counts them.
+// Counts hits in a row, for heroes who get stronger with each of them. Their skills report the hits.
 class BattleCombBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override { EndComb(); }
@@ -14,10 +14,10 @@ class BattleCombBusiness final : public BaseSceneBusiness {
     void Tell() const;
 
     int CombCount_ = 0;
-    int FeverComb_ = 5;   // from so many on they are a frenzy
+    int FeverComb_ = 5;   // number of hits that starts the fever
 };
 
-// How many there are; a frenzy looks hotter.
+// Shows the number of hits in a row; during a fever it looks hotter.
 class BattleCombPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UISpriteText> FeverCombText{this, "FeverCombText"}, NormalCombText{this, "NormalCombText"};

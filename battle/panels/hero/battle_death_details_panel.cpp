@@ -9,13 +9,13 @@
 
 namespace Frame = UILogicEventDefine;
 
-// As on the field: in a fire match life and blows are told in thousands.
+// Like the numbers above actors: in a fire match, damage is shown in thousands.
 static std::string Shown(int damage) {
     const bool thousands = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5});
     return std::to_string(damage) + (thousands ? "K" : "");
 }
 
-// ---- One of those who did it
+// ---- One attacker
 HeroItemAttrView::HeroItemAttrView(GameUI::ControlOwner& panel, int number)
     : panel_(&panel, Format("Panel{0}", number)),
       bagList_(&panel, Format("BagList{0}", number)),
@@ -65,7 +65,7 @@ void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
     }
 }
 
-// ---- With what
+// ---- Its skills and items
 void BattleDeathDetailsIndex::OnInit() {
     uIGesture->onTouchDown.Add(bind<&BattleDeathDetailsIndex::OnDown>(this));
     uIGesture->onTouchMotion.Add(bind<&BattleDeathDetailsIndex::OnMotion>(this));
@@ -120,7 +120,7 @@ void BattleDeathDetailsIndex::OnUp() {
     if (std::exchange(efficient_, false)) Core()->UI().Hide(tip);
 }
 
-// ---- All of it
+// ---- The panel
 using Panel = BattleDeathDetailsPanel;
 Panel::BattleDeathDetailsPanel() {
     for (int number = 1; number <= 3; ++number) views_.push_back(make<HeroItemAttrView>(*this, number));
@@ -134,7 +134,7 @@ void Panel::OnStart() {
 }
 void Panel::OnShow() {
     Listen<&Panel::OnOpenDetails>(Frame::UILogicEvent_BattleDeath_Open_Details);
-    OnOpenDetails();   // those that came while it was closed
+    OnOpenDetails();   // shows details that arrived while the panel was closed
 }
 void Panel::OnHide() { Core()->UI().Hide(tip); }
 void Panel::OnClose() {

@@ -4,8 +4,8 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// One of those who have killed the player's hero: who he is, what he carries, and how much each of his skills
-// and items did.
+// One of the attackers who killed the player's hero, with the items in its bag and the damage of each of its
+// skills and items.
 class HeroItemAttrView : public Object {
 public:
     HeroItemAttrView(GameUI::ControlOwner& panel, int number);
@@ -21,17 +21,17 @@ private:
     void SetHeroBagsItem(const std::vector<int>& items);
 
     Ctl<GameUI::UIComponent> panel_, bagList_;
-    Ctl<GameUI::UIImage> headImage_, headFrame1_, headFrame2_;   // the frames of heroes and of others
+    Ctl<GameUI::UIImage> headImage_, headFrame1_, headFrame2_;   // the frames: for heroes, and for others
     Ctl<GameUI::UIText> nameText_;
     GameUI::CtlRow<GameUI::UIImage> bagsImage_;
     Ctl<GameUI::UIScroll> scroll_;
     Ctl<GameUI::UIList> content_;
 
-    ActorRef actor_;   // none: it shows nobody
+    ActorRef actor_;   // null if unused
     std::vector<DamageInfo> damageInfo_;
 };
 
-// What one skill or item did. A finger on its picture opens its description.
+// The damage of one skill or item. Touching its icon shows its description.
 class BattleDeathDetailsIndex final : public GameUI::UIListItemBusiness {
 public:
     explicit BattleDeathDetailsIndex(const HeroItemAttrView& view) : view_(view) {}
@@ -58,7 +58,7 @@ private:
     bool efficient_ = false;   // the description is open
 };
 
-// Why the player's hero has died. What the server answers comes while it is open.
+// Shows how the player's hero was killed. The server's answer may arrive while it is open.
 class BattleDeathDetailsPanel final : public GameUI::UIPanelBusinessBase {
 public:
     BattleDeathDetailsPanel();

@@ -10,7 +10,8 @@
 using Panel = BattleDeathPanel;
 
 void Panel::OnStart() {
-    const bool practice = Core()->SceneType() == SceneType::BattleHeroPractice;   // whose buttons are above
+    // In practice battles there are buttons at the top.
+    const bool practice = Core()->SceneType() == SceneType::BattleHeroPractice;
     defaultPos_ = practice ? Vector2(0, -60) : cutTime->UiRect().PositionUi();
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
@@ -54,7 +55,7 @@ void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
     ViewInfo->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
                                 LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }
-// The player looks about by himself.
+// The player controls the camera.
 void Panel::OnCameraMode(eCameraMode mode, eCameraMode) {
     if (mode != eCameraMode::FixedMode) ViewInfo->SetText("");
 }

@@ -4,8 +4,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
-// While the player's hero is dead: how long that lasts, whom the player watches meanwhile, and the way to the
-// details of his death.
+// Shown while the player's hero is dead: the time until it revives, the hero being watched, and a button for
+// the details of the death.
 class BattleDeathPanel final : public GameUI::UIPanelBusinessBase,
                                public IDataEvent,
                                public IActivePlayerEvent {
@@ -28,7 +28,8 @@ class BattleDeathPanel final : public GameUI::UIPanelBusinessBase,
     void OnOpenPlayBack();
     void DefaultView();
 
-    Vector2 defaultPos_;                          // of CutTime, which makes room for the details
-    int curDeathCount_ = 0, preDeathCount_ = 0;   // the last: for which the server was asked for the details
+    Vector2 defaultPos_;   // position of CutTime, which moves aside for the details
+    // preDeathCount_: the death whose details were last requested.
+    int curDeathCount_ = 0, preDeathCount_ = 0;
     Subscriptions running_, hearingHero_;
 };

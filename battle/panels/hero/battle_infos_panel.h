@@ -4,7 +4,7 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/ui_button.h"
 
-// What the player has done so far, how the sides stand, and how long the battle lasts.
+// Shows the player's results so far, the score of both teams, and the duration of the battle.
 class BattleInfosPanel final : public GameUI::ArrangedPanel, public IDataEvent, public IActivePlayerEvent {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UISpriteText> kill{this, "KillNumber"}, dead{this, "DeadNumber"},

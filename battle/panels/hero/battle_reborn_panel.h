@@ -3,7 +3,7 @@
 #include "core/ui/forms/ui_slider.h"
 #include "core/ui/text/ui_hyper_text.h"
 
-// Counts three seconds down until the player's hero lives again.
+// Counts down three seconds until the player's hero revives.
 class BattleRebornPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UISlider> slider{this, "Slider"};
@@ -13,5 +13,5 @@ class BattleRebornPanel final : public GameUI::UIPanelBusinessBase {
     void OnUpdate() override;
 
     static constexpr int rebornTime = 3000;   // milliseconds
-    std::int64_t startTime_ = 0;              // of the battle's clock
+    std::int64_t startTime_ = 0;              // by the battle's clock
 };

@@ -14,7 +14,7 @@ void Panel::OnStart() {
     heroInfoRadio->SetActive(!referee);
     expRadio->SetActive(referee);
     moneyRadio->SetActive(referee);
-    menu->AddParameter("ExpTrend", {{"IsExp", true}});   // both open the same panel
+    menu->AddParameter("ExpTrend", {{"IsExp", true}});   // both tabs open the same panel
 }
 void Panel::OnShow() {
     BattleRecordDataMgr::Instance().UIActive.SetValue(true);
@@ -27,7 +27,7 @@ void Panel::OnHide() {
 }
 void Panel::OnClose() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", false); }
 
-// The same key again closes it.
+// Pressing the same key again closes the panel.
 void Panel::OnMenuSelectSameClose(const std::string& key) {
     const GameUI::UIRadio* const selected = menu->SelectedRadio();
     if (isMenuSelected_ && selected && selected->Key == key) return OnClose();

@@ -2,7 +2,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_tab.h"
 
-// How the battle stands, on several pages. While it is open, the record of each hero is kept up to date.
+// Statistics of the battle, on several pages. While it is open, the records of all heroes are kept up to
+// date.
 class BattleRecordPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIButton> Btn_Close{this, "ButtonBack", GameUI::click<&BattleRecordPanel::OnClose>};
@@ -12,7 +13,7 @@ class BattleRecordPanel final : public GameUI::UIPanelBusinessBase {
                                          "HeroInfo=BattlePlayerHeroInfoPanel"),
                             GameUI::click<&BattleRecordPanel::OnMenu>};
     Ctl<GameUI::UIRadio> heroInfoRadio{this, "HeroInfo"}, expRadio{this, "ExpTrend"},
-        moneyRadio{this, "MoneyTrend"};   // the last two are for spectators
+        moneyRadio{this, "MoneyTrend"};   // ExpTrend, MoneyTrend: only for spectators
 
     void OnStart() override;
     void OnShow() override;
@@ -22,5 +23,5 @@ class BattleRecordPanel final : public GameUI::UIPanelBusinessBase {
     void OnMenuSelect(const std::string& key) { menu->SelectRadio(std::string_view(key)); }
     void OnMenuSelectSameClose(const std::string& key);
 
-    bool isMenuSelected_ = false;   // by a key, since it was opened
+    bool isMenuSelected_ = false;   // a page was selected by a key since the panel was opened
 };

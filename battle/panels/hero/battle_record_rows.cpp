@@ -20,16 +20,17 @@ using KillRow = BattleRecordKillInfoItemBusiness;
 namespace Voice = QJChatEventDefine;
 namespace VoiceChat = Ports::QJChatManager;
 
-// ---- A page
+// ---- Page
 void Page::OnStart() {
     const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
     const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
-    const bool referee = SummonerMgr::Instance().IsReferee();   // who has none: the blue side is his
+    // Referees have no hero; the blue team counts as their own.
+    const bool referee = SummonerMgr::Instance().IsReferee();
     if (own == all.end() && !referee)
         GameLogging::Error("The player isn't among those of the battle; the blue side counts as his");
     const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
-    AllyJYText->SetActive(false);   // until somebody has a bubble
+    AllyJYText->SetActive(false);   // until a row has a button to mute its player
     RivalJYText->SetActive(false);
 }
 void Page::OnShow() {
@@ -55,7 +56,7 @@ void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
     }
 }
 
-// ---- A player
+// ---- Row
 void Row::OnInit() { btnMicrophone->SetActive(false); }
 void Row::OnRefresh() {
     SetSummoner(nullptr);
@@ -92,7 +93,7 @@ void Row::OnHero(const Ref<Object>& hero, const Ref<Object>&) {
     OnSetHero();
     hero_->Alive.AddListener(followingHero_.listener(this));
     hero_->Visiable.AddListener(followingHero_.listener(this));
-    doRefresh_ = false;   // it was asked for by the line above
+    doRefresh_ = false;   // AddListener above has requested it
     if (isAlly)
         for (const int event : {Voice::QJCHAT_UPDATE_VIEW, Voice::QJCHAT_UPDATE_SPEAKER_VIEW})
             UIEventManager::Instance().AddEventListener(event,
@@ -112,7 +113,7 @@ void Row::OnAliveChange(bool alive, bool) {
     UITools::SetGray(*imgHead, !alive);
 }
 
-// ---- Whom the player hears: in the room's conference, and in the battle's chat
+// ---- Muting a player, in the room's voice chat and in the battle's chat
 void Row::RefreshMicrophone() {
     if (!isAlly || !summoner_) return btnMicrophone->SetActive(false);
     const bool open = VoiceChat::IsVoipOpened();
@@ -150,7 +151,7 @@ void Row::OnTalk() {
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, EventArg::Record(voice));
 }
 
-// ---- How strong he is
+// ---- Attributes
 void AttributeRow::OnSetHero() {
     if (!data_) return;
     Follow<&AttributeRow::UpdateCurrentAtk>(data_->currentAtk);
@@ -164,7 +165,7 @@ void AttributeRow::UpdateCurrentAtkSpeed(int bonus, int) {
         Format("{0:0.00}", float(bonus + 100) / float(std::max(1, data_->baseAtkSpeed.Value()))));
 }
 
-// ---- What he has done
+// ---- Results
 void KillRow::OnSetSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     textUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);

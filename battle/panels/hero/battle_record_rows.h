@@ -7,7 +7,7 @@
 
 struct HeroBuffPack;
 
-// A page of the battle's record: the heroes of both sides.
+// A page of the battle's statistics that lists the heroes of both teams.
 class BattleRecordSummonerInfoPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -26,12 +26,12 @@ protected:
 private:
     friend class BattleRecordBattleInfoItemBusiness;
     friend class BattleRecordBattleInfoPanel;
-    // The players in the order in which they came: the other side's, and those of the player's.
+    // In order of arrival: players of the enemy team, then those of the player's team.
     std::vector<Ref<BattleRecordData>> summoners_[2];
 };
 
-// A player on it: his hero's head, level and time until he returns. While his hero isn't seen, what was last
-// known stays.
+// A row for one player: the hero's portrait, level and time until it revives. While the hero isn't visible,
+// the last known values remain.
 class BattleRecordBattleInfoItemBusiness : public GameUI::UIListItemBusiness,
                                            public IAliveEvent,
                                            public IDataEvent,
@@ -51,7 +51,7 @@ protected:
     virtual void OnSetHero() {}
     virtual void OnRemoveHero() {}
     void OnDataChange(int type, int value, int) override;
-    // Hears a value until another hero is shown.
+    // Subscribes to a value until another hero is shown.
     template <auto Method> void Follow(TSimpleNotifier<int>& value) {
         value.AddListener(followingHero_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
@@ -60,7 +60,7 @@ protected:
     const bool isAlly;
     Ref<Summoner> summoner_;
     ActorRef hero_;
-    Ref<BattleRecordData> data_;   // none: nothing is recorded of his hero
+    Ref<BattleRecordData> data_;   // null if the hero has no record
 
 private:
     void SetSummoner(const Ref<Summoner>& summoner);
@@ -78,15 +78,15 @@ private:
     Ctl<GameUI::UIButton> btnMicrophone{this, "Microphone",
                                         GameUI::click<&BattleRecordBattleInfoItemBusiness::OnMicrophone>},
         TalkBtn{this, "TalkBtn", GameUI::click<&BattleRecordBattleInfoItemBusiness::OnTalk>};
-    Ctl<GameUI::UIComponent> TalkBtnImg{this, "TalkBtnImg"};   // he isn't heard
+    Ctl<GameUI::UIComponent> TalkBtnImg{this, "TalkBtnImg"};   // the player is muted
 
     const BattleRecordSummonerInfoPanel& page_;
-    float aliveCD_ = 1;   // milliseconds, all of his present death
+    float aliveCD_ = 1;   // milliseconds; duration of the current death
     bool doRefresh_ = false;
     Subscriptions following_, followingHero_;
 };
 
-// How strong he is.
+// Shows a hero's attributes.
 class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
     using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
     Ctl<GameUI::UISpriteText> textAtk{this, "AtkText"}, textLaw{this, "LawText"},
@@ -100,7 +100,7 @@ class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBat
     void UpdateCurrentAtkSpeed(int bonus, int);
 };
 
-// What he has done, and what he carries.
+// Shows a hero's results and items.
 class BattleRecordKillInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
     using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
     Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
@@ -123,5 +123,5 @@ class BattleRecordAttributeInfoPanel final : public BattleRecordSummonerInfoPane
 class BattleRecordBattleInfoPanel final : public BattleRecordSummonerInfoPanel {
     void OnInit(GameUI::UIPanel&) override { SetRows<BattleRecordKillInfoItemBusiness>(); }
     void OnShow() override;
-    void OnRefreshBuff(const HeroBuffPack& buffs);   // some things show how strong a state is
+    void OnRefreshBuff(const HeroBuffPack& buffs);   // some items show the level of a state
 };

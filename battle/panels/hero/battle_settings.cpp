@@ -19,7 +19,7 @@
 using namespace GameUI;
 static void CloseSettings() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false); }
 
-// ---- The screen
+// ---- The panel
 using Tab = BattleSettingPanelTab;
 void Tab::OnInit(UIPanel& panel) {
     BaseSettingPanelTab::OnInit(panel);
@@ -45,7 +45,7 @@ void Tab::OnHide() {
     Raise(BattleEvent::Battle_BattleSettingPanelTab_OnHide);
 }
 
-// ---- Its first page
+// ---- The first page
 using Panel = BattleBaseSetPanel;
 Panel::BattleBaseSetPanel() {
     Add<DiySkillSettingView>("DiySkillSettingView");
@@ -100,7 +100,7 @@ static void GiveUp(bool sure) {
     wish.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, wish);
 }
-// It can't be taken back, and computers agree soon.
+// Asks for confirmation, as a vote can't be withdrawn and computer players soon agree.
 void Panel::OnClickSurrender() {
     CloseSettings();
     WwiseHelper::PostUISoundEvent("ui_common_tiny_btn");

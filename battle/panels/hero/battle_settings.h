@@ -2,8 +2,8 @@
 #include "core/settings/setting_types.h"
 #include "lobby/settings/settings_panels.h"
 
-// The settings while a battle goes on: options that hold in the lobby, too, some that only count here, and
-// the ways out of the battle.
+// The settings during a battle: options shared with the lobby, options that only apply here, and buttons to
+// leave the battle.
 class BattleSettingPanelTab final : public GameUI::BaseSettingPanelTab {
     GameUI::Ctl<GameUI::UIComponent> TestPanel{this, "TestPanel"}, TestMenu{this, "TestMenu"};
 
@@ -13,8 +13,8 @@ class BattleSettingPanelTab final : public GameUI::BaseSettingPanelTab {
     void OnHide() override;
     void OnBack() override { CloseUI(); }
 
-    Ref<GameUI::SettingView> test_;   // for developers; none: this edition isn't theirs
-    ShoppingOptions shopValue_{};     // when it was opened
+    Ref<GameUI::SettingView> test_;   // for developers; null in other builds
+    ShoppingOptions shopValue_{};     // value when the panel was opened
 };
 
 class BattleBaseSetPanel final : public GameUI::BaseSetPanel {
@@ -37,7 +37,7 @@ private:
     void OnSurrenderCD(std::int64_t, std::int64_t);
     void OnTimer(int);
 
-    Ref<ITimer> iTimer_;   // until the next vote may be asked for, and a second more
+    Ref<ITimer> iTimer_;   // runs until the next vote is possible, plus one second
 };
 class BattleSetViewPanel final : public GameUI::BaseSetViewPanel {};
 class BattleOperatePanel final : public GameUI::BaseOperatePanel {};

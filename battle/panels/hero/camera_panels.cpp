@@ -38,7 +38,7 @@ void CameraEffectPanel::OnCameraEffect(const EventArg& sender, const EventArg&) 
     LastTriggerTime_ = Engine::Get().GameTime();
     if (!Core()->UI().IsShow("CameraEffectPanel")) Core()->UI().Show("CameraEffectPanel");
 }
-// 0.5, after 0.199 seconds 0, and 0.5 again at the end.
+// Starts at 0.5, falls to 0 after 0.199 seconds, and rises to 0.5 again.
 static float AlphaCurve(float passed) {
     const float away = std::clamp(std::abs(passed - 0.199f) / (passed < 0.199f ? 0.198f : 0.201f), 0.f, 1.f);
     return 0.5f * away * away * (3 - 2 * away);

@@ -2,7 +2,8 @@
 #include "base/vector.h"
 #include "core/panels/panel.h"
 
-// Brings the camera back to the player's hero, or, while it follows him, to a place that somebody has named.
+// Moves the camera back to the player's hero or, while it already follows the hero, to a position set by an
+// event.
 class ChangeViewPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
@@ -12,10 +13,10 @@ class ChangeViewPanel final : public GameUI::UIPanelBusinessBase {
 
     GameUI::Ctl<GameUI::UIButton> button{this, "ChangeViewBtn",
                                          GameUI::click<&ChangeViewPanel::OnChangeView>};
-    Vector3 worldPos_;   // the origin: none
+    Vector3 worldPos_;   // zero: none
 };
 
-// Flashes over the battle when the player's hero is hit while he has less than half of his life.
+// Flashes the screen when the player's hero is hit while below half of its life.
 class CameraEffectPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIImage> TargetImage{this, "Background"};
 
@@ -25,6 +26,6 @@ class CameraEffectPanel final : public GameUI::UIPanelBusinessBase {
     void OnCameraEffect(const EventArg& sender, const EventArg&);
 
     static constexpr float Duration = 0.4f;   // seconds
-    double LastTriggerTime_ = -1;             // seconds of the game's time
+    double LastTriggerTime_ = -1;             // game time in seconds
     Subscriptions listening_;
 };

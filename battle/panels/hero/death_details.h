@@ -3,8 +3,8 @@
 #include "battle/events/battle_args.h"
 #include "core/app/universe_parts.h"
 
-// Who killed the player's hero, and with what. The server is asked for it when the player wants to see it,
-// and it is forgotten when he lives again.
+// Who killed the player's hero, and how. Requested from the server when the player wants to see it, and
+// deleted when the hero revives.
 class HeroDeathDetailDataMgr : public TDataSingleton<HeroDeathDetailDataMgr> {
 public:
     const DeathDetailData& GetData() const { return detailData_; }
@@ -30,5 +30,5 @@ class HeroDeathDetailBusiness final : public BaseSceneBusiness,
     void RequestHeroDeathDetailData();
     void ParseHeroDeathDetailData(const DeathDetailArgs& args);
 
-    Subscriptions following_, watching_;   // whom the player steers; whether he lives
+    Subscriptions following_, watching_;   // listeners on the player's hero, and on whether it is alive
 };

@@ -1,3 +1,3 @@
 #pragma once
 
-void RegisterBattleHeroPanels();   // what panels tell of the player's own hero
+void RegisterBattleHeroPanels();   // registers the panels about the player's own hero

@@ -56,7 +56,7 @@ TEST_F(HeroPanels, TheHerosNumbersFollowHim) {
     EXPECT_EQ(value("HERO_CURR_ATK_SPEED_IBS"), "<value>2.00</value>");
     panels.HideUI("BattlePlayerHeroInfoPanel");
     Set(HERO_CURR_ATK_SPEED_IBS, 50);
-    EXPECT_EQ(value("HERO_CURR_ATK_SPEED_IBS"), "<value>2.00</value>");   // nobody looks
+    EXPECT_EQ(value("HERO_CURR_ATK_SPEED_IBS"), "<value>2.00</value>");   // unchanged: the panel isn't open
 }
 
 TEST_F(HeroPanels, TheNewestCastIsShown) {
@@ -146,13 +146,14 @@ TEST_F(HeroPanels, TheBarTellsHowTheBattleStands) {
 
 TEST_F(HeroPanels, ASkillIsExplainedWithTheHerosNumbers) {
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill((*this)[7], SK_SKILL_1, false);
-    Set(HERO_CURR_COOLING_DOWN, 3000);   // of 8 seconds
+    Set(HERO_CURR_COOLING_DOWN, 3000);   // 30% off the 8 seconds
     Open("BattleSingleSkillDesPanel");
     SkillGestureExTipsArgs tip{{1200, 100}, skill};
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, EventArg::Record(tip));
     EXPECT_EQ(Text("CDText"), "5.6 s");
     EXPECT_EQ(Text("CostText"), "50");
-    EXPECT_EQ(Find<UIComponent>("MainPanel").UiRect().Pivot(), Vector2(1, 0));   // to the left, upwards
+    // Extends to the left and upwards.
+    EXPECT_EQ(Find<UIComponent>("MainPanel").UiRect().Pivot(), Vector2(1, 0));
     Set(HERO_CURR_COOLING_DOWN, 0);
     EXPECT_EQ(Text("CDText"), "8 s");
 }
@@ -163,7 +164,7 @@ struct Deaths : HeroPanels {
         GameEventManager::Instance().AddEventListener(LevelEventDefine::REQUEST_HERO_DEATH_DATA,
                                                       bind<&Server::Answer>(server.get()));
         Raise(Frame::UILogicEvent_Ins_Start);
-        panels.HideUI("AutoHideableRaycastPanel");   // fingers may touch the battle
+        panels.HideUI("AutoHideableRaycastPanel");   // so that touches reach the battle
     }
     struct Server : Object {
         void Answer() { ++asked; }
@@ -191,11 +192,11 @@ TEST_F(Deaths, AreToldInDetail) {
     EXPECT_EQ(Text("TotalDetailText"), "Time: 01:05. Damage: 600 physical, 300 magic, 100 true");
     EXPECT_EQ(Text("NameText1"), "Player 8");
     EXPECT_TRUE(Seen("Panel2"));
-    EXPECT_FALSE(Seen("BagList2"));   // a tower carries nothing
+    EXPECT_FALSE(Seen("BagList2"));   // a tower has no items
     EXPECT_FALSE(Seen("Panel3"));
     EXPECT_EQ(Text("SkillDamage"), "700(70%)");
 
-    // Closed and opened again: it is still known.
+    // The details are still there after closing and opening the panel.
     Tap("ClosePlayBackButton");
     EXPECT_TRUE(Seen("OpenPlayBackButton"));
     Tap("OpenPlayBackButton");
@@ -213,7 +214,7 @@ TEST_F(Deaths, AreToldInDetail) {
 }
 
 struct Records : HeroPanels {
-    // Of a row on that page's list.
+    // Text in the first row of a list.
     std::string Says(const char* list, std::string_view text) {
         return Find<UIList>(list).GetListItemAtIndex(0)->Owner().Find(text)->Get<UIText>()->text();
     }
@@ -232,7 +233,7 @@ TEST_F(Records, TellOfOthersWhatTheyShow) {
     EXPECT_EQ(Says("RivalContext", "TextMoney"), "1.2K");
     EXPECT_EQ(Says("RivalContext", "TextKill_Death_Assists"), "0/0/0");
     EXPECT_EQ(Says("RivalContext", "txtCount"), "3");
-    // Out of sight he earns more, and sells all.
+    // While invisible, the hero earns gold and sells everything.
     (*this)[8].Visiable.SetValue(false);
     (*this)[8].DynamicData.ModifyCurrentValue(HERO_STATICS_TOTAL_MONEY, 9000);
     bag->ClearProp();

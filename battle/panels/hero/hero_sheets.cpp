@@ -27,7 +27,7 @@ void ActorSheet::Follow(const ActorRef& actor) {
     following_.Clear();
     actor_ = actor;
     if (!actor_) return;
-    // The others' speed is told by this one.
+    // The displayed attack speed depends on this value.
     actor_->DynamicData.AddDataChangeListener(HERO_BASE_ATK_SPEED, following_.listener(this));
     for (const Number& number : numbers_)
         actor_->DynamicData.AddDataChangeListener(number.type, following_.listener(this));
@@ -51,7 +51,7 @@ std::string ActorSheet::Write(Form form, int value) const {
     }
 }
 
-// ---- Of the player's hero
+// ---- The player's hero
 static constexpr ActorSheet::Number ofPlayer[] = {
     {"HERO_CURR_HP_LIMIT", HERO_CURR_HP_LIMIT},
     {"HERO_CURR_MAX_ATTACK", HERO_CURR_MAX_ATTACK},
@@ -127,7 +127,7 @@ void BattleHeroInfoPanel::OnShow() {
     if (Actor()) heroName->SetText(std::to_string(Actor()->InstanceID()));
 }
 
-// ---- In short
+// ---- Summary
 static constexpr ActorSheet::Number inShort[] = {{"Attack", HERO_CURR_MAX_ATTACK},
                                                  {"Magic", HERO_CURR_MAGIC_ATTACK},
                                                  {"Armor", HERO_CURR_ARMOR},

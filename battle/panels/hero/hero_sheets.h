@@ -4,23 +4,23 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/text/ui_hyper_text.h"
 
-// A sheet with numbers of an actor: they are there as soon as it is followed, and change as it does.
+// Base of panels that list attributes of an actor, and update them while they follow it.
 class ActorSheet : public GameUI::UIPanelBusinessBase, public IDataEvent {
 public:
-    // How a number is written. All but the first two kinds come in hundredths.
+    // Number formats. Values are in hundredths, except for the first two formats.
     enum class Form { Whole, WholePercent, Hundredths, Percent, PerSecond, AttackSpeed };
     struct Number {
-        const char* control;   // a text, or something with a text "value" in it
+        const char* control;   // name of a text, or of a control that contains a text "value"
         EACTORDATA type;
         Form form = Form::Whole;
     };
 
 protected:
-    // `pattern` is what stands around each of them.
+    // `pattern` is the format string around each number.
     explicit ActorSheet(std::span<const Number> numbers, const char* pattern = "{0}");
     void OnInit(GameUI::UIPanel& panel) override;
     void OnDeinit() override { Follow(nullptr); }
-    void Follow(const ActorRef& actor);   // none: nobody any more
+    void Follow(const ActorRef& actor);   // null: stops following
     const ActorRef& Actor() const { return actor_; }
 
 private:
@@ -30,13 +30,13 @@ private:
     const std::span<const Number> numbers_;
     const char* const pattern_;
     std::deque<GameUI::Ctl<GameUI::UIComponent>> controls_;
-    std::vector<Weak<GameUI::UIText>> texts_;   // one for each; none: the layout lacks it
+    std::vector<Weak<GameUI::UIText>> texts_;   // one per number; null if the layout lacks it
     ActorRef actor_;
-    int baseAtkSpeed_ = 0;   // hundredths of a second between two blows without any bonus
+    int baseAtkSpeed_ = 0;   // hundredths of a second between two attacks without bonuses
     Subscriptions following_;
 };
 
-// Whom the player steers: his picture, his names, and what he is good at.
+// Shows the player's current hero: picture, names and specialties.
 class BattlePlayerHeroInfoPanel final : public ActorSheet, public IActivePlayerEvent {
 public:
     BattlePlayerHeroInfoPanel();
@@ -53,18 +53,18 @@ private:
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
 };
 
-// All that there is to know of an actor, for developers: it is opened with him as "Parameter".
+// Shows all attributes of an actor, for developers. Must be opened with the actor as "Parameter".
 class BattleHeroInfoPanel final : public ActorSheet {
 public:
     BattleHeroInfoPanel();
 
 private:
-    GameUI::Ctl<GameUI::UIText> heroName{this, "HeroName"};   // his id
+    GameUI::Ctl<GameUI::UIText> heroName{this, "HeroName"};   // the actor's id
     GameUI::Ctl<GameUI::UIButton> close{this, "Close", GameUI::click<&BattleHeroInfoPanel::CloseUI>};
     void OnShow() override;
 };
 
-// The six numbers that count most, of whom BATTLE_SET_CURR_HERO names.
+// Shows the six most important attributes of the actor passed with BATTLE_SET_CURR_HERO.
 class BattleHeroDetailPanel final : public ActorSheet {
 public:
     BattleHeroDetailPanel();

@@ -3,15 +3,15 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/panel.h"
 
-// A skill of the player's hero whose cast takes some time.
+// A skill of the player's hero that takes some time to cast.
 struct MagicSingingInfo {
     std::string skillName;
-    std::int64_t startTime = 0;   // milliseconds of the battle's clock
-    int totalTime = 0;            // milliseconds; 0: there is no such cast
-    int Left() const;             // 0 or less: it is over
+    std::int64_t startTime = 0;   // milliseconds, by the battle's clock
+    int totalTime = 0;            // milliseconds; 0: no cast
+    int Left() const;             // milliseconds; zero or negative: finished
 };
 
-// Knows the casts that go on, and shows the newest of them.
+// Keeps the hero's current casts, and shows the latest one.
 class MagicSingingBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
@@ -20,14 +20,15 @@ class MagicSingingBusiness final : public BaseSceneBusiness {
     void FinishSinging(const std::string& name);
     void CheckSkillList();
 
-    std::vector<MagicSingingInfo> lstSkill_;   // the newest is the last
+    std::vector<MagicSingingInfo> lstSkill_;   // the last one is the newest
 };
 
-// A spell that takes a while: its name, and a bar that drains while it lasts.
+// Shows the name of a skill being cast, and a bar with the remaining time.
 class MagicSingingPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> magicNameText{this, "Text"};
-    Ctl<GameUI::UIImage> percent{this, "Percent"}, handler{this, "Handler"};   // goes with the bar's end
+    // `handler` moves with the end of the bar.
+    Ctl<GameUI::UIImage> percent{this, "Percent"}, handler{this, "Handler"};
     Ctl<GameUI::UIComponent> anchorArea{this, "AnchorArea"};
 
     void OnInit(GameUI::UIPanel& panel) override;
@@ -36,6 +37,6 @@ class MagicSingingPanel final : public GameUI::UIPanelBusinessBase {
     void SetPercent(int left);
 
     MagicSingingInfo info_{.totalTime = 5000};
-    Vector3 anchorPosition_;   // of the handle
-    float width_ = 0;          // how far it goes
+    Vector3 anchorPosition_;   // position of the handle
+    float width_ = 0;          // how far the handle moves
 };

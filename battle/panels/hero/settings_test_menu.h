@@ -6,7 +6,7 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
 
-// What developers may try out in the middle of a battle.
+// Options for developers to try out during a battle.
 class SettingsTestMenu final : public GameUI::SettingView {
 public:
     SettingsTestMenu();
@@ -31,5 +31,5 @@ private:
         RotateSpeed{this, "RotateSpeed", GameUI::click<&SettingsTestMenu::OnSlider>};
     Ctl<GameUI::UIText> JoystickSensitivityValue{this, "JoystickSensitivityValue"},
         RotateSpeedValue{this, "RotateSpeedValue"};
-    std::deque<Ctl<GameUI::UICheckBox>> boxes_;   // one for each row of the table in the source
+    std::deque<Ctl<GameUI::UICheckBox>> boxes_;   // one per row of the table in the source file
 };

@@ -23,7 +23,7 @@ void SignalPanel::OnSetting() { BattleUIPanelHelper::BattleUIPanel("BattleSettin
 void SignalPanel::OnPing(const PingArgs& answer) {
     if (over_) return;
     stop_ = false;
-    ShowDelay(delay_ = std::max(int(answer.deltaTime), 1));   // 0: there was none yet
+    ShowDelay(delay_ = std::max(int(answer.deltaTime), 1));   // 0 means no answer yet
 }
 void SignalPanel::OnPingStop() {
     if (over_) return;
@@ -42,7 +42,7 @@ void SignalPanel::ShowImage(std::size_t index) {
 void SignalPanel::ShowDelay(int milliseconds) {
     if (const GameApp* const app = GameApp::Reference()) fpsLabel->SetText(std::to_string(int(app->FPS())));
     if (milliseconds == std::exchange(shown_, milliseconds)) return;
-    // The icons of a phone's net follow those of all others, the worst first.
+    // The icons for mobile networks come after the others; each group starts with the worst.
     static const struct {
         int below;
         Color color;

@@ -5,7 +5,7 @@
 #include "core/ui/ui_button.h"
 #include "net/ping/ping_service.h"
 
-// How quickly the battle server answers, the frames of a second, and the way to the settings.
+// Shows the battle server's ping and the frame rate, with a button for the settings.
 class SignalPanel final : public GameUI::ArrangedPanel {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UISpriteText> fpsLabel{this, "FpsLabel"}, ping2Label{this, "PingLabel2"};   // milliseconds
@@ -23,7 +23,7 @@ class SignalPanel final : public GameUI::ArrangedPanel {
     void ShowImage(std::size_t index);
 
     int delay_ = 0, shown_ = 0;   // milliseconds
-    bool stop_ = false;           // nobody answers any more
-    bool over_ = false;           // the battle: nobody has to
-    float showInterval_ = 0;      // seconds until it is asked again how long the latest answer is due
+    bool stop_ = false;           // the server no longer answers
+    bool over_ = false;           // the battle is over, so no answers are expected
+    float showInterval_ = 0;      // seconds until the display checks how overdue the latest answer is
 };

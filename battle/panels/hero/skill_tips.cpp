@@ -18,7 +18,7 @@ FoundSkill FindSkill(int skillId, int roleId) {
     SkillDataMgr& skills = SkillDataMgr::Instance();
     const auto find = [&] { return FoundSkill{skills.GetSkillData(skillId), skills.GetSkillLevel(skillId)}; };
     if (const FoundSkill found = find()) return found;
-    skills.GetSkillDataSet(roleId);   // nobody has asked for that role's yet
+    skills.GetSkillDataSet(roleId);   // loads the skills of that role
     const FoundSkill found = find();
     if (!found) GameLogging::Error("The table of skills lacks {1} of role {0}", roleId, skillId);
     return found ? found : FoundSkill();
@@ -31,7 +31,7 @@ void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
     costTxt->SetText(std::to_string(cost));
 }
 
-// ---- Of one's own skill
+// ---- Skills of the player's hero
 using Single = BattleSingleSkillDesPanel;
 void Single::OnShow() {
     Listen<&Single::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
@@ -62,7 +62,7 @@ float Single::Cooldown() const {
         skill_->Context()->Value(talent ? HERO_CURR_TALENT_COOLING_DOWN : HERO_CURR_COOLING_DOWN);
     return (1 - float(less) / 10000) * seconds;
 }
-// Skills that share a place are told together, as far as they belong to the same step.
+// Combines the descriptions of all skills that share a button and belong to the same step.
 std::string Single::Description() const {
     const DynamicCharacter& hero = *skill_->Context();
     const bool shares = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_4;
@@ -73,7 +73,7 @@ std::string Single::Description() const {
         const SkillLevel* const level = skill->Data.GetSkillLevelByLevel(skill_->LevelModel->Level);
         std::string text = level ? skill->ExplainSkillFormula(*level) : "";
         if (text.empty()) continue;
-        // What this one does besides depends on the states that its hero is in.
+        // This skill has additional effects, depending on its hero's states.
         constexpr int changing = 701000;
         constexpr std::pair<int, int> more[] = {{2941200, 941200}, {2941900, 941900}, {2941700, 941700}};
         if (skill->SkillID.Value() == changing)
@@ -85,7 +85,7 @@ std::string Single::Description() const {
     }
     return all;
 }
-// It grows away from the finger, towards the middle of the screen.
+// Extends from the finger towards the center of the screen.
 void Single::Place(const Vector2& finger) {
     const Vector2 at = finger / UIRoot::Instance().Scale(), middle = UIRoot::Instance().Mount().Size() / 2;
     const bool right = at.x > middle.x, upper = at.y > middle.y;
@@ -94,13 +94,13 @@ void Single::Place(const Vector2& finger) {
     rect.SetPositionUi(at + Vector2(right ? -60 : 60, upper ? -40 : 40));
 }
 
-// ---- Of what has killed
+// ---- Skills and items in the death details
 using Death = BattleDeathDetailsSkillDesPanel;
 void Death::OnShow() {
     Listen<&Death::SetSkillDes>(UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);
 }
 void Death::SetSkillDes(const SKillDesArgs& args) {
-    // Beside the row, where there is room.
+    // Placed on the side of the row that has more space.
     constexpr float halfRow = 172;
     GameUI::UIRect rect = MainPanel->UiRect();
     rect.SetPositionWorld(args.pos);
@@ -118,7 +118,7 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
     const FoundSkill found = FindSkill(args.skillId, args.heroId);
     if (!found) return;
     ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
-    // Who has fallen since is gone, and his numbers with him.
+    // An attacker that has died since no longer exists, nor do its attributes.
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(args.playerId);
     const Ref<HeroSkillModel> skill = actor ? ActorSkillHelper::GetSkill(*actor, args.skillId) : nullptr;
     descTxt->SetText(skill ? skill->ExplainSkillFormula(*found.level)

@@ -5,7 +5,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
 
-// The marks of what a skill does: physical, magic or real damage, control; and that it is passive.
+// Icons for the properties of a skill: physical, magic or true damage, control, passive.
 class SkillMarks {
 public:
     explicit SkillMarks(GameUI::ControlOwner* owner) : marks_(owner, "T{0}", 5, 1) {}
@@ -19,8 +19,8 @@ private:
     GameUI::CtlRow<GameUI::UIImage> marks_;
 };
 
-// A skill by the id of one of its levels, which may be one that this role has. Empty, with a line in the log:
-// nobody has it.
+// Finds a skill by the id of one of its levels, and loads the skills of the role if necessary. Returns an
+// empty result and logs an error if it doesn't exist.
 struct FoundSkill {
     const SkillData* data = nullptr;
     const SkillLevel* level = nullptr;
@@ -28,7 +28,7 @@ struct FoundSkill {
 };
 FoundSkill FindSkill(int skillId, int roleId);
 
-// What both tips show of a skill.
+// Common part of both skill descriptions.
 class SkillTip : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -43,7 +43,8 @@ protected:
     void ShowSkill(const SkillModel& skill, float cooldown, int cost);
 };
 
-// Explains a skill beside the finger that rests on its button. The numbers follow the hero's.
+// Shows a skill's description next to the finger that rests on its button. Its values follow the hero's
+// attributes.
 class BattleSingleSkillDesPanel final : public SkillTip, public IDataEvent {
 public:
     BattleSingleSkillDesPanel() : SkillTip("CDText", "CostText") {}
@@ -62,13 +63,13 @@ private:
     Subscriptions following_;
 };
 
-// Explains what has hurt the player's hero, beside its row among the details of his death.
+// Shows the description of a skill or item that hurt the player's hero, next to its row in the death details.
 struct SKillDesArgs {   // UILogicEvent_BattleDeath_Details_SKillDes
-    int heroId = 0;     // the role of who did it
-    int skillId = 0;    // or the item
+    int heroId = 0;     // role of the attacker
+    int skillId = 0;    // or the item's id
     DamageInfo::DamageSourceType skillType = DamageInfo::None;
-    Vector3 pos;        // of the row, in the world
-    int playerId = 0;   // his actor
+    Vector3 pos;        // position of the row, in world space
+    int playerId = 0;   // actor id of the attacker
 };
 class BattleDeathDetailsSkillDesPanel final : public SkillTip {
 public:

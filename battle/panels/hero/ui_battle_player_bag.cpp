@@ -36,7 +36,7 @@ void UIBattlePlayerBag::RefreshPlayerBagList() {
     if (bagItemList_) bagItemList_.get()->SetCount(int(places));
 }
 
-// The level of the state that the thing keeps up on whoever carries it; 0: it has none.
+// Level of the state that the item keeps active on its owner; 0: none.
 static int StateLevel(const BattleItem& item) {
     const DynamicCharacter* const actor = item.Actor.get();
     const HeroBuffPack* const buffs = actor && item.StaticData.state > 0

@@ -5,7 +5,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_text.h"
 
-// What has come into a bag since spectators last looked: each such thing is shown flying into its place.
+// New items in a bag, for spectators: each is shown flying into its slot.
 class BattleWatchBagSlotData : public TDataSingleton<BattleWatchBagSlotData> {
 public:
     enum WatchShowItemState { SHOW = 1, PLAY, END };
@@ -13,8 +13,8 @@ public:
         WatchShowItemState state = SHOW;
         Ref<BattleItemSlot> prop;
     };
-    std::map<int, WatchShowItemData> dict;   // by the server's number for it
-    WatchShowItemData* Get(int id) {         // null: it isn't new
+    std::map<int, WatchShowItemData> dict;   // by the server's item id
+    WatchShowItemData* Get(int id) {         // null if the item isn't new
         const auto found = dict.find(id);
         return found == dict.end() ? nullptr : &found->second;
     }
@@ -27,7 +27,7 @@ protected:
 };
 
 namespace GameUI {
-// The six places of a hero's bag. They follow the bag that it is given.
+// The six slots of a hero's bag. Updates itself when the bag changes.
 //
 //     UIBattlePlayerBag Items bagItemList=Places
 //         UIList Places ...
@@ -36,7 +36,7 @@ public:
     HAS_FIELDS;
     int UIType() const override { return 12; }
     const Ref<BattleBag>& BattlePlayerBag() const { return bag_; }
-    void SetBattlePlayerBag(const Ref<BattleBag>& bag);   // none: what is shown stays
+    void SetBattlePlayerBag(const Ref<BattleBag>& bag);   // null: keeps showing the current items
 
 protected:
     void OnInit() override;

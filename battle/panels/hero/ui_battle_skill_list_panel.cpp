@@ -25,7 +25,7 @@ using Row = Panel::WatchPlayerSkillItem;
 void Row::OnRefresh() {
     if (std::size_t(Index()) >= panel_.lstSkill_.size()) return;
     listening_.Clear();
-    ShowCD(0, 0);   // that of the hero before
+    ShowCD(0, 0);   // resets the previous hero's cooldown
     skill_ = panel_.lstSkill_[std::size_t(Index())];
     const bool five = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_3,
                three = skill_->Type == SK_SKILL_4;
@@ -52,7 +52,7 @@ void Row::ShowCD(float seconds, float of) {
     DarkCD->SetActive(seconds > 0);
 }
 
-// While there is a charge left, only the shade tells when the next one comes.
+// While charges are left, only the shade shows the time until the next one.
 void Row::OnTier(const SkillStateInfo* tier) {
     tier_ = tier ? *tier : SkillStateInfo();
     if (tier) tierLevel->SetText(std::to_string(tier->TierLevel));

@@ -4,15 +4,15 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 
-// The skills of the hero whom a spectator watches.
+// The skills of the hero that a spectator watches.
 class UIBattleSkillListPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
 public:
-    // One skill of whom the player watches: its level, how long it cools down, and how often it is charged.
+    // One skill of that hero: its level, remaining cooldown and charges.
     class WatchPlayerSkillItem final : public GameUI::UIListItemBusiness {
         template <class T> using Ctl = GameUI::Ctl<T>;
         Ctl<GameUI::UIImage> SkillIcon{this, "SkillIcon"}, DarkCD{this, "DarkCD"},
             SkillLevel{this, "SkillLevel"},
-            Skill4Level{this, "Skill4Level"};   // of five levels, and of three
+            Skill4Level{this, "Skill4Level"};   // for skills with five levels, and for those with three
         Ctl<GameUI::UISpriteText> CDTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
 
     public:
@@ -32,7 +32,7 @@ public:
 
         const UIBattleSkillListPanel& panel_;
         Ref<HeroSkillModel> skill_;
-        SkillStateInfo tier_;   // as it was told last
+        SkillStateInfo tier_;   // as last reported
         Subscriptions listening_;
     };
 

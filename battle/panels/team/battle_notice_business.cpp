@@ -17,7 +17,7 @@
 namespace UI = UILogicEventDefine;
 static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); }
 
-// ---- Kills in a row
+// ---- Kill streaks
 
 void SceneKillEventBusiness::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
@@ -59,7 +59,7 @@ void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicC
     killer.DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, now());
 }
 
-// ---- What a notice says
+// ---- Texts
 
 namespace {
 struct Words {
@@ -69,10 +69,10 @@ constexpr Words youFell{"BattleNotice.YouAreKilled", "you_bekilled"},
     friendFell{"BattleNotice.AllyBeKilled", "ally_bekilled"},
     enemyFell{"BattleNotice.EnemyBeKilled", "enemy_bekilled"};
 
-// The same whoever did it, or by the killer's side.
+// Texts are either the same for everybody, or depend on the killer's team.
 struct KillWords {
     KillType kill;
-    int level;   // how great it is
+    int level;   // importance
     Words ofAlly, ofEnemy = ofAlly;
 };
 constexpr KillWords killWords[] = {{KT_First_Blood, 1, {"BattleNotice.FirstBlood", "first_blood"}},
@@ -120,7 +120,7 @@ Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool 
     notice->BKGIndex = level * 2 + !ally;
     return notice;
 }
-// None: nobody knows that kind.
+// Null for unknown kinds.
 Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharacter& killer, const DynamicCharacter& victim) {
     const bool ally = killer.IsAlly();
     constexpr NoticeType type = NoticeType::NOTICE_KILLEVENT;
@@ -167,11 +167,11 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     notice->VictimID = kill.beKillerId;
     notice->ListAssistUser = kill.ListAssistUser;
     if (victim->Is(EROLE_BOSS)) notice->UISoundEvent = "death_cp_bigboss";
-    // When many towers fall at once, two banners tell it, not one for each.
+    // If many towers fall at once, only two banners are shown, not one for each.
     const bool building = kill.killType == KT_Killing_Building;
     if (!building || !Notices().Waits(notice->contentText)) Notices().Enqueue(notice);
     if (!building) return;
-    if (victim->Is(EROLE_CAMP | EROLE_TOWER_HEIGHT | EROLE_TOWER_HOME))   // the music knows what comes
+    if (victim->Is(EROLE_CAMP | EROLE_TOWER_HEIGHT | EROLE_TOWER_HOME))   // the music announces the end
         WwiseController::Instance().SetState("Stage", "End");
     if (!victim->Is(EROLE_CAMP)) return;
     Notices().Enqueue(killer->IsAlly() ? Notice(NoticeType::NOTICE_SUPERSOLDIER,
@@ -185,7 +185,7 @@ void BattleNoticeBusiness::onSoldierDispatch() {
             Notice(NoticeType::NOTICE_ARMYCHARGE, {"BattleNotice.SoldierDispatch", "ui_army_charge"}));
 }
 
-// Nothing that happens afterwards matters any more.
+// Kills after a surrender are no longer announced.
 void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
     SurrenderArgs told = args;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(told));
@@ -215,10 +215,10 @@ void BattleNoticeBusiness::OnTime(int) {
                                             EventArg::Record(args));
 }
 
-// ---- Announcements at their time
+// ---- Timed announcements
 
 void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
-    constexpr int most = 3;   // seconds that are caught up with
+    constexpr int most = 3;   // maximum number of missed seconds to catch up on
     for (int second = cur - old > most ? cur - most : old; second < cur; ++second)
         if (const auto* const row = BattleNoticeByTimeDataMgr::Instance().Get(second)) AddNotice(*row);
     for (MinimapEffectData& flash : flashes_)
@@ -234,7 +234,7 @@ void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {
             if (actor.Alive.Value() && actor.StaticData().RoleType == row.m_iconGlintType)
                 about.push_back(&actor);
         });
-    if (row.m_iconGlintType && about.empty()) return;   // not on this map
+    if (row.m_iconGlintType && about.empty()) return;   // the map has no such actors
     const Ref<NoticeInfo> notice =
         Notice(NoticeType::NOTICE_AUTO, {row.m_text.c_str(), row.m_SoundEvent_3d.c_str()});
     notice->UISoundEvent = row.m_SoundEvent_2d;

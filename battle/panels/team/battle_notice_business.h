@@ -4,7 +4,7 @@
 #include "core/app/universe_parts.h"
 #include "core/app/user_info_manager.h"
 
-// Hears of every kill first: counts how many each hero has in a row, and tells all others.
+// Receives every kill first: counts kill streaks, and then notifies all others.
 class SceneKillEventBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnKillEvent(const ActorKillInfoArgs& kill);
@@ -12,7 +12,7 @@ class SceneKillEventBusiness final : public BaseSceneBusiness {
     DynamicCharacterDirector* director_ = nullptr;
 };
 
-// Makes notices of what happens in the battle, and has them shown one by one.
+// Creates notices about events of the battle, and shows them one at a time.
 class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
@@ -22,7 +22,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnKillEvent(const ActorKillInfoArgs& kill);
     void onSoldierDispatch();
     void OnSurrender(const SurrenderArgs& args);
-    void OnTime(int);   // the base of who has given up falls
+    void OnTime(int);   // destroys the base of the team that has surrendered
 
     void OnServerBusinessTime(int cur, int old);
     void AddNotice(const BattleNoticeByTimeData& row);
@@ -31,14 +31,14 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
     struct MinimapEffectData {
         int playID;
         Vector3 position;
-        int playNum = 3;   // once a second
+        int playNum = 3;   // remaining flashes, one per second
     };
     DynamicCharacterDirector* director_ = nullptr;
-    bool isSurrender_ = false, bResult_ = false;   // one side has given up; it was the player's own
+    bool isSurrender_ = false, bResult_ = false;   // a team has surrendered; it was the player's own
     std::vector<MinimapEffectData> flashes_;
 };
 
-// Counts the seconds of a battle where announcements have their time.
+// Counts the seconds of a battle that has timed announcements.
 class BattleServerTimeBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void UpdateBattleTime(int);

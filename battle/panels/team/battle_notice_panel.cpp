@@ -12,7 +12,7 @@
 
 using namespace GameUI;
 
-// ---- The backgrounds
+// ---- Backgrounds
 
 void BattleNoticePanel::EffectStruct::Load(const std::string& path, UIComponent& theme, CoreUtil& core) {
     const auto object = core.Resource().GetRes<SceneObject>(path);
@@ -61,7 +61,7 @@ void BattleNoticePanel::OnDeinit() {
     assists_.reset();
 }
 
-// ---- A notice
+// ---- Showing a notice
 
 void BattleNoticePanel::OnNoticeInfo(const Ref<NoticeInfo>& notice, const Ref<NoticeInfo>&) {
     if (!notice) return;
@@ -88,7 +88,7 @@ bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
     assists_->SetContent(notice.ListAssistUser);
     return true;
 }
-// Who watches has no side: what speaks of one names it.
+// Spectators have no team, so their texts name the teams.
 static std::string WordsOf(const std::string& key) {
     const std::string named = SummonerMgr::Instance().IsReferee() ? LocalText(key + ".Watched") : "";
     return named.empty() ? LocalText(key) : named;
@@ -106,7 +106,7 @@ void BattleNoticePanel::PlayByInfo(const NoticeInfo& notice) {
     WwiseHelper::PostUISoundEvent(notice.UISoundEvent);
 }
 
-// Those of heroes are kept for the whole battle.
+// Portraits of heroes are cached for the whole battle.
 UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharacter& actor) {
     const bool hero = actor.Is(EROLE_HEROS);
     if (const auto known = heads_.find(actor.InstanceID()); hero && known != heads_.end())
@@ -129,13 +129,13 @@ void BattleNoticePanel::SetHeads(const UIHeroTempInfo& killer, const UIHeroTempI
     const auto frame = [&](const UIHeroTempInfo& head, UIImage& blue, UIImage& red) {
         const auto sprite = head.IsAlly ? &UIHeroTempInfo::blueFrame : &UIHeroTempInfo::redFrame;
         const Ref<Sprite>& chosen = head.*sprite ? head.*sprite : heads_[0].*sprite;
-        if (chosen) (head.IsAlly ? blue : red).SetSprite(chosen);   // else that of the layout
+        if (chosen) (head.IsAlly ? blue : red).SetSprite(chosen);   // otherwise keeps the layout's frame
     };
     frame(killer, *content_->KillerFrameBlue, *content_->KillCampRed);
     frame(victim, *content_->BeKillerFrameBlue, *content_->BeKillCampRed);
 }
 
-// ---- Its three seconds
+// ---- Animation
 
 void BattleNoticePanel::OnUpdate() {
     if (playEffectTime_ <= 0) return;

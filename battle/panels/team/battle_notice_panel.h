@@ -9,11 +9,11 @@ class Animation;
 class DynamicCharacter;
 class DynamicCharacterDirector;
 
-// The banner that tells of the battle's notices, one at a time; of a kill it shows both heads.
+// The banner that shows the battle's notices one at a time; for a kill it shows both portraits.
 class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
     using Panel = BattleNoticePanel;
     GameUI::Ctl<GameUI::UIText> contentText{this, "ContentText"}, assistText{this, "assistText"};
-    GameUI::Ctl<GameUI::UIComponent> theme{this, "Theme"};   // the backgrounds stand in there
+    GameUI::Ctl<GameUI::UIComponent> theme{this, "Theme"};   // contains the backgrounds
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnStart() override;
@@ -22,7 +22,7 @@ class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
     void OnDeinit() override;
 
     void OnNoticeInfo(const Ref<NoticeInfo>& notice, const Ref<NoticeInfo>&);
-    bool PlayKill(const NoticeInfo& notice);   // false: one of the two is gone
+    bool PlayKill(const NoticeInfo& notice);   // returns false if one of the two actors is gone
     void PlayByInfo(const NoticeInfo& notice);
     void SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim);
     UIHeroTempInfo HeadOf(const DynamicCharacter& actor);
@@ -42,11 +42,11 @@ class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
         Weak<Animation> animation_;
     };
     EffectStruct levelTrans_[6];
-    int levelIndex_ = -1;        // of the one that plays
-    float playEffectTime_ = 0;   // seconds that are left of the notice
+    int levelIndex_ = -1;        // index of the one being played
+    float playEffectTime_ = 0;   // remaining seconds of the notice
     std::optional<GameUI::ToastContent> content_;
     std::optional<GameUI::AssistInfoContent> assists_;
-    std::map<int, UIHeroTempInfo> heads_;   // of heroes; 0: with the usual frames
+    std::map<int, UIHeroTempInfo> heads_;   // by the hero's instance id; 0: with the default frames
     DynamicCharacterDirector* director_ = nullptr;
     Subscriptions whileStarted_;
 };

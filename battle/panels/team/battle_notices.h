@@ -5,7 +5,7 @@
 #include "lobby/actors/character_define.h"
 #include <deque>
 
-// What a battle tells everybody on a banner: kills, towers that fall, soldiers that set out.
+// Kinds of notices shown to everybody on a banner: kills, destroyed towers, new soldiers.
 enum class NoticeType {
     NONE,
     NOTICE_KILLEVENT,
@@ -14,23 +14,24 @@ enum class NoticeType {
     NOTICE_SUPERSOLDIER_ENEMY,
     NOTICE_SURRENDER,
     NOTICE_SURRENDER_ENEMY,
-    NOTICE_AUTO   // at its time
+    NOTICE_AUTO   // at a fixed time
 };
 struct NoticeInfo : Object {
     NoticeType type{};
-    std::string contentText;   // a text's key
-    int BKGIndex = 0;   // of the six backgrounds: twice how great it is, 0 to 2, and 1 more for the enemy's
-    std::string UISoundEvent, SoundEvent;   // the latter: what the announcer says
+    std::string contentText;   // text key
+    int BKGIndex = 0;   // index of the background: 2 * importance (0 to 2), plus 1 for the enemy's notices
+    std::string UISoundEvent, SoundEvent;   // SoundEvent: the announcer's voice
     KillType killType = KT_Unknown;
     int KillerID = 0, VictimID = 0;
     std::vector<int> ListAssistUser;
 };
 
-// The notices that wait; they are shown one after the other.
+// Queue of notices; they are shown one after another.
 class BattleNoticeDataMgr : public TDataSingleton<BattleNoticeDataMgr> {
 public:
-    TSimpleNotifier<Ref<NoticeInfo>> curNoticeInfo;   // the one that is shown, or none
-    TSimpleNotifier<int> ServerBusinessTime;   // seconds of the battle, where announcements have their time
+    TSimpleNotifier<Ref<NoticeInfo>> curNoticeInfo;   // the one being shown; null: none
+    // Seconds since the battle started; only if it has timed announcements.
+    TSimpleNotifier<int> ServerBusinessTime;
 
     void Enqueue(const Ref<NoticeInfo>& notice, bool isPrior = false) {
         (isPrior ? prior_ : notices_).push_back(notice);
@@ -39,7 +40,7 @@ public:
         return std::ranges::any_of(notices_, [&](const auto& notice) { return notice->contentText == text; });
     }
     bool NextEvent() const { return !curNoticeInfo.Value() && !(prior_.empty() && notices_.empty()); }
-    Ref<NoticeInfo> Dequeue();   // only if there is one
+    Ref<NoticeInfo> Dequeue();   // the queue must not be empty
     void Clear() { prior_.clear(), notices_.clear(); }
 
 protected:
@@ -49,13 +50,13 @@ private:
     std::deque<Ref<NoticeInfo>> notices_, prior_;
 };
 
-// What is announced at a second of the battle.
+// A notice at a fixed second of the battle.
 struct BattleNoticeByTimeData {
     int m_time = 0;
     std::string m_text;
-    int m_iconGlintType = 0;   // whose icons flash on the minimap: an EACTORROLETYPE, 0 for nobody's
-    Vector3 m_Position;        // what else does; zero: nothing
-    std::string m_SoundEvent_2d, m_SoundEvent_3d;   // the second: what the announcer says
+    int m_iconGlintType = 0;   // whose icons flash on the minimap, as EACTORROLETYPE; 0: none
+    Vector3 m_Position;        // another place that flashes; zero: none
+    std::string m_SoundEvent_2d, m_SoundEvent_3d;   // m_SoundEvent_3d: the announcer's voice
     HAS_FIELDS;
 };
 struct BattleNoticeByTimeDataObj {
@@ -65,7 +66,7 @@ struct BattleNoticeByTimeDataObj {
 };
 class BattleNoticeByTimeDataMgr : public TDataSingleton<BattleNoticeByTimeDataMgr> {
 public:
-    const BattleNoticeByTimeData* Get(int second) const;   // null: nothing
+    const BattleNoticeByTimeData* Get(int second) const;   // null if there is none
     bool InTime(int second) const { return table_.minTime <= second && second <= table_.maxTime; }
 
 protected:
@@ -76,7 +77,7 @@ private:
     BattleNoticeByTimeDataObj table_;
 };
 
-// The backgrounds for each way of telling kills that players can choose in the lobby.
+// Backgrounds for the kill notice styles that players can choose in the lobby.
 struct BattleNoticeSkinData {
     struct NoticeSkinInfo {
         int index = 0;

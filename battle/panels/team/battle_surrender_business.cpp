@@ -32,13 +32,13 @@ void Business::OnStart() {
     Listen<&Business::OnSendMsg>(SurrenderDefine::SurrenderEvent_SendMsg);
 }
 
-// ---- When one may be asked for
+// ---- Time until a vote is possible
 
 void Business::OnBattleEntered() {
     constexpr int usual = 300'000;
     const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
     if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? usual : allowed);
-    if (!startVote_) MakeMarks();   // else he has come back to a vote
+    if (!startVote_) MakeMarks();   // otherwise the player has rejoined during a vote
 }
 void Business::MakeMarks() { Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None); }
 int Business::GetTeamCount() const {
@@ -53,7 +53,7 @@ int Business::GetTeamCount() const {
     }));
 }
 void Business::OnBattleReconnect(const ReConnectArgs& args) {
-    if (args.type == ReConnectArgs::ReConnectStart) OnHideUI();   // he is told of a vote that is still on
+    if (args.type == ReConnectArgs::ReConnectStart) OnHideUI();   // the server reports a running vote again
     if (args.type != ReConnectArgs::ReConnectBaseInfo) return;
     const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
                                        &ReConnectArgs::BattleCampInfo::Camp);
@@ -67,7 +67,7 @@ void Business::OnBattleOver() {
     Core().UI().Hide("SurrenderPanel");
 }
 
-// ---- The vote
+// ---- Voting
 
 void Business::OnSendMsg(bool agree) {
     MsgCapitulateAction vote;
@@ -96,7 +96,7 @@ void Business::OnSurrender(const SurrenderArgs& args) {
     Data().IsVoting.SetValue(true);
     isBattleEnd_ ? Core().UI().Hide("SurrenderPanel") : (void)Core().UI().Show("SurrenderPanel");
 }
-// Who asks for it agrees.
+// The player who starts the vote agrees automatically.
 void Business::OnVoteStart(const SurrenderArgs& args) {
     Data().SetTotalNum(args.TotalNum);
     StartCountdown(args.VoteTotalTime);
@@ -122,11 +122,11 @@ void Business::OnResult(const SurrenderArgs& args) {
     constexpr int untilItIsRead = 2000;
     Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&Business::OnResultCallBack>(this));
 }
-// The player comes back while it is on.
+// The player has rejoined during a vote.
 void Business::OnVoteAgain(const SurrenderArgs& args) {
     Data().SetsurrenderCD(0);
     Data().IsVote.SetValue(args.IsAlreadyVote);
-    if (Data().Marks.empty()) {   // after a new start: not all heroes may be here yet
+    if (Data().Marks.empty()) {   // after a restart of the client: some heroes may not exist yet
         MakeMarks();
         Data().Marks.resize(std::max(Data().Marks.size(), std::size_t(std::max(args.TotalNum, 0))));
     }
@@ -140,7 +140,7 @@ void Business::StartCountdown(int milliseconds) {
     SetTitle(LocalText("Surrender.Start"));
     startVote_ = true;
     voteTime_ = milliseconds;
-    startTime_ = Clocks::Client().Now();   // the battle's doesn't go yet when he comes back
+    startTime_ = Clocks::Client().Now();   // the battle's clock isn't running yet after a reconnect
 }
 void Business::Mark(int votes, int agree) {
     for (int i = 0; i < votes; ++i)

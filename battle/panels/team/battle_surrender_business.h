@@ -5,7 +5,7 @@
 
 struct ReConnectArgs;
 
-// The player's side votes on giving up. The server counts; here it becomes what the panels show.
+// The team's surrender vote. The server counts the votes; this class updates the data for the panels.
 class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
@@ -16,7 +16,7 @@ class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnSendMsg(bool agree);
     void OnSurrender(const SurrenderArgs& args);
     void OnVoteStart(const SurrenderArgs& args);
-    bool OnVoteInfo(const SurrenderArgs& args);   // false: there are more votes than teammates
+    bool OnVoteInfo(const SurrenderArgs& args);   // returns false if there are more votes than teammates
     void OnResult(const SurrenderArgs& args);
     void OnVoteAgain(const SurrenderArgs& args);
     void StartCountdown(int milliseconds);
@@ -27,6 +27,6 @@ class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void MakeMarks();
 
     bool isBattleEnd_ = false, startVote_ = false;
-    int voteTime_ = 0, voteIndex_ = 0;   // the latter: whose mark is next
+    int voteTime_ = 0, voteIndex_ = 0;   // voteIndex_: next mark to set
     std::int64_t startTime_ = 0;         // by the client's clock
 };

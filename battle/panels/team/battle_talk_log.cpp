@@ -34,7 +34,7 @@ void Log::Clear() {
     DontChatIdHs.clear();
 }
 
-// ---- What happens
+// ---- Events
 
 static std::string Now() {
     constexpr int hour = 3600;
@@ -52,7 +52,7 @@ void BattleTalkBusiness::OnStart() {
 
 void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
     if (!BattleDataManager::Instance().bIsInsStart()) return;
-    const auto add = [&](const auto* event) {   // false: it's of another kind
+    const auto add = [&](const auto* event) {   // returns false if the event has another type
         if (!event) return false;
         BattleTalkLogData line;
         line.Time = Now();
@@ -68,7 +68,7 @@ void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
         Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
 }
 
-// Who it is about. False: nobody knows him.
+// Fills in the player's names. Returns false if the player is unknown.
 static bool About(BattleTalkLogData& line, int id) {
     const Ref<Summoner> player = PlayerOf(id);
     if (!player)
@@ -97,7 +97,7 @@ bool BattleTalkBusiness::Write(BattleTalkLogData& line, const SurrenderArgs& vot
     return !Log::IsRivalByID(vote.UserId) && About(line, vote.UserId);
 }
 
-// A building is called by where it stands.
+// Buildings are named after their positions.
 static std::string GetRoad(const DynamicCharacter& victim) {
     static constexpr std::pair<int, const char*> roads[] = {
         {EROLE_TOWER_OUTTER, "BattleChat_Building_Out_One_Tower"},
@@ -122,7 +122,7 @@ bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs&
     return true;
 }
 
-// ---- Whom he doesn't want to hear
+// ---- Muting
 
 void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
     enum { actionMask, actionRemoveMask, actionReturn };
@@ -131,7 +131,7 @@ void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
     std::set<std::uint32_t> before = muted;
     if (mute.actionType == actionMask) muted.insert(id);
     if (mute.actionType == actionRemoveMask) muted.erase(id);
-    if (mute.actionType == actionReturn) {   // all of them, after a lost connection or a new start
+    if (mute.actionType == actionReturn) {   // the complete list, after a reconnect or restart
         muted = {mute.maskuserlist.begin(), mute.maskuserlist.end()};
         for (const std::uint32_t each : muted) {
             BattleTalkLogData line;
@@ -142,7 +142,7 @@ void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
         }
     }
     Data().UpdateBattleLogData();
-    // Once the player turns on the voices, he doesn't hear these either.
+    // Also mutes them in voice chat for when the player turns it on.
     before.insert(muted.begin(), muted.end());
     for (const std::uint32_t each : before)
         if (const Ref<Summoner> player = PlayerOf(int(each)); player && !Ports::QJChatManager::IsVoipOpened())

@@ -5,7 +5,7 @@
 #include "lobby/chat/chat_channel.h"
 #include <set>
 
-// A line of what was said and done in this battle.
+// A line in the log of a battle's chat and events.
 struct BattleTalkLogData {
     enum LogType {
         CHAT,
@@ -16,35 +16,35 @@ struct BattleTalkLogData {
     } logType = CHAT;   // DISCONNECTION: muted
     std::string Time;
 
-    // Who says it or does it, or isn't heard any more.
+    // The sender, the player who acted, or the muted player.
     std::string chatFromName, chatHeroName, Uid;
-    std::uint32_t Maskuserid = 0;   // his hero, by which he is muted
+    std::uint32_t Maskuserid = 0;   // the player's hero, which identifies muted players
     bool IsRival = false, IsMute = false;
 
-    std::string content;   // what he says
+    std::string content;   // message text
     eChatChannelType chatChannelType = eChatChannelType::None;
 
     KillType killType = KT_Unknown;
-    std::string beKillerName, beKillerHeroName;   // whom he has beaten
-    std::string Road;                             // or where the building stood
+    std::string beKillerName, beKillerHeroName;   // the defeated player or building
+    std::string Road;                             // a destroyed building, named after its position
 };
 
-// The lines, the oldest first, and whom the player doesn't want to hear. Players are told apart by their
+// The log, oldest lines first, and the players that the player has muted. Players are identified by their
 // heroes.
 class BattleTalkLogDataMgr : public TDataSingleton<BattleTalkLogDataMgr>, public IClear {
 public:
     std::vector<BattleTalkLogData> BattleTalkLogList;
     int BattleTalkLogCount() const { return int(BattleTalkLogList.size()); }
-    const BattleTalkLogData* GetBattleTalkData(int index) const {   // null: there is none
+    const BattleTalkLogData* GetBattleTalkData(int index) const {   // null if there is none
         return index >= 0 && index < BattleTalkLogCount() ? &BattleTalkLogList[std::size_t(index)] : nullptr;
     }
 
     std::set<std::uint32_t> DontChatIdHs;
     bool IsDontChat(std::uint32_t id) const { return DontChatIdHs.contains(id); }
-    void UpdateBattleLogData();   // his lines, after he was muted, or isn't any more
+    void UpdateBattleLogData();   // updates a player's lines after muting or unmuting
 
-    static std::string GetHeroNameByPlayerID(int id);   // empty: nobody has it
-    static bool IsRivalByID(int id);                    // he plays on the other side
+    static std::string GetHeroNameByPlayerID(int id);   // empty if not found
+    static bool IsRivalByID(int id);                    // true for players of the enemy team
 
     void Clear() override;
 
@@ -52,13 +52,13 @@ protected:
     void OnUnload() override { Clear(); }
 };
 
-// Writes them.
+// Adds lines to the log.
 class BattleTalkBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBattleChatLog(const EventArg& item);
     void OnDontChat(const DontChatInfoArgs& mute);
 
-    // False: it isn't for the log.
+    // These return false if the event doesn't belong in the log.
     static bool Write(BattleTalkLogData& line, const BattleChatData& said);
     bool Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const;
     static bool Write(BattleTalkLogData& line, const SurrenderArgs& vote);

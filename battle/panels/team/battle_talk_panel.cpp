@@ -43,7 +43,7 @@ void Panel::OnStart() {
 }
 void Panel::OnShow() {
     chatView->SetActive(true);
-    // In a duel he has no team.
+    // There is no team in a one-on-one battle.
     channel_ = SceneHelper::IsBattle1v1(Core()->SceneType()) ? eChatChannelType::BattleWorld
                                                              : eChatChannelType::BattleTeam;
     RefreshFocusChannelName();
@@ -60,17 +60,18 @@ void Panel::OnUpdate() {
     if (chatView->Visiable()) inputFront->SetActive(inputField->Text().empty());
 }
 void Panel::OnValueChange(const std::string& text) {
-    constexpr int widest = 50;   // letters, or half as many ideographs
+    constexpr int widest = 50;   // letters; ideographs count twice
     if (RegexTools::CheckCharLen(text, widest)) return;
     Window::Hint("Chat.ContentToLong");
     inputField->SetText(RegexTools::TrimString(text, widest));
 }
 void Panel::OnInputEndEdit(const std::string& text) {
-    if (text.empty() || !inputField->Confirmed) return;   // he may have left it to choose the channel
+    // The player may have left the field to select the channel.
+    if (text.empty() || !inputField->Confirmed) return;
     if (!PropStatusManager::Instance().MayWrite()) return;
     BattleChatArgs line{channel_, text};
     Raise(BattleEvent::BATTLE_CHAT_SEND, EventArg::Record(line));
-    if (!line.refused) inputField->SetText("");   // else he finds it there when he looks again
+    if (!line.refused) inputField->SetText("");   // otherwise the text stays for another try
     Core()->Timer().AddTimer(1, bind<&Panel::OnTimerHide>(this));
 }
 
@@ -86,7 +87,7 @@ void Panel::RefreshFocusChannelName() {
 void Panel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void Panel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 
-// ---- His phrases
+// ---- Quick phrases
 
 void Panel::RefreshTalkSettings() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -115,7 +116,7 @@ void Panel::TalkItemBusiness::OnClick() {
     panel_.HidePanel();
 }
 
-// ---- What happened
+// ---- The log
 
 void Panel::OnLogViewRefresh() { logList->SetCount(Log().BattleTalkLogCount()); }
 void Panel::OnPingBiBtnClick() {
@@ -124,7 +125,7 @@ void Panel::OnPingBiBtnClick() {
     OnLogViewRefresh();
 }
 
-// Empty: that kind isn't told.
+// Empty if that kind of kill isn't logged.
 static std::string KillText(const BattleTalkLogData& line) {
     struct Row {
         KillType kill;
@@ -192,7 +193,7 @@ void Panel::BattleChatLogUIListItemBusiness::OnRefresh() {
         Format("Assets/EditorResources/StaticImage/UI/{0}.png", line->IsMute ? "talk0023" : "talk0022"));
     text->SetText(TextOf(*line));
 }
-// The server answers with whom he doesn't hear then.
+// The server answers with the new list of muted players.
 void Panel::BattleChatLogUIListItemBusiness::OnMute() {
     const BattleTalkLogData* const line = Log().GetBattleTalkData(Index());
     if (!line) return;

@@ -6,15 +6,14 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/chat/chat_channel.h"
 
-// Where the player writes to his team or to everybody, says one of his phrases, and reads what was said and
-// done in this battle.
+// Lets the player write to the team or to everybody, send quick phrases, and read the log of the battle.
 class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = BattleTalkPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     using Button = Ctl<GameUI::UIButton>;
     template <auto Method> static constexpr auto click = GameUI::click<Method>;
 
-    // One of the player's phrases.
+    // One of the player's quick phrases.
     class TalkItemBusiness final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIText> txtContent{this, "txtContent"};
         void OnRefresh() override;
@@ -24,7 +23,7 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     public:
         explicit TalkItemBusiness(Panel& panel) : panel_(panel) {}
     };
-    // A line of what happened. Who says something there can be muted.
+    // A line of the log. Its sender can be muted.
     class BattleChatLogUIListItemBusiness final : public GameUI::UIListItemBusiness {
         using Row = BattleChatLogUIListItemBusiness;
         Ctl<GameUI::UIHyperText> text{this, "HyperText"};
@@ -68,7 +67,7 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     void OnInputEndEdit(const std::string& text);
     void OnTimerHide(int) { HidePanel(); }
 
-    bool isPingBi_ = true;                                      // nobody can be muted by accident
-    std::vector<int> talks_;                                    // his phrases
-    eChatChannelType channel_ = eChatChannelType::BattleTeam;   // until he changes it or the panel closes
+    bool isPingBi_ = true;                                      // prevents muting players by accident
+    std::vector<int> talks_;                                    // the player's quick phrases
+    eChatChannelType channel_ = eChatChannelType::BattleTeam;   // reset when the panel closes
 };

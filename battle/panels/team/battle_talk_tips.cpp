@@ -36,19 +36,19 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
 void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
     using enum TalkInfoArgs::IcoType;
     tagIcon->SetActive(icon != None);
-    text->UiRect().SetPositionUi({icon == None ? 68.f : 104.f, 0});   // beside the sign, or in its place
+    text->UiRect().SetPositionUi({icon == None ? 68.f : 104.f, 0});   // next to the icon, or in its place
     if (icon == None) return;
     const char* const name = icon == Attack    ? "MainMap055"
                              : icon == Defence ? "MainMap056"
                              : icon == Warn    ? "MainMap050"
                                                : "MainMap057";
     tagIcon->SetSprite(Format("Assets/EditorResources/StaticImage/UI/{0}.png", name), true);
-    rightBox->SetColor(icon == Attack ? enemy_ : leftBox->color());   // else it is about a friend
+    rightBox->SetColor(icon == Attack ? enemy_ : leftBox->color());   // otherwise it refers to a teammate
 }
 void BattleTalkTipPanel::OnUpdate() {
     if (left_ <= 0) return;
     left_ -= Engine::Get().DeltaTime();
-    const bool inChat = Core()->UI().IsShow("BattleTalkPanel");   // whose list has it, too
+    const bool inChat = Core()->UI().IsShow("BattleTalkPanel");   // the log there also shows it
     if (auto* const shown = group->Owner().Get<CanvasGroup>())
         shown->alpha = inChat ? 0 : std::clamp(left_, 0.f, 1.f);
     if (left_ > 0) return;
@@ -56,7 +56,7 @@ void BattleTalkTipPanel::OnUpdate() {
     Core()->UI().Hide("BattleTalkTipPanel");
 }
 
-// ---- The chat's latest line
+// ---- Latest chat line
 
 void BattleTalkMsgPanel::OnStart() {
     UIEventManager::Instance().AddEventListener(

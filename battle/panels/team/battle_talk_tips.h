@@ -3,12 +3,12 @@
 #include "core/panels/panel.h"
 #include "lobby/chat/chat_channel.h"
 
-// A phrase or a signal of a teammate, for some seconds.
+// Shows a teammate's phrase or signal for some seconds.
 class BattleTalkTipPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIComponent> tips{this, "BattleNoticeTip"}, group{this, "CanvasGroup"};
     Ctl<GameUI::UIImage> head{this, "Head"}, head2{this, "Head2"}, tagIcon{this, "TagIcon"},
-        leftBox{this, "KillerFrame"}, rightBox{this, "BeKillerFrame"};   // the second: whom it is about
+        leftBox{this, "KillerFrame"}, rightBox{this, "BeKillerFrame"};   // rightBox: for the target
     Ctl<GameUI::UIText> text{this, "ContentTxt"};
 
     void OnInit(GameUI::UIPanel&) override;
@@ -16,11 +16,11 @@ class BattleTalkTipPanel final : public GameUI::UIPanelBusinessBase {
     void OnUpdate() override;
     void OnEvent_TalkInfo(const TalkInfoArgs& talk);
     void ShowIcon(TalkInfoArgs::IcoType icon);
-    float left_ = 0;   // seconds; it fades in the last one
-    Color enemy_;      // of an enemy's frame
+    float left_ = 0;   // seconds; fades out during the last one
+    Color enemy_;      // color of an enemy's frame
 };
 
-// The latest line of the battle's chat, until it is 8 seconds old.
+// Shows the latest line of the battle's chat for 8 seconds.
 class BattleTalkMsgPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> content{this, "ChatContent"};
     void OnStart() override;
@@ -31,7 +31,7 @@ class BattleTalkMsgPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions whileStarted_;
 };
 
-// Who of the own team has lost the connection, or is back. A line goes every 5 seconds.
+// Reports teammates who have lost the connection or are back. A line is removed every 5 seconds.
 class BattleMsgInfoPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> textMsg{this, "Text"};
     void OnInit(GameUI::UIPanel&) override;
@@ -42,6 +42,6 @@ class BattleMsgInfoPanel final : public GameUI::UIPanelBusinessBase {
     void Tell(int hero, const char* text);
     void ShowLines();
     std::vector<std::string> lines_;   // the oldest first
-    float timer_ = 0;                  // seconds since the last one went
+    float timer_ = 0;                  // seconds since the last line was removed
     Subscriptions whileThere_;
 };

@@ -15,7 +15,7 @@ using namespace GameUI;
 using Panel = BattleTeamPanel;
 using Row = Panel::BattleTeamHeroIndex;
 
-// ---- A head
+// ---- A portrait
 
 void Row::OnInit() {
     selectFrame->SetActive(false);
@@ -55,7 +55,7 @@ void Row::SetContext(const ActorRef& hero) {
 void Row::RefreshFrame(int watched) { selectFrame->SetActive(hero_ && hero_->InstanceID() == watched); }
 
 void Row::OnDataChange(int type, int cur, int) {
-    constexpr int strongest = 5;   // the next level brings the skill
+    constexpr int strongest = 5;   // the ultimate becomes available at the next level
     switch (type) {
     case HERO_CURR_LEVEL:
         textLevel->SetText(std::to_string(cur));
@@ -92,7 +92,7 @@ void Row::ShowSkill() {
     skillReady->SetActive(skill != nullptr && skill->Active.Value() && skill->CD.Value() <= 0);
 }
 
-// A teammate is watched as long as a finger rests on his head.
+// The camera shows a teammate as long as a finger rests on their portrait.
 void Row::OnLongPress() {
     if (hero_ && ally_) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }
@@ -101,7 +101,7 @@ void Row::CancelFixedTarget() {
     if (hero_ && ally_) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }
 
-// ---- All of them
+// ---- The panel
 
 void Panel::OnInit(UIPanel&) {
     allies->CreateBusinessHandler = [this] { return make<Row>(allyHero_); };
@@ -129,7 +129,7 @@ void Panel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
     for (const auto& hero : heroes) ids.push_back(hero->DynamicCharacter_InstanceID);
     list.SetCount(int(ids.size()));
 }
-// Riders have changed their shape.
+// A rider has changed its form.
 void Panel::OnSwapTarget() {
     allies->RefreshAll();
     rivals->RefreshAll();

@@ -7,8 +7,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// The heads of the other heroes: teammates with their life and their strongest skill, enemies while they are
-// dead.
+// Portraits of the other heroes: teammates with their life and ultimate, enemies while they are dead.
 class BattleTeamPanel final : public GameUI::ArrangedPanel {
     using Panel = BattleTeamPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -69,6 +68,6 @@ private:
     void OnChangeTransTarget(const ActorRef& target, const ActorRef&);
     bool IsEnableQJVoip() const;
 
-    Ids allyHero_, rivalHero_;   // as they are shown
-    bool doRivalDead_ = false;   // those who are dead go first
+    Ids allyHero_, rivalHero_;   // in the displayed order
+    bool doRivalDead_ = false;   // moves dead enemies to the front in the next frame
 };

@@ -6,8 +6,8 @@
 
 class UIUniverse;
 
-// A vote of the player's side on giving up, for who has voted: a mark for each voter, and the time that is
-// left.
+// The team's surrender vote, for players who have already voted: a mark for each voter, and the remaining
+// time.
 class SurrenderSmallPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -27,7 +27,7 @@ private:
     void OnChangeItem(bool, bool);
 };
 
-// Asks who hasn't voted yet. The small panel is a part of it.
+// Asks players who haven't voted yet. Contains the small panel.
 class SurrenderPanel final : public SurrenderSmallPanel {
     Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
     Ctl<GameUI::UIButton> yesBtn{this, "YES", GameUI::click<&SurrenderPanel::OnYes>},
@@ -39,8 +39,8 @@ class SurrenderPanel final : public SurrenderSmallPanel {
     void OnYes();
     void OnNo();
 
-    // Puts the panel in its place: with the shop on the right it stands elsewhere, but not while the settings
-    // are open; and it makes room for the large minimap.
+    // Positions the panel: it moves aside if the shop is on the right, except while the settings are open,
+    // and makes room for the large minimap.
     void Arrange();
     void OnSettings() { settings_ = true, Arrange(); }
     void OnSettingsClosed() { settings_ = false, Arrange(); }

@@ -1,4 +1,4 @@
 #pragma once
 
-// What a team tells one another in a battle, and what the battle tells the team.
+// Registers the chat, votes and notices of a battle.
 void RegisterBattleTeam();

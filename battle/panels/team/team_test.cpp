@@ -48,7 +48,7 @@ struct Team : testing::Test, BattleStage {
         Tell(Id::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{type, killer, victim, {}});
     }
     Ref<NoticeInfo> Shown() { return BattleNoticeDataMgr::Instance().curNoticeInfo.Value(); }
-    // What the next notice says, on which background.
+    // Text and background of the next notice.
     std::string Next() {
         Raise(BattleEvent::BATTLE_NOTICE_FINISH);
         Frames();
@@ -97,9 +97,9 @@ TEST_F(Team, KillsInARowAreCounted) {
 
 TEST_F(Team, AnnouncementsComeAtTheirTime) {
     TSimpleNotifier<int>& seconds = BattleNoticeDataMgr::Instance().ServerBusinessTime;
-    Add(20, StageMonster, {}, TeamC);   // there is no boss on this map, so nobody speaks of him
+    Add(20, StageMonster, {}, TeamC);   // this map has no boss, so the notice about it is skipped
     seconds.SetValue(29);
-    seconds.SetValue(33);   // the last three
+    seconds.SetValue(33);   // catches up on the last three seconds
     EXPECT_EQ(Next(), "BeastsWake 0");
     seconds.SetValue(10);
     seconds.SetValue(480);
@@ -146,7 +146,7 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
     EXPECT_EQ(In<UIText>("SurrenderPanel", "Title").text(), LocalText("Battle.Vote.Surrender", 30));
     Picture("vote");
-    // A skill that is aimed meanwhile can still be dropped: the place for it lies above the vote.
+    // A skill aimed meanwhile can still be canceled: that area is above the vote.
     for (const auto type : {ActorSkillInputArgs::SET_Input_Begin, ActorSkillInputArgs::SET_Input_End}) {
         ActorSkillInputArgs aims{.type = type, .skillType = SK_SKILL_1};
         Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(aims));
@@ -189,7 +189,7 @@ TEST_F(Team, WhoStartsAnewSeesHowTheOthersHaveVoted) {
         EXPECT_EQ(Data::Instance().Marks[1], Data::Refuse);
         EXPECT_EQ(Seen("SurrenderPanel", "YES"), !voted);
     }
-    Tell(Id::ELE_RECONNECT, ReConnectArgs());   // again, and now nobody speaks of a vote
+    Tell(Id::ELE_RECONNECT, ReConnectArgs());   // another reconnect, without a vote this time
     EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
 }
 
@@ -210,11 +210,11 @@ TEST_F(Team, WhoGivesUpLosesTheBase) {
 TEST_F(Team, WhatHappensIsLogged) {
     const auto& log = BattleTalkLogDataMgr::Instance();
     Add(20, StageTower, {}, TeamB);
-    Kills(20, 7);   // towers make no line
+    Kills(20, 7);   // kills by towers aren't logged
     Kills(7, 20, KT_Killing_Building);
     BattleChatData said{eChatChannelType::BattleWorld, 11, "Player 11", "hello"};
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
-    for (const int speaker : {8, 11}) {   // phrases are for the own side
+    for (const int speaker : {8, 11}) {   // phrases are only visible to the team
         TalkInfoArgs phrase{.IdSpeaker = speaker, .StrContent = "Attack!"};
         Raise(BattleEvent::BATTLE_TALK, EventArg::Record(phrase));
     }
@@ -235,7 +235,7 @@ TEST_F(Team, WhatHappensIsLogged) {
     DontChatInfoArgs mute{.maskuserid = 11};
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
     EXPECT_TRUE(log.BattleTalkLogList[1].IsMute);
-    mute = {.actionType = 2, .maskuserlist = {11, 12}};   // all, after a lost connection
+    mute = {.actionType = 2, .maskuserlist = {11, 12}};   // the complete list, after a reconnect
     Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
     ASSERT_EQ(log.BattleTalkLogCount(), 4) << "one whom the log hasn't told of";
     EXPECT_EQ(line(3), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
@@ -263,7 +263,7 @@ TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
     EXPECT_FALSE(panels.IsShow("BattleTalkMsgPanel"));
 }
 
-// Not every server tells of the player's own hero first.
+// Some servers announce other actors before the player's own hero.
 TEST_F(Team, WhoIsThereBeforeTheOwnHeroIsRecordedToo) {
     ActorCreateArgs own{.type = ActorCreateArgs::Hero};
     own.info.mActorId = 7;
@@ -293,7 +293,7 @@ TEST_F(Team, TeammatesAndDeadEnemiesHaveHeads) {
     (*this)[8].DynamicData.ModifyCurrentValue(HERO_CURR_LEVEL, 6);
     EXPECT_TRUE(head("AllyScrollRect", 0, "SkillIndicator")->Visiable());
     Kill(12, 20'000).Frames(152);
-    EXPECT_TRUE(head("RivalScrollRect", 0, "MainPanel")->Visiable());   // the dead go first
+    EXPECT_TRUE(head("RivalScrollRect", 0, "MainPanel")->Visiable());   // dead heroes come first
     EXPECT_FALSE(head("RivalScrollRect", 1, "MainPanel")->Visiable());
     EXPECT_NEAR(dynamic_cast<UIImage*>(head("RivalScrollRect", 0, "imgDark"))->fillAmount(), 0.62f, 0.02f);
     Picture("team");

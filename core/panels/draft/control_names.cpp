@@ -11,7 +11,7 @@ bool OneOf(const std::string& word, std::initializer_list<std::string_view> word
     return std::find(words.begin(), words.end(), Lower(word)) != words.end();
 }
 
-// Each word, with those that only tell what kind of control it is.
+// All words of a name, including those that only name the kind of control.
 std::vector<std::string> AllWords(std::string_view name) {
     std::vector<std::string> words;
     char last = '_';
@@ -32,7 +32,7 @@ bool IsKind(const std::string& word) {
                         "switch",    "select", "toggle", "label", "panel", "icon"});
 }
 
-// The key of the longest part of a name that has a word, the first of these.
+// The key of the longest part of a name that has a word; of several, the first.
 std::string WordKey(const std::vector<std::string>& words) {
     for (std::size_t length = words.size(); length > 0; --length)
         for (std::size_t from = 0; from + length <= words.size(); ++from) {
@@ -47,7 +47,7 @@ struct Named {
     Role role;
     std::initializer_list<std::string_view> words;
 };
-// The first row with a word of the name counts.
+// The first row that contains a word of the name counts.
 const Named buttons[] = {{Role::Close, {"close"}}, {Role::Help, {"help", "rule", "question", "explain"}}};
 const Named texts[] = {{Role::Empty, {"no", "not", "empty", "null", "none"}},
                        {Role::Story,
@@ -113,7 +113,7 @@ Role RoleOf(const std::string& element, std::string_view name) {
         return Find(texts, words,
                     element == "UIHyperText" ? Role::Story
                     : words.size() == 2 && std::isdigit(words[1][0])
-                        ? Role::Amount   // "Text4", of a currency
+                        ? Role::Amount   // "Text4", the amount of a currency
                         : Role::Note);
     if (element == "UIRadioGroup" || element == "UITab") return Role::Tabs;
     if (Contains(element, "List", "Scroll", "Grid", "Page")) return Role::List;
@@ -123,7 +123,7 @@ Role RoleOf(const std::string& element, std::string_view name) {
 }
 
 Roles::Roles(const std::vector<CtlBase*>& declared) {
-    // "ItemIcon_2Num" is the same as two others, but for its number.
+    // Separates the number, so that "ItemIcon_2Num" can be matched with names that differ only in it.
     const auto numbered = [](const std::string& name) {
         const auto from = std::find_if(name.begin(), name.end(), [](char c) { return std::isdigit(c); });
         const auto to = std::find_if_not(from, name.end(), [](char c) { return std::isdigit(c); });
@@ -145,7 +145,7 @@ Roles::Roles(const std::vector<CtlBase*>& declared) {
         else
             roles_[role].push_back(control);
     }
-    // Without a picture they are values like others.
+    // Groups without a picture are treated as ordinary values.
     std::erase_if(slots, [&](const auto& slot) {
         const bool pictured = std::any_of(slot.second.begin(), slot.second.end(), [](const CtlBase* control) {
             return Element(*control).ends_with("Image");
@@ -155,7 +155,7 @@ Roles::Roles(const std::vector<CtlBase*>& declared) {
                 roles_[RoleOf(Element(*control), control->Name())].push_back(control);
         return !pictured;
     });
-    // A text that is called like a button is what it says.
+    // A text with the same name as a button is the button's caption.
     for (const Role role : {Role::Title, Role::Amount, Role::Note, Role::Story})
         std::erase_if(roles_[role], [&](const CtlBase* text) {
             for (const CtlBase* button : roles_[Role::Button])

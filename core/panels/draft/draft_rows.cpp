@@ -2,7 +2,7 @@
 
 namespace Draft {
 namespace {
-// Frames and marks of a picture, which fills what is open.
+// Adds the frames and marks of a picture that fills the open line.
 void AddFrames(Writer& to, const Roles& parts) {
     for (const CtlBase* frame : parts[Role::Frame])
         to.Add(*frame, Says(*frame, {"select", "selected"})
@@ -24,7 +24,7 @@ void AddMarks(Writer& to, const Controls& marks) {
     }
 }
 
-// A picture with its name over its foot, and below it what it costs.
+// A picture with its name above its lower edge, and the price below it.
 void AddCard(Writer& to, const Roles& parts, const CtlBase& photo, const Vector2& size) {
     const float foot = parts.Has(Role::Button) ? 88 : 8;
     to.Add(photo, Format("anchor=fill margin=4,{0},4,4", int(foot)));
@@ -43,13 +43,13 @@ void AddCard(Writer& to, const Roles& parts, const CtlBase& photo, const Vector2
             others.push_back(texts->back()), texts->pop_back();
     add(notes, 28, 20, " color=$quiet text=\"\"");
     add(names, 36, 26, " text=\"\"");
-    for (std::size_t i = 0; i < others.size(); ++i)   // at the top, where there is something to tell
+    for (std::size_t i = 0; i < others.size(); ++i)   // at the top; visible once they are set
         to.Add(*others[i], Format("anchor=topright at=-12,{0} size=130,24 alignment=MiddleRight text=\"\"",
                                   -8 - 26 * int(i)) +
                                Fitting(18));
     const Controls &buttons = parts[Role::Button], &amounts = parts[Role::Amount], &coins = parts[Role::Coin];
     for (std::size_t i = 0; i < buttons.size(); ++i) {
-        if (i > 0) {   // the card itself
+        if (i > 0) {   // covers the whole card
             to.Add(*buttons[i], "anchor=fill margin=4,88,4,4 Back.color=#ffffff00 Label.text=\"\"");
             continue;
         }
@@ -71,7 +71,7 @@ void AddCard(Writer& to, const Roles& parts, const CtlBase& photo, const Vector2
     AddMarks(to, parts[Role::Mark]);
 }
 
-// A picture in its frame, and in its corner how many there are.
+// A picture in its frame, with the count in a corner.
 void AddTile(Writer& to, const Roles& parts, const CtlBase& picture) {
     const bool named = parts.HasAny({Role::Title, Role::Note});
     to.Add(picture,
@@ -93,7 +93,7 @@ void AddTile(Writer& to, const Roles& parts, const CtlBase& picture) {
     AddMarks(to, parts[Role::Mark]);
 }
 
-// From left to right: the picture, the name over its notes, amounts, buttons.
+// From left to right: the picture, the name above its notes, amounts, buttons.
 void AddLine(Writer& to, const Roles& parts, const CtlBase* picture, float width, float height) {
     AddFrames(to, parts);
     int left = 16, right = 12;
@@ -189,7 +189,7 @@ void AddSlot(Writer& to, int number, const Controls& controls, std::string_view 
 }
 
 namespace {
-// That there is nothing, in the middle of what is open.
+// Says that there is nothing to show, in the center of the open line.
 void AddEmpty(Writer& to, const CtlBase& control) {
     if (Element(control) == "UIText" || Element(control) == "UIHyperText")
         to.Add(control, "anchor=fill margin=24 color=$quiet active=false key=Word.Nothing" + Centered(26));
@@ -209,7 +209,7 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
     const bool card = parts.Has(Role::Photo) && parts.HasAny({Role::Title, Role::Note}),
                tile = !card && picture && !parts.HasAny({Role::Button, Role::Field, Role::Story}) &&
                       parts[Role::Title].size() + parts[Role::Note].size() < 2 && parts.slots.empty(),
-               two = !card && !tile && width > 1000 && controls.size() < 6;   // columns
+               two = !card && !tile && width > 1000 && controls.size() < 6;   // two columns
     const Vector2 size = card   ? Vector2(236, parts.Has(Role::Button) ? 440 : 360)
                          : tile ? Vector2(136, 136)
                                 : Vector2(two ? width / 2 : width, 96);

@@ -4,7 +4,7 @@
 #include "core/panels/draft/control_names.h"
 
 namespace Draft {
-// Writes the lines of a layout; each stands within the one that is open.
+// Writes the lines of a layout; each is nested in the line that is open.
 class Writer {
 public:
     std::string text;
@@ -17,7 +17,7 @@ public:
         Add(Element(control), control.Name(), settings);
     }
     bool Has(const CtlBase& control) const { return text.find(" " + control.Name() + " ") != text.npos; }
-    // What is added while the result lives stands within this one.
+    // Lines that are added while this object exists are nested in the line that opened it.
     class Inside {
     public:
         explicit Inside(int& depth) : depth_(&++depth) {}
@@ -36,11 +36,11 @@ private:
     int depth_ = 0;
 };
 
-// A place in what it stands in, from that one's upper left corner, y down.
+// A position in the parent, from its upper left corner, with y pointing down.
 inline std::string At(const Rect& r) {
     return Format("anchor=topleft at={0},{1} size={2},{3}", int(r.x), -int(r.y), int(r.w), int(r.h));
 }
-// The place of one of several side by side that share the whole width.
+// The position of one of several controls that share the width of their parent.
 inline std::string Share(std::size_t index, std::size_t count, int gap = 6) {
     return Format("anchor={0:F3},0,{1:F3},1 margin={2},0,{3},0", double(index) / double(count),
                   double(index + 1) / double(count), index ? gap : 0, index + 1 < count ? gap : 0);
@@ -51,14 +51,14 @@ inline std::string Centered(int size) {
 inline std::string Fitting(int size) { return Format(" bestFit minSize=16 maxSize={0} fontSize={0}", size); }
 constexpr float gap = 12;
 
-// What has found no place, as it shows nothing by itself.
+// Adds the controls that have no place yet, because they show nothing themselves.
 void AddRest(Writer& to, const std::vector<CtlBase*>& controls);
 
-// Drafts of what several screens have alike.
+// Adds parts that several screens have in common.
 void AddButton(Writer& to, const CtlBase& button, const CtlBase* caption, std::string_view place,
                std::string_view look);
-// Lists side by side, each with its view and what says that it is empty, if the screen declares them. About
-// so wide.
+// Adds lists side by side, in a total width of about `width`. Each has its view and, if the screen declares
+// it, a control that says that the list is empty.
 void AddLists(Writer& to, const Controls& lists, const Controls& empty, float width);
 void AddSlot(Writer& to, int number, const Controls& controls, std::string_view place);
 }   // namespace Draft

@@ -5,8 +5,8 @@
 #include "core/ui/ui_control.h"
 
 namespace GameUI {
-// A panel of the battle that stands elsewhere for players who have the shop on the right side: its control
-// "uiTransformers" knows both places.
+// A panel of the battle with another position for players who have the shop on the right side. Its control
+// "uiTransformers" defines both positions.
 class ArrangedPanel : public UIPanelBusinessBase {
 protected:
     Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
@@ -16,7 +16,7 @@ protected:
         Arrange();
     }
     virtual void Arrange() {
-        // Beside what the screen's left edge covers.
+        // Leaves out the area at the screen's left edge that is covered.
         uiTransformers->rectTransform().SetOffsets({UIControl::Instance().SafeArea.x, 0}, {});
         uiTransformers->OnTransformation(OnTheRight() ? TransformersEnum::LayoutB
                                                       : TransformersEnum::LayoutA);

@@ -3,8 +3,8 @@
 #include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
-// The heads of the heroes who took part in a kill, beside the notice of it: up to four, in blue rings for
-// allies and red ones for enemies.
+// The icons of the heroes who assisted in a kill, next to its notice: up to four, with blue rings for allies
+// and red ones for enemies.
 class AssistInfoContent : public ControlOwner {
 public:
     explicit AssistInfoContent(UIContainer& panel);
@@ -15,6 +15,6 @@ public:
 private:
     Ctl<UIComponent> background_{this, "BattleAssistMainPanel"}, content_{this, "AssistPanel"};
     CtlRow<UIImage> heroIcons_{this, "HeadIcon_{0}", 4}, circles_{this, "Circle_{0}", 4};
-    Ref<Sprite> blueCircle_, redCircle_;   // those that the layout gives the first two
+    Ref<Sprite> blueCircle_, redCircle_;   // the sprites that the first two circles have in the layout
 };
 }   // namespace GameUI

@@ -7,7 +7,7 @@ class UIButton;
 class UIComponent;
 }   // namespace GameUI
 
-// Controls of a screen that follow whether one of the client's modules is open: see ModelCtrMediator.
+// Controls that depend on whether one of the client's modules is open, see ModelCtrMediator.
 class ICtrGroup : public Object {
 public:
     virtual void GroupOpen() = 0;

@@ -6,12 +6,12 @@
 namespace GameUI {
 class MulSelectGroup;
 
-// One of the choices of a group.
+// One of the options of a group.
 class MulSelectItem : public UIInteractableComponent, public IUITouchDownEvent {
 public:
     HAS_FIELDS;
     bool IsSelected() const { return isSelect_; }
-    const std::string& ValueParam() const { return valueParam_; }   // what it stands for
+    const std::string& ValueParam() const { return valueParam_; }   // the value that it stands for
     void SwitchStatus();
     bool OnUITouchDown(const Gesture&) override;
 
@@ -29,8 +29,8 @@ private:
     bool isSelect_ = false;
 };
 
-// Choices of which the player may take several: the modes that he looks for in a team. One of them may stand
-// for no choice, and is taken when no other is.
+// A group of options of which the player can select several, such as the modes to look for in a team. One
+// option can stand for no selection; it is selected when no other is.
 //
 //     MulSelectGroup Modes maxSelectNum=2 filterItem=Any
 //         MulSelectItem Any
@@ -41,8 +41,8 @@ public:
     HAS_FIELDS;
     using Chosen = Callback<void(const std::string& valueParam)>;
     Chosen SelectCallBack, UnSelectCallBack;
-    Callback<void()> FullSelectCallBack;   // another one was refused
-    Callback<void()> FilterCallBack;       // no choice is what he chose
+    Callback<void()> FullSelectCallBack;   // called when a further option is refused
+    Callback<void()> FilterCallBack;       // called when the player chooses the option for no selection
 
     bool Interactable() const { return interactable_; }
     void SetInteractable(bool interactable);
@@ -50,7 +50,7 @@ public:
     void SetSelect(MulSelectItem& item);
     void SetUnSelect(MulSelectItem& item);
     void SetUnSelectState();
-    // Chooses without a callback. Of too many values it takes none.
+    // Selects options without a callback. If there are too many values, selects none.
     void SetDefaultSelect(bool isFilter, std::span<const int> values = {});
 
 protected:
@@ -60,7 +60,7 @@ protected:
 private:
     MulSelectItem* Filter() const { return filterItem_.get(); }
 
-    std::vector<Weak<MulSelectItem>> items_;   // without the one for no choice
+    std::vector<Weak<MulSelectItem>> items_;   // except the option for no selection
     Weak<MulSelectItem> filterItem_;
     int maxSelectNum_ = 1;
     std::string selectSound_, unSelectSound_;

@@ -62,7 +62,7 @@ UIPanel Team
     EXPECT_EQ(chosen(), "Any ");
     EXPECT_TRUE(Find<UIImage>("Chosen").Active());
     EXPECT_EQ(Said(), "+3 +5 full -3 -5 ");
-    group.SetDefaultSelect(false, std::array{3, 5, 7});   // too many
+    group.SetDefaultSelect(false, std::array{3, 5, 7});   // too many values
     EXPECT_EQ(chosen(), "Any ");
     group.SetDefaultSelect(false, std::array{5, 7});
     EXPECT_EQ(chosen(), "Any Arena Fun ");
@@ -86,7 +86,7 @@ TEST(Rings, TurnByOneAtASwipe) {
     files.Write("layouts/EggItem.layout", "UI3DCircleViewItem EggItem");
     TestStage stage;
     RegisterComponents<UI3DCircleView, UI3DCircleViewItem>();
-    const LogCapture log;   // the files of other screens are missing
+    const LogCapture log;   // errors about missing files of other screens
     const auto Said = &Parts::Said;
     stage.Show(R"(
 UIPanel Eggs
@@ -100,15 +100,15 @@ UIPanel Eggs
     ring.ShowView(1);
     ASSERT_EQ(eggs.size(), 3u);
     EXPECT_EQ(eggs[1]->shown * 100 + eggs[0]->shown * 10 + eggs[2]->shown,
-              120);   // the middle, and behind it
+              120);   // the center, and those behind it
     EXPECT_EQ(ring.CenterItem(), eggs[1]->Item());
     const int focused = eggs[0]->focused, left = eggs[1]->left;
 
     stage.finger.Drag(stage.Middle("Ring"), stage.Middle("Ring") + Vector2(100, 0));
     stage.Frames(2);
     EXPECT_EQ(Said(), "in out - ");
-    ring.RotateToLeft();    // waits
-    ring.RotateToRight();   // one waits already
+    ring.RotateToLeft();    // has to wait
+    ring.RotateToRight();   // ignored: one waits already
     stage.Frames(60);
     EXPECT_EQ(Said(), "out in - ");
     EXPECT_EQ(ring.CenterItem(), eggs[1]->Item());
@@ -177,14 +177,14 @@ UIPanel Battle
     EXPECT_TRUE(map.sprite() && map.sprite() != panel);
     EXPECT_FALSE(hint.Visiable());
     screen.OnTransformation(TransformersEnum::LayoutC);
-    EXPECT_EQ(map.UiRect().Size(), Vector2(240, 240));   // it has no such one
+    EXPECT_EQ(map.UiRect().Size(), Vector2(240, 240));   // it has no settings for that layout
     EXPECT_TRUE(hint.Visiable());
     EXPECT_EQ(hint.text(), "in the middle");
     screen.OnTransformation(TransformersEnum::LayoutA);
     EXPECT_EQ(map.UiRect().AnchorMin(), Vector2(0, 1));
     EXPECT_EQ(map.sprite(), panel);
     hint.SetActive(false);
-    screen.OnTransformation(TransformersEnum::LayoutA);   // which it shows
+    screen.OnTransformation(TransformersEnum::LayoutA);   // the current one
     EXPECT_FALSE(hint.Visiable());
     screen.RevertUILayout();
     EXPECT_TRUE(hint.Visiable());
@@ -263,7 +263,7 @@ TEST_F(Parts, ButtonsThatLockThemselves) {
     EXPECT_EQ(Said(), "bought ");
     Logic<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel").Lock(4000);
     Seconds(3);
-    Tap("BuyButton");   // the later delay counts
+    Tap("BuyButton");   // the delay that ends later counts
     EXPECT_EQ(Said(), "");
     Seconds(2);
     Tap("BuyButton");

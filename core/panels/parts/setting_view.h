@@ -2,11 +2,11 @@
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
-// One option of the settings: its controls, what they change, and where that is kept.
+// One option of the settings: its controls, the value that they change, and where it is stored.
 class SettingView : public Object, public ControlOwner {
 public:
     virtual void OnInit(UIPanel& panel) { BindControls(panel); }
-    virtual void OnStart() {}   // the controls show the present value
+    virtual void OnStart() {}   // shows the current value
     virtual void OnShow() {}
     virtual void OnHide() { whileShown.Clear(); }
 
@@ -14,7 +14,7 @@ protected:
     Subscriptions whileShown;
 };
 
-// A page of the settings. It has its options by name, and takes them through its life:
+// A page of the settings. It holds its options by name, and passes its own events on to them:
 //
 //     struct SoundPage : SettingPage {
 //         SoundPage() { Add<ShakeView>("ShakeView"); }
@@ -24,7 +24,7 @@ public:
     using UIPanelBusinessBase::DelayedBtn;
 
 protected:
-    // False, with a line in the log, when there is one of that name already.
+    // Returns false if there is already one with that name, which is logged.
     bool Add(const std::string& name, const Ref<SettingView>& view);
     template <class View, class... Args> bool Add(const std::string& name, Args&&... args) {
         return Add(name, make<View>(std::forward<Args>(args)...));

@@ -5,7 +5,7 @@
 
 namespace GameUI {
 namespace {
-// False in the first step after a reset.
+// Advances an animation. Returns false in the first step after a reset.
 bool Advance(float& progress, float speed) {
     const bool begun = progress >= 0;
     progress = begun ? progress + Engine::Get().DeltaTime() * speed : 0;
@@ -37,7 +37,7 @@ void ToastContent::SetSlashProcess() {
     const float t = std::clamp(slashProgress_, 0.f, 1.f);
     if (slashMat_) slashMat_->Set("_VParam", 1 - (3 * t * t - 2 * t * t * t));
 }
-// Diagonally, less and less.
+// Shakes it diagonally, less and less.
 void ToastContent::ShakeRightContent() {
     Advance(shakeProgress_, 5);
     const float c = std::clamp(shakeProgress_, 0.f, 1.f), left = (1 - c) * (1 - c);

@@ -108,7 +108,7 @@ void UI3DCircleView::RefreshDistanceFromMiddle(std::size_t item) {
             items_[At(std::ptrdiff_t(item) + side)]->business_->OnDistance(distance);
 }
 
-// Those of a lower order are drawn first.
+// Items with a lower order are drawn first.
 void UI3DCircleView::SortByOrder() {
     std::vector<std::pair<int, UI3DCircleViewItem*>> order;
     for (std::size_t i = 0; i < items_.size(); ++i) order.emplace_back(int(SlotOf(i).w), items_[i].get());
@@ -133,7 +133,7 @@ void UI3DCircleView::OnUpdate(float elapse) {
     bool glided = false;
     for (const auto& item : items_) glided |= item->Glide(speed_);
     if (glided || items_.empty()) return;
-    // To the right, items are sorted before they move, to the left when they have arrived.
+    // For turns to the right, items are sorted before they move; to the left, after they have arrived.
     if (std::exchange(running_, 0) < 0) SortByOrder();
     if (waiting_) Begin(std::exchange(waiting_, 0));
 }

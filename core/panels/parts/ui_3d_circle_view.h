@@ -6,16 +6,17 @@ namespace GameUI {
 class UI3DCircleView;
 class UI3DCircleViewItem;
 
-// The logic of an item, which shows one of the data.
+// The logic of an item, which shows one entry of the data.
 class UI3DCircleViewItemBusiness : public Object, public ControlOwner {
 public:
     UI3DCircleViewItem* Item() const { return item_.get(); }
     virtual void OnInit() {}
     virtual void OnRefresh(int) {}
-    virtual void OnCenterFocus(int) {}   // it has come to the middle
+    virtual void OnCenterFocus(int) {}   // the item has reached the center
     virtual void OnExitFocus(int) {}
-    virtual void OnDistance(int) {}                // from the middle, in items
-    virtual void OnPreRotate(int, bool, bool) {}   // a turn begins: will it be in the middle, is it now
+    virtual void OnDistance(int) {}   // from the center, in items
+    // A rotation starts: whether the item will be in the center, and whether it is now.
+    virtual void OnPreRotate(int, bool, bool) {}
 
 private:
     friend class UI3DCircleViewItem;
@@ -32,7 +33,7 @@ private:
     void Init(const Ref<UI3DCircleViewItemBusiness>& business);
     void Place(const Vector4& slot);
     void Aim(const Vector4& slot);
-    bool Glide(float speed);   // false: it stands
+    bool Glide(float speed);   // false if it doesn't move
     void Refresh();
 
     Ref<UI3DCircleViewItemBusiness> business_;
@@ -42,9 +43,9 @@ private:
     int dataIndex_ = 0;
 };
 
-// Items in a ring, seen from the front: one in the middle, the others smaller beside and behind it. A swipe
-// turns it by one. Its layout says where items stand: x, y, scale and order of drawing, from place to place.
-// One at (0, 0) is the middle.
+// Items in a ring, seen from the front: one in the center, the others smaller beside and behind it. A swipe
+// rotates the ring by one item. The layout lists the positions of the items: x, y, scale and drawing order.
+// The one at (0, 0) is the center.
 //
 //     UI3DCircleView Eggs itemName=EggItem content=Ring templateData=-200,0,0.8,0;0,0,1,2;200,0,0.8,1
 //         UIComponent Ring
@@ -54,10 +55,10 @@ class UI3DCircleView : public UIInteractableComponent,
                        public IUIResponseChildrenEvent {
 public:
     HAS_FIELDS;
-    std::function<Ref<UI3DCircleViewItemBusiness>()> itemBusiness;   // to set before OnInitial
+    std::function<Ref<UI3DCircleViewItemBusiness>()> itemBusiness;   // must be set before OnInitial
 
-    void OnInitial();                 // makes the items
-    void ShowView(int centerIndex);   // of the data: as many as there are items
+    void OnInitial();                 // creates the items
+    void ShowView(int centerIndex);   // an index of the data, which has as many entries as there are items
     void RotateToRight() { Ask(1); }
     void RotateToLeft() { Ask(-1); }
     void RefreshAll();
@@ -76,7 +77,7 @@ protected:
 private:
     void Ask(int turn);
     void Begin(int turn);
-    std::size_t At(std::ptrdiff_t place) const;   // around the ring
+    std::size_t At(std::ptrdiff_t place) const;   // the index of an item, wrapped around the ring
     const Vector4& SlotOf(std::size_t item) const {
         return templateData_[At(std::ptrdiff_t(item) + turned_)];
     }
@@ -86,11 +87,12 @@ private:
     std::string itemName_;
     Weak<UIComponent> content_;
     std::vector<Vector4> templateData_;
-    float colorDecreaseFactor_ = 0.2f, speed_ = 0.6f;   // of the way that is left, in each frame
+    // Speed: share of the remaining distance that is covered per frame.
+    float colorDecreaseFactor_ = 0.2f, speed_ = 0.6f;
 
     std::vector<Ref<UI3DCircleViewItem>> items_;
-    std::ptrdiff_t turned_ = 0;       // the first item stands so far from the first place
-    int running_ = 0, waiting_ = 0;   // turns: 1 to the right, -1 to the left
+    std::ptrdiff_t turned_ = 0;       // how far the first item is from the first position
+    int running_ = 0, waiting_ = 0;   // rotations: 1 to the right, -1 to the left
     float downX_ = 0;
 };
 }   // namespace GameUI

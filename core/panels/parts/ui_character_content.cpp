@@ -13,7 +13,7 @@ void UICharacterContent::ClearChar(int startIndex) {
 }
 void UICharacterContent::SetString(std::span<const CharacterEnum> text) {
     ClearChar(int(text.size()));
-    // Long texts are written a little smaller. The characters overlap.
+    // Long texts are slightly smaller. The characters overlap.
     const float size = 1 - 0.2f * std::clamp((float(text.size()) - 5) * 0.5f, 0.f, 1.f);
     const float width = size * CharWidth, height = size * CharHeight, overlap = 7 * size;
     const float whole = width * float(text.size()) - overlap * (float(text.size()) - 1);

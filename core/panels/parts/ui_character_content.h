@@ -2,14 +2,13 @@
 #include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
-// Spells a short text with pictures of its characters: what a player has achieved in a battle, in big
-// letters.
+// Shows a short text with a picture for each character: a player's achievement in a battle, in big letters.
 class UICharacterContent : public Component {
 public:
     HAS_FIELDS;
     static constexpr float CharWidth = 48, CharHeight = 43;
 
-    // The characters by their readings; _1 and _2 tell apart those that sound alike. clang-format off
+    // The characters by their pronunciation; _1 and _2 distinguish those that sound alike.
     enum CharacterEnum : int {
         CHAR_DI,
         CHAR_YI,
@@ -66,12 +65,11 @@ public:
         CHAR_QUAN,
         CHAR_JUN
     };
-    // clang-format on
-    void SetString(std::span<const CharacterEnum> text);   // as long as there are images for it
-    void ClearChar(int startIndex);                        // the images from there on
+    void SetString(std::span<const CharacterEnum> text);   // cut off if there aren't enough images
+    void ClearChar(int startIndex);                        // hides the images from there on
 
 private:
-    std::vector<Ref<Sprite>> charSprites_;   // of all characters
+    std::vector<Ref<Sprite>> charSprites_;   // one for each character
     std::vector<Weak<UIImage>> charImgs_;
     bool clear_ = false;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ui/ui_container.h"
 
-// Controls of a panel that are switched on or off by a file, without a change of the program:
+// Turns controls of a panel on or off by a file, without changing the program:
 // assets/configs/UIComDicSwitch/NAME.json. A panel without such a file stays as its layout has it.
 struct ComSwitchElement {
     std::string key;   // the control's name

@@ -3,15 +3,15 @@
 #include "core/ui/touch/ui_interactable_component.h"
 #include "engine/component.h"
 
-// Pictures by the names that a layout gives them.
+// Pictures by name, as listed in a layout.
 struct SpriteDictionary {
     std::vector<std::string> keys;
-    std::vector<Ref<Sprite>> sprites;   // beside their keys
+    std::vector<Ref<Sprite>> sprites;   // in the order of the keys
 
-    Ref<Sprite> operator[](std::string_view key) const;   // the first of that name; none when there is none
+    Ref<Sprite> operator[](std::string_view key) const;   // the first with that name; null if there is none
 };
 
-// Pictures that a template keeps, each for one of its objects:
+// Pictures that a template contains, each for one of its objects:
 //
 //     Node Faces
 //         + SpriteGroup lstSprite=Win,Lose
@@ -29,7 +29,7 @@ public:
     std::vector<Ref<SpriteAndPanel>> lstSprite;
     void Add(const Ref<Sprite>& sprite, const Ref<SceneObject>& panel);
 };
-// The same for pictures as they are: + TextureGroup lstTextures=ui/sky,ui/sea
+// The same for plain textures: + TextureGroup lstTextures=ui/sky,ui/sea
 class TextureGroup : public Component {
 public:
     HAS_FIELDS;
@@ -37,7 +37,7 @@ public:
 };
 
 namespace GameUI {
-// Shows a state by one of several pictures:
+// Shows one of several pictures, depending on a state:
 //
 //     UISwitchImage Result image=Icon keys=win,lose sprites=ui/win,ui/lose
 //         UIImage Icon

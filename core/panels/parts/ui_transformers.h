@@ -5,18 +5,17 @@ namespace GameUI {
 enum class TransformersEnum : int { LayoutA, LayoutB, LayoutC, LayoutD, LayoutE, LayoutF };
 std::span<const EnumText> EnumTexts(TransformersEnum);
 
-// What differs of a control from one arrangement of its screen to the next, as settings of its line.
+// The settings of a control that differ between the arrangements of its screen.
 class UITransformersElement : public Component {
 public:
     HAS_FIELDS;
-    void RevertUILayout(TransformersEnum layout);   // none for that one: it stays as it is
+    void RevertUILayout(TransformersEnum layout);   // does nothing if there are no settings for that layout
 
 private:
     std::string layoutA_, layoutB_, layoutC_, layoutD_, layoutE_, layoutF_;
 };
 
-// A screen that comes in several arrangements: for the left hand and the right, for battles of one against
-// one.
+// A screen with several arrangements, such as for the left and the right hand, or for one-on-one battles.
 //
 //     UITransformers uiTransformers anchor=fill
 //         UIImage Map anchor=topleft size=300,300
@@ -24,11 +23,11 @@ private:
 class UITransformers : public UIComponent {
 public:
     HAS_FIELDS;
-    void OnTransformation(TransformersEnum layout);   // the one that it shows is left as it is
-    void RevertUILayout();                            // as that one is meant to be
+    void OnTransformation(TransformersEnum layout);   // does nothing if it is already shown
+    void RevertUILayout();                            // applies the current layout again
 
 private:
     TransformersEnum layoutName_{};
-    std::vector<Weak<UITransformersElement>> elements_;   // those that were there at first
+    std::vector<Weak<UITransformersElement>> elements_;   // found on first use
 };
 }   // namespace GameUI

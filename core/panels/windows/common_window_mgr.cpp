@@ -7,7 +7,7 @@
 
 namespace GameUI {
 namespace {
-// Whether x comes later than y: it is less urgent, or as urgent and older.
+// Whether x is shown later than y: it is less urgent, or equally urgent and older.
 bool Later(const Ref<WindowConfirmStruct>& x, const Ref<WindowConfirmStruct>& y) {
     if (x->priority != y->priority) return x->priority > y->priority;
     return x->pushTime < y->pushTime;
@@ -77,7 +77,7 @@ void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
     panels.Show(winStruct->panelName, &AppUniverse::Instance(), {{"Parameter", winStruct}});
 }
 
-// The window is still closing: the next one opens when it has done so.
+// The window is still closing, so the next one opens afterwards.
 void CommonWindowMgr::OnPlayerCloseWindow() {
     GameApp::RunOnMainThread([] { Instance().ShowNext(); });
 }

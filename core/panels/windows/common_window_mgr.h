@@ -4,18 +4,18 @@
 #include "base/timer.h"
 #include "core/panels/windows/window_structs.h"
 
-// The queue of alerts and questions. One is on the screen; a more urgent one, or a newer one that is as
-// urgent, takes its place, and it waits for its next turn. While the player is shown messages of others
-// (UserCheckPanel), only the most urgent ones come through.
+// The queue of alerts and questions. One is shown at a time; a more urgent one, or a newer one with the same
+// priority, replaces it, and it is shown again later. While messages from other players are shown
+// (UserCheckPanel), only the most urgent ones appear.
 namespace GameUI {
 class CommonWindowMgr : public Object, public TSingleton<CommonWindowMgr> {
 public:
     void Init() override;
     void Dispose() override;
     void ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct);
-    // Takes back what says this, as it has settled itself; nobody is called.
+    // Removes windows with this text, because the matter is settled. Their callbacks aren't called.
     void Withdraw(const std::string& content);
-    bool Says(const std::string& content) const;   // or will, in its turn
+    bool Says(const std::string& content) const;   // whether a window with this text is shown or waiting
 
 private:
     void Show(const Ref<WindowConfirmStruct>& winStruct);
@@ -28,10 +28,10 @@ private:
     void OnUserCheckPanelClose();
     void OnClearCurrWinStruct() { mCurrWinStruct_ = nullptr; }
     void OnClearWindowList() { windowList_.clear(); }
-    void OnTimeCallBack();   // each second
+    void OnTimeCallBack();   // called every second
 
     Ref<WindowConfirmStruct> mCurrWinStruct_;
-    std::vector<Ref<WindowConfirmStruct>> windowList_;   // the next one is the last
+    std::vector<Ref<WindowConfirmStruct>> windowList_;   // the last one is shown next
     Ref<TimerManagerBase> timerMgr_;
     Subscriptions listening_;
     bool isShowUserCheckPanel_ = false;

@@ -23,7 +23,7 @@ void GamePadPanel::OnUpdate() {
 }
 
 void LobbyGamepadPanel::OnInit(GameUI::UIPanel&) { Explain(false); }
-void LobbyGamepadPanel::OnShow() {   // he may have changed his keyboard
+void LobbyGamepadPanel::OnShow() {   // the keyboard layout may have changed
     fight->SetText(WithKeyLabels(LocalText("UI.Keys.Fight")));
     help->SetText(WithKeyLabels(LocalText("UI.Keys.Help")));
 }

@@ -13,7 +13,7 @@ class GamePadPanel final : public GameUI::UIPanelBusinessBase {
     Vector2 CalcCursorPosition(const Vector2& position) const;   // within its area
 };
 
-// Which key and which button of a gamepad does what.
+// Explains the keys of the keyboard, and the buttons of a gamepad.
 class LobbyGamepadPanel final : public GameUI::UIPanelBusinessBase {
     void OnOpen() { Explain(true); }
     void OnClose() { Explain(false); }

@@ -2,8 +2,8 @@
 #include <functional>
 
 namespace GameUI {
-// Answers a question whose cancel does something, too, as ending the game: Escape presses neither of its
-// buttons.
+// For questions whose cancel button has an effect, too, such as ending the game: Escape then presses neither
+// button.
 //
 //     Window::Confirm("Server.Lost", {.okCallback = MustChoose{[](bool again) { again ? Retry() : Quit();
 //     }}});

@@ -11,7 +11,7 @@ FIELDS_ON(UITipItem, UIInteractableComponent, FIELD_AS("contentPath", contentPat
 Vector2 UINormalTipContent::CalculateSize() {
     if (!Description) return rectTransform().SizeDelta();
     UIHyperText& text = *Description.get();
-    const UIRect rect = text.UiRect();   // its distance from the left is the margin on both sides
+    const UIRect rect = text.UiRect();   // its distance from the left edge is the margin on both sides
     return {rect.Size().x + 2 * rect.PositionUi().x, text.preferredHeight() - rect.PositionUi().y + 12};
 }
 
@@ -77,7 +77,7 @@ UITipContent* UITipPanel::GetUITipContent(const std::string& path) {
     return dicTipContent_.emplace(path, content).first->second.get();
 }
 
-// Above the finger and in the middle over it, as far as the panel has room.
+// Places the tip above the finger and centered on it, as far as the panel has room.
 void UITipPanel::ResizeTipContent(const Vector2& touch, UITipContent& content) const {
     constexpr float distance = 60;
     const RectObject& panel = Proxy()->rectTransform();

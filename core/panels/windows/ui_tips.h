@@ -4,13 +4,13 @@
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
-// The box of a tip.
+// Base class for the contents of tips.
 class UITipContent : public UIComponent {
 public:
     virtual Vector2 CalculateSize() { return {}; }
 };
 
-// The usual content of a tip: a title, and a description that it is as high as.
+// The standard content of a tip: a title, and a description that determines its height.
 class UINormalTipContent final : public UITipContent {
 public:
     HAS_FIELDS;
@@ -18,7 +18,7 @@ public:
     Weak<UIHyperText> Title, Description;
 };
 
-// What explains itself while a finger rests on it: rewards, items, skills.
+// Shows a tip while it is touched: for rewards, items, skills.
 //
 //     UITipItem TipsComponet anchor=fill
 //
@@ -30,8 +30,9 @@ class UITipItem final : public UIInteractableComponent,
                         public IUIDragInEvent {
 public:
     HAS_FIELDS;
-    std::function<void(UITipContent& content)> onRefreshTipContent;   // fills it, each time it is shown
-    void SetText(std::string title, std::string description);         // of a usual one
+    // Fills in the content each time it is shown.
+    std::function<void(UITipContent& content)> onRefreshTipContent;
+    void SetText(std::string title, std::string description);   // for the standard content
 
     const std::string& ContentPath() const { return contentPath_; }   // the template of its content
     Vector2 TouchPosition() const { return touchPosition_; }          // on the screen
@@ -51,7 +52,7 @@ private:
     bool shown_ = false;
 };
 
-// The panel above all others in which the tip of one item is shown.
+// The panel above all others that shows the tip of one item.
 class UITipPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
@@ -60,6 +61,6 @@ class UITipPanel final : public UIPanelBusinessBase {
     UITipContent* GetUITipContent(const std::string& path);
     void ResizeTipContent(const Vector2& touch, UITipContent& content) const;
 
-    std::map<std::string, Ref<UITipContent>> dicTipContent_;   // by their templates
+    std::map<std::string, Ref<UITipContent>> dicTipContent_;   // by template
 };
 }   // namespace GameUI

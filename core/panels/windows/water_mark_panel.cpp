@@ -20,6 +20,6 @@ void WaterMarkPanel::OnUpdate() {
         ServerTime->SetText(time.ToString("yyyy-MM-dd HH:mm:ss"));
     }
     const int free = Ports::Device::GetRamAvailMemSize(), all = Ports::Device::GetRamTotalMemSize();
-    MemoryInfo->SetActive(free < all);   // else it isn't known
+    MemoryInfo->SetActive(free < all);   // otherwise it isn't known
     MemoryInfo->SetText(Format("{0} of {1} MB free", free, all));
 }

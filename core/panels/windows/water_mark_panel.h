@@ -1,8 +1,8 @@
 #pragma once
 #include "core/panels/panel.h"
 
-// Tells developers over all screens what runs: an account with their tools, a lobby of another version, the
-// lobby's time, and how much memory is left.
+// Shows information for developers above all screens: whether the account has developer tools, whether the
+// lobby has another version, the lobby's time, and the free memory.
 class WaterMarkPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> PMInformation{this, "PMInformation"};
     GameUI::Ctl<GameUI::UIText> VersionInfomation{this, "VersionInfomation"};

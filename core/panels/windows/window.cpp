@@ -57,7 +57,7 @@ void Window::Prompt(const WindowPromptParameter& parameter) { Open("WindowPrompt
 void Window::ClosePrompt() { UIHelper::HidePanel("WindowPromptPanel"); }
 void Window::Hint(const std::string& msg, float time, const Answer<>& timeCallBack) {
     if (reader) return reader(msg);
-    // The last one makes room.
+    // Replaces the last one.
     if (UIUniverseManager::Instance().IsShow("WindowHintPanel")) UIHelper::HidePanel("WindowHintPanel");
     Open("WindowHintPanel", HintWindowStruct{msg, time, "WindowHintPanel", timeCallBack});
 }
@@ -83,8 +83,8 @@ void Window::CloseAllTipPanel() {
 }
 void Window::ShowErrorCodeTip(int code) {
     const std::string key = std::to_string(code);
-    if (Ports::AnswerCode::IsMarked(code)) return Hint(key);   // nothing has gone wrong
-    if (!CommonWindowMgr::Instance().Says(key)) Alert(key);    // else another request met the same refusal
+    if (Ports::AnswerCode::IsMarked(code)) return Hint(key);   // it isn't an error
+    if (!CommonWindowMgr::Instance().Says(key)) Alert(key);    // otherwise another request got the same error
 }
 
 void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {

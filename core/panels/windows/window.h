@@ -2,62 +2,63 @@
 #include "base/callback.h"
 #include "core/panels/windows/window_structs.h"
 
-// The one way to talk to the player. Texts are keys, or what is shown as it stands.
+// All messages and questions to the player go through this class. Texts are keys, or plain text.
 //
 //     Window::Hint("Tip.WaitDo");
 //     Window::Alert("Room.TimeOut", {.priority = UIEnum::WindowsPriority::Disconnect});
 //     Window::Confirm("Friend.Delete", {.okCallback = bind<&FriendPanel::OnDelete>(this)});
 //
-// Alerts and questions wait for one another in the queue of CommonWindowMgr; all others are shown at once.
+// Alerts and questions wait for each other in the queue of CommonWindowMgr; everything else is shown at once.
 namespace GameUI {
 struct Window {
     static void Alert(const std::string& msg, const WindowOptions& options = {});     // OK
     static void Confirm(const std::string& msg, const WindowOptions& options = {});   // OK and cancel
-    // OK and cancel, and a button to close it, which is neither: options.closeCallback.
+    // OK and cancel, and a close button, which calls options.closeCallback instead.
     static void ConfirmClose(const std::string& msg, const WindowOptions& options = {});
-    // OK and cancel, with the time that is left in the text: options.timeoutCallback.
+    // OK and cancel, with the remaining time in the text. Calls options.timeoutCallback when it is over.
     static void ConfirmHint(const std::string& msg, const WindowOptions& options = {});
-    static void CloseAlert();   // the one on the screen, and all that wait; nobody is called
+    static void CloseAlert();   // the visible one and all that wait, without callbacks
     static void CloseConfirm() { CloseAlert(); }
     static void CloseConfirmHint() { CloseAlert(); }
 
-    // A smaller question beside the queue. While one is shown, others are dropped.
+    // A smaller question outside the queue. While one is shown, further ones are dropped.
     static void SmallConfirm(const std::string& msg, const WindowOptions& options = {});
     static void Prompt(const WindowPromptParameter& parameter);   // asks for a line of text
     static void ClosePrompt();
     static void Hint(const std::string& msg, float time = 2, const Answer<>& timeCallBack = {});
 
-    static void GetItemHint(const ItemWindowStruct& items);   // what the player has got
+    static void GetItemHint(const ItemWindowStruct& items);   // shows what the player has received
     static void CloseGetItem();
     static void GetHeroHint(int heroId, const Answer<>& callBack = {}, int heroCount = 0);
     static void GetHeroSkinHint(int skinId, const Answer<>& callBack = {}, int heroCount = 0);
     static void GetRankDataHint(int heroId, int rankLevel);
     static void CloseGetHero();
 
-    // For tests: answers alerts and questions, and reads hints, which then aren't shown.
+    // For tests: answer alerts and questions, and read hints, which then aren't shown.
     static inline std::function<void(const WindowConfirmStruct& asked)> player;
     static inline std::function<void(const std::string& hint)> reader;
 
-    static void CloseAllTipPanel();           // before another scene; hints and the small question stay
-    static void ShowErrorCodeTip(int code);   // of a server
+    static void CloseAllTipPanel();           // before a scene switch; hints and the small question stay
+    static void ShowErrorCodeTip(int code);   // an error code from a server
 };
 
-// Talks to the player in the scenes before the login.
+// Shows messages and questions in the scenes before the login.
 struct StartSourcesWindow {
     static void Alert(const std::string& msg, const WindowOptions& options = {});
     static void Confirm(const std::string& msg, const WindowOptions& options = {});
 };
 
-// Panels by name, on the page that the player sees.
+// Shows and hides panels by name on the page that the player sees.
 struct UIHelper {
     static void ShowPanel(const std::string& panelName, const Intent& param = {});
     static void HidePanel(const std::string& panelName);
-    // Goes to a screen step by step, as a row of the table of jumps says.
+    // Opens a screen step by step, as defined by a row of the table of jumps.
     static void UISkip(int skipId);
 };
 }   // namespace GameUI
 
-// Whether an answer tells of an error, which the player then sees: in a window, or by Refused() in a hint.
+// These return whether a response code is an error, and then show it to the player: Failed() in a window,
+// Refused() in a hint.
 inline bool Failed(int code) {
     if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
     return code != 0;

@@ -33,7 +33,7 @@ void WindowConfirmPanel::OnShow() {
         escape->SetEnabled(!r.okCallback.target<MustChoose>());
 
     content->SetFontSize(r.contentFontSize);
-    content->SetResizeTextMaxSize(r.contentFontSize);   // long ones are shown smaller
+    content->SetResizeTextMaxSize(r.contentFontSize);   // long texts are shown smaller
     content->SetAlignment(r.contentAlignment);
     if (r.type == Alert && Ports::PropStatusManager::SurplusTimes(r.statusType))
         formatContent_ = content->text();
@@ -41,7 +41,7 @@ void WindowConfirmPanel::OnShow() {
         timer_ = Core()->Timer().AddTimer(1000, bind<&WindowConfirmPanel::OnTimeOut>(this), true);
         if (r.type == Alert || r.type == MatchRoom) ShowTime();
     }
-    // Nobody sits before a record that plays by itself.
+    // During a replay that plays by itself, there is no player to answer.
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby() &&
         UserInfoManager::Instance().IsInBattle())
         Core()->Timer().AddTimer(3000, bind<&WindowConfirmPanel::OnClickOK>(this));
@@ -55,7 +55,7 @@ void WindowConfirmPanel::OnTimeOut() {
         OnClickClose();
     else if (request_->type == Alert || request_->defaultConfirm)
         OnClickOK();
-    else {   // nobody has answered, but who waits behind it may come
+    else {   // no answer, but the next window in the queue can be shown
         userOperation_ = true;
         Hide();
     }
@@ -94,7 +94,7 @@ void WindowConfirmPanel::HideAlertPanel() {
     if (request_ && request_->type == Alert && request_->canInterrupt) Hide();
 }
 
-// The answer is heard first. It may have opened another window, in this one or in its place.
+// Calls the callback first. It may have opened another window, in this panel or in another one.
 void WindowConfirmPanel::Finish(void (*answer)(const WindowConfirmStruct& asked)) {
     const Ref<WindowConfirmStruct> asked = request_;
     if (!asked || asked->answered) return;

@@ -3,8 +3,8 @@
 #include "core/panels/windows/window_structs.h"
 
 namespace GameUI {
-// Shows the alerts and questions of the whole client: Window::Alert, Window::Confirm. The queue opens it with
-// one of them; it closes by a button, or when its time is over.
+// Shows all alerts and questions of the client: Window::Alert, Window::Confirm. The queue opens it with one
+// of them; it closes by a button, or when its time is over.
 class WindowConfirmPanel final : public UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
     Ctl<UIText> content{this, "ContentText"};
@@ -15,10 +15,11 @@ class WindowConfirmPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> cancel{this, "CancelButton", click<&WindowConfirmPanel::OnClickCancel>};
     Ctl<UIButton> alert{this, "AlertButton", click<&WindowConfirmPanel::OnClickOK>};
     Ctl<UIButton> close{this, "CloseButton", click<&WindowConfirmPanel::OnClickClose>};
-    Ctl<UIButton> box{this, "Box", click<&WindowConfirmPanel::OnClickBoxClose>};   // all around the window
+    // The area around the window.
+    Ctl<UIButton> box{this, "Box", click<&WindowConfirmPanel::OnClickBoxClose>};
 
 public:
-    void HideAlertPanel();   // if it is an alert that may be closed so
+    void HideAlertPanel();   // only if it is an alert that can be interrupted
 
 private:
     void OnShow() override;
@@ -29,15 +30,15 @@ private:
     void OnClickCancel();
     void OnClickClose();
     void OnClickBoxClose();
-    void OnTimeOut();   // each second
+    void OnTimeOut();   // called every second
     void ShowTime();
     void Finish(void (*answer)(const WindowConfirmStruct& asked));
     void Hide();
 
     Ref<WindowConfirmStruct> request_;
-    std::string formatContent_;   // with a place for the time that a status of the player has left
+    std::string formatContent_;   // has a placeholder for the remaining time of one of the player's statuses
     int cutTime_ = 0;             // seconds left
     Ref<ITimer> timer_;
-    bool userOperation_ = false;   // it was answered, by the player or by the end of its time
+    bool userOperation_ = false;   // answered by the player, or by a timeout
 };
 }   // namespace GameUI

@@ -12,7 +12,7 @@ void WindowHintPanel::OnShow() {
 }
 void WindowHintPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    // It may open the next hint, which this one must have left to.
+    // The callback may open the next hint, so this one has to be closed before.
     if (closed_) GameApp::RunOnMainThread(std::exchange(closed_, {}));
 }
 }   // namespace GameUI

@@ -3,7 +3,7 @@
 #include "core/panels/windows/window_structs.h"
 
 namespace GameUI {
-// A line of text that goes by itself, or when it is tapped: Window::Hint.
+// A line of text that disappears by itself, or when it is tapped: Window::Hint.
 class WindowHintPanel final : public UIPanelBusinessBase {
     Ctl<UIText> content{this, "ContentText"};
     Ctl<UIButton> background{this, "HintBgBtn", click<&WindowHintPanel::CloseUI>};

@@ -14,7 +14,8 @@ void WindowPromptPanel::OnClickOK() {
     constexpr const char* hint = "WindowHintPanel";
     UIHelper::HidePanel(hint);
     Guard(*Proxy(), [&] { parameter_.callback(input->Text()); });
-    // Who is told at once what is wrong with it can mend it: what he has typed stays.
+    // If the callback has shown a hint about a mistake, the window stays open, so that the player can correct
+    // the text.
     if (!UIUniverseManager::Instance().IsShow(hint)) CloseUI();
 }
 void WindowPromptPanel::OnClickBoxClose() {

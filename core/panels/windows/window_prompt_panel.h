@@ -4,14 +4,15 @@
 #include "core/ui/forms/ui_input_field.h"
 
 namespace GameUI {
-// Asks the player for a line of text, a name or a password: Window::Prompt. Whoever asks checks it.
+// Asks the player for a line of text, such as a name or a password: Window::Prompt. The caller checks it.
 class WindowPromptPanel final : public UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
     Ctl<UIText> tip{this, "TipLabel"};
     Ctl<UIInputField> input{this, "UIInputField"};
     Ctl<UIButton> ok{this, "OKButton", click<&WindowPromptPanel::OnClickOK>};
     Ctl<UIButton> cancel{this, "CancelButton", click<&WindowPromptPanel::CloseUI>};
-    Ctl<UIButton> box{this, "Box", click<&WindowPromptPanel::OnClickBoxClose>};   // all around the window
+    // The area around the window.
+    Ctl<UIButton> box{this, "Box", click<&WindowPromptPanel::OnClickBoxClose>};
 
     void OnShow() override;
     void OnHide() override;

@@ -14,7 +14,7 @@ void WindowSmallConfirmPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(1000, bind<&WindowSmallConfirmPanel::OnTimeOut>(this), true);
     ShowTime();
 }
-void WindowSmallConfirmPanel::ShowTime() {   // on the button that it presses in the end
+void WindowSmallConfirmPanel::ShowTime() {   // on the button that is pressed when the time is over
     if (!request_->defaultConfirm)
         return cancelText->SetText(StringHelper::Format("{0} ({1})", LocalText("Message.Cancel"), cutTime_));
     okText->SetText(LocalText("WindowAlert.ButtonText", cutTime_));

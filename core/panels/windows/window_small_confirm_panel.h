@@ -3,7 +3,7 @@
 #include "core/panels/windows/window_structs.h"
 
 namespace GameUI {
-// A small question beside the queue of windows: Window::SmallConfirm.
+// A small question outside the queue of windows: Window::SmallConfirm.
 class WindowSmallConfirmPanel final : public UIPanelBusinessBase {
     Ctl<UIText> content{this, "ContentText"};
     Ctl<UIText> okText{this, "OKText"};
@@ -15,7 +15,7 @@ class WindowSmallConfirmPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnClickOK() { Finish(true); }
     void OnClickCancel() { Finish(false); }
-    void OnTimeOut();   // each second
+    void OnTimeOut();   // called every second
     void ShowTime();
     void Finish(bool agreed);
 

@@ -5,15 +5,16 @@
 #include "engine/text/text_generator.h"
 #include <functional>
 
-// What windows are opened with.
+// Parameters for opening windows.
 namespace GameUI {
-// Who hears what the player did in a window: a method, unless its object has gone by then, or a function.
+// A callback for what the player did in a window: a function, or a method, which isn't called if its object
+// has been destroyed.
 template <class... Args> class Answer : public std::function<void(Args...)> {
     using Function = std::function<void(Args...)>;
 
 public:
     using std::function<void(Args...)>::function;
-    void operator()(Args... args) const {   // without anybody who hears it, nothing happens
+    void operator()(Args... args) const {   // does nothing if it isn't set
         if (*this) Function::operator()(args...);
     }
     template <auto Method>
@@ -24,24 +25,24 @@ public:
 };
 
 struct WindowOptions {
-    std::string title;              // a key; without one, or with another text, the standard title
+    std::string title;              // a key, or plain text; empty: the standard title
     Answer<bool> okCallback;        // true: OK
-    int timeout = 0;                // seconds until it closes by itself; 0: it doesn't
-    std::string okStr, cancelStr;   // of the buttons; empty: the standard texts
-    bool model = true;              // modal: a tap beside the window does nothing
-    bool defaultConfirm = true;     // the end of the time counts as OK
+    int timeout = 0;                // seconds until it closes by itself; 0: never
+    std::string okStr, cancelStr;   // button texts; empty: the standard ones
+    bool model = true;              // modal: a tap outside the window does nothing
+    bool defaultConfirm = true;     // a timeout counts as OK
     bool isTimeoutCancel = false;   // the time is shown on the cancel button
-    bool fromLanguage = true;       // false: the text is no key, whatever it says
+    bool fromLanguage = true;       // false: the text isn't a key, even if it looks like one
     UIEnum::WindowsPriority priority = UIEnum::WindowsPriority::Default;
-    Answer<> closeCallback, timeoutCallback;   // of ConfirmClose, of ConfirmHint
+    Answer<> closeCallback, timeoutCallback;   // for ConfirmClose, and for ConfirmHint
 
-    bool canInterrupt = true;   // HideAlertPanel closes it, if it is an alert
-    int statusType = -1;        // of an alert: {0} in the text is the time left of this status of the player
+    bool canInterrupt = true;   // HideAlertPanel may close it if it is an alert
+    int statusType = -1;   // for alerts: the player's status whose remaining time replaces {0} in the text
     int contentFontSize = 28;
     TextAnchor contentAlignment = TextAnchor::MiddleCenter;
 };
 
-// An alert or question on its way through the queue.
+// An alert or question in the queue.
 struct WindowConfirmStruct final : Object, WindowOptions {
     WindowConfirmStruct(UIEnum::WindowsType type, std::string content, const WindowOptions& options)
         : WindowOptions(options), type(type), content(std::move(content)), hasTimeOut(timeout > 0) {}
@@ -49,28 +50,28 @@ struct WindowConfirmStruct final : Object, WindowOptions {
     const std::string content;
     const bool hasTimeOut;
     std::string panelName = "WindowConfirmPanel";
-    std::int64_t pushTime = 0;   // of the lobby's clock
-    bool answered = false;       // by the player, or by the end of its time
+    std::int64_t pushTime = 0;   // by the lobby's clock
+    bool answered = false;       // by the player, or by a timeout
 };
 
 struct WindowPromptParameter {
     std::string placeHold, tip, title;
-    Answer<const std::string&> callback;   // the text, when the player agrees
-    bool model = true;                     // a tap beside the window closes it
+    Answer<const std::string&> callback;   // called with the text when the player presses OK
+    bool model = true;                     // a tap outside the window closes it
 };
 
 struct HintWindowStruct {
     std::string msg;
     float time = 0;   // seconds shown
     std::string panelName;
-    Answer<> timeCallBack;   // when it has closed
+    Answer<> timeCallBack;   // called when it has closed
 };
 
 enum class GetItemDataGoodsType : int { Rune = 1, Prop, Hero, Skin, Pet, VoicePackage };
 struct GetItemData {
     GetItemDataGoodsType itemType{};
     int getItemId = 0, number = 0;
-    MaybeText newName, fixIconPath;   // in place of the item's own
+    MaybeText newName, fixIconPath;   // replace the item's own
 };
 struct ItemWindowStruct {
     std::string title, bottom;
@@ -87,9 +88,9 @@ struct HeroData {
     int id = 0;
     HeroType type{};
     Answer<> callBack;
-    int HeroCount = 0;   // how many the player has now; 0: as many as he has
+    int HeroCount = 0;   // how many heroes to show as owned; 0: the actual number
     int rankLevel = 0;
-    int alchemy = 0, alchemyNumber = 0;          // of a draw: 2 is that it brought so much alchemy
-    std::vector<GetHeroOrSkinWindow> dataList;   // several, one after the other, in place of id and type
+    int alchemy = 0, alchemyNumber = 0;          // for draws: alchemy 2 means a jackpot of `alchemyNumber`
+    std::vector<GetHeroOrSkinWindow> dataList;   // to show several one after another, instead of id and type
 };
 }   // namespace GameUI

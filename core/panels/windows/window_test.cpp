@@ -20,7 +20,7 @@ struct Windows : testing::Test, PanelStage {
     }
     std::string Shown() { return Open() ? Text("ContentText") : ""; }
     bool Open() { return panels.IsShow("WindowConfirmPanel"); }
-    // What the player answered, in words.
+    // Records the player's answers, in words.
     WindowOptions Hear(WindowOptions options = {}) {
         options.okCallback = [this](bool ok) { heard += ok ? "yes " : "no "; };
         options.closeCallback = [this] { heard += "closed "; };
@@ -42,7 +42,7 @@ TEST_F(Windows, CloseInTheirOwnClickAndOpenAgain) {
         EXPECT_EQ(Heard(), "yes ");
         EXPECT_FALSE(Open());
     }
-    Window::Confirm("Message.Quit", Hear({.okStr = "Really"}));   // of which the first is a key
+    Window::Confirm("Message.Quit", Hear({.okStr = "Really"}));   // only the first text is a key
     Frames(2);
     EXPECT_EQ(Shown() + Text("OKText") + Text("CancelText"), "QuitReallyCancel");
     Tap("Box");
@@ -56,7 +56,7 @@ TEST_F(Windows, TakeTheScreenByTheirUrgency) {
     Frames();
     Window::Confirm("second", {.timeout = 10});
     Frames();
-    EXPECT_EQ(Shown(), "second");   // it is newer
+    EXPECT_EQ(Shown(), "second");   // it is the newer one
     Window::Alert("lost", {.priority = Disconnect});
     Window::Alert("third");
     Frames();
@@ -123,7 +123,8 @@ TEST_F(Windows, AnswerByThemselvesWhenTheirTimeIsOver) {
     const struct {
         void (*show)(const std::string&, const WindowOptions&);
         WindowOptions options;
-        const char *text, *after, *heard;   // of which control, one second later, in the end
+        // The control, its text after one second, and the answer in the end.
+        const char *text, *after, *heard;
     } cases[] = {
         {Window::Alert, {}, "AlertText", "OK (2)", "yes "},
         {Window::Confirm, {.okStr = "Go"}, "OKText", "OK (2)", "yes "},
@@ -212,7 +213,7 @@ TEST_F(Windows, HintsGoByThemselves) {
     EXPECT_EQ(Text("ContentText", "WindowHintPanel"), "Something went wrong.");
     Seconds(1);
     EXPECT_EQ(Heard(), "");
-    Window::Hint("second", 2, gone);   // takes its place, for a time of its own
+    Window::Hint("second", 2, gone);   // replaces it, with its own duration
     Frames(2);
     EXPECT_EQ(Heard(), "gone ");
     EXPECT_EQ(Text("ContentText", "WindowHintPanel"), "second");
@@ -240,7 +241,7 @@ TEST_F(Windows, SayARefusalOnceThoughSeveralRequestsMetIt) {
     EXPECT_EQ(Shown(), "");
 }
 
-// As results are told one after the other.
+// As when several results are shown one after another.
 TEST_F(Windows, AHintMayBeFollowedByTheNextOne) {
     Window::Hint("first", 1, [this] { Window::Hint("second", 1, [this] { heard += "told "; }); });
     Seconds(1);
@@ -252,7 +253,7 @@ TEST_F(Windows, AHintMayBeFollowedByTheNextOne) {
 }
 
 TEST_F(Windows, EscapeIsNoAnswerWhereBothDoSomething) {
-    struct Below : Object {   // which Escape doesn't reach
+    struct Below : Object {   // Escape doesn't reach it
         void On() { ADD_FAILURE(); }
     };
     const auto below = make<Below>();
@@ -261,7 +262,7 @@ TEST_F(Windows, EscapeIsNoAnswerWhereBothDoSomething) {
         WindowOptions options = Hear();
         if (mustChoose) options.okCallback = MustChoose{options.okCallback};
         Window::Confirm("again or quit?", options);
-        Frames(40);   // he has read it
+        Frames(40);   // the player has read it
         for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);
         Frames(3);
         return Heard();
@@ -305,7 +306,7 @@ TEST_F(Windows, AskForALineOfText) {
     EXPECT_FALSE(open());
     for (const bool model : {false, true}) {
         ask(model);
-        finger.Tap({40, 40});   // beside it
+        finger.Tap({40, 40});   // outside the window
         Frames(2);
         EXPECT_EQ(open(), !model);
         Window::ClosePrompt();
@@ -325,7 +326,7 @@ TEST_F(Windows, KeepWhatWasTypedUntilItIsAccepted) {
         EXPECT_TRUE(panels.IsShow("WindowPromptPanel"));
         EXPECT_EQ(input.Text(), "Ay la");
     }
-    input.SetText("Ayla");   // the last hint is still there
+    input.SetText("Ayla");   // the last hint is still visible
     Tap("OKButton");
     EXPECT_FALSE(panels.IsShow("WindowPromptPanel"));
 }
@@ -349,7 +350,7 @@ UIPanel Bag
         EXPECT_EQ(Text("DescriptionText", "TipsPanel"), "It cuts.");
         EXPECT_NEAR(tip.PositionUi().x, left, 1) << name;
         EXPECT_NEAR(tip.PositionUi().y - (lower < 0 ? tip.Size().y : 0), lower, 1) << name;
-        finger.Move({640, 600}, 2);   // off it
+        finger.Move({640, 600}, 2);   // off the item
         Frames(4);
         EXPECT_FALSE(panels.IsShow("TipsPanel")) << name;
         finger.Lift();
@@ -357,7 +358,7 @@ UIPanel Bag
     }
 }
 
-// Look at them: build/windows/*.png
+// Writes pictures to look at: build/windows/*.png
 TEST(WindowPictures, AreWholeOnEveryScreen) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const std::string language : {"en", "zh"}) {

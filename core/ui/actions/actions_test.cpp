@@ -55,11 +55,11 @@ UIPanel Window
         action.UaCallAction.Add(bind<&Listener::OnCall>(listener.get()));
     }
     void Read(const char* text) { action.SetAction(UAScript::Read(text)); }
-    void Pass(float seconds) {   // in frames
+    void Pass(float seconds) {   // frame by frame
         for (; seconds > 0.001f; seconds -= 0.02f) action.OnUpdate(std::min(seconds, 0.02f));
     }
     std::string Said() { return std::exchange(listener->said, {}); }
-    // What the log says to a text that can't be read.
+    // The error that is logged for a text that can't be read.
     static std::string Refused(std::string_view text) {
         const LogCapture log;
         EXPECT_FALSE(UAScript::Read(text)) << text;
@@ -95,7 +95,7 @@ TEST_F(Actions, PlayForwardsBackwardsAndAgain) {
     EXPECT_FLOAT_EQ(action.Alpha(), 1);
 
     action.Play();
-    action.OnUpdate(10);   // a long frame moves it a little only
+    action.OnUpdate(10);   // a long frame counts only a little
     EXPECT_NEAR(X(), start + 8, 1);
     action.Pause(true);
     Pass(1);
@@ -117,7 +117,7 @@ TEST_F(Actions, RepeatAndRunTogether) {
     Read("UARepeat RepeatNum=3 { UASpan {"
          "  UAScaleFrom scale=0.5,0.5,1 duration=0.2  UARotateTo rotation=0,0,90 duration=0.1 } }");
     action.Play();
-    Pass(0.31f);   // in the second turn
+    Pass(0.31f);   // within the second repetition
     EXPECT_NEAR(image.UiRect().Scale().x, 0.78f, 0.05f);
     EXPECT_NEAR(image.UiRect().Rotation().z, 90, 0.1f);
     Pass(0.6f);
@@ -129,7 +129,7 @@ TEST_F(Actions, RepeatAndRunTogether) {
     EXPECT_EQ(Said(), "begin turn turn turn ");
 }
 
-// A screen may end, or go on to the next action, when an action says so.
+// A listener that an action calls may finish or break that action, or hide or dispose its control.
 TEST_F(Actions, AreEndedByWhoTheyCall) {
     struct Ender : Object {
         void OnCall(UAComponent& component, const std::string& how) {
@@ -181,7 +181,7 @@ TEST_F(Actions, AreReadAsTheyWereStored) {
     EXPECT_EQ(dynamic_cast<UALog&>(*repeat.InnerAction).logStr, "two words");
 
     const LogCapture log;
-    // Whatever is cut off or changed in it, it is refused or read, never more.
+    // However it is cut off or changed, it is either refused or read, but never crashes.
     for (std::size_t length = 0; length < stored.size(); length += 4)
         UAScript::Read(stored.substr(0, length));
     for (std::size_t i = 0; i < stored.size(); i += 3) {
@@ -201,7 +201,7 @@ TEST_F(Actions, ThatCannotBeReadSaySo) {
                                      {"?", "it is not base64"}}) {
         EXPECT_THAT(Refused(text), HasSubstr(what)) << text;
     }
-    action.Play();   // it has none
+    action.Play();   // it has no action
     Pass(0.1f);
     EXPECT_EQ(Said(), "begin finish ");
 
@@ -218,7 +218,7 @@ TEST_F(Actions, ThatCannotBeReadSaySo) {
 TEST_F(Actions, GoBackTogetherBeforeAScreenIsHidden) {
     const UAComponent& card = Find<UAComponent>("Card");
     Frames(5);
-    EXPECT_TRUE(card.IsPlaying());   // it came with its screen
+    EXPECT_TRUE(card.IsPlaying());   // it starts when its screen is shown
     Frames(20);
     EXPECT_FALSE(card.IsPlaying());
     EXPECT_FLOAT_EQ(card.Alpha(), 1);

@@ -7,12 +7,12 @@
 
 namespace GameUI {
 namespace {
-constexpr float halfPi = 1.57079f;   // not quite: a sine ends a little before 1
+constexpr float halfPi = 1.57079f;   // slightly too small: sine curves end a little below 1
 constexpr float pi = 3.1415927f, overshoot = 1.70158f, widerOvershoot = overshoot * 1.525f;
 
 float Power(float t, int n) { return n == 1 ? t : t * Power(t, n - 1); }
 
-// t^n, its mirror, and both halves of them. An even power mirrors with the other sign.
+// t^n, its mirrored curve, and half of each. Even powers are mirrored with the opposite sign.
 template <int n> float In(float t, float) { return Power(t, n); }
 template <int n> float Out(float t, float) { return n % 2 ? Power(t - 1, n) + 1 : -(Power(t - 1, n) - 1); }
 template <int n> float InOut(float t, float) {

@@ -39,14 +39,14 @@ enum class EaseType : int {
     EaseInOut
 };
 
-// Bends the way of a movement: it speeds up, slows down, overshoots, bounces. In files "Back_EaseOut", or
-// with a parameter "Elastic_EaseIn:0.3".
+// An easing curve: it makes a movement speed up, slow down, overshoot or bounce. In files it is written as
+// "Back_EaseOut", or with a parameter as "Elastic_EaseIn:0.3".
 struct Easer {
     EaseType type = EaseType::Linear;
-    float parameter = 0.5f;   // the period of the elastic ones, the rate of the last three
+    float parameter = 0.5f;   // the period of elastic curves; the rate of the last three types
 
-    float EaseTime(float t) const;    // of a time from 0 to 1
-    std::string_view Class() const;   // as stored actions call it: "BackOutEaser"; empty for the linear one
+    float EaseTime(float t) const;    // t: from 0 to 1
+    std::string_view Class() const;   // its name in stored actions: "BackOutEaser"; empty for Linear
     bool operator==(const Easer&) const = default;
 };
 bool ParseValue(std::string_view text, Easer& easer);

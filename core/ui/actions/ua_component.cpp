@@ -41,7 +41,7 @@ void UAComponent::Play(float tScale) {
     pause_ = false;
     runScale_ = tScale;
     if (tScale >= 0) {
-        if (currtime_ > MinTime()) SetTime(MinTime());   // what was played before is taken back
+        if (currtime_ > MinTime()) SetTime(MinTime());   // reverts what was played before
         currtime_ = 0.001f;
     } else {
         if (currtime_ < MaxTime()) SetTime(MaxTime());
@@ -59,8 +59,8 @@ void UAComponent::SetTime(float time) {
     currtime_ = std::clamp(time, MinTime(), MaxTime());
     Run();
 }
-// Who is called by a node may move the clock, start another action or close the screen: that is done when the
-// nodes are through with the present time.
+// Listeners called by a node may move the clock, start another action or close the screen. This takes effect
+// when the nodes have finished with the current time.
 void UAComponent::Run() {
     if (running_) return;
     const struct Running {
@@ -139,7 +139,7 @@ void UAGroupController::OnInit(UIComponent& host) {
 }
 void UAGroupController::InverseBack(const UAGroupInverseDelegate& callback) {
     inverseCallback_ = callback;
-    if (IsInversing()) return;   // the last who asks hears of it
+    if (IsInversing()) return;   // only the last caller gets the callback
     for (const Weak<UAComponent>& one : uaOnHide_)
         if (UAComponent* const action = one.get(); action && action->Visiable()) {
             action->OnStageAction.Add(bind<&UAGroupController::OnStage>(this));

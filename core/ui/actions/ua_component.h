@@ -4,8 +4,8 @@
 #include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
-// Plays UI actions on its control: by itself, when the control is shown, or when the screen's logic says so;
-// forwards or, with a negative scale, backwards.
+// Plays UI actions on its control: when the control starts or is shown, or when the screen's logic calls it.
+// With a negative scale, actions are played backwards.
 //
 //     Card Back size=720,420
 //         + UAComponent id=1
@@ -16,11 +16,11 @@ public:
     enum class EUAAutoPlayMode : int { None, PlayOnStart, PlayOnShow };
 
     void Play(float tScale = 1);
-    void Play(int id, float tScale);   // another action, if it has another one now
+    void Play(int id, float tScale);   // loads action `id` first if another one is loaded
     void Pause(bool value) { pause_ = value; }
-    void Finish();   // at once, with the control as it is in the end
-    void Stop();     // with the control as it was in the beginning
-    void Break();    // with the control as it is
+    void Finish();   // ends at once, in the final state
+    void Stop();     // ends at once, in the initial state
+    void Break();    // ends at once, in the current state
     void SetTime(float time);
     void SetAction(const Ref<UABase>& node);
     void SetUA(int id);
@@ -28,7 +28,7 @@ public:
     int Id() const { return id_; }
     EUAAutoPlayMode AutoMode() const { return playMode_; }
     void SetAutoMode(EUAAutoPlayMode mode) { playMode_ = mode; }
-    bool HideInverse() const { return hideInverse_; }   // takes part when its screen goes backwards
+    bool HideInverse() const { return hideInverse_; }   // UAGroupController plays it backwards, too
     float MinTime() const { return -0.0001f; }
     float MaxTime() const { return duration_ + 0.0001f; }
     float TimeScale() const { return runScale_; }
@@ -37,9 +37,9 @@ public:
     bool IsPaused() const { return pause_; }
 
     Multicast<UAComponent&, EPlayStage, int> OnStageAction;     // with the action's id
-    Multicast<UAComponent&, const std::string&> UaCallAction;   // from nodes that call
+    Multicast<UAComponent&, const std::string&> UaCallAction;   // raised by UACallFunc nodes
 
-    // What the nodes act on. Colour and fill are an image's.
+    // The properties that nodes change. Only images have a color and a fill amount.
     UIRect Rect() const { return control_.get()->UiRect(); }
     float Alpha() const;
     void SetAlpha(float opacity);
@@ -68,16 +68,16 @@ private:
     float runScale_ = 1, currtime_ = 0, duration_ = 0;
     Ref<UABase> uaBase_;
     bool playing_ = false, pause_ = false, running_ = false, broken_ = false;
-    Weak<UIComponent> control_;   // also once it was disposed of, in a call from a node
+    Weak<UIComponent> control_;   // stays set if it is disposed while a node calls a listener
 };
 std::span<const EnumText> EnumTexts(UAComponent::EUAAutoPlayMode);
 
-// On a screen: plays the actions of all its controls backwards, quickly, before the screen is hidden.
+// For screens: quickly plays the actions of all controls backwards before the screen is hidden.
 class UAGroupController : public UIToolComponent {
 public:
     using UAGroupInverseDelegate = Callback<void(UIComponent& control, bool played)>;
     void InverseBack(const UAGroupInverseDelegate& callback);
-    void InverseFinish();   // at once, without a call
+    void InverseFinish();   // at once, without the callback
     bool IsInversing() const { return !inverseList_.empty(); }
 
     void OnInit(UIComponent& host) override;

@@ -2,21 +2,21 @@
 #include "core/ui/actions/ua_nodes.h"
 
 namespace GameUI {
-// The nodes that actions may hold, by the names of their classes.
+// The kinds of nodes that actions can contain, by class name.
 struct UAKind {
     std::string_view name;
-    std::string_view menu;   // where the editor offers it
+    std::string_view menu;   // its place in the editor's menu
     const Record* fields;
     Ref<UABase> (*create)();
 
     static std::span<const UAKind> All();
-    static const UAKind& Find(std::string_view name);   // throws when there is none
+    static const UAKind& Find(std::string_view name);   // throws if there is none
     void AddPart(UABase& node, const Ref<UABase>& part) const;
 };
 
-enum class UA_DIRECTION : int { DIR_FROM, DIR_TO, DIR_FROMTO };   // for an editor; no node has one
+enum class UA_DIRECTION : int { DIR_FROM, DIR_TO, DIR_FROMTO };   // for an editor; no node uses it
 
-// As the editor stores them; both throw what is wrong.
+// Read and write actions in the editor's format. Both throw on errors.
 Ref<UABase> ReadStoredAction(std::string_view base64);
 std::string StoreAction(const UABase& node);
 }   // namespace GameUI

@@ -14,7 +14,7 @@ TEXTS(UA_VALUE_TYPE, {"SET_VALUE", 0}, {"SET_OFFSET", 1})
 TEXTS(UA_LOGTYPE, {"LOG_DEBUG", 0}, {"LOG_WARING", 1}, {"LOG_ERROR", 2}, {"LOG_FATAL", 3})
 #undef TEXTS
 
-// Their own members first, then those of their base: so they are stored.
+// Each class lists its own fields first, then those of its base class: the order in which they are stored.
 FIELDS(UACallFunc, FIELD(parameter))
 FIELDS(UALog, FIELD(logType), FIELD(logStr))
 FIELDS(UAIntervalBase, FIELD(duration))
@@ -109,7 +109,7 @@ Vector3 UAScaleBase::Get() const { return target_->Rect().Scale(); }
 void UAScaleBase::Set(const Vector3& value) { target_->Rect().SetScale(value); }
 
 namespace {
-// Where the clock is for a node that has been played: in it, behind it or before it.
+// Plays a node, and returns where the clock is: 0 within it, 1 after it, -1 before it.
 int Play(UABase& node, float time, const char* error) {
     node.Update(time);
     if (node.IsRun(time)) return 0;
@@ -117,8 +117,8 @@ int Play(UABase& node, float time, const char* error) {
     if (time <= node.MinTime()) return -1;
     throw std::logic_error(error);
 }
-// Plays the part at `index` of `count`, and goes on to its neighbours while the clock has passed it. It never
-// turns round: for times that round to neither of two turns it would do so for ever.
+// Plays the part at `index` of `count`, and continues with its neighbors if the clock has passed it. It never
+// changes direction: with times that rounding places in neither of two turns, it would never end.
 template <class Index, class Part> void Walk(Index& index, Index count, const Part& playPart) {
     for (int way = 0;;) {
         const int next = playPart(index);
@@ -169,7 +169,7 @@ void UARepeat::Reset() {
     if (InnerAction) InnerAction->Reset();
     curIndex_ = 0;
 }
-// Each turn begins anew, with what the inner node found at its first one.
+// Each repetition starts again with the values that the inner node found the first time.
 void UARepeat::OnUpdate(float time) {
     if (InnerAction && RepeatNum != 0)
         Walk(curIndex_, RepeatNum,

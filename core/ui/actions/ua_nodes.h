@@ -2,23 +2,25 @@
 #include "base/vector.h"
 #include "core/ui/actions/easer.h"
 
-// The nodes of a UI action: what moves, fades, turns and fills a control, one after another or together. A
-// node has its time on one clock, which may run backwards and jump; from the clock alone it knows what to do.
+// The nodes of a UI action. They move, fade, rotate and fill a control, one after another or at the same
+// time. All nodes follow one clock, which may run backwards and jump; their state depends on it alone.
 // Actions are written in assets/configs/UAItems/, see ua_script.h, and played by a UAComponent.
 namespace GameUI {
 class UAComponent;
 
 enum class UA_POSITION_TYPE : int { POS_LOCAL, POS_WORLD, POS_ANCHORED };
 std::span<const EnumText> EnumTexts(UA_POSITION_TYPE);
-enum class UA_VALUE_TYPE : int { SET_VALUE, SET_OFFSET };   // the value itself, or from where the control is
+// Absolute, or relative to the control's current value.
+enum class UA_VALUE_TYPE : int { SET_VALUE, SET_OFFSET };
 std::span<const EnumText> EnumTexts(UA_VALUE_TYPE);
 enum class UA_LOGTYPE : int { LOG_DEBUG, LOG_WARING, LOG_ERROR, LOG_FATAL };
 std::span<const EnumText> EnumTexts(UA_LOGTYPE);
 
 class UABase : public Object {
 public:
-    virtual float Init(UAComponent& target, float start);   // lays it out from there; gives its end
-    virtual void Reset();   // forgets the clock, and leaves the control as it is
+    // Prepares it to begin at `start`, and returns its end.
+    virtual float Init(UAComponent& target, float start);
+    virtual void Reset();   // resets its state, but not the control
     void Update(float time);
     bool IsRun(float time) const;   // whether Update(time) would do anything
 
@@ -26,7 +28,7 @@ public:
     float MaxTime() const { return maxTime_; }
 
 protected:
-    enum class NodeState { Begin, Running, End };   // the clock was before its time, in it, after it
+    enum class NodeState { Begin, Running, End };   // the clock is before, within or after its time
     virtual void OnEnter() {}
     virtual void OnUpdate(float) {}
     virtual void OnStep() {}
@@ -34,12 +36,12 @@ protected:
 
     UAComponent* target_ = nullptr;
     float minTime_ = 0, maxTime_ = 0;
-    NodeState state_ = NodeState::Begin;   // still the old one in OnEnter
+    NodeState state_ = NodeState::Begin;   // OnEnter still sees the previous state
     int enterCount_ = 0;                   // since the last Init or Reset
 };
 
-// These happen whenever the clock passes them, also backwards.
-struct UACallFunc : UABase {   // tells those who listen to the component
+// These are executed whenever the clock passes them, also backwards.
+struct UACallFunc : UABase {   // raises the component's UaCallAction
     std::string parameter;
     HAS_FIELDS;
     void OnStep() override;
@@ -69,7 +71,7 @@ protected:
     void OnUpdate(float time) override;
 };
 
-// Takes something of the control from one value to another.
+// Changes a property of the control from one value to another over time.
 template <class T> struct UATweenBase : UAEaseBase {
     void OnStep() override { Set(from_ + (to_ - from_) * progress_); }
     void OnExit() override {
@@ -80,8 +82,8 @@ protected:
     virtual T Get() const = 0;
     virtual void Set(const T& value) = 0;
 
-    // Goes from `value` to what the control has when the clock reaches the node from before it. Rewound, the
-    // node gives that back, so that the next time ends there, too.
+    // Starts at `value` and ends at the control's own value when the node begins. Rewinding the clock
+    // restores that value, so that the next run ends there, too.
     void StartFrom(const T& value) {
         if (state_ != NodeState::Begin) return;
         before_ = to_ = Get();
@@ -130,17 +132,17 @@ protected:
     void Set(const Color& value) override;
 };
 
-// Takes the control from one place, angle or size to another.
+// Changes the control's position, rotation or scale.
 struct UAPlaceBase : UATweenBase<Vector3> {
     UA_VALUE_TYPE valueType{};
 
 protected:
-    // What a member of the script means for a control that is there now.
+    // Converts a value of the script to an absolute one, based on the control's current state.
     Vector3 Meant(const Vector3& value) const {
         return valueType == UA_VALUE_TYPE::SET_OFFSET ? value + Get() : value;
     }
     void StartFromPlace(const Vector3& value) { StartFrom(Meant(value)); }
-    void StartToPlace(const Vector3& value) {   // each time from where it was at first
+    void StartToPlace(const Vector3& value) {   // always from where it was the first time
         if (enterCount_ == 1) StartTo(Meant(value));
     }
 };
@@ -199,7 +201,7 @@ struct UAScaleTo : UAScaleBase {
     void OnEnter() override { StartToPlace(scale); }
 };
 
-struct UASequnce : UABase {   // one after another
+struct UASequnce : UABase {   // plays its actions one after another
     std::vector<Ref<UABase>> actions;
     HAS_FIELDS;
     float Init(UAComponent& target, float start) override;
@@ -211,7 +213,7 @@ protected:
 private:
     std::size_t curIndex_ = 0;
 };
-struct UASpan : UABase {   // all at once
+struct UASpan : UABase {   // all at the same time
     std::vector<Ref<UABase>> actions;
     HAS_FIELDS;
     float Init(UAComponent& target, float start) override;

@@ -8,27 +8,27 @@ namespace GameUI {
 //
 //     UASpan { UAAlphaFrom duration=0.2  UAScaleFrom scale=0.9,0.9,1 duration=0.2 easer=Back_EaseOut }
 //
-// The editor of older actions stored them as a binary object graph in base64 letters; they are read, too.
+// Older actions, which an editor stored as a binary object graph in base64, can also be read.
 struct UAScript {
-    // None, with a report, when it can't be read; also of an empty text, without one.
+    // Returns null if the text is empty, or if it can't be read, which is logged.
     static Ref<UABase> Read(std::string_view text);
-    static std::string Save(const UABase* node);   // as the editor does; nothing, with a report, on failure
+    // In the editor's format; empty on failure, which is logged.
+    static std::string Save(const UABase* node);
 };
 
 // assets/configs/UAItems/ID.json
 struct UADataObject {
     int ID = 0;
-    std::string Desc;   // for people
+    std::string Desc;   // a note for editors
     std::string Data;
     HAS_FIELDS;
 };
 
-// The actions by their numbers, read once.
+// The actions by number. Each file is read once.
 class UAManager : public TDataSingleton<UAManager> {
 public:
     static constexpr const char* SourcesPath = "Assets/EditorResources/configs/UAItems/";
-    Ref<UABase>
-    GetUaBase(int id);   // new nodes each time; none, with a line in the log: there is no such action
+    Ref<UABase> GetUaBase(int id);   // new nodes each time; null if there is no such action, which is logged
 
 private:
     std::map<int, std::string> texts_;

@@ -1,6 +1,6 @@
-// The binary object graph (MS-NRBF) in which the editor of UI actions stores them: a list of records, each an
-// object with its class, the names and types of its members, and their values. Objects refer to one another
-// by numbers.
+// The binary object graph in which the editor of UI actions stores them: a list of records, each an object
+// with its class, the names and types of its members, and their values. Objects refer to each other by
+// numbers.
 #include "base/class_name.h"
 #include "base/format.h"
 #include "core/ui/actions/ua_kinds.h"
@@ -43,7 +43,7 @@ constexpr const char *nodeSpace = "GameUI.UIAction.Node.", *valueSpace = "GameUI
 const std::string baseClass = Format("{0}UABase", nodeSpace);
 const std::string listClass = Format("System.Collections.Generic.List`1[[{0}, UIAction]]", baseClass);
 
-// How the members of the small values are called.
+// The names of the members of small values.
 std::vector<std::string> PartsOf(const Shape& shape) {
     if (&shape == &shapeOf<Vector3>) return {"z", "x", "y"};
     if (&shape == &shapeOf<Color>) return {"r", "g", "b", "a"};
@@ -70,7 +70,7 @@ public:
 private:
     struct Value {
         enum { None, Number, Text, Reference } kind = None;
-        double number = 0;   // or of the object that is meant
+        double number = 0;   // or the number of the referenced object
         std::string text;
     };
     struct Member {
@@ -83,7 +83,7 @@ private:
     };
     struct Stored {
         const Class* itsClass = nullptr;
-        std::vector<Value> values;   // of its members, or of an array
+        std::vector<Value> values;   // the values of the object's members, or of an array
     };
 
     template <class T> T Take() {
@@ -105,7 +105,7 @@ private:
         at_ += length;
         return bytes_.substr(at_ - length, length);
     }
-    std::size_t TakeCount() {   // of what takes at least a byte each
+    std::size_t TakeCount() {   // number of items that take at least a byte each
         const auto count = Take<std::int32_t>();
         if (count < 0 || std::size_t(count) > bytes_.size() - at_)
             throw std::invalid_argument("a count is wrong");
@@ -130,7 +130,8 @@ private:
         if (member.type > OfOwnClass) throw std::invalid_argument("a member has a type that no action has");
     }
 
-    // The next record; none at the end. What an object holds may stand in it or be referred to.
+    // Reads the next record; nullopt at the end. The objects in an object are either nested in it or
+    // referenced.
     std::optional<Value> ReadValue(int depth) {
         if (depth > 100) throw std::invalid_argument("its objects stand too deep in one another");
         switch (const auto type = Take<std::uint8_t>()) {
@@ -201,7 +202,7 @@ private:
         std::vector<Value> values;
         while (values.size() < count) {
             const auto next = std::uint8_t(at_ < bytes_.size() ? bytes_[at_] : 0);
-            if (next == ManyNulls || next == VeryManyNulls) {   // the rest of a list has room to spare
+            if (next == ManyNulls || next == VeryManyNulls) {   // a list's unused capacity
                 ++at_;
                 const std::size_t nulls =
                     next == ManyNulls ? Take<std::uint8_t>() : std::size_t(Take<std::int32_t>());
@@ -325,7 +326,7 @@ private:
         Put(std::uint8_t(length));
         bytes_ += text;
     }
-    // Objects stand one after the other; who holds one has its number.
+    // Objects are stored one after another, and refer to each other by number.
     int Later(const std::function<void(int id)>& put) {
         const int id = ++lastId_;
         waiting_.push_back([put, id] { put(id); });

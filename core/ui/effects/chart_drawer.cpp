@@ -5,14 +5,14 @@ void ChartDrawer::OnDestroyMaterial() {
     if (drawing_) drawing_.get()->Destroy();
 }
 void ChartDrawer::DrawMoveChart() {
-    constexpr int step = 5;   // pixels from one value to the next
+    constexpr int step = 5;   // pixels between two values
     constexpr Color colors[] = {{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}};
     const UIRoot& root = UIRoot::Instance();
     if (!drawing_) {
         RectObject& object = RectObject::Create("Charts", &root.Mount());
         auto& canvas = object.Add<Canvas>();
         canvas.overrideSorting = true;
-        canvas.sortingOrder = 30000;   // above all else
+        canvas.sortingOrder = 30000;   // above everything else
         auto& renderer = object.Add<CanvasRenderer>();
         renderer.SetMaterialCount(1);
         renderer.SetMaterial(Material::DefaultUI());
@@ -22,7 +22,7 @@ void ChartDrawer::DrawMoveChart() {
     RectObject& object = *drawing_.get();
     object.SetAnchors({0, 0}, {0, 0});
     object.SetAnchoredPosition({0, 0});
-    object.SetScale(Vector3{1, 1, 1} / root.Scale());   // in pixels
+    object.SetScale(Vector3{1, 1, 1} / root.Scale());   // one unit is one pixel
 
     const float width = Engine::Get().ScreenSize().x;
     VertexBuilder lines;

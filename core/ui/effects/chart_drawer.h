@@ -4,8 +4,9 @@
 #include <deque>
 #include <map>
 
-// Curves of numbers over time at the bottom of the screen, to see how smoothly heroes and cameras move. For
-// developers: ChartDrawer::Instance().AddPoint(CHART_CAMMOVE_VEL, speed), and DrawMoveChart once a frame.
+// For developers: draws curves of numbers over time at the bottom of the screen, to check how smoothly heroes
+// and cameras move. Call ChartDrawer::Instance().AddPoint(CHART_CAMMOVE_VEL, speed), and DrawMoveChart once
+// per frame.
 enum ChartDefine {
     CHART_HEROMOVE_DIST,
     CHART_HEROMOVE_VEL,
@@ -22,8 +23,8 @@ public:
     void AddPoint(ChartDefine chart, float data) { charts_[chart].push_back(data); }   // in pixels
     void ClearChart(ChartDefine chart) { charts_.erase(chart); }
     void ClearAll() { charts_.clear(); }
-    void DrawMoveChart();       // the newest values at the right edge, as many as there is room for
-    void OnDestroyMaterial();   // takes it off the screen
+    void DrawMoveChart();       // as many of the newest values as fit, ending at the right edge
+    void OnDestroyMaterial();   // removes the charts from the screen
 
 private:
     std::map<ChartDefine, std::deque<float>> charts_;

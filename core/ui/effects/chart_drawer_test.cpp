@@ -7,7 +7,7 @@ TEST(ChartDrawer, ShowsTheNewestValues) {
     GameUI::TestStage stage;
     ChartDrawer& charts = ChartDrawer::Instance();
     for (int i = 0; i < 300; ++i) charts.AddPoint(CHART_HEROMOVE_VELDIFF, float(i));
-    charts.AddPoint(CHART_CAMMOVE_VELDIFF, 0);   // one value makes no line
+    charts.AddPoint(CHART_CAMMOVE_VELDIFF, 0);   // a single value draws no line
     charts.AddPoint(CHART_HEROHEAD, 7);
     charts.AddPoint(CHART_HEROHEAD, 7);
     charts.DrawMoveChart();

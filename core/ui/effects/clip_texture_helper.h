@@ -2,26 +2,27 @@
 #include "core/ui/graphics/ui_raw_image.h"
 
 namespace GameUI {
-// From where y counts: the lower left corner, or the upper left one.
+// The origin of y: the lower left or the upper left corner.
 enum class ECoordinateSystemType : int { UISystem, GLSystem };
 
-// Cuts out of a picture what lies in a frame: players frame a photo for their head so.
+// Cuts out the part of a picture within a frame, as players do to make a portrait from a photo.
 struct ClipTextureHelper {
-    // Where `beSub` lies in `beParent`, in that one's units. Both unturned.
+    // Calculates the area of `beSub` in the units of `beParent`. Neither may be rotated.
     static void CalculateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
                               ECoordinateSystemType coordinate);
-    // What lies in the frame, as large as that, and clear where the picture doesn't reach.
+    // Returns the part within the frame, in the frame's size. It is transparent where the picture doesn't
+    // reach.
     static Ref<Texture> GetTailoredTexture(const UIGraphic& graphic, const RectObject& clipArea) {
         return GetTailoredTexture(graphic.rectTransform(), clipArea, graphic.mainTexture());
     }
     static Ref<Texture> GetTailoredTexture(const RectObject& graphic, const RectObject& clipArea,
                                            const Ref<Texture>& graphicTexture);
-    // A picture of that size with another one in it, stretched to its place.
+    // Returns a picture of the given size, with another one stretched to `place` within it.
     static Ref<Texture> Draw(const Ref<Texture>& picture, int width, int height, const Rect& place);
 };
 
-// Gives the raw image that it stands on a texture when that is first shown, so that the layout needn't hold a
-// large one.
+// Loads the texture of its raw image when that is first shown, so that the layout doesn't have to hold a
+// large texture.
 //
 //     UIRawImage Back
 //         + ApplyTexture texturePath=Assets/EditorResources/StaticImage/Home/back.png
@@ -32,7 +33,7 @@ public:
     void OnStart() override;
 };
 
-// A player's own head picture, for the panel that shows it large: its intent "CheckCustomLookFace".
+// A player's own portrait, for the panel that shows it enlarged. Passed as the intent "CheckCustomLookFace".
 struct CheckBigLookFace {
     std::string Uid;
     std::string Path;

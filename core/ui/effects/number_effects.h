@@ -3,7 +3,7 @@
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
-// The numbers that float over actors in a battle: damage, healing, gold.
+// The numbers that appear above actors in a battle: damage, healing, gold.
 namespace GameUtil {
 struct NumberEffectDefine {
     enum class NumberEffectType : int {
@@ -30,20 +30,20 @@ struct NumberEffectInfo {
     int dummy = 0;       // the point of its body, a CharacterDataDefine::DummyType
     NumberEffectType type = NumberEffectType::None;
 };
-// What MSG_NUMBER_EFFECT brings.
+// Argument of MSG_NUMBER_EFFECT.
 struct NumberEffectArgs : NumberEffectInfo {
     NumberEffectMode action = NumberEffectMode::None;
 };
 
-// Asks the battle's number panel to show one.
+// Shows a number on the battle's number panel.
 struct NumberEffectHelper {
-    static constexpr int middle = 6;   // of a body: Dummy_middle_0
+    static constexpr int middle = 6;   // the middle of a body: Dummy_middle_0
     static void PlayNumberEffect(int power, const Ref<Object>& actor, NumberEffectType effectType);
     static void PlayNumberEffectMix(int from, int to, int power, const Ref<Object>& actor, int dummy,
                                     NumberEffectType effectType);
 };
 
-// One such number. It stays over its actor while its action runs.
+// A floating number. It stays above its actor while its action plays.
 class NumberEffectEntity : public GameUI::UIComponent {
 public:
     HAS_FIELDS;
@@ -57,14 +57,14 @@ public:
 
 private:
     Weak<GameUI::UISpriteText> text_;
-    Weak<GameUI::UAComponent> animation_;   // of the text
+    Weak<GameUI::UAComponent> animation_;   // the text's action
     NumberEffectType type_ = NumberEffectType::None;
     bool play_ = false;
     Weak<Object> actor_;
     int dummy_ = 0;
 };
 
-// Has the numbers of the battle's number panel: one to copy for each kind.
+// The number templates of the battle's number panel, one for each kind.
 class UINumberEffectSet : public TUIAssetSet<NumberEffectEntity> {
 public:
     HAS_FIELDS;

@@ -14,7 +14,7 @@ FIELDS_ON(UIRollText, UIComponent, FIELD_AS("lastText", lastText_), FIELD_AS("cu
           FIELD_AS("middlePos", middlePos_), FIELD_AS("color", color_), FIELD_AS("direction", direction_))
 FIELDS(RollText, FIELD(FastCount), FIELD(SlowCount), FIELD(FastTime), FIELD(SlowTime))
 
-constexpr float fixedStep = 0.02f;   // of the engine
+constexpr float fixedStep = 0.02f;   // seconds per fixed step of the engine
 
 static void SetAlpha(UIText& text, float alpha) {
     Color color = text.color();
@@ -132,7 +132,7 @@ void RollText::EveryFixedStep() {
 void RollText::Roll(const Vector3& way) {
     const Vector3 &up = rows_[2].start, &down = rows_[0].start;
     for (const Row& row : rows_) {
-        if (const float y = row.object->Position().y; y >= up.y) {   // it comes in again below
+        if (const float y = row.object->Position().y; y >= up.y) {   // it reappears at the bottom
             row.object->SetPosition({down.x, down.y + (y - up.y) - (up.y - rows_[1].start.y), 0});
             row.text->SetText(std::to_string(std::min(endNum_, count_)));
             if (count_ <= endNum_ && endNum_ != 0)

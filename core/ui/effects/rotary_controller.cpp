@@ -84,7 +84,7 @@ void RotaryController::OnComplete() {
     if (count > 1) Raise(wheel->showReward, true);
     WwiseHelper::PostUISoundEvent("ui_gold_get_reward");
     if (!last) {
-        constexpr int waitTimers = 2000;   // milliseconds to look at it
+        constexpr int waitTimers = 2000;   // milliseconds for looking at the prize
         CompleteEvent = {};
         ClearCDTimer();
         pubCDTimer_ = Timer().AddTimer(waitTimers, bind<&RotaryController::OpenIsStart>(this));
@@ -93,7 +93,7 @@ void RotaryController::OnComplete() {
     Raise(wheel->callback);
     if (CompleteEvent) CompleteEvent();
     ClearCDTimer();
-    if (count > 0) ClearSelectedIndex(GetGoldIndex(count - 1));   // from where the next draw starts
+    if (count > 0) ClearSelectedIndex(GetGoldIndex(count - 1));   // the next draw starts from there
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
 void RotaryController::OpenIsStart() {

@@ -4,15 +4,16 @@
 #include "core/ui/lists/ui_list.h"
 
 namespace GameUI {
-// What a draw of the gold store has won. The store has two, one for each of its wheels.
+// The result of a draw in the gold store, which has one for each of its two wheels.
 struct RotaryDraw : Object {
-    std::vector<int> to;    // the wheel's places, in their order, by their numbers in the list of prizes
-    std::vector<int> won;   // the prizes in the order in which they are shown: such numbers, and 1 more
-    int index = 0;          // the one that is being shown
+    std::vector<int> to;   // for each place of the wheel: its index in the list of prizes
+    // The prizes in the order in which they are shown: index in the list of prizes plus 1.
+    std::vector<int> won;
+    int index = 0;   // the prize that is being shown
 };
 
-// Moves a frame around a wheel of prizes until it stops on the one that is won, then on the next. The control
-// is called GoodsView or TraineeView, for the wheel that it turns.
+// Moves a frame around a wheel of prizes until it stops on the first prize that was won, then on the next.
+// The control's name says which wheel it is: GoodsView or TraineeView.
 //
 //     RotaryController GoodsView rotate=Light trans=Frame uiList=Prizes
 //         Object Light
@@ -20,20 +21,21 @@ struct RotaryDraw : Object {
 class RotaryController : public UIComponent {
 public:
     HAS_FIELDS;
-    // The draw of the lottery whose wheel it is.
+    // The draw that this wheel shows.
     Ref<RotaryDraw> draw;
-    Callback<void(int)> IndexEvent;   // each place that the frame reaches
-    Callback<void()> CompleteEvent;   // the last prize is shown
+    Callback<void(int)> IndexEvent;   // called for each place that the frame reaches
+    Callback<void()> CompleteEvent;   // called when the last prize is shown
 
-    void Refresh(const std::vector<int>& array);   // the wheel's places, once the list has its rows
+    // Sets the wheel's places; call it when the list has its rows.
+    void Refresh(const std::vector<int>& array);
     void StartRotate(int rotateCount, int selectedIndex);
     void StopRotate();
-    void ClearSelectedIndex(int index);   // is there at once
-    void RefreshSelect(int index);        // only the frame
+    void ClearSelectedIndex(int index);   // jumps to a place
+    void RefreshSelect(int index);        // only moves the frame
     void SetAnimationCurveType(bool first);
     void ClearBeingStop() { CompleteEvent = {}; }
     void ClearCDTimer();
-    int GetGoldIndex(int key) const;   // where on the wheel that prize is
+    int GetGoldIndex(int key) const;   // the place of a won prize on the wheel
 
 protected:
     void OnStart() override;
@@ -48,6 +50,6 @@ private:
     Weak<RectObject> trans_;   // the frame
     Weak<UIList> uiList_;
     std::vector<Weak<RectObject>> lsTrans_;
-    Ref<ITimer> pubCDTimer_;   // until the next prize
+    Ref<ITimer> pubCDTimer_;   // waits until the next prize is shown
 };
 }   // namespace GameUI

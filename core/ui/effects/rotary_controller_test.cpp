@@ -7,7 +7,7 @@
 namespace {
 using namespace GameUI;
 
-// A wheel of four prizes, whose places lie in another order than the list's rows.
+// A wheel of four prizes, whose places are in another order than the list's rows.
 struct Wheels : testing::Test, TestStage {
     struct Hear : Object {
         void OnIndex(int index) { places += std::to_string(index); }
@@ -39,7 +39,7 @@ UIPanel P
         events.AddEventListener(LobbyEvent::SHOP_GOLD_STORE_ROTARY_CALLBACK,
                                 bind<&Hear::OnCallback>(hear.get()));
     }
-    int FrameAt() {   // the row on which the frame lies
+    int FrameAt() {   // the row that the frame is on
         const auto* const rows = &Find<UIList>("Prizes");
         for (int i = 0; i < 4; ++i)
             if (rows->GetListItemAtIndex(i)->Owner().WorldPosition() == Object("Frame").WorldPosition())
@@ -54,10 +54,10 @@ TEST_F(Wheels, StopOnWhatIsWon) {
     wheel->draw->won = {4};
     wheel->StartRotate(1, wheel->GetGoldIndex(0));
     Frames(60);
-    EXPECT_EQ(hear->places, "012301230122");   // the last one: it stands there
+    EXPECT_EQ(hear->places, "012301230122");   // the last 2: the frame stays there
     EXPECT_EQ(hear->said, "end complete ");
     EXPECT_EQ(FrameAt(), 3);
-    wheel->StartRotate(0, 1);   // from there
+    wheel->StartRotate(0, 1);   // starts where the frame is
     EXPECT_EQ(hear->places.back(), '2');
     wheel->ClearSelectedIndex(0);
     EXPECT_EQ(FrameAt(), 0);

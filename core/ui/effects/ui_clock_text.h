@@ -4,7 +4,8 @@
 namespace GameUI {
 enum class ClockType : int { Seconds, HourMinSec, MinSec, Custom };
 
-// Beside a text: makes it a clock that counts seconds, down from a number or up since a moment.
+// Turns the text on its object into a clock that counts seconds: down from a number, or up since a point in
+// time.
 //
 //     UIText TimeText
 //         + UIClockText clockDir=Down
@@ -16,13 +17,13 @@ public:
     HAS_FIELDS;
     enum class ClockDir : int { Down, Up };
 
-    // `times`: seconds to count down from, or the client's time at which counting up began. The callback
-    // comes once, a second after the clock showed 0.
+    // `times`: seconds to count down from, or the client's time at which counting up began. The callback is
+    // called once, a second after the clock has shown 0.
     void SetClock(std::int64_t times, ClockType cType, const Callback<void()>& callback = {},
                   std::string customStr = "{0}");
     void StartClock() { isClockDo_ = true; }
-    void PauseClock() { isClockDo_ = false; }   // the text stays
-    void StopClock();                           // and is empty
+    void PauseClock() { isClockDo_ = false; }   // keeps the text
+    void StopClock();                           // clears the text
     std::string text() const;
     void SetText(const std::string& text);
 
@@ -35,7 +36,7 @@ private:
     ClockType type_ = ClockType::HourMinSec;
     bool isClockDo_ = false, isCallBack_ = false;
     std::int64_t yieldTimes_ = 0, startTimes_ = 0;
-    int curTimes_ = -1;   // that it shows
+    int curTimes_ = -1;   // the seconds shown
     Callback<void()> action_;
     std::string customStr_;
 };

@@ -44,7 +44,7 @@ void UIDynamicContent::OnPlay_TEXT_NUM() {
     text_.get()->SetText(number < 0 ? std::to_string(number) : prefix_ + std::to_string(number) + postfix_);
 }
 void UIDynamicContent::OnPlay_IMAGE_BAR() {
-    constexpr float empty = 0.091f, full = 0.909f;   // the picture's ends are ornaments
+    constexpr float empty = 0.091f, full = 0.909f;   // the ends of the picture are ornaments
     if (!image_) return GameLogging::Error("{0} fills a picture, but has none", GetPath(Owner()));
     image_.get()->SetFillAmount(max_ > 0 ? current_ / max_ * (full - empty) + empty : empty);
 }

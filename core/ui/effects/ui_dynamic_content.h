@@ -5,15 +5,15 @@ namespace GameUI {
 class UIImage;
 class UIText;
 
-// Counts up to a number, as a text, a growing bar or both: what a battle has earned.
+// Counts up to a number, as a text, a growing bar or both: for the earnings of a battle.
 class UIDynamicContent : public UIInteractableComponent {
 public:
     HAS_FIELDS;
     enum class UIDynamicContentType : int { NONE, TEXT_NUM, IMAGE_BAR, ALL };
 
-    // What stands before and behind the number stays from one call to the next, unless it is another.
+    // An empty prefix or postfix keeps the previous one.
     void SetParam(int from, int to, const std::string& prefix, const std::string& postfix,
-                  float max);   // max: of a full bar
+                  float max);   // max: the value of a full bar
     void OnUpdate(float elapse) override;
 
 private:
@@ -23,7 +23,7 @@ private:
     UIDynamicContentType type_ = UIDynamicContentType::NONE;
     Weak<UIText> text_;
     Weak<UIImage> image_;   // with a fill mesh
-    float playTime_ = 30;   // frames
+    float playTime_ = 30;   // duration in frames
     std::string prefix_, postfix_, startSoundEvent_, endSoundEvent_;
     int to_ = 0;
     float max_ = 0, speed_ = 0, current_ = 0;

@@ -30,7 +30,7 @@ UIPanel P
         stage.Frames();
         most = std::max(most, std::stoi(text));
     }
-    EXPECT_EQ(most, 1000);   // never more than there is
+    EXPECT_EQ(most, 1000);   // never more than the final number
     EXPECT_EQ(text, "+1000 gold");
     gold.SetParam(5, -3, "", "", 0);
     stage.Frames();

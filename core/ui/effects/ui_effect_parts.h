@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// Small helpers of effects and models that are shown among controls.
+// Small components for effects and models that are shown among controls.
 namespace GameUI {
-// Particles are only drawn where a mask of the screen has left its number.
+// Draws particles only where a mask of the screen has written its stencil number.
 class UIParticleMask : public Component {
 public:
     HAS_FIELDS;
@@ -11,7 +11,7 @@ public:
     void WhenStarted() override;
 };
 
-// Tells the material of what it stands on where that is, as the camera sees it, and how large.
+// Passes the object's position, as seen by the camera, and its scale to its material.
 class UIParticleScale : public Component {
 public:
     void WhenStarted() override { renderer_ = Owner().Get<MeshRenderer>(); }
@@ -21,12 +21,12 @@ private:
     Weak<MeshRenderer> renderer_;
 };
 
-// How much a stretched rectangle has grown since it was designed. Effects on it grow as much.
+// How much a stretched rectangle has grown compared with its design. Effects on it grow by the same factor.
 class UIRectStretchScale : public Component {
 public:
     HAS_FIELDS;
     float scale() const { return scale_; }
-    void SetDefaultSize();   // as large as it is now
+    void SetDefaultSize();   // uses the current size as the design's
     void CalcScaleSize();
     void WhenEnabled() override { CalcScaleSize(); }
 

@@ -6,14 +6,14 @@
 class CoreUtil;
 
 namespace GameUI {
-// Stands a hero in a small set and films it into a texture. Built by the heroes' module.
+// Places a hero in a small set, and films it into a texture. Implemented by the heroes' module.
 class IExhibitionDirector : public Object {
 public:
     virtual void Show(int actorId, int initYaw, int sceneId, const Vector3& cameraOffset) = 0;
     virtual void Hide() = 0;
     virtual void Update(float elapse) = 0;
     virtual void Dispose() = 0;
-    virtual Ref<::Texture> Texture() const = 0;   // none while it shows nothing
+    virtual Ref<::Texture> Texture() const = 0;   // null while nothing is shown
     virtual bool OnUITouchDown(const Gesture& gesture) = 0;
     virtual bool OnUITouchUp(const Gesture& gesture) = 0;
     virtual bool OnUIDrag(const Gesture& gesture) = 0;
@@ -25,9 +25,9 @@ PORT(ExhibitionDirector, Create, Ref<GameUI::IExhibitionDirector>(CoreUtil*));
 }   // namespace Ports
 
 namespace GameUI {
-// From which side each actor is first seen on a screen.
+// The angle from which each actor is first seen on a screen.
 struct UIExhibitionShowOverrideElement {
-    int ID = 0, Yaw = 0;   // of the actor; degrees
+    int ID = 0, Yaw = 0;   // the actor's id; degrees
     HAS_FIELDS;
 };
 struct UIExhibitionShowOverride {
@@ -37,7 +37,7 @@ struct UIExhibitionShowOverride {
     HAS_FIELDS;
 };
 
-// A hero on a screen, whom the player can turn by dragging.
+// Shows a hero on a screen. Players can rotate it by dragging.
 class UIExhibitionImage : public UIMaskableGraphic,
                           public IUITouchDownEvent,
                           public IUITouchUpEvent,
@@ -48,7 +48,7 @@ public:
     int SceneId() const { return sceneId_; }
     int ActorId() const { return actorId_; }
     void SetActorId(int id) { Switch(actorId_, id); }
-    // Where the camera stands besides; counts from the next hero or set on.
+    // An additional offset of the camera; applies from the next hero or set on.
     const Vector3& CameraOffset() const { return cameraOffset_; }
     void SetCameraOffset(const Vector3& offset) { cameraOffset_ = offset; }
     int InitYaw() const { return initYaw_; }
@@ -76,8 +76,8 @@ protected:
 private:
     void Switch(int& id, int to);
     void ShowActor();
-    Rect Seen() const;                       // where the film is on the control
-    Gesture OnFilm(Gesture gesture) const;   // as if the film filled the screen
+    Rect Seen() const;                       // the area of the control that shows the film
+    Gesture OnFilm(Gesture gesture) const;   // converts a gesture as if the film filled the screen
 
     int sceneId_ = 0, actorId_ = 0;   // below 1: none
     Vector3 cameraOffset_;

@@ -11,7 +11,7 @@ FIELDS_ON(UIFxImage, UIMaskableGraphic, FIELD_AS("fxId", fxId_), FIELD_AS("async
 
 namespace {
 UIFxPlayer& Player() { return Singleton<UIFxPlayer>::Instance(); }
-// Of controls that belong to no universe: in tools and tests.
+// The pool of controls outside the universe tree, in tools and tests.
 struct OwnPool {
     std::unique_ptr<IReuseProxy<UIFxSprite, int>> proxy = ReuseProxyCreator::Create<UIFxSpriteFactory>();
 };
@@ -39,7 +39,8 @@ void UIFxImage::SetPreserveAspect(bool preserve) {
 Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
     if (!UIFxDataManager::Instance().Get(effectId)) return nullptr;
     const Ref<UIFxSprite> sprite = Effects().Get(effectId, {async});
-    if (sprite == nullptr || ++sprite->ReferenceCount > 1) return sprite;   // another image plays it
+    // Another image is playing it already.
+    if (sprite == nullptr || ++sprite->ReferenceCount > 1) return sprite;
     sprite->InitModel(async);
     Player().Play(sprite);
     return sprite;

@@ -5,7 +5,7 @@
 namespace GameUI {
 class UIPanel;
 
-// Shows an effect by its id while it is on the screen: assets/configs/UIEffect/uieffects.json has them all.
+// Plays an effect by its id while it is visible. All effects are in assets/configs/UIEffect/uieffects.json.
 //
 //     UIFxImage Shine anchor=fill fxId=1122          # as soon as it is shown
 //     shine->Play(1155, true);
@@ -15,23 +15,23 @@ public:
     static Ref<UIFxImage> Create(const std::string& name = "UIFxImage");
     int UIType() const override { return 13; }
 
-    virtual void Play(int effectId, bool async);   // hidden, it remembers it for when it is shown
+    virtual void Play(int effectId, bool async);   // if hidden, plays it when it is shown
     void Play() { Play(fxId_, async_); }
     void Stop() { LetGo(); }
     bool IsPlaying() const { return sprite_ != nullptr; }
     int fxId() const { return fxId_; }
-    UIFxSprite* fxSprite() const { return sprite_.get(); }   // to change it: SetVariety
+    UIFxSprite* fxSprite() const { return sprite_.get(); }   // for changing it: SetVariety
     bool IsPlayOnShow() const { return playOnShow_; }
     void SetIsPlayOnShow(bool play) { playOnShow_ = play; }
     bool preserveAspect() const { return preserveAspect_; }
     void SetPreserveAspect(bool preserve);
 
-    void SetNativeSize() override;   // that of the effect; hidden, once it is shown
+    void SetNativeSize() override;   // the effect's size; if hidden, applied when it is shown
     Ref<Texture> mainTexture() const override;
     void OnUpdate(float elapse) override;
 
 protected:
-    virtual void OnFinish() { LetGo(); }   // the effect has come to its end
+    virtual void OnFinish() { LetGo(); }   // called when the effect has ended
     void OnInit() override;
     void OnShow() override;
     void OnHide() override;
@@ -42,16 +42,16 @@ private:
     using Pool = IReuseProxy<UIFxSprite, int>;
     Pool& Effects() const;
     Ref<UIFxSprite> Take(int effectId, bool async) const;
-    bool LetGo();   // false: it had none
+    bool LetGo();   // false if there was no effect
     Rect DrawingRect() const;
 
     int fxId_ = 0;   // 0: none
     bool async_ = false, autoNativeSize_ = false, playOnShow_ = true, preserveAspect_ = false;
-    bool nativeSize_ = false;   // asked for while it was hidden
+    bool nativeSize_ = false;   // SetNativeSize was called while it was hidden
     Ref<UIFxSprite> sprite_;
 };
 
-// Plays effects that may overlap, each on an image of its own.
+// Plays several effects at the same time, each on its own image.
 class MultipleUIFXImage : public UIComponent {
 public:
     UIFxImage* Play(int effectID);

@@ -4,7 +4,7 @@
 #include "engine/particles/particle_system.h"
 
 namespace GameUI {
-// At the top of an effect's template: plays all in it that moves.
+// Sits on the root of an effect's template, and plays all animations and particles in it.
 //
 //     UIFXModel Flash
 //         + UIFxVarietySetMaterialValue ...
@@ -12,11 +12,11 @@ namespace GameUI {
 //         ParticleSystem Sparks ...
 class UIFXModel : public Component {
 public:
-    void SetSimulate(float time);   // as it is after so many seconds, and goes on
+    void SetSimulate(float time);   // jumps to a time in seconds, and continues from there
     void Play();
     void Stop();
     bool IsPlaying() const;
-    void SetGroupOrder(int order);   // among the screens
+    void SetGroupOrder(int order);   // drawing order among the screens
     void SetVariety(std::string_view key, const EventArg& parameter);
     void Clear();   // shows the beginning of every clip
     void PreloadFXAnim();
@@ -24,7 +24,7 @@ public:
     void WhenStarted() override { Collect(); }
 
 private:
-    void Collect();   // once its template is whole
+    void Collect();   // called when its template is complete
 
     std::vector<Weak<ParticleSystem>> particleSystems_;
     std::vector<Weak<Animator>> animators_;

@@ -6,7 +6,7 @@ constinit const Record UIFxSheetViewer::fields{"UIFxSheetViewer", &UIGraphic::fi
 
 namespace {
 constexpr int sheetLayer = 30,
-              screenLayer = 31;   // that only the sheets' cameras see, and that of the screens
+              screenLayer = 31;   // the layer that only the sheets' cameras see, and the layer of the screens
 }   // namespace
 
 Ref<UIFxSheet> UIFxSheet::Create(int id, int sizeX, int sizeY) {
@@ -26,7 +26,7 @@ Ref<UIFxSheet> UIFxSheet::Create(int id, int sizeX, int sizeY) {
     camera.orthographicSize = sheet.spaceUnitSize_.y / 2;
     camera.farPlane = 20;
     camera.cullingMask = 1u << sheetLayer;
-    camera.depth = -10;   // before those who show it
+    camera.depth = -10;   // drawn before the cameras that show it
     camera.SetEnabled(false);
     sheet.camera_ = &camera;
     return &sheet;
@@ -113,7 +113,7 @@ void UIFxRoot::Init() {
         return Ref(&object);
     };
     rendererRoot_ = create("FxRendererRoot", sheetLayer, {});
-    recycled_ = create("Recycled", sheetLayer, {0, 1000, 0});   // out of every sheet's sight
+    recycled_ = create("Recycled", sheetLayer, {0, 1000, 0});   // outside the view of all sheets
     noRenderTxtRoot_ = create("NoRenderTxtRoot", screenLayer, {});
     if (Camera* const screens = UIRoot::Instance().GetCanvas().camera.get())
         screens->cullingMask |= 1u << screenLayer;

@@ -4,7 +4,7 @@
 #include "core/ui/graphics/ui_graphic.h"
 
 namespace GameUI {
-// Effects are measured in units of the world, of 50 pixels.
+// Effects are measured in world units of 50 pixels.
 struct UIFxConstant {
     static constexpr float unit2Pixel = 50, pixel2Unit = 0.02f;
     static constexpr float Unit2Pixel(float unit) { return unit * unit2Pixel; }
@@ -13,22 +13,22 @@ struct UIFxConstant {
 
 enum class PlayResultCode : int { Failed = -1, Success, Played, OffCapacity };
 
-// A texture on which many small effects are drawn side by side, by a camera of its own: each has a block of
-// its cells, and images show these blocks. An empty sheet has neither texture nor a camera that works.
+// A texture on which its own camera draws many small effects side by side. Each effect gets a block of cells,
+// and images show these blocks. An empty sheet has no texture, and its camera is off.
 class UIFxSheet : public Component {
 public:
-    static constexpr int ElementPixelSize = 20;                   // of a cell
+    static constexpr int ElementPixelSize = 20;                   // width and height of a cell
     static Ref<UIFxSheet> Create(int id, int sizeX, int sizeY);   // in pixels
     static void Destroy(const Ref<UIFxSheet>& sheet);
 
-    PlayResultCode PlayEffect(const Ref<UIFxSprite>& fxSprite);   // where it first fits
-    void RemoveFx(int instanceId);                                // unless an image shows it
+    PlayResultCode PlayEffect(const Ref<UIFxSprite>& fxSprite);   // in the first free block of the right size
+    void RemoveFx(int instanceId);                                // does nothing while an image shows it
     bool ContainsFxActor(int fxInstanceId) const;
     const std::vector<Ref<UIFxSprite>>& Effects() const { return effects_; }
     void Clear();
 
     int SheetId() const { return sheetId_; }
-    int SheetCountX() const { return countX_; }   // cells; 0 before the first effect
+    int SheetCountX() const { return countX_; }   // size in cells
     int SheetCountY() const { return countY_; }
     int SheetCountFree() const { return int(std::ranges::count(taken_, 0)); }
     bool IsFree(int x, int y) const { return !taken_[std::size_t(y * countX_ + x)]; }
@@ -47,19 +47,19 @@ private:
 
     int sheetId_ = 0, countX_ = 0, countY_ = 0;
     Vector2 initSize_, spaceUnitSize_;
-    std::vector<std::uint8_t> taken_;   // row by row from the bottom
+    std::vector<std::uint8_t> taken_;   // by row, starting at the bottom
     std::vector<Ref<UIFxSprite>> effects_;
     Ref<RenderTarget> texture_;
     Weak<Camera> camera_;
 };
 
-// Where effects stand in the scene.
+// The parent objects of effects in the scene.
 class UIFxRoot : public MonoSingleton<UIFxRoot> {
 public:
     void Init() override;
-    SceneObject& FxRendererRoot() const { return *rendererRoot_; }   // the sheets
-    SceneObject& TransRecycled() const { return *recycled_; }        // those that wait for their next use
-    SceneObject& NoRenderTxtRoot() const;   // those between the screens, as large as there
+    SceneObject& FxRendererRoot() const { return *rendererRoot_; }   // parent of the sheets
+    SceneObject& TransRecycled() const { return *recycled_; }        // idle effects
+    SceneObject& NoRenderTxtRoot() const;   // effects between the screens, in the screens' scale
     UIFxSheet& DefaultFxSheet();
 
 private:
@@ -67,18 +67,18 @@ private:
     Ref<UIFxSheet> defaultFxSheet_;
 };
 
-// Finds each effect its place: on the common sheet, on further ones that come and go with large or many
+// Finds a place for each effect: on the common sheet, on additional sheets that are created for large or many
 // effects, or between the screens.
 class UIFxPlayer {
 public:
     void Play(const Ref<UIFxSprite>& fxSprite);
     void Stop(const Ref<UIFxSprite>& fxSprite);
-    Ref<UIFxSprite> Find(int fxId) const;     // one that is on a sheet
-    std::vector<Ref<UIFxSprite>> StopAll();   // those on sheets
+    Ref<UIFxSprite> Find(int fxId) const;     // searches the sheets
+    std::vector<Ref<UIFxSprite>> StopAll();   // stops and returns all effects on sheets
     const std::vector<Ref<UIFxSheet>>& SheetEx() const { return sheetEx_; }
 
 private:
-    static constexpr int mostSheets = 16;   // beside the common one
+    static constexpr int mostSheets = 16;   // in addition to the common one
     void Place(const Ref<UIFxSprite>& fxSprite);
     void Close(Ref<UIFxSheet> sheet);
 
@@ -90,7 +90,7 @@ private:
     }();
 };
 
-// For developers: shows which cells of the common sheet are taken.
+// For developers: shows which cells of the common sheet are in use.
 class UIFxSheetViewer : public UIGraphic {
 public:
     HAS_FIELDS;

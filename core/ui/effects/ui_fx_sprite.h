@@ -4,8 +4,8 @@
 #include "core/ui/ui_tables.h"
 
 namespace GameUI {
-// An effect that a screen shows: the model of a row of UIEffect/uieffects.json. It may be told to play and
-// where to stand before its model has been loaded. Given back, it keeps the model for its next use.
+// An effect on a screen, defined by a row of UIEffect/uieffects.json. It can be played and placed before its
+// model is loaded. When it is given back, it keeps the model for reuse.
 class UIFxSprite final : public Object {
 public:
     explicit UIFxSprite(const UIFXData& data);
@@ -14,18 +14,20 @@ public:
     int FxId() const { return data_.Id; }
     const UIFXData& StaticData() const { return data_; }
     const Vector2& UnitSize() const { return data_.Size; }
-    Vector2 Size() const { return data_.Size * 50; }   // in units of the screen
+    Vector2 Size() const { return data_.Size * 50; }   // in screen units
     const Vector2& Pivot() const { return data_.Pivot; }
     float Scale() const { return data_.Scale; }
-    bool Direct() const { return data_.renderMode != UIFXData::RM_RenderTarget; }   // not by way of a sheet
-    int ReferenceCount = 0;                                                         // images that show it
+    // Drawn directly, not through a sheet.
+    bool Direct() const { return data_.renderMode != UIFXData::RM_RenderTarget; }
+    int ReferenceCount = 0;   // number of images that show it
 
-    void InitModel(bool async);   // once
+    void InitModel(bool async);   // only the first call has an effect
     void Play();
     void Stop();
-    void RePlay();   // from its beginning
+    void RePlay();   // from the beginning
     bool IsPlaying() const;
-    void SetVariety(std::string_view key, const EventArg& parameter);   // nothing before its model is there
+    // Does nothing until the model is loaded.
+    void SetVariety(std::string_view key, const EventArg& parameter);
 
     void SetParent(SceneObject& parent);
     void SetPosition(const Vector3& local);
@@ -33,15 +35,15 @@ public:
     void SetLocalScale(const Vector3& scale);
     void SetFxGroupOrder(int order);
 
-    // Its place on a sheet, in cells, and what of the sheet's texture shows it: lower left, upper left, upper
-    // right, lower right.
+    // Its position and size on a sheet, in cells, and its corners in the sheet's texture: lower left, upper
+    // left, upper right, lower right.
     int PosX = 0, PosY = 0, CountX = 0, CountY = 0;
     void InitSprite(int posX, int posY, int countX, int countY, const Ref<::Texture>& texture,
                     const Vector2& fxCenterPos, const Vector2& fxHalfSize, const Vector2& spaceSize);
     const Ref<::Texture>& Texture() const { return texture_; }
     const std::array<Vector2, 4>& UV() const { return uv_; }
 
-    bool Ishared() const { return data_.IsShare; }   // one serves all images
+    bool Ishared() const { return data_.IsShare; }   // all images share one instance
     void Reset() {}
     void Dispose();
 
@@ -55,13 +57,13 @@ private:
     bool modelInited_ = false, playing_ = false, restart_ = false;
     int asyncLoadId_ = 0;
     Weak<SceneObject> parent_;
-    std::optional<Vector3> position_, worldPosition_, localScale_;   // asked for before the model was there
+    std::optional<Vector3> position_, worldPosition_, localScale_;   // set before the model was loaded
     std::optional<int> order_;
     Ref<::Texture> texture_;
     std::array<Vector2, 4> uv_;
 };
 
-// Effects by their ids. The one argument tells whether their models may come later.
+// Creates effects by their ids. The argument says whether their models can be loaded asynchronously.
 struct UIFxSpriteFactory : IReuseFactory<UIFxSprite, int> {
     Ref<UIFxSprite> Create(const int& key, std::span<const EventArg> expara) override;
     int IdentifyKey(const UIFxSprite& role) override { return role.FxId(); }

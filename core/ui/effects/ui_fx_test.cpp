@@ -81,13 +81,13 @@ TEST_F(Effects, AreShownByImages) {
     const auto drawn = DrawnBy("Fx");
     ASSERT_EQ(drawn.size(), 1u);
     EXPECT_EQ(drawn[0].texture, image.fxSprite()->Texture());
-    EXPECT_FALSE(device.targetCalls.empty());   // what the sheet's camera saw
+    EXPECT_FALSE(device.targetCalls.empty());   // drawn by the sheet's camera
     const int instance = image.fxSprite()->InstanceId();
     Frames(10);
-    image.Play(1000, false);   // again from its beginning
+    image.Play(1000, false);   // restarts the effect
     EXPECT_EQ(image.fxSprite()->InstanceId(), instance);
     Frames(60);
-    EXPECT_FALSE(image.IsPlaying());   // it came to its end
+    EXPECT_FALSE(image.IsPlaying());   // it has ended
     EXPECT_TRUE(Sheet().Empty());
 
     image.SetActive(false);

@@ -38,7 +38,7 @@ template <class T> std::optional<T> Parse(const std::string& text) {
     GameLogging::Error("An effect's animator is set to '{0}', which is no number", text);
     return std::nullopt;
 }
-// Of the time, as festivals count it.
+// The part of a festival's time that is left.
 float PartLeft(float progress) { return (progress - 0.12f) / 0.76f; }
 // The renderer's own copy of its material.
 Material* OwnMaterial(const Weak<MeshRenderer>& renderer) {

@@ -3,8 +3,8 @@
 #include "engine/animation/animation.h"
 #include "engine/render/renderer.h"
 
-// What screens can change about a running effect. They sit on objects of its template, and a screen calls
-// them by their keys: image->fxSprite()->SetVariety("lamps", 0.5f).
+// These let screens change a running effect. They sit on objects of its template, and screens call them by
+// their keys: image->fxSprite()->SetVariety("lamps", 0.5f).
 namespace GameUI {
 class UIFxVarietyBase : public Component {
 public:
@@ -20,7 +20,7 @@ enum class AnimatorSetType : int { SetTrigger, SetBool, SetInteger, SetFloat };
 std::span<const EnumText> EnumTexts(AnimatorSetType);
 struct UIFxVarietyAnimatorParameter {
     AnimatorSetType m_type = AnimatorSetType::SetTrigger;
-    std::string m_name, m_value;   // triggers need a value, too, whatever it is
+    std::string m_name, m_value;   // triggers need a value, too, but it has no effect
 };
 
 // Sets a parameter of an animator: EventArg::Record(UIFxVarietyAnimatorParameter).
@@ -43,7 +43,7 @@ private:
     UIFxVarietyAnimatorParameter parameter_;
 };
 
-// Plays the clip of that name.
+// Plays a clip by name.
 class UIFxVarietyPlayAnimation : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
@@ -61,7 +61,7 @@ private:
     std::string animationName_;
 };
 
-// Sets a number of a renderer's material, which then is its own.
+// Sets a number of a renderer's material, which is copied first if it is shared.
 class UIFxVarietySetMaterialValue : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
@@ -72,8 +72,8 @@ private:
     std::string fieldName_;
 };
 
-// Countdowns of festivals, from 0.88, with all of the time left, down to 0.12.
-// One lamp after the other is lit.
+// These two show countdowns of festivals, from 0.88, when all of the time is left, down to 0.12.
+// Lights one lamp after another.
 class UIFxVarietySetChristmasLamp : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
@@ -82,7 +82,7 @@ public:
 private:
     std::vector<Weak<SceneObject>> lamps_;
 };
-// A spark runs along a fuse, which burns away behind it.
+// Moves a spark along a fuse, which burns down behind it.
 class UIFxVarietySpringFestivalFuse : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
@@ -90,7 +90,7 @@ public:
 
 private:
     Weak<MeshRenderer> render_;
-    std::string fieldName_;   // of the texture that moves
+    std::string fieldName_;   // the texture that is moved
     Vector2 offsetStart_, offsetEnd_;
     Weak<SceneObject> fire_;
     Vector3 startPos_, endPos_;

@@ -60,7 +60,7 @@ Ref<Texture> UIMovie::mainTexture() const {
 }
 void UIMovie::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!player_ || player_.get()->Texture() == nullptr) return;   // nothing yet, instead of a white square
+    if (!player_ || player_.get()->Texture() == nullptr) return;   // draws nothing instead of a white square
     AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), {0, 0, 1, 1});
 }
 }   // namespace GameUI

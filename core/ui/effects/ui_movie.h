@@ -3,14 +3,13 @@
 #include "engine/video/video_player.h"
 
 namespace GameUI {
-// Plays films, one after the other and the last one for ever, while it is on the screen. They come with
-// updates.
+// Plays films one after another while it is visible, and repeats the last one. The films come with updates.
 //
 //     UIMovie Intro anchor=fill moviePaths=movies/intro.avi,movies/loop.avi
 class UIMovie : public UIGraphic {
 public:
     HAS_FIELDS;
-    bool Play(bool nativeSize = false);   // goes on where it was paused
+    bool Play(bool nativeSize = false);   // continues where it was paused
     void Pause();
     void OnGamePause(bool paused, bool) { paused ? Pause() : void(Play()); }   // for GameApp::Pause
     Ref<Texture> mainTexture() const override;

@@ -28,10 +28,11 @@ void UISpecialBillboard::OnInit() {
     bands.materials = {Material::DefaultUI()};
     bands.texture = Texture::White();
     bands_ = &bands;
-    const int seen = UIFxRoot::Instance().NoRenderTxtRoot().Layer();   // by the camera of the screens
+    // The layer that the screens' camera sees.
+    const int seen = UIFxRoot::Instance().NoRenderTxtRoot().Layer();
     for (const MeshRenderer* const mesh : Owner().GetAllBelow<MeshRenderer>()) mesh->Owner().SetLayer(seen);
 }
-// Just above its panel, and the icons above that.
+// The rotating object and the bands are drawn just above the panel, and the icons above them.
 void UISpecialBillboard::OnShow() {
     UIComponent::OnShow();
     Owner().SetActive(true);
@@ -85,7 +86,7 @@ void UISpecialBillboard::EveryFrameLate() {
         icon.SetScale({scale, scale, scale});
     }
 
-    // A band lies flat on the screen, as wide at each end as the point there faces the player.
+    // Bands are flat on the screen. The more a point faces the player, the wider is that end of the band.
     static VertexBuilder strips;
     strips.Clear();
     const float depth = Owner().WorldPosition().z;

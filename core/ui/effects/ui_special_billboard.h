@@ -7,8 +7,8 @@ namespace GameUI {
 class UIImage;
 class UIText;
 
-// A point on the turning object of a UISpecialBillboard, and the icon that is pinned there. Stands on the
-// object that has the icon's parts.
+// A point on the rotating object of a UISpecialBillboard, and the icon that is pinned to it. Sits on the
+// object that contains the icon's parts.
 class ImageInfo : public Component {
 public:
     HAS_FIELDS;
@@ -17,14 +17,14 @@ public:
 
 private:
     friend class UISpecialBillboard;
-    Vector3 vert_;   // in the object's own space
+    Vector3 vert_;   // in the space of the rotating object
     Weak<UIImage> img_, bkg_;
     Weak<UIText> text_;
-    std::vector<int> links_;   // the points to which bands lead, by their order in the layout
+    std::vector<int> links_;   // the points that bands lead to, by their order in the layout
 };
 
-// Icons that ride on an object that turns: players on a ball. In front they are large and bright; as they
-// turn away they fade, and so do the bands between them.
+// Icons pinned to a rotating object, such as players on a ball. They are large and bright in front; when they
+// turn away, they fade, and so do the bands between them.
 //
 //     UISpecialBillboard Ball trans=Globe canvas=Heads
 //         Node Globe
@@ -38,11 +38,11 @@ private:
 class UISpecialBillboard : public UIComponent {
 public:
     HAS_FIELDS;
-    float UIscale = 1;   // of the icons
+    float UIscale = 1;   // scale of the icons
 
     const std::vector<Ref<ImageInfo>>& lstImage() const { return lstImage_; }
     void PlayAnim();    // from the beginning
-    void ResetAnim();   // stands at the beginning
+    void ResetAnim();   // stops at the beginning
 
     void EveryFrameLate() override;
 
@@ -53,16 +53,16 @@ protected:
     void OnDispose() override;
 
 private:
-    // How much a point faces the player, from 0 to 1.
+    // How much a point faces the player: 0 to 1.
     float Facing(const Vector3& point) const;
 
-    Weak<SceneObject> trans_;          // that turns
-    Weak<Animation> anim_;             // that turns it
-    Weak<Canvas> canvas_;              // with the icons
-    Weak<SortingGroup> meshSorting_;   // with the object
+    Weak<SceneObject> trans_;          // the rotating object
+    Weak<Animation> anim_;             // its animation
+    Weak<Canvas> canvas_;              // contains the icons
+    Weak<SortingGroup> meshSorting_;   // contains the object
     Weak<MeshRenderer> bands_;
     std::vector<Ref<ImageInfo>> lstImage_;
-    float minCos_ = -0.174f;      // a point that is so far round has turned away
-    float minLinkWidth_ = 0.1f;   // half a band's width there, in the units of effects
+    float minCos_ = -0.174f;      // points that face the player less than this have turned away
+    float minLinkWidth_ = 0.1f;   // half the width of a band at such a point, in effect units
 };
 }   // namespace GameUI

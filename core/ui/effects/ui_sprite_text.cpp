@@ -21,7 +21,7 @@ std::shared_ptr<const SpriteTextFont> FindFont(const std::string& path) {
     known = font;
     return font;
 }
-// As the strips call it.
+// The name of a character in the strips.
 std::string NameOf(char32_t c, bool fullWidth) {
     switch (c) {
     case '?': return "~";

@@ -4,21 +4,21 @@
 #include "engine/text/text_generator.h"
 
 namespace GameUI {
-// The letters of a strip of pictures, from a JSON file: assets/ui/digits_font.json.
+// The characters in a strip of pictures, from a JSON file: assets/ui/digits_font.json.
 struct SpriteTextFont {
     struct Glyph {
-        std::string name;              // all characters that it shows
+        std::string name;              // all characters that this picture stands for
         float width = 0, height = 0;   // in units
-        float start = 0, end = 0;      // its part of the strip, 0 to 1
+        float start = 0, end = 0;      // its horizontal part of the strip, 0 to 1
         HAS_FIELDS;
     };
-    Vector2 size;   // of which the height is that of a line
+    Vector2 size;   // its height is the height of a line
     std::vector<Glyph> glyphs;
     HAS_FIELDS;
 };
 
-// A short text of pictures instead of letters: scores, damage, ranks. A strip names its question mark ~, its
-// colon `, its slash { and its backslash }.
+// A short text of pictures instead of letters: scores, damage, ranks. In a strip, the question mark is named
+// ~, the colon `, the slash { and the backslash }.
 //
 //     UISpriteText Score text=128
 class UISpriteText : public UIMaskableGraphic, public ILayoutElement {
@@ -26,11 +26,11 @@ public:
     HAS_FIELDS;
 
     const std::string& text() const { return text_; }
-    void SetText(std::string_view text);   // an empty one leaves what is shown
+    void SetText(std::string_view text);   // an empty text doesn't change the display
     float CharSep() const { return charSep_; }
-    void SetCharSep(float sep);   // between two letters
+    void SetCharSep(float sep);   // distance between two characters
     TextAnchor alignment() const { return alignment_; }
-    void SetAlignment(TextAnchor alignment) { alignment_ = alignment; }   // from the next change on
+    void SetAlignment(TextAnchor alignment) { alignment_ = alignment; }   // takes effect with the next change
     float preferredWidth() override { return width_; }
     float preferredHeight() override { return height_; }
     const Ref<Sprite>& activeSprite() const { return sprite_; }
@@ -51,8 +51,8 @@ private:
     Ref<Sprite> sprite_;
     float charSep_ = 0;
     TextAnchor alignment_ = TextAnchor::UpperLeft;
-    bool sbc_ = false;                                          // with full-width points
-    std::vector<const SpriteTextFont::Glyph*> lstSpriteInfo_;   // of the text
+    bool sbc_ = false;                                          // with a full-width period
+    std::vector<const SpriteTextFont::Glyph*> lstSpriteInfo_;   // the pictures of the text
     float width_ = 0, height_ = 0;
 };
 }   // namespace GameUI

@@ -87,7 +87,7 @@ void DynamicSlider::SetCount(int count) {
         const Marker marker = markers_[i];
         marker.item->SetActive(int(i) < shown);
         if (int(i) >= shown) continue;
-        const float part = shown > 1 ? float(i) / float(shown - 1) : 0;   // a lone one stands at the start
+        const float part = shown > 1 ? float(i) / float(shown - 1) : 0;   // a single one is at the start
         marker.item->UiRect().SetPositionUi({part * size_.x, 0});
         marker.business->OnRefresh(int(i));
     }

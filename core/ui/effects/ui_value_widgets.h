@@ -3,7 +3,7 @@
 #include "core/ui/ui_list_item.h"
 
 namespace GameUI {
-// What BATTLE_IMAGEEX_FILLAMOUNT brings: images of that kind show how something cools down.
+// Argument of BATTLE_IMAGEEX_FILLAMOUNT: starts a cooldown on all images of that kind.
 struct ImageExArgs {
     enum class ImageEvent : int { None, TalkCD };
     float timer = 0;   // seconds
@@ -11,7 +11,7 @@ struct ImageExArgs {
 };
 std::span<const EnumText> EnumTexts(ImageExArgs::ImageEvent);
 
-// Shows on an image how much of a waiting time is left, and hides a button for as long.
+// Shows on an image how much of a cooldown is left, and hides a button until it ends.
 class ImageShowCDHelper : public UIComponent {
 public:
     HAS_FIELDS;
@@ -27,8 +27,9 @@ private:
 
     Weak<UIImage> cdImg_;   // with a fill mesh
     Weak<UIButton> button_;
-    bool disableAfterSelected_ = true;                                    // the button, while it waits
-    ImageExArgs::ImageEvent eventName_ = ImageExArgs::ImageEvent::None;   // to which it answers
+    bool disableAfterSelected_ = true;   // hide the button during the cooldown
+    // The kind of cooldown that it shows.
+    ImageExArgs::ImageEvent eventName_ = ImageExArgs::ImageEvent::None;
     float timer_ = -1, cdTime_ = 1;
     bool isOnCD_ = false;
 };
@@ -54,10 +55,10 @@ private:
 class DynamicSliderBusiness : public Object {
 public:
     virtual void OnInit(UIListItem& item) = 0;
-    virtual void OnRefresh(int index) = 0;   // it is the marker of that number now
+    virtual void OnRefresh(int index) = 0;   // the marker now has this index
 };
 
-// Spreads markers evenly along its width: stages of a task, rewards on the way.
+// Spreads markers evenly along its width: stages of a task, rewards along the way.
 //
 //     DynamicSlider Stages length=600 template=Stage
 //         UIListItem Stage ...
@@ -80,10 +81,10 @@ private:
         Ref<UIListItem> item;
         Ref<DynamicSliderBusiness> business;
     };
-    bool AddMarker();   // false: none can be made
+    bool AddMarker();   // false if none can be created
 
-    Weak<UIListItem> template_;     // that is copied for each marker
-    Vector2 size_;                  // along whose x they stand
+    Weak<UIListItem> template_;     // copied for each marker
+    Vector2 size_;                  // markers are spread along its x
     std::vector<Marker> markers_;   // those in use, then idle ones
     int count_ = 0;
 };

@@ -5,8 +5,8 @@
 #include "engine/animation/animation.h"
 
 namespace GameUI {
-// Shakes around its place, along two curves of moments in seconds and offsets at that time: first up and
-// down, then only to the sides when that curve is the longer one.
+// Shakes around its position. Two curves give the vertical and the horizontal offset by the time in seconds;
+// the longer one continues alone.
 //
 //     UIVibrate Prize ySpace=0,0;0.05,8;0.1,-8;0.15,0
 class UIVibrate : public UIInteractableComponent {
@@ -23,18 +23,19 @@ private:
     bool vibrating_ = false;
 };
 
-// Lets an animation's clip change how clear the image beside it is.
+// Lets an animation clip change the transparency of the image on its object.
 class UIAlphaAnimationController : public Component {
 public:
     HAS_FIELDS;
-    float NowAlphaValue = 0;   // by the clip
+    float NowAlphaValue = 0;   // set by the clip
     void EveryFrame() override;
 
 private:
     float last_ = 0;
 };
 
-// Hears from the clips of the dice on their board that one has stopped turning, and what it shows.
+// Reports the events in the clips of the dice board's dice: a die has stopped rotating, and which number it
+// shows.
 class UIAnimationEvent : public Component, public AnimationListener {
 public:
     void OnAnimationEvent(const AnimationEvent& event) override;
@@ -50,6 +51,6 @@ public:
     void OnHide() override;
 
 private:
-    std::vector<std::string> show_, hide_;   // their events
+    std::vector<std::string> show_, hide_;   // sound events
 };
 }   // namespace GameUI

@@ -21,7 +21,7 @@ TEST(UIVibrate, ShakesAndComesBack) {
     EXPECT_EQ(after(100), Vector2(10, 20));
     prize.PlayVibrate();
     EXPECT_EQ(after(50), Vector2(14, 24));
-    EXPECT_EQ(after(300), Vector2(14, 20));   // only to the side
+    EXPECT_EQ(after(300), Vector2(14, 20));   // only sideways
     EXPECT_TRUE(prize.Vibrating());
     EXPECT_EQ(after(150), Vector2(10, 20));
     EXPECT_FALSE(prize.Vibrating());

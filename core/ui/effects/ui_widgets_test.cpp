@@ -41,7 +41,7 @@ TEST_F(Widgets, SpriteTextsAreMeasuredAndPlaced) {
     ASSERT_EQ(v.size(), 16u);
     EXPECT_EQ(v[0].position.XY(), (Vector2{-wide / 2, -32}));
     EXPECT_EQ(v[4].position.x, v[3].position.x + 2);
-    score.SetText("");   // keeps what is there
+    score.SetText("");   // doesn't change the display
     EXPECT_EQ(score.preferredWidth(), wide);
     score.SetText("\xE9\xBB\x98");   // no such letter
     EXPECT_EQ(score.preferredWidth(), -2);
@@ -88,7 +88,7 @@ UIPanel P
     EXPECT_EQ(cover.fillAmount(), 0);
     ImageExArgs args{.timer = 1};
     const auto raise = [&] { Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, EventArg::Record(args)); };
-    raise();   // of another kind
+    raise();   // another kind of cooldown
     EXPECT_TRUE(Find<UIButton>("Talk").Active());
     args.eventType = ImageExArgs::ImageEvent::TalkCD;
     raise();
@@ -147,7 +147,8 @@ UIPanel P
     EXPECT_EQ(place.y, 5);
 }
 
-// A film of so many frames, each of one colour and 0.1 s long, as VideoPlayer reads them.
+// A film with the given number of frames, each in one color and 0.1 s long, in the format that VideoPlayer
+// reads.
 std::string Film(std::initializer_list<std::uint8_t> reds) {
     const auto chunk = [](const char* name, const std::string& content) {
         std::string chunk = name;
@@ -175,14 +176,14 @@ TEST_F(Widgets, FilmsFollowOneAnother) {
     EXPECT_EQ(red(), 20);
     film.SetActive(false);
     Frames(20);
-    film.SetActive(true);   // goes on
+    film.SetActive(true);   // continues
     EXPECT_EQ(red(), 20);
     Frames(10);
     EXPECT_EQ(red(), 100);
     Frames(5);
     EXPECT_EQ(red(), 200);
     Frames(5);
-    EXPECT_EQ(red(), 100);   // the last one goes round
+    EXPECT_EQ(red(), 100);   // the last one is repeated
     for (const std::string& path : {a, b})
         std::filesystem::remove(FileManager::Instance().GetIFSUpdatePath(path));
 }

@@ -44,7 +44,7 @@ std::string FilterKeyWord::ReplaceFilterChar(std::string_view text, char16_t mas
     std::u16string masked = units;
     Find(units, [&](std::size_t& first, std::size_t last) {
         std::fill(masked.begin() + long(first), masked.begin() + long(last) + 1, mask);
-        first = last;   // no other word begins within this one
+        first = last;   // words that begin within this one are skipped
         return true;
     });
     return masked == units ? std::string(text) : ToUtf8(masked);

@@ -5,8 +5,7 @@
 #include <vector>
 
 namespace UserText {
-// Finds and masks key words in texts. Words are compared as they are written; those of a single character
-// are never found.
+// Finds and masks key words in texts. Words are case-sensitive; words of a single character are never found.
 class FilterKeyWord {
 public:
     void AddFilterWord(std::string_view word);
@@ -17,16 +16,16 @@ public:
 
     bool HasFilterChar(std::string_view text) const { return !FindOne(text).empty(); }
     std::string FindOne(std::string_view text) const;
-    // All of them, also within one another, from the left and shorter ones first.
+    // All of them, including overlapping ones, from left to right and shorter ones first.
     std::vector<std::string> FindAll(std::string_view text) const;
     std::string ReplaceFilterChar(std::string_view text, char16_t mask = u'*') const;
 
 private:
     struct TrieNode {
-        bool end = false;   // of a word
+        bool end = false;   // a word ends here
         std::map<char16_t, TrieNode> values;
     };
-    // Calls use(first, last) for each word that it finds, until that returns false. It goes on after `first`.
+    // Calls use(first, last) for each word found, until it returns false. The search continues after `first`.
     template <class Use> void Find(std::u16string_view text, const Use& use) const;
     TrieNode root_;
 };

@@ -2,7 +2,7 @@
 #include "base/text.h"
 #include "core/assets/resources_mgr.h"
 
-// Without the file nothing further is allowed.
+// If the file is missing, no further characters are allowed.
 void TextWhiteList::Init() {
     const MaybeText file = ResourcesMgr::Instance().GetStreamReaderFromExternal("XML/TextWhiteList.txt");
     for (std::string_view text = *file; !text.empty();) {

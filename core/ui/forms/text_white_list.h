@@ -2,7 +2,7 @@
 #include "base/singleton.h"
 #include <string>
 
-// What names of players may contain besides letters and digits: the characters of "XML/TextWhiteList.txt".
+// Characters that players' names may contain besides letters and digits: those of "XML/TextWhiteList.txt".
 class TextWhiteList : public TSingleton<TextWhiteList> {
 public:
     bool IsCharInWhiteList(char32_t c) const { return whiteContent_.find(c) != whiteContent_.npos; }

@@ -3,8 +3,8 @@
 namespace GameUI {
 class UIInputField;
 
-// How many the player has typed so far: 0 while there is nothing. For the field's listener of changes. Only
-// the upper bound is put back into the field: a lower one would become the first digits of what he goes on
-// typing, and counts once he has finished.
+// Returns the amount that the player has typed so far; 0 if the field is empty. For the field's change
+// listener. Only an amount above `most` is corrected in the field. Apply a minimum when the player has
+// finished typing: in the field, it would become the first digits of what they type next.
 int TypedAmount(UIInputField& field, int most);
 }   // namespace GameUI

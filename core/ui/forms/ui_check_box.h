@@ -3,7 +3,7 @@
 #include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
-// A box to be ticked. It changes as soon as a finger goes down on it.
+// A check box. It changes as soon as it is touched.
 //
 //     UICheckBox SoundBox styleSelected=Tick
 //         UIImage Tick ...
@@ -13,7 +13,7 @@ public:
     Multicast<UICheckBox&, bool> onValueChanged;
 
     bool isOn() const { return isOn_; }
-    void SetIsOn(bool value);   // the connected boxes, too, which tell nobody
+    void SetIsOn(bool value);   // also changes the connected boxes, but without their callbacks
     void Set(bool value, bool sendCallback);
 
     bool OnUITouchDown(const Gesture& gesture) override;
@@ -27,8 +27,8 @@ private:
     void ShowValue();
 
     Weak<UIComponent> styleNormal_, styleSelected_;   // shown while it is off, and on
-    std::vector<Weak<UIGraphic>> display_;            // lit while it is on, dimmed else
-    std::vector<Weak<UICheckBox>> listBox_;           // that follow it
+    std::vector<Weak<UIGraphic>> display_;            // bright while it is on, otherwise dimmed
+    std::vector<Weak<UICheckBox>> listBox_;           // boxes that follow this one
     std::string sound_;
     bool isOn_ = false;
 };

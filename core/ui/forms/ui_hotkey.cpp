@@ -21,7 +21,8 @@ Vector2 Middle(const UIHotArea& area) {
     const auto corners = area.OwnerRect().WorldCorners();
     return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
 }
-// Where a finger could hit it: in its middle, or in a corner, as a menu lies over the cover behind it.
+// Returns a point where a finger could hit it: its center, or a corner if something covers the center, as a
+// menu does with the area behind it.
 std::optional<Vector2> Within(const UIHotArea& area) {
     const Camera* const camera = UIRoot::Instance().Camera();
     const auto corners = area.OwnerRect().WorldCorners();
@@ -43,7 +44,7 @@ std::optional<Vector2> Within(const UIHotArea& area) {
     }
     return {};
 }
-// All hot areas that can be seen, the topmost first.
+// Calls `visit` for all visible hot areas, topmost first.
 void ForEachArea(IUIHotAreaElement& element, const std::function<void(UIHotArea&)>& visit) {
     if (!element.Visiable()) return;
     if (UIHotArea* const area = element.AsHotArea()) return visit(*area);
@@ -53,7 +54,7 @@ void ForEachArea(IUIHotAreaElement& element, const std::function<void(UIHotArea&
     for (const auto& below : std::vector(group->Elements()))
         if (below) ForEachArea(*below.operator->().listener, visit);
 }
-// The controls of that kind that a finger could hit now, the topmost first, and where.
+// The controls of a class that a finger could hit now, topmost first, and where.
 template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
     std::vector<std::pair<Ref<T>, Vector2>> found;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](UIHotArea& area) {
@@ -66,7 +67,7 @@ template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
 void Edit(UIInputField& field, bool writesOn = false) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     const Ref impl = field.Impl();
-    impl->OnLateUpdate();   // what is typed next is for this one
+    impl->OnLateUpdate();   // so that it gets the next text that is typed
     if (auto* const text = dynamic_cast<UIInputFieldEngine*>(impl.get());
         text && (writesOn || field.MultiLine()))
         text->MoveTextEnd(false);
@@ -74,7 +75,7 @@ void Edit(UIInputField& field, bool writesOn = false) {
 bool OnOneScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
-// The topmost chat's field, on the screen of what stands there or on the others.
+// The field of the topmost chat, on the same screen as `there` or on another one.
 UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
     UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
@@ -84,7 +85,8 @@ UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
     });
     return found;
 }
-// Whether the screen has a button that sends the text. If Enter doesn't press it, something is missing.
+// Whether the screen has a button that sends the text. If Enter doesn't press it, the input isn't complete
+// yet.
 bool IsSent(const UIInputField& typed) {
     bool sent = false;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
@@ -94,7 +96,7 @@ bool IsSent(const UIInputField& typed) {
     });
     return sent;
 }
-bool IsSeen(double since) {   // also on a slow machine
+bool IsSeen(double since) {   // whether the player has had time to see it, even on a slow machine
     const Engine& engine = Engine::Get();
     return since < 0 || engine.RealTime() - since > 0.5 + 2 * engine.RealDeltaTime();
 }
@@ -104,19 +106,19 @@ bool HasKeyboard() {
 }   // namespace
 
 void UIHotkey::OnShow() {
-    constexpr double answered = 1;   // seconds: until then it is what he has asked for
+    constexpr double answered = 1;   // seconds; what appears within this time was asked for by the player
     const double now = Engine::Get().RealTime();
     const bool asked = now - UIKeyboard::Instance().Used() <= answered && !Owner().GetAbove<UIUnasked>();
     cameUp = asked ? -1 : now;
 }
 
 bool UIKeyboard::InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
-double UIKeyboard::Used() const {   // a field has had this frame's keys already
+double UIKeyboard::Used() const {   // includes this frame's keys, which a field may have handled already
     Engine& engine = Engine::Get();
     return engine.Input().Presses().empty() ? used_ : engine.RealTime();
 }
 
-// Who sends a text means a button of the screen on which he has typed it.
+// A text can only be sent by a button on the screen where it was typed.
 bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     Ref<UIButton> chosen;
     Vector2 place;
@@ -129,7 +131,7 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     }
     if (!chosen) return false;
     if (!IsSeen(chosen->Owner().Get<UIHotkey>()->cameUp)) return true;
-    if (key == Hotkey::Enter) {   // two quick ones are one answer, but for who types in between
+    if (key == Hotkey::Enter) {   // two quick ones are one answer, unless the player types in between
         const bool known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
         if (!IsSeen(answered_) && text_ != Text::Written && !(known && chosen->Owner().Get<UIQuick>()))
             return true;
@@ -145,8 +147,8 @@ void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
     if (auto* const up = dynamic_cast<IUITouchUpEvent*>(&control)) up->OnUITouchUp({});
 }
 
-// As one reads, line by line, and first the fields. A chat keeps the keys: else what is typed next would play
-// the battle.
+// Goes through the controls line by line, fields first. A chat keeps the keyboard: otherwise the next keys
+// would control the battle.
 void UIKeyboard::NextField(bool back) {
     const UIInputField* const edited = Edited();
     if (edited && edited->MultiLine()) return;
@@ -189,7 +191,7 @@ void UIKeyboard::StandOn(UIInteractableComponent* control) {
     ring_ = control->AddChild("KeyRing", "");
     UISelectableManager::Instance().SetCurrent(nullptr);
 }
-// False: he stands on none, or something has come over it.
+// Returns false if the player hasn't moved to a control with Tab, or if something covers it.
 bool UIKeyboard::PressReached() {
     const Ref<UIInteractableComponent> reached = reached_.get();
     const auto place = reached ? Within(*reached->HotArea()) : std::nullopt;
@@ -208,7 +210,7 @@ void UITakesKeys::OnShow() {
 void UIKeyboard::Give(UIInputField& field) {
     if (!HasKeyboard()) return;
     field_ = &field;
-    text_ = Text::Done;   // what stands there isn't being written
+    text_ = Text::Done;   // the existing text isn't being typed
     StandOn(nullptr);
     if (!rests_) UISelectableManager::Instance().SetCurrent(field.HotArea());
 }
@@ -241,18 +243,18 @@ void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     else if (field && InReach(*field))
         Leave();
 }
-// In a field of one line it has ended what was written.
+// In a field with a single line, Enter has already ended the text.
 void UIKeyboard::Enter() {
     if (const UIInputField* const edited = Edited(); edited && edited->MultiLine()) return;
     const Ref<UIInputField> field = field_.get();
     const bool covered = field && !InReach(*field);
-    if (rests_ && !covered) return;   // the line was for others
+    if (rests_ && !covered) return;   // the text was meant for a chat that is gone
     if (reached_ && reached_.get()->Owner().Get<UIButton>() && PressReached()) return;
     StandOn(nullptr);
-    // What has opened over the field is answered, but for who is still writing below it.
+    // Answers a screen that has opened over the field, unless the player is still typing below it.
     const bool answers = Press(Hotkey::Enter, covered && text_ != Text::Written ? nullptr : field.get());
     if (covered) return Pause();
-    if (!answers && field && IsSent(*field)) return;   // he writes on
+    if (!answers && field && IsSent(*field)) return;   // the player continues the text
     text_ = Text::Done;
     if (!answers && field && !field->Owner().Get<UITakesKeys>()) field_ = {};
 }
@@ -261,9 +263,9 @@ void UIKeyboard::Escape() {
     Pause();
     StandOn(nullptr);
     if (field_ && InReach(*field_.get())) Leave();
-    // A phone's back key has a meaning of its own.
+    // On a phone, the back key has its own meaning.
     if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
-    if (onEscape && IsSeen(answered_)) onEscape();   // who presses twice opens nothing
+    if (onEscape && IsSeen(answered_)) onEscape();   // a double press opens nothing
 }
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
@@ -271,7 +273,7 @@ void UIKeyboard::Update() {
     if (!presses.empty()) used_ = Engine::Get().RealTime();
     if (std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); }))
         text_ = Text::Written;
-    if (!input.Composition().empty()) return;   // an input method has the keys
+    if (!input.Composition().empty()) return;   // the keys are for an input method
     if (input.Pressed("tab"))
         NextField(std::ranges::any_of(
             presses, [](const KeyPress& press) { return press.key == "tab" && press.shift; }));

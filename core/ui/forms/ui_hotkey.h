@@ -10,79 +10,82 @@ class UIInteractableComponent;
 enum class Hotkey : int { Enter, Escape, Both };
 std::span<const EnumText> EnumTexts(Hotkey);
 
-// The key of a keyboard that presses its button: Enter sends or agrees, Escape closes.
+// Assigns a key to a button: Enter sends or agrees, Escape closes.
 //
 //     UIButton OkButton
 //         + UIHotkey key=Enter
 struct UIHotkey : UIToolComponent {
     HAS_FIELDS;
     Hotkey key = Hotkey::Enter;
-    bool yields = false;   // to what a screen has open: a bar's way back lies over it, and still comes last
+    // Other buttons with this key come first: for a bar's back button, which is above an open screen.
+    bool yields = false;
     void OnShow() override;
-    double cameUp = -1;   // when, if by itself
+    double cameUp = -1;   // when it appeared without being asked for; otherwise -1
 };
 
-// A window with it comes because of somebody else, as an invitation does.
+// Marks a window that appears because of somebody else, such as an invitation.
 //
 //     UIPanel InvitationPanel
 //         + UIUnasked
 struct UIUnasked : Component {};
 
-// The field that gets what is typed as soon as it is shown, on a machine with a keyboard: that of a chat, or
-// the only one of a window.
+// Gives its field the keyboard as soon as it is shown, if the machine has one. For the field of a chat, or
+// the only field of a window.
 //
 //     UIInputField NameInput
 //         + UITakesKeys
 struct UITakesKeys : UIToolComponent {
     HAS_FIELDS;
-    // As in a chat: after what stands there already. Else that is chosen, and the next key replaces it.
+    // If set, as in a chat, typing continues the existing text. Otherwise that text is selected, and the next
+    // key replaces it.
     bool writesOn = false;
     void OnShow() override;
 };
 
-// What a keyboard does on every screen: Tab goes through the input fields and, in a form, through its boxes,
-// radios and buttons, too, which Space presses; Enter and Escape press the topmost button that a finger could
-// press and that has them.
+// Handles the keyboard for all screens. Tab moves through the input fields and, in a form, also through its
+// boxes, radios and buttons, which Space presses. Enter and Escape press the topmost button that has this key
+// and that a finger could press.
 //
-// One field has the keys, whatever is pressed on its screen: who has sent its text writes the next line, or
-// another one in place of what was refused. It lends them to what opens over it, and has them again once that
-// is closed. Escape takes them away, and so does a finger that presses something beside its screen. Then, or
-// when that has gone, the chat below has them.
+// One field has the keyboard, whatever is pressed on its screen. After its text has been sent, typing starts
+// the next line, or replaces a text that was refused. If another screen opens over the field, that screen
+// gets the keys until it is closed. Escape takes the keyboard away from the field, and so does a touch
+// outside its screen. Then, or when the field is gone, the chat below gets the keyboard.
 //
-// A key is for what the player has seen, which takes him half a second. So two quick Enters are one answer,
-// as a double click is, and what has come up by itself isn't answered by a key that was for something else.
+// A key is only meant for what the player has already seen, which takes half a second. So two quick Enters
+// count as one answer, like a double click, and a window that has appeared by itself isn't answered by a key
+// that was meant for something else.
 class UIKeyboard : public TSingleton<UIKeyboard> {
 public:
-    static UIInputField* Edited();                    // what is typed goes there; null: the keys are free
-    static bool InReach(const UIInputField& field);   // nothing lies over it
-    Callback<void()> onEscape;                        // what it does where nothing can be closed
-    Multicast<const Vector2&> onPress;   // where the button stands on the screen that a key presses
-    void Update();                       // late in each frame: who edits a text has had his keys by then
-    void Give(UIInputField& field);      // what is typed next, on a machine with a keyboard
-    void Rest();   // whom the player writes to has gone: until he presses something, nobody gets the rest
+    static UIInputField* Edited();                    // the field that gets typed text; null if there is none
+    static bool InReach(const UIInputField& field);   // whether nothing covers it
+    Callback<void()> onEscape;                        // called by Escape if there is nothing to close
+    Multicast<const Vector2&> onPress;   // a key presses a button, at this position on the screen
+    void Update();   // called late in each frame, after the edited field has handled its keys
+    void Give(UIInputField& field);   // gives it the keyboard, if the machine has one
+    void Rest();   // the receivers of a text are gone: ignores typing until the player presses something
     void OnFingerDown(const UIHotArea* hit);
-    double Used() const;   // when
+    double Used() const;   // time of the player's last input
 
 private:
-    // False: no button has the key. One that has it isn't pressed if the key was for something else.
+    // Returns false if no button has the key. A button isn't pressed if the key was meant for something else.
     bool Press(Hotkey key, const UIInputField* typed = nullptr);
     void Touch(UIInteractableComponent& control, const Vector2& place);
     void NextField(bool back);
     void StandOn(UIInteractableComponent* control);
     bool PressReached();
-    void Leave();   // the field that has the keys
-    void Pause();   // he has pressed something, and may write on
+    void Leave();   // takes the keyboard away from the field
+    void Pause();   // the player has pressed something, but may continue the text
     void Enter();
     void Escape();
     void GoOn();
-    Weak<UIInputField> field_;                // that has the keys, also while it has lent them
-    Weak<UIInteractableComponent> reached_;   // the button or box to which he has gone from there
-    Weak<UIComponent> ring_;                  // around it
-    // The field's text: typed since he pressed something, or before, or sent. Then the next key replaces it,
-    // but in a chat.
+    Weak<UIInputField> field_;                // has the keyboard, even while another screen gets the keys
+    Weak<UIInteractableComponent> reached_;   // the button or box that the player has moved to with Tab
+    Weak<UIComponent> ring_;                  // surrounds reached_
+    // The field's text. Written: typed since the player last pressed something; Begun: typed before that;
+    // Done: sent, or not typed by the player. If it is done, the next key replaces it, except in a chat.
     enum class Text { Written, Begun, Done } text_ = Text::Done;
     bool rests_ = false;
     double used_ = 0;
-    double answered_ = -1;   // when a key has pressed a button
+    double answered_ = -1;   // when a key last pressed a button
 };
 }   // namespace GameUI

@@ -43,7 +43,7 @@ UIPanel Form
     UIButton Send at=0,-200
         + UIHotkey)");
     Listen({"Send"});
-    // All of it at once, as a quick hand or a program types.
+    // All keys at once, as sent by a fast typist or a program.
     Input& input = engine.Input();
     for (const char* const word : {"ann", "secret"}) {
         input.PostKey({"tab"}, true);
@@ -85,7 +85,8 @@ UIPanel Refusal
     };
     Type({"tab"});
     EXPECT_EQ(write("ann"), "ann");
-    for (const char* const key : {"return", "escape"}) {   // each closes what it says, and not the name
+    // Each closes the refusal, and the field keeps the keyboard.
+    for (const char* const key : {"return", "escape"}) {
         EXPECT_EQ(Type({"return"}), "Send ");
         refusal->SetActive(true);
         Frames(40);
@@ -93,7 +94,7 @@ UIPanel Refusal
         refusal->SetActive(false);
         Frames(40);
         EXPECT_TRUE(name.Focus) << key;
-        EXPECT_EQ(write("bob"), "bob");   // in the place of the refused one
+        EXPECT_EQ(write("bob"), "bob");   // replaces the refused name
     }
 
     Tap("Send");
@@ -104,7 +105,7 @@ UIPanel Refusal
     EXPECT_EQ(write("x"), "cleopatra") << "he has left it";
 }
 
-// However he answers what comes up while he writes.
+// However the player answers a window that appears while they are typing.
 TEST_F(Keyboards, GoOnBelowWhatHasComeOverTheField) {
     Show(R"(
 UIPanel Form
@@ -140,7 +141,7 @@ UIPanel Call
     write("c");
 }
 
-// As a new account is while its terms aren't ticked.
+// Like a new account before its terms are accepted.
 TEST_F(Keyboards, GoOnWhileWhatIsWrittenCannotBeSent) {
     Show(R"(
 UIPanel Form
@@ -155,7 +156,7 @@ UIPanel Form
     EXPECT_EQ(Find<UIInputField>("Name").Text(), "cleopatra");
 }
 
-// A number that the program has mended is replaced by the next key, as the one before it.
+// If the program corrects a selected number, the next key still replaces it.
 TEST_F(Keyboards, KnowWhatTheProgramHasWrittenMeanwhile) {
     Show(R"(
 UIPanel Form
@@ -170,18 +171,19 @@ UIPanel Form
     Frames(2);
     number.SetText("5");
     number.SetText("10");
-    EXPECT_EQ(write("7"), "107");   // behind what came into an empty field
+    EXPECT_EQ(write("7"), "107");   // a text set in an empty field isn't selected
     UIKeyboard::Instance().Give(number);
     Type({.key = "a", .control = true});
     number.SetText("250");
     EXPECT_EQ(write("30"), "30");
-    number.SetText("");   // sent
+    number.SetText("");   // it was sent
     write("4");
     Type({"escape"});
     EXPECT_EQ(number.Text(), "") << "what was sent isn't there again";
 }
 
-// Who chooses the channel of a chat goes on with his line; who presses what stands beside the chat plays on.
+// After choosing a chat's channel, players continue their line; after pressing something outside the chat,
+// they continue to play.
 TEST_F(Keyboards, GoOnInAChatWhateverIsPressedThere) {
     Show("UIPanel Battle\n    UIButton Skill at=0,-200");
     Show(R"(
@@ -196,7 +198,7 @@ UIPanel Chat
     }
 }
 
-// However a window was left into which he wrote.
+// However the player has left a window in which they were typing.
 TEST_F(Keyboards, GoOnInTheChatBelowIt) {
     Show(R"(
 UIPanel Chat
@@ -224,7 +226,7 @@ UIPanel Search
     }
 }
 
-// He was put out of his room: the chat that comes in its place is for everybody.
+// The player was removed from a room. The chat that replaces the room's is public.
 TEST_F(Keyboards, RestOnceThoseAreGoneToWhomOneWrites) {
     const Ref<UIPanel> room = Show("UIPanel Room\n UIInputField Team size=240,60\n  + UITakesKeys writesOn"),
                        town = Show("UIPanel Town\n UIInputField All size=240,60\n  + UITakesKeys writesOn\n"
@@ -294,7 +296,7 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
-// What comes after the first Enter hasn't been read by then.
+// The player can't have read yet what appears after the first Enter.
 TEST_F(Keyboards, AnswerOneThingByTwoQuickEnters) {
     Show("UIPanel Page\n    UIButton Go\n        + UIHotkey");
     const Ref<UIPanel> question = Show(R"(
@@ -305,14 +307,14 @@ UIPanel Question
         + UIHotkey)");
     Listen({"Go", "Yes"});
     EXPECT_EQ(Type({"return"}), "Yes ");
-    EXPECT_EQ(Type({"return"}), "");   // still the same
+    EXPECT_EQ(Type({"return"}), "");   // still counts as the same answer
     question->SetActive(false);
     EXPECT_EQ(Type({"return"}), "");
     Frames(30);
-    EXPECT_EQ(Type({"return"}), "Go ");   // whoever goes on means it
+    EXPECT_EQ(Type({"return"}), "Go ");   // after a pause, it is a new answer
 }
 
-// The key was for what he had before him.
+// The key was meant for what the player saw before.
 TEST_F(Keyboards, PressNothingThatHasJustComeUpByItself) {
     Show("UIPanel Page\n    UIButton Close\n        + UIHotkey key=Both");
     const Ref<UIPanel> call = Show(R"(
@@ -330,11 +332,11 @@ UIPanel Call
     Frames(40);
     EXPECT_EQ(Type({"escape"}), "NotNow ");
     call->SetActive(false);
-    call->SetActive(true);   // that is what he has asked for
+    call->SetActive(true);   // this one was asked for by the player
     EXPECT_EQ(Type({"escape"}), "NotNow ");
 }
 
-// Also who has just pressed something else hasn't asked for an invitation.
+// A player who has just pressed something else hasn't asked for an invitation, either.
 TEST_F(Keyboards, DoNotAnswerWhatOthersHaveCausedBeforeItIsSeen) {
     Show("UIPanel Page\n    UIButton Next at=0,-200\n        + UIHotkey key=Escape");
     const Ref<UIPanel> invitation = Show(
@@ -348,7 +350,7 @@ TEST_F(Keyboards, DoNotAnswerWhatOthersHaveCausedBeforeItIsSeen) {
     EXPECT_EQ(Type({"escape"}), "No ");
 }
 
-// A menu lies over the middle of the cover behind it.
+// A menu covers the center of the area behind it.
 TEST_F(Keyboards, CloseTheMenuThatLiesOverItsCover) {
     Show(R"(
 UIPanel Screen
@@ -365,7 +367,7 @@ UIPanel Screen
     EXPECT_EQ(Type({"escape"}), "Leave ");
 }
 
-// A screen that waits its turn stands beside the picture.
+// A screen that waits for its turn is outside the visible area.
 TEST_F(Keyboards, PressNothingThatIsOutOfSight) {
     Show("UIPanel Next\n    UIButton Go at=5000,5000\n        + UIHotkey key=Both");
     Listen({"Go"});

@@ -58,7 +58,7 @@ void UIInputField::OnEndEdit(const std::string& text) {
     if (finishListener_) finishListener_(text);
 }
 
-// A layout without its labels is told, and the field works all the same.
+// If the layout has no labels, this is logged, and the field creates them.
 void UIInputField::AddMissing() {
     UIInteractableComponent::AddMissing();
     for (Weak<UIText>* const label : {&uiText_, &uiHint_}) {
@@ -74,7 +74,7 @@ void UIInputField::AddMissing() {
 void UIInputField::OnInit() {
     UIInteractableComponent::OnInit();
     hint_ = HintLabel().text();
-    // A device without a box of its own has its players type into the field itself.
+    // On a device without its own text box, players type into the field itself.
     if (Engine::Get().Input().entryBox)
         impl_ = make<UIInputFieldAndroid>();
     else

@@ -10,8 +10,8 @@ enum class InputFieldFilter : int { None, Emoji };   // what can't be typed
 std::span<const EnumText> EnumTexts(InputFieldMode);
 std::span<const EnumText> EnumTexts(InputFieldFilter);
 
-// How a field comes by its text: UIInputFieldAndroid has the phone's own box do it, UIInputFieldEngine edits
-// the text in its place. What they implement besides, IUISelectable and the touch events, they are told of.
+// The way a field gets its text: UIInputFieldAndroid uses the phone's own text box, UIInputFieldEngine edits
+// the text in place. If they also implement IUISelectable or touch events, they receive these, too.
 class IUIInputFieldImpl : public Object {
 public:
     virtual void Init(UIInputField& context) = 0;
@@ -23,7 +23,7 @@ public:
     virtual void OnLateUpdate() {}
     virtual void Dispose() {}
 
-    // Told after the field has the value itself.
+    // Called after the field has stored the value.
     virtual void SetText(const std::string& text) = 0;
     virtual void SetHint(const std::string& hint) = 0;
     virtual void SetMode(InputFieldMode) {}
@@ -32,7 +32,7 @@ public:
     virtual void SetFilters(InputFieldFilter) {}
 };
 
-// Where players type: names, passwords, chat lines, codes.
+// A field for typing: names, passwords, chat lines, codes.
 //
 //     UIInputField AccountInput size=480,64 lengthLimit=32 Hint.key=Login.Account
 //
@@ -41,11 +41,11 @@ class UIInputField : public UIInteractableComponent, public IUIHaveEventProcesso
 public:
     HAS_FIELDS;
     using Listener = Callback<void(const std::string&)>;
-    static Ref<UIInputField> Create();   // from its template
+    static Ref<UIInputField> Create();   // creates it from its template
 
     const std::string& Text() const { return text_; }
     void SetText(const std::string& text);
-    const std::string& Hint() const { return hint_; }   // shown while there is no text
+    const std::string& Hint() const { return hint_; }   // shown while the field is empty
     void SetHint(const std::string& hint);
     bool MultiLine() const { return multiLine_; }
     void SetMultiLine(bool multiLine);
@@ -57,11 +57,11 @@ public:
     void SetFilters(InputFieldFilter filters);
 
     void SetFinishListener(const Listener& listener) { finishListener_ = listener; }
-    bool Confirmed =
-        false;   // for that listener: by Return or the keyboard's "done", not by leaving the field
+    // For the finish listener: true after Return or the keyboard's "done", false after leaving the field.
+    bool Confirmed = false;
     void SetValueChangeListener(const Listener& listener) { changeListener_ = listener; }
 
-    // What follows is for its implementation.
+    // The following is for its implementation.
     bool Focus = false;   // it is being edited
     UIText& TextLabel() const { return *uiText_.get(); }
     UIText& HintLabel() const { return *uiHint_.get(); }

@@ -28,7 +28,7 @@ void UIInputFieldAndroid::OnBeSelected() {
     if (std::exchange(context_->Focus, true)) return;
     GameEventManager::Instance().AddEventListener(LevelEventDefine::UI_InputField,
                                                   bind<&UIInputFieldAndroid::OnInput>(this));
-    // A record types by itself.
+    // A replay enters its texts by itself.
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::IsPlay()) return;
     TextEntryBox& box = Box();
     box.SetLengthLimit(context_->LengthLimit());

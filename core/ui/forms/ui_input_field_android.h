@@ -2,14 +2,14 @@
 #include "base/event_arg.h"
 #include "core/ui/forms/ui_input_field.h"
 
-// What was typed into the phone's own box for texts: the event UI_InputField.
+// Argument of the event UI_InputField: what was typed into the phone's own text box.
 struct UIInputFieldArgs {
     enum class InputFieldAction { Cancel, Done, Change } Action;
     std::string Text;
 };
 
 namespace GameUI {
-// Types into the phone's own box. The field only shows what stands there, as far as it fits into its line.
+// Lets players type into the phone's own text box. The field only shows that text, as far as it fits.
 class UIInputFieldAndroid final : public IUIInputFieldImpl, public IUISelectable {
 public:
     void Init(UIInputField& context) override { context_ = &context; }
@@ -27,7 +27,7 @@ public:
 private:
     void UnFocus();
     void OnInput(const EventArg&, const EventArg& args);
-    UIInputField* context_ = nullptr;   // which has it
+    UIInputField* context_ = nullptr;   // the field that it belongs to
 };
 
 class UIInputFieldCommHelper : public TSingleton<UIInputFieldCommHelper> {

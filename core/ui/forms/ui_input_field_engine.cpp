@@ -3,7 +3,7 @@
 #include "core/ui/forms/filter_emoji.h"
 #include "core/ui/forms/ui_hotkey.h"
 
-// The text, the keys that change it, and the caret's way through it. What is seen of it all is in
+// This file contains the text, the keys that change it, and the movement of the caret. The display is in
 // ui_input_field_engine_display.cpp.
 namespace GameUI {
 namespace {
@@ -12,7 +12,7 @@ constexpr char16_t endOfText = 3;
 bool IsHigh(char16_t c) { return c >= 0xD800 && c < 0xDC00; }
 bool IsLow(char16_t c) { return c >= 0xDC00 && c < 0xE000; }
 
-void Cut(std::u16string& text, std::size_t length) {   // a character of two halves isn't parted
+void Cut(std::u16string& text, std::size_t length) {   // doesn't split a character of two units
     text.resize(length);
     if (!text.empty() && IsHigh(text.back())) text.pop_back();
 }
@@ -91,7 +91,7 @@ void UIInputFieldEngine::ActivateInputFieldInternal() {
         if (keys && keys->writesOn)
             anchor_ = focus_ = Length();
         else if (!context_->MultiLine())
-            SelectAll();   // a letter isn't replaced by the next key
+            SelectAll();   // if there are several lines, the next key doesn't replace the text
     }
     allowInput_ = context_->Focus = true;
     wasCanceled_ = false;
@@ -140,7 +140,7 @@ void UIInputFieldEngine::FollowKeyboard() {
             for (char16_t c : typed) {
                 if (c == u'\r' || c == endOfText) c = u'\n';
                 c = Validate(Length(), c);
-                if (c == u'\n' && !context_->MultiLine()) {   // that is how a line is finished
+                if (c == u'\n' && !context_->MultiLine()) {   // this finishes a single line
                     keyboard.SetText(ToUtf8(text_));
                     return Confirm();
                 }
@@ -180,7 +180,7 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     const std::string& key = press.key;
     const bool escapes = key == "escape";
     if (escapes || (!multiLine && (key == "return" || key == "keypad enter"))) {
-        if (!UIKeyboard::InReach(*context_)) return Continue;   // it is for what lies over the field
+        if (!UIKeyboard::InReach(*context_)) return Continue;   // the key is for what covers the field
         wasCanceled_ = escapes;
         return Finish;
     }
@@ -218,13 +218,13 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     }
     return Continue;
 }
-// Nobody reads a password from the clipboard.
+// Passwords are never copied to the clipboard.
 void UIInputFieldEngine::Copy() const {
     if (hasSelection() && context_->Mode() != InputFieldMode::Password)
         Engine::Get().Input().SetClipboard(ToUtf8(GetSelectedString()));
 }
 
-// Keys give only what the label can show.
+// Ignores characters that the label can't show.
 void UIInputFieldEngine::TypeText(const std::string& typed) {
     for (std::string_view rest = typed; !rest.empty();) {
         const std::string_view before = rest;

@@ -2,11 +2,11 @@
 #include "core/ui/forms/ui_input_field.h"
 
 namespace GameUI {
-// Edits the text in its place: a caret, a selection, the usual keys and the clipboard. Where the device shows
-// a keyboard on its screen, the text follows what is typed there.
+// Edits the text in place, with a caret, a selection, the usual keys and the clipboard. On devices with an
+// on-screen keyboard, it takes over the text typed there.
 //
-// The text is longer than its label is wide: the label shows a window of it, which the caret moves along.
-// Positions count UTF-16 units of the text; the "internal" ones also what an input method is composing.
+// If the text is too long for its label, the label shows a window of it that moves with the caret. Positions
+// count UTF-16 units of the text; "internal" ones also include text that an input method is composing.
 class UIInputFieldEngine final : public IUIInputFieldImpl,
                                  public IUISelectable,
                                  public IUITouchDownEvent,
@@ -14,31 +14,32 @@ class UIInputFieldEngine final : public IUIInputFieldImpl,
                                  public IUIDragEvent,
                                  public IUIClickEvent {
 public:
-    // What a character becomes that is to stand at `charIndex` of the text; 0: nothing.
+    // Returns the character to insert at `charIndex` instead of `addedChar`; 0: none.
     using OnValidateInput = char16_t (*)(const std::u16string& text, int charIndex, char16_t addedChar);
     OnValidateInput onValidateInput = nullptr;
     bool readOnly = false;
-    int keyboardType = 0;           // of the keyboard on the screen
-    bool hideMobileInput = false;   // its own edit line isn't shown
+    int keyboardType = 0;           // type of the on-screen keyboard
+    bool hideMobileInput = false;   // hides the edit line of the on-screen keyboard
 
     bool isFocused() const { return allowInput_; }
     bool wasCanceled() const { return wasCanceled_; }
     const std::u16string& text() const { return text_; }
     char16_t asteriskChar() const { return asteriskChar_; }
 
-    float caretBlinkRate() const { return caretBlinkRate_; }   // a second; 0: it doesn't blink
+    float caretBlinkRate() const { return caretBlinkRate_; }   // per second; 0: it doesn't blink
     float caretWidth() const { return caretWidth_; }
     Color caretColor() const { return customCaretColor_ ? caretColor_ : TextComponent().color(); }
     const Color& selectionColor() const { return selectionColor_; }
 
-    // Where the caret is; a selection reaches from the anchor to it. Not while something is being composed.
+    // The caret's position; a selection extends from the anchor to it. Can't be changed while text is being
+    // composed.
     int caretPosition() const { return FocusInternal(); }
     void SetCaretPosition(int position);
     void SetSelectionAnchorPosition(int position);
     void SetSelectionFocusPosition(int position);
 
     void ActivateInputField();
-    void Confirm();   // as Return does
+    void Confirm();   // same as Return
     void DeactivateInputField();
     void SelectAll();
     void MoveTextStart(bool shift);
@@ -59,7 +60,7 @@ public:
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;
     bool OnUIDrag(const Gesture& gesture) override;
-    bool OnUIClick(const Gesture& gesture) override;   // two mark a word
+    bool OnUIClick(const Gesture& gesture) override;   // a double click selects a word
 
 private:
     class Caret;
@@ -69,7 +70,7 @@ private:
     int Length() const { return int(text_.size()); }
     std::u16string Composition() const;
 
-    // The text.
+    // Editing.
     void SetText(std::u16string text);
     char16_t Validate(int charIndex, char16_t c) const;
     std::size_t Limit() const;
@@ -94,8 +95,8 @@ private:
     int FocusInternal() const { return focus_ + int(Composition().size()); }
     bool hasSelection() const { return anchor_ != focus_; }
     int ClampPos(int position) const { return std::clamp(position, 0, Length()); }
-    void MoveTo(int position, bool shift);   // with shift only one end of the selection
-    int Next(int position) const;            // never between the halves of a character
+    void MoveTo(int position, bool shift);   // with shift, moves only one end of the selection
+    int Next(int position) const;            // never between the two units of a character
     int Previous(int position) const;
     int FindNextWordBegin() const;
     int FindPrevWordBegin() const;
@@ -106,14 +107,14 @@ private:
     int LineUpCharacterPosition(int position) const;
     int LineDownCharacterPosition(int position) const;
 
-    // What is seen.
+    // Display.
     template <class T> void Change(T& field, const T& value) {
         if (value == field) return;
         field = value;
         MarkGeometryAsDirty();
     }
     void UpdateLabel();
-    void AlignCaret();   // with the label
+    void AlignCaret();   // moves it to the label
     void MarkGeometryAsDirty();
     void SetDrawRangeToContainCaretPosition(int caret);
     void FitLines(int caret);
@@ -129,15 +130,15 @@ private:
     int GetCharacterIndexFromPosition(const Vector2& point);
     void ScrollWhileDragging();
 
-    UIInputField* context_ = nullptr;   // which has it
+    UIInputField* context_ = nullptr;   // the field that it belongs to
     std::u16string text_, originalText_, lastComposition_;
     int anchor_ = 0, focus_ = 0;
     bool allowInput_ = false, shouldActivateNextUpdate_ = false, wasCanceled_ = false;
     char16_t asteriskChar_ = u'*';
 
     Weak<Caret> caret_;
-    TextGenerator inputTextCache_, labelLayout_;   // of the whole text, and of what the label shows
-    int drawStart_ = 0, drawEnd_ = 0;              // the window
+    TextGenerator inputTextCache_, labelLayout_;   // for the whole text, and for what the label shows
+    int drawStart_ = 0, drawEnd_ = 0;              // the part that the label shows
     bool preventFontCallback_ = false;             // the label is being updated
     Color caretColor_{50 / 255.f, 50 / 255.f, 50 / 255.f, 1},
         selectionColor_{168 / 255.f, 206 / 255.f, 255 / 255.f, 192 / 255.f};

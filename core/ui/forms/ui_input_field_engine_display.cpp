@@ -1,10 +1,10 @@
 #include "core/ui/forms/ui_input_field_engine.h"
 #include "core/ui/ui_root.h"
 
-// What is seen of a text that is edited: the window of it that the label shows, caret and selection, and
-// fingers that place them.
+// The display of a text that is being edited: the part of it that the label shows, the caret and the
+// selection, and the touches that place them.
 namespace GameUI {
-// Lies behind the label, over the field's background.
+// Drawn behind the label, but above the field's background.
 class UIInputFieldEngine::Caret final : public UIGraphic {
 public:
     Weak<UIInputFieldEngine> field;
@@ -38,7 +38,7 @@ int GetLineEndPosition(const TextGenerator& layout, int line) {
 float CursorX(const TextGenerator& layout, int position) {
     return layout.Characters()[std::size_t(position)].x;
 }
-// The first character of the line that doesn't stand before `x`, or the line's end.
+// The first character of the line at or after `x`, or the end of the line.
 int NearestInLine(const TextGenerator& layout, int line, float x) {
     const int end = GetLineEndPosition(layout, line);
     for (int i = GetLineStartPosition(layout, line); i < end; ++i)
@@ -123,7 +123,7 @@ void UIInputFieldEngine::SetDrawRangeToContainCaretPosition(int caret) {
 void UIInputFieldEngine::FitLines(int caret) {
     const Lines& lines = inputTextCache_.Lines();
     const float height = inputTextCache_.Extents().h;
-    // All of the line, but not the line feed that ends it.
+    // The whole line, without the line feed at its end.
     const auto endOf = [&](std::size_t line) {
         if (line + 1 >= lines.size()) return inputTextCache_.VisibleCount();
         const int next = lines[line + 1].first;
@@ -195,7 +195,7 @@ const TextGenerator& UIInputFieldEngine::LabelLayout() {
 }
 void UIInputFieldEngine::OnFillVBO(VertexBuilder& mesh) {
     if (!allowInput_ || (Keyboard() && !hideMobileInput)) return;
-    const Rect area = TextComponent().rectTransform().Area();   // the letters are moved to whole pixels, too
+    const Rect area = TextComponent().rectTransform().Area();   // letters are aligned to whole pixels, too
     const Vector2 pivot = UIText::GetTextAnchorPivot(TextComponent().alignment());
     const Vector2 point{area.x + area.w * pivot.x, area.y + area.h * pivot.y};
     const Vector2 offset = TextComponent().PixelAdjustPoint(point) - point;
@@ -268,9 +268,9 @@ bool UIInputFieldEngine::OnUITouchUp(const Gesture&) {
     updateDrag_ = false;
     return true;
 }
-// Step by step, to the side on which the finger left the label.
+// Scrolls step by step toward the side where the finger left the label.
 void UIInputFieldEngine::ScrollWhileDragging() {
-    constexpr double kHScrollSpeed = 0.05, kVScrollSpeed = 0.1;   // seconds a step
+    constexpr double kHScrollSpeed = 0.05, kVScrollSpeed = 0.1;   // seconds per step
     if (!updateDrag_ || !dragPositionOutOfBounds_) return dragOut_.reset();
     const double now = Engine::Get().RealTime();
     if (!dragOut_ || now < nextScroll_) return;
@@ -289,14 +289,14 @@ void UIInputFieldEngine::ScrollWhileDragging() {
     nextScroll_ = now + (context_->MultiLine() ? kVScrollSpeed : kHScrollSpeed);
 }
 
-// Of those that the label shows.
+// Returns an index in the part of the text that the label shows.
 int UIInputFieldEngine::GetCharacterIndexFromPosition(const Vector2& point) {
     const TextGenerator& layout = LabelLayout();
     const Lines& lines = layout.Lines();
     if (lines.empty()) return 0;
     const float unit = 1 / TextComponent().pixelsPerUnit();
     std::size_t line = 0;
-    if (context_->MultiLine()) {   // what lies between two lines belongs to the nearer one
+    if (context_->MultiLine()) {   // a point between two lines belongs to the nearer one
         const float y = point.y / unit;
         while (line < lines.size() && y <= Bottom(lines[line])) ++line;
         if (line == lines.size()) return layout.VisibleCount();

@@ -9,7 +9,7 @@
 namespace {
 using namespace GameUI;
 
-// Players who type, and what the field tells its screen.
+// Types into fields, and records what they report to their screen.
 struct InputFields : testing::Test, TestStage {
     struct Listener : Object {
         std::string log;
@@ -20,7 +20,7 @@ struct InputFields : testing::Test, TestStage {
         Show("UIPanel P\n UIInputField Field size=240,60 " + settings + "\n UIButton Other at=0,-200\n" +
              more);
         UIInputField& field = Find<UIInputField>("Field");
-        field.TextLabel().SetFont(Font::Fixed());   // letters half as wide as high: 14 units
+        field.TextLabel().SetFont(Font::Fixed());   // letters are half as wide as high: 14 units
         Frames();
         field.SetValueChangeListener(bind<&Listener::OnChange>(listener.get()));
         field.SetFinishListener(bind<&Listener::OnFinish>(listener.get()));
@@ -56,14 +56,14 @@ struct InputFields : testing::Test, TestStage {
 
 TEST_F(InputFields, AreTypedInto) {
     UIInputField& field = Open("lengthLimit=8");
-    Type({"\"before"});   // nobody listens yet
+    Type({"\"before"});   // no field has the keyboard yet
     Tap("Field");
     EXPECT_TRUE(field.Focus);
     EXPECT_TRUE(engine.Input().keyboardShown);
     Type({"\"ab", "\"c 你", "left", "backspace", "\"🙂d"});
     EXPECT_EQ(Told(), "a, ab, abc, abc , abc 你, abc你, abcd你, ");
     Type({"ctrl+a", "ctrl+c", "end", "ctrl+v"});
-    EXPECT_EQ(field.Text(), "abcd你abc");   // no more fits
+    EXPECT_EQ(field.Text(), "abcd你abc");   // there is no room for more
     Told();
     Type({"return"});
     EXPECT_EQ(Told(), "finished abcd你abc, ");
@@ -110,12 +110,12 @@ TEST_F(InputFields, ShowTheWindowWithTheCaret) {
     EXPECT_EQ(label.text(), "abcdefghijklmn");
     Type({"end", "backspace"});
     EXPECT_EQ(label.text(), "fghijklmnopqrs");
-    Frames(20);                   // two quick taps would mark the word
+    Frames(20);                   // two quick taps would select the word
     finger.Tap(Middle("Text"));   // between the seventh and the eighth letter
     Frames(2);
     EXPECT_EQ(Editor().caretPosition(), 12);
     finger.Press(Middle("Text"));
-    finger.Move(Middle("Text") - Vector2(110, 0), 3);   // out at the left side
+    finger.Move(Middle("Text") - Vector2(110, 0), 3);   // leaves the label on the left side
     Frames(30);
     finger.Lift();
     Frames(2);
@@ -149,7 +149,7 @@ TEST_F(InputFields, OfSeveralLinesScrollToTheCaret) {
     EXPECT_EQ(field.Text(), "one\ntw\nthree\nfour\nfive");   // in the second line, below the e of "five"
 }
 
-// Who comes back to a letter mends it where he has clicked.
+// In a text with several lines, a click places the caret and selects nothing.
 TEST_F(InputFields, OfSeveralLinesKeepWhatIsThere) {
     UIInputField& field = Open("mulitLine size=240,110");
     Tap("Field");
@@ -175,7 +175,7 @@ TEST_F(InputFields, TakeWhatAMouseMarks) {
         return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[1]) / 2).XY() +
                Vector2(14.f * float(index) + 2, 0);
     };
-    finger.Drag(letter(0), letter(4));   // also the first time that he turns to it
+    finger.Drag(letter(0), letter(4));   // also works with the first touch of the field
     Frames(8);
     Type({"\"X"});
     EXPECT_EQ(field.Text(), "Xtwo three");
@@ -184,7 +184,7 @@ TEST_F(InputFields, TakeWhatAMouseMarks) {
     Frames(8);
     Type({"ctrl+c", "\"Y"});
     EXPECT_EQ(field.Text(), "Xtwo Y");
-    Type({"ctrl+c", "ctrl+backspace", "ctrl+v"});   // nothing is marked: the clipboard keeps what it has
+    Type({"ctrl+c", "ctrl+backspace", "ctrl+v"});   // nothing is selected, so the clipboard keeps its text
     EXPECT_EQ(field.Text(), "Xtwo three");
 }
 
@@ -218,7 +218,7 @@ TEST_F(InputFields, FollowTheKeyboardOnThePhonesScreen) {
     engine.Input().screenKeyboard = nullptr;
 }
 
-// The phone's own box, of which only the calls are known.
+// A stand-in for the phone's own text box, which records the calls.
 struct Box : TextEntryBox {
     std::string log;
     void SetText(const std::string& text) override { log += "text=" + text + " "; }
@@ -245,7 +245,7 @@ TEST_F(InputFields, ShowWhatThePhonesBoxSays) {
     Tap("Field");
     EXPECT_EQ(box.Told(), "limit=30 mode=0 text= hint=Name open ");
     say(Change, "abcdefghijklmnopqrst");
-    EXPECT_EQ(field.TextLabel().text(), "abcdefghijklmn");   // as much as fits
+    EXPECT_EQ(field.TextLabel().text(), "abcdefghijklmn");   // as many letters as fit
     say(Done, "abc");
     EXPECT_EQ(Told(), "abcdefghijklmnopqrst, finished abc, ");
     EXPECT_EQ(box.Told(), "close ");

@@ -84,7 +84,7 @@ void UIRadioGroup::SetSelectedRadio(UIRadio& radio) {
     radio.Focus();
     OnSelected(radio);
 }
-// Listeners may choose another one, or end radios.
+// Listeners may select another radio, or destroy radios.
 void UIRadioGroup::SelectRadio(UIRadio& chosen) {
     for (std::size_t i = 0; i < listRadios_.size(); ++i)
         if (const Ref<UIRadio> radio = listRadios_[i]; radio.get() == &chosen)

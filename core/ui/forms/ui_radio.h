@@ -4,8 +4,7 @@
 namespace GameUI {
 class UIRadioGroup;
 
-// One of several things to choose from, often a tab. Choosing it takes the choice from the others of its
-// group.
+// One of several options, often a tab. Selecting it deselects the others in its group.
 //
 //     UIRadioGroup SexRadio
 //         UIRadio Male group=SexRadio key=Male styleSelected=MaleChosen
@@ -19,11 +18,11 @@ public:
     int UIType() const override { return 2; }
 
     bool Selected() const { return selected_; }
-    void Focus();   // as a tap does, without its sound
+    void Focus();   // like a tap, but without sound
     void Blur();
-    std::string Key;          // by which its group and the beginners' guide know it
-    std::string Value;        // whatever the screen keeps there
-    void SetUIRadioValue();   // to the names of the panel it stands in and of its own object
+    std::string Key;          // identifies it in its group, and for the guide for new players
+    std::string Value;        // for any use by the screen
+    void SetUIRadioValue();   // sets Value to the names of its panel and its own object
 
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;
@@ -42,11 +41,11 @@ private:
     Weak<UIRadioGroup> group_;
     std::string sound_ = "ui_all_left_toggle";
     bool selected_ = false;
-    bool isDragged_ = false;   // the finger that went down on it means something else by now
+    bool isDragged_ = false;   // the touch that began on it has become something else
 };
 
-// Radios of which at most one is chosen. It says which; the first time that it is shown it chooses one
-// itself.
+// A group of radios of which at most one is selected. If none is selected when it is first shown, it selects
+// one.
 class UIRadioGroup : public UIComponent {
 public:
     HAS_FIELDS;
@@ -55,18 +54,18 @@ public:
 
     const std::vector<Ref<UIRadio>>& Radios() const { return listRadios_; }
     int Count() const { return int(listRadios_.size()); }
-    UIRadio* operator[](std::string_view key) const;   // none: there is no such one
+    UIRadio* operator[](std::string_view key) const;   // null if there is none
     UIRadio* SelectedRadio() const { return selectedRadio_.get(); }
 
     virtual void SelectRadio(UIRadio& radio);
-    virtual void SelectRadio(std::string_view name);   // by its key; an unknown one takes the choice away
+    virtual void SelectRadio(std::string_view name);   // by its key; an unknown key deselects all
     void SelectRadio(int index);
     void SetSelectedRadio(UIRadio& radio);
     virtual void Register(UIRadio* radio);
     virtual void UnRegister(UIRadio* radio);
     virtual void ShowMenu(bool visible);
 
-    // Those who listen to a registration or a choice are told at once of what is already so.
+    // These also call the new listener at once, for existing radios or the current selection.
     void AddRegisterListener(const Listener& listener);
     void AddSelectedListener(const Listener& listener);
     void AddUnRegisterListener(const Listener& listener) { onUnRegister_.Add(listener); }
@@ -84,7 +83,7 @@ protected:
 private:
     UIRadio* FindSelectedRadio();
 
-    bool selectedDefault_ = true;   // the first one, when none is chosen
+    bool selectedDefault_ = true;   // selects the first radio if none is selected
     std::vector<Ref<UIRadio>> listRadios_;
     Weak<UIRadio> selectedRadio_;
     Multicast<UIRadio&> onSelected_, onRegister_, onUnRegister_;

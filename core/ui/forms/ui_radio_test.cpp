@@ -80,7 +80,7 @@ UIPanel P
     EXPECT_TRUE(Find<UICheckBox>("One").isOn());
     EXPECT_FALSE(Find<UICheckBox>("Last").isOn());
     Tap("One");
-    Find<UICheckBox>("All").SetIsOn(true);   // as it was: only the others follow
+    Find<UICheckBox>("All").SetIsOn(true);   // it doesn't change; only the others follow
     EXPECT_EQ(Told(), "One=off ");
     EXPECT_TRUE(Find<UICheckBox>("One").isOn());
     Find<UICheckBox>("All").SetInteractable(false);

@@ -6,7 +6,7 @@ namespace GameUI {
 FIELDS_ON(UISelect, UIComponent, FIELD_AS("bar", uiSelectBar_), FIELD_AS("dropDownView", dropDownView_),
           FIELD_AS("list", uiListContent_))
 
-// Stands between the list's row and the screen's option, and tells the select what was chosen.
+// Connects a row of the list with the option's logic, and reports what was selected.
 struct UISelect::ListContentItemBusiness : UIListItemBusiness {
     explicit ListContentItemBusiness(UISelect& select) : select(&select) {}
 
@@ -50,12 +50,13 @@ void UISelect::OnInit() {
         };
     if (!dropDownView_) return;
     AddCloseOutside();
-    SceneObject& view = dropDownView_.get()->Owner();   // lies over all else on its screen
+    SceneObject& view = dropDownView_.get()->Owner();   // is drawn above everything else on its screen
     Canvas* const canvas = view.Get<Canvas>();
     canvas_ = canvas ? canvas : &view.Add<Canvas>();
     canvas_.get()->overrideSorting = true;
 }
-// Below the options, and larger than any screen. Its middle lies beside them, so that Escape finds it.
+// An area behind the options, larger than any screen, that closes them. Its center is beside the options, so
+// that Escape finds it.
 void UISelect::AddCloseOutside() {
     RectObject& object = RectObject::Create("bigClose", &dropDownView_.get()->Owner());
     object.SetSizeDelta({5120, 5120});
@@ -107,7 +108,7 @@ void UISelect::Refresh() {
 void UISelect::SelectIndex(int index) {
     if (index == selectedIndex_) return;
     UIList* const list = uiListContent_.get();
-    if (list) list->SelectAtIndex(index);   // while it is open, its row goes on from here
+    if (list) list->SelectAtIndex(index);   // while the list is open, the row's callback does the rest
     if (Visiable() && !(list && list->Visiable())) OnIndexSelected(index);
 }
 void UISelect::OnIndexSelected(int index) {

@@ -5,8 +5,8 @@
 #include "engine/render/canvas.h"
 
 namespace GameUI {
-// A drop-down list: a bar that shows what is chosen, and below it, when it is tapped, the options. A touch
-// beside them closes it.
+// A drop-down list: a bar that shows the selected option, and below it the options, which a tap on the bar
+// opens. A touch outside closes them.
 //
 //     Ctl<UISelect> season{this, "SeasonSelect", rows<SeasonOption>};   // a UISelectItemBusiness
 //     season->SetUiSelectBusiness(make<SeasonSelect>());                // a UISelectBusiness
@@ -14,7 +14,7 @@ namespace GameUI {
 class UISelect : public UIContainer {
 public:
     HAS_FIELDS;
-    static Ref<UISelect> Create();   // from its template
+    static Ref<UISelect> Create();   // creates it from its template
 
     int Count() const { return itemCount_; }
     void SetCount(int count);
@@ -25,7 +25,7 @@ public:
     UISelectBusiness* UiSelectBusiness() const { return business_.get(); }
     void SetUiSelectBusiness(const Ref<UISelectBusiness>& business);
     using CreateBusinessDelegate = UIList::CreateBusinessDelegate;
-    CreateBusinessDelegate CreateBusinessHandler;   // the logic of an option
+    CreateBusinessDelegate CreateBusinessHandler;   // creates the logic of an option
 
     bool IsDropDown() const { return dropDown_; }
     void Open() { SetDropDown(true); }
@@ -39,17 +39,17 @@ private:
     struct ListContentItemBusiness;
     void SetDropDown(bool open);
     void OnBar() { SetDropDown(!dropDown_); }
-    void FitDropDown();   // no higher than its options
+    void FitDropDown();   // makes it no higher than its options
     void AddCloseOutside();
     void OnIndexSelected(int index);
 
     Weak<UIButton> uiSelectBar_;
     Weak<UIComponent> dropDownView_;
     Weak<UIList> uiListContent_;
-    Weak<Canvas> canvas_;   // of the drop-down
+    Weak<Canvas> canvas_;   // the drop-down's canvas
     int itemCount_ = 0, selectedIndex_ = 0;
     bool dropDown_ = false;
-    float mostHeight_ = 0;   // of the drop-down, as its layout has it
+    float mostHeight_ = 0;   // maximum height of the drop-down, from its layout
     Ref<UISelectBusiness> business_;
 };
 }   // namespace GameUI

@@ -23,13 +23,13 @@ RectObject* Around(const Weak<RectObject>& object) {
     return object ? dynamic_cast<RectObject*>(object.get()->Parent()) : nullptr;
 }
 
-// Changes the layout of an object and, with their places, of all below it.
+// Changes the layout of an object, and the layouts and positions of all objects below it.
 template <class Change> void ChangeLayout(RectObject& rect, const Change& change, bool withPlace) {
     for (std::size_t i = 0; i < rect.ChildCount(); ++i)
         if (auto* const child = dynamic_cast<RectObject*>(&rect.Child(i))) ChangeLayout(*child, change, true);
     change(rect, withPlace);
 }
-void Turn(RectObject& rect, bool withPlace) {   // what was wide is high
+void Turn(RectObject& rect, bool withPlace) {   // swaps width and height
     const auto turned = [](const Vector2& v) { return Vector2{v.y, v.x}; };
     const Vector2 place = rect.AnchoredPosition(), size = rect.SizeDelta();
     rect.SetPivot(turned(rect.Pivot()));
@@ -132,7 +132,7 @@ void UISlider::SetGray() {
     for (const Weak<RectObject>& part : {fillRect_, handleRect_})
         if (auto* const image = part ? part.get()->Get<UIImage>() : nullptr) {
             UITools::SetGray(*image, !Interactable());
-            const float shade = Interactable() ? 1 : 0.55f;   // a white knob is no greyer in grey
+            const float shade = Interactable() ? 1 : 0.55f;   // a white knob would look the same in gray
             image->CrossFadeColor({shade, shade, shade, 1}, 0, true, false);
         }
 }
@@ -153,9 +153,9 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
     const Camera* const camera = UIRoot::Instance().Camera();
     offset_ = {};
-    if (IsSwitch()) {   // a tap anywhere turns it
+    if (IsSwitch()) {   // a tap anywhere toggles it
         pressed_ = gesture.position;
-        if (listImg_.empty()) OnSoundEvent();   // else it comes with the picture
+        if (listImg_.empty()) OnSoundEvent();   // otherwise the sound is played with the change of the image
         Set(value() > minValue_ ? minValue_ : maxValue_, true);
     } else if (Around(handleRect_) && ScreenPointInRect(*handleRect_.get(), gesture.position, camera))
         offset_ = ScreenPointToLocal(*handleRect_.get(), gesture.position, camera).value_or(Vector2());
@@ -165,7 +165,7 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
 }
 bool UISlider::OnUITouchMotion(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
-    constexpr float tremble = 12;   // units, of a finger that rests
+    constexpr float tremble = 12;   // units that a resting finger may move
     if (IsSwitch() && pressed_ &&
         Distance(*pressed_, gesture.position) < tremble * UIRoot::Instance().Scale())
         return true;
@@ -204,7 +204,7 @@ void UISlider::WhenResized() {
     UIInteractableComponent::WhenResized();
     if (Visiable()) UpdateVisuals();
 }
-void UISlider::WhenAnimated() {   // the animation may have moved the parts, or the value
+void UISlider::WhenAnimated() {   // the animation may have moved its parts, or changed the value
     value_ = ClampValue(value_);
     float shown = normalizedValue();
     if (Around(fillRect_)) {

@@ -7,8 +7,8 @@ namespace GameUI {
 enum class UIDirection : int { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
 std::span<const EnumText> EnumTexts(UIDirection);
 
-// A value between two others, set by dragging a handle along a track. It can also light one of several
-// images, each for its part of the way, and sound when that becomes another one.
+// A value between a minimum and a maximum, set by dragging a handle along a track. It can also light up one
+// of several images, depending on the value, and play a sound when that changes.
 //
 //     Ctl<UISlider> volume{this, "VolumeSlider", click<&SettingsPanel::OnVolume>};   // void OnVolume()
 class UISlider : public UIInteractableComponent,
@@ -30,18 +30,18 @@ public:
     void SetMaxValue(float value) { ChangeRange(maxValue_, value); }
     bool wholeNumbers() const { return wholeNumbers_; }
     void SetWholeNumbers(bool whole) { ChangeRange(wholeNumbers_, whole); }
-    bool IsSwitch() const { return wholeNumbers_ && maxValue_ - minValue_ == 1; }   // a tap turns it
+    bool IsSwitch() const { return wholeNumbers_ && maxValue_ - minValue_ == 1; }   // a tap toggles it
     float stepSize() const { return wholeNumbers_ ? 1 : (maxValue_ - minValue_) * 0.1f; }
 
     UIDirection direction() const { return direction_; }
-    // With `includeRectLayouts` the slider and all in it are turned or mirrored, too.
+    // With `includeRectLayouts`, also rotates or mirrors the slider and everything in it.
     void SetDirection(UIDirection direction, bool includeRectLayouts = false);
     RectObject* fillRect() const { return fillRect_.get(); }
     RectObject* handleRect() const { return handleRect_.get(); }
 
     void RefreshView();
     void SetTitleAndBtnText();
-    void SetGray();   // as it is interactable or not
+    void SetGray();   // grays it out if it isn't interactable
     void UpdateVisuals();
 
     bool OnUITouchDown(const Gesture& gesture) override;
@@ -72,7 +72,7 @@ private:
     void OnSoundEvent();
     void PostSound();
 
-    // Both lie within the track: their anchors follow the value.
+    // Both are within the track: their anchors follow the value.
     Weak<RectObject> fillRect_, handleRect_;
     UIDirection direction_ = UIDirection::LeftToRight;
     float minValue_ = 0, maxValue_ = 1, value_ = 0;
@@ -81,9 +81,9 @@ private:
     std::string title_;
     std::vector<std::string> btnText_;
     std::string soundEvent_;
-    int delaySoundEvent_ = 0;          // milliseconds without another change
+    int delaySoundEvent_ = 0;          // milliseconds without another change before the sound is played
     Vector2 offset_;                   // where the finger holds the handle
-    std::optional<Vector2> pressed_;   // where a switch was, until the finger moves
+    std::optional<Vector2> pressed_;   // where a switch was pressed, until the finger moves
     bool isShow_ = false;
     Ref<ITimer> timer_;
 };

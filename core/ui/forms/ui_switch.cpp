@@ -120,8 +120,7 @@ void UISwitchBar::OnUpdate(float) {
 
 bool UISwitchBar::OnUITouchDown(const Gesture& gesture) {
     if (switchButton_) switchButton_.get()->PlayDownSound();
-    if (state_ == ScrollState::Scroll)
-        SetScrollState(ScrollState::Idle);   // what moved it wasn't this finger
+    if (state_ == ScrollState::Scroll) SetScrollState(ScrollState::Idle);   // it wasn't moved by this finger
     touchDown_ = gesture.position;
     return true;
 }

@@ -4,8 +4,8 @@
 namespace GameUI {
 class UISwitch;
 
-// The track of a switch and the knob in it. A tap turns it on or off; where there are more states, or each
-// has its name on it, it chooses the tapped one. Let go by a dragging finger the knob goes to the nearest.
+// The track of a switch, with its knob. A tap toggles the switch; if it has more than two states, or if they
+// are named on it, it selects the tapped one. After dragging, the knob moves to the nearest state.
 class UISwitchBar : public UIInteractableComponent,
                     public IUITouchDownEvent,
                     public IUITouchUpEvent,
@@ -21,9 +21,9 @@ public:
     int StateIndex() const { return stateIndex_; }
     ScrollState scrollState() const { return state_; }
 
-    void SetToIndex(int index);                          // and tells of it, once the knob is there
-    void ScrollToIndex(int index);                       // only the knob, and what shows the states
-    float ScrollValue() const { return CalcValue(0); }   // 0 to 1: where the knob is
+    void SetToIndex(int index);                          // moves the knob, and then reports the new state
+    void ScrollToIndex(int index);                       // only moves the knob, and shows the state
+    float ScrollValue() const { return CalcValue(0); }   // position of the knob, 0 to 1
 
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;
@@ -34,19 +34,19 @@ protected:
     void OnInit() override;
 
 private:
-    float Travel() const;                 // how far the knob can go
-    float KnobPlace() const;              // of that
-    float CalcValue(float delta) const;   // where it were if it moved by so much
+    float Travel() const;                 // how far the knob can move
+    float KnobPlace() const;              // how far it has moved
+    float CalcValue(float delta) const;   // the value if the knob moved by `delta`
     float CalcDownValue(const Vector2& screenPoint) const;
-    int CalcEndState();   // the nearest state, which becomes the target
+    int CalcEndState();   // returns the nearest state, which becomes the target
     void SetScrollState(ScrollState state);
     void ScrollToValue(float value);
     void MoveKnob(float delta);
 
     Weak<UISwitch> switchButton_;
-    Weak<RectObject> content_, viewPort_;   // the knob, and where it moves
-    bool vertical_ = false;                 // from the top down; else from the left to the right
-    bool named_ = false;                    // its states have their names on them
+    Weak<RectObject> content_, viewPort_;   // the knob, and the area in which it moves
+    bool vertical_ = false;                 // from top to bottom; otherwise from left to right
+    bool named_ = false;                    // the names of its states are written on it
     int stateIndex_ = 0;
     ScrollState state_ = ScrollState::Idle;
     bool isScrolling_ = false;
@@ -54,14 +54,14 @@ private:
     Vector2 touchDown_;
 };
 
-// A switch that slides between two states, or more. Each has something that is shown while it is chosen, and
-// something for the rest of the time.
+// A switch that slides between two or more states. Each state has a control that is shown while it is
+// selected, and another one for the rest of the time.
 class UISwitch : public UIInteractableComponent {
 public:
     HAS_FIELDS;
     int UIType() const override { return 6; }
     Multicast<int, bool>
-        onSelected;   // each state, and whether it is the one: once the knob has come to rest
+        onSelected;   // called for each state when the knob has stopped, with whether it is selected
 
     int SwitchCount() const { return switchCount_; }
     int SwitchState() const;
@@ -80,6 +80,6 @@ private:
     int switchCount_ = 2;
     Weak<UISwitchBar> switchBar_;
     std::string downSoundEvent_, upSoundEvent_;
-    std::vector<Weak<UIComponent>> stateListSelected_, stateListUnSelected_;   // by their state
+    std::vector<Weak<UIComponent>> stateListSelected_, stateListUnSelected_;   // by state
 };
 }   // namespace GameUI

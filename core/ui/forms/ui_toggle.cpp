@@ -38,7 +38,7 @@ bool UIToggle::OnUITouchDown(const Gesture&) {
 bool UIToggle::IsInZone(const Vector2& screenPoint, const Camera* camera) const {
     if (collider_.empty()) return true;
     const auto point = ScreenPointToLocal(rectTransform(), screenPoint, camera);
-    bool inside = false;   // changes with each side to the right of the point
+    bool inside = false;   // flips at each side to the right of the point
     for (std::size_t i = 0, last = collider_.size() - 1; point && i < collider_.size(); last = i++) {
         const Vector2 &a = collider_[i], &b = collider_[last];
         if ((a.y > point->y) != (b.y > point->y) &&

@@ -5,22 +5,22 @@
 namespace GameUI {
 class UIToggle;
 
-// Toggles of which at most one is chosen.
+// A group of toggles of which at most one is selected.
 class UIToggleGroup : public UIComponent {
 public:
-    Multicast<UIToggle&> SelectCallBack;   // by a finger
+    Multicast<UIToggle&> SelectCallBack;   // a finger has selected a toggle
 
     void RegisterToggle(UIToggle& toggle) { toggleCache_.emplace_back(&toggle); }
     void UnRegisterToggle(UIToggle& toggle);
     void OnSelect(UIToggle& toggle);
-    void Select(std::string_view key);   // tells nobody; all that have the key
+    void Select(std::string_view key);   // selects all toggles with that key, without the callback
 
 private:
     std::vector<Ref<UIToggle>> toggleCache_;
 };
 
-// One of several things to choose from, chosen as soon as a finger is on it: it can slide over a row of them
-// and choose each in its turn.
+// One of several options, selected as soon as it is touched: a finger can slide over a row of toggles, and
+// select each in turn.
 //
 //     UIToggleGroup Days
 //         UIToggle Monday toggleGroup=Days key=1 selectImg=Chosen
@@ -34,7 +34,7 @@ public:
     std::string Key, Value;
 
     bool Selected() const { return selected_; }
-    void SetSelected(bool selected) { selected_ = selected; }   // without any more
+    void SetSelected(bool selected) { selected_ = selected; }   // only sets the value
     void Focus();
     void Blur();
 
@@ -55,7 +55,8 @@ private:
     std::string sound_;
     Weak<UIImage> selectImg_, normalImg_;
     Weak<UIToggleGroup> toggleGroup_;
-    std::vector<Vector2> collider_;   // corners around where it can be hit, from its pivot; none: all of it
+    // Corners of the touchable area, from its pivot; empty: the whole toggle.
+    std::vector<Vector2> collider_;
     bool selected_ = false;
 };
 }   // namespace GameUI

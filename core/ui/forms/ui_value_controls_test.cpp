@@ -27,7 +27,7 @@ struct ValueControls : testing::Test, TestStage {
         };
     }
     std::string Told() { return std::exchange(listener->log, {}); }
-    Vector2 At(std::string_view name, float part) {   // along its width
+    Vector2 At(std::string_view name, float part) {   // a point along its width
         const auto corners = dynamic_cast<RectObject&>(Object(name)).WorldCorners();
         const Vector3 middle = (corners[0] + corners[1]) / 2;
         return UIRoot::Instance().Camera()->WorldToScreen(middle + (corners[3] - corners[0]) * part).XY();
@@ -50,7 +50,7 @@ TEST_F(ValueControls, SlidersFollowTheFinger) {
     finger.Lift();
     Frames(3);
     EXPECT_EQ(Told(), "10.00 ");
-    // Taken at its side, the handle doesn't jump.
+    // The handle doesn't jump if it is held at its side.
     finger.Press(At("HandleArea", 1) - Vector2{20, 0});
     finger.Move(At("HandleArea", 0.5f) - Vector2{20, 0});
     finger.Lift();
@@ -78,7 +78,7 @@ TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
     EXPECT_EQ(slider.value(), 0);
     finger.Lift();
 }
-// A finger that trembles while it presses, on screens of any size.
+// A finger that moves slightly while it presses, on screens of any size.
 TEST(Trembling, DoesNoHarm) {
     struct Clicks : Object {
         void Hear(UIButton&) { ++count; }
@@ -150,7 +150,7 @@ UIPanel P
     EXPECT_EQ(Told(), "");
     TimerManager::StaticUpdate(0.02f);
     TimerManager::StaticUpdate(0.02f);
-    EXPECT_EQ(Told(), "ui_common_tiny_btn ");   // once for all three
+    EXPECT_EQ(Told(), "ui_common_tiny_btn ");   // once for all three changes
 }
 
 TEST_F(ValueControls, SwitchesSnapToTheirStates) {
@@ -176,12 +176,12 @@ TEST_F(ValueControls, SwitchesSnapToTheirStates) {
     finger.Drag(At("S", 0.8f), At("S", 0.1f));
     Frames(12);
     EXPECT_EQ(Told(), "down up 0+ 1- ");
-    button.SetState(1);   // shows it, and no more
+    button.SetState(1);   // only shows it
     Frames(4);
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(Find<UIImage>("On").Active());
     EXPECT_EQ(button.SwitchState(), 0);
-    EXPECT_EQ(tap(0.1f), "down up 0+ 1- ");   // a tap all the same
+    EXPECT_EQ(tap(0.1f), "down up 0+ 1- ");   // still counts as a tap
     button.SwitchBar()->SetToIndex(1);
     Frames(4);
     EXPECT_EQ(Told(), "0- 1+ ");
@@ -196,7 +196,7 @@ UIPanel P
         UIToggle C toggleGroup=Days key=c at=200,0 size=180,72 collider=-90,-36;90,-36;90,0;-90,0
 )");
     Find<UIToggleGroup>("Days").SelectCallBack.Add(bind<&Listener::OnToggle>(listener.get()));
-    engine.Input().PostHover(Middle("B"));   // a mouse on its way
+    engine.Input().PostHover(Middle("B"));   // a mouse that passes by
     Frames(2);
     EXPECT_EQ(Told(), "");
     finger.Press(Middle("A"));
@@ -204,7 +204,7 @@ UIPanel P
     EXPECT_EQ(Told(), "a tick ");
     finger.Move(Middle("B"), 2);
     Frames(3);
-    finger.Move(Middle("C") + Vector2{0, 20}, 2);   // outside of where it can be hit
+    finger.Move(Middle("C") + Vector2{0, 20}, 2);   // outside its touchable area
     Frames(3);
     EXPECT_EQ(Told(), "b ");
     EXPECT_TRUE(Find<UIToggle>("B").Selected());
@@ -241,17 +241,17 @@ TEST_F(ValueControls, SelectsDropDown) {
     ASSERT_TRUE(select.IsDropDown());
     EXPECT_EQ(Find<UIComponent>("DropDown").rectTransform().Size().y, 3 * 64 + 12);
     Told();
-    finger.Tap(Middle("Scroll"));   // the second of the rows
+    finger.Tap(Middle("Scroll"));   // the second row
     Frames(3);
     EXPECT_FALSE(select.IsDropDown());
     EXPECT_EQ(Told(), "selected 1 ");
     EXPECT_EQ(Find<UIText>("SelectedText").text(), "season 1");
     select.SelectIndex(1);
     EXPECT_EQ(Told(), "");
-    select.SelectIndex(2);   // while it is closed
+    select.SelectIndex(2);   // while the list is closed
     EXPECT_EQ(Told(), "selected 2 ");
     Tap("Bar");
-    finger.Tap({100, 100});   // beside it
+    finger.Tap({100, 100});   // outside the list
     Frames(2);
     EXPECT_FALSE(select.IsDropDown());
     Tap("Bar");

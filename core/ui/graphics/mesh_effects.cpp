@@ -4,7 +4,7 @@ namespace GameUI {
 FIELDS(Shadow, FIELD(color), FIELD(distance))
 
 namespace {
-// Copies first, in the order of `moves`, and the original last, on top.
+// Adds the copies in the order of `moves`, and the original last, on top.
 void AddCopies(VertexBuilder& mesh, const Color& color, std::span<const Vector2> moves) {
     const std::vector<Vertex> vertices = mesh.vertices;
     const std::vector<std::uint32_t> indices = mesh.indices;

@@ -2,7 +2,7 @@
 #include "core/ui/graphics/ui_graphic.h"
 
 namespace GameUI {
-// Draws its graphic once more behind itself, a little away: keeps a text readable on any background.
+// Draws a copy of its graphic behind it with a small offset, which keeps texts readable on any background.
 class Shadow : public MeshEffect {
 public:
     HAS_FIELDS;
@@ -11,7 +11,7 @@ public:
     void ModifyMesh(VertexBuilder& mesh) override;
 };
 
-// Draws its graphic once more towards each of the four corners.
+// Draws a copy of its graphic toward each of the four corners.
 class Outline : public Shadow {
 public:
     void ModifyMesh(VertexBuilder& mesh) override;

@@ -9,7 +9,7 @@ namespace {
 using namespace GameUI;
 
 struct Shapes : testing::Test, TestStage {
-    // What a tool makes of an image of 100 by 60.
+    // The mesh that a tool makes of a 100 x 60 image.
     const Mesh& Draw(const std::string& tool) {
         if (panel) panel->Owner().Destroy();
         panel = Show("UIPanel P\n UIImage I size=100,60 sprite=ui/white color=#ff0000\n  + " + tool);
@@ -66,7 +66,7 @@ TEST_F(Shapes, GrowFromNothing) {
 }
 
 TEST_F(Shapes, KeepTheirBorders) {
-    // Without a graphic, the picture counts as 100 by 100.
+    // Without a graphic, the picture's size counts as 100 x 100.
     VertexBuilder drawn;
     UISlice9Mesh frame;
     *static_cast<Rect*>(FindField(frame, "border").second) = {0.25f, 0.25f, 0.5f, 0.5f};
@@ -115,7 +115,7 @@ TEST(UIBaseMesh, HoldsWhatIsOnTheScreen) {
     hud->EndDraw();
     hud->EndDraw();   // nothing new
     EXPECT_EQ(hud->mesh()->Changes(), changes + 1);
-    hud->ClearVerts(8, 4);   // there is none
+    hud->ClearVerts(8, 4);   // there is no such rectangle
     hud->ClearVerts(second, 4);
     EXPECT_EQ(at(second + 2), Vector3());
     EXPECT_NE(at(first), Vector3());
@@ -126,7 +126,7 @@ TEST(UIBaseMesh, HoldsWhatIsOnTheScreen) {
     EXPECT_EQ(plain->BuildQuad_Alter({}, whole, {}), -1);
     EXPECT_EQ(plain->BuildQuad_Alter({}, whole), 0);
     plain->SetMainTex(Texture::White());
-    EXPECT_EQ(hud->MainTex(), nullptr);   // each has its own
+    EXPECT_EQ(hud->MainTex(), nullptr);   // each mesh has its own
     hud->Reset();
     EXPECT_EQ(hud->BuildQuad_Simple({}), 0);
     hud->Dispose();

@@ -18,7 +18,7 @@ UIBaseMesh::UIBaseMesh(SceneObject& parent, const std::string& name, const Ref<M
     renderer_->mesh = make<Mesh>();
     renderer_->mesh->name = name;
     renderer_->mesh->vertices.reserve(std::size_t(initVertNum));
-    renderer_->materials = {mat->Copy()};   // its textures are this mesh's own
+    renderer_->materials = {mat->Copy()};   // a copy, because each mesh has its own textures
     renderer_->sortingOrder = sortingOrder;
 }
 void UIBaseMesh::Dispose() {
@@ -37,7 +37,7 @@ int UIBaseMesh::Append() {
 }
 std::span<Vertex, 4> UIBaseMesh::Quad(int first) {
     dirty_ = true;
-    mesh()->vertices.at(std::size_t(first) + 3);   // throws, when there is no such one
+    mesh()->vertices.at(std::size_t(first) + 3);   // throws if there is no such rectangle
     return std::span<Vertex, 4>(&mesh()->vertices[std::size_t(first)], 4);
 }
 void UIBaseMesh::Place(int quad, const Corners& corners, float z) {

@@ -1,16 +1,16 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// How the camera of the battle's HUD sees the screen.
+// The area that the camera of the battle's HUD shows.
 struct HudSpace {
-    static inline float HalfWidth = 0, HalfHeight = 0;   // of what it sees
-    static inline Vector2 UIMeshMultiplier;              // for one pixel of the screen
+    static inline float HalfWidth = 0, HalfHeight = 0;   // half the size of the visible area
+    static inline Vector2 UIMeshMultiplier;              // the size of one screen pixel
     static void Follow(const Camera& hudCamera);
 };
 
-// Many rectangles on the screen that are drawn at once: bars, icons and markers of the battle. Whoever needs
-// one appends it, keeps the number of its first corner, and from then on changes it in place; EndDraw shows
-// what has changed. Places are in pixels of the screen, from its lower left corner.
+// Draws many rectangles on the screen at once: bars, icons and markers of the battle. To use one, append it,
+// keep the number of its first corner, and change it with that number; EndDraw shows all changes. Positions
+// are in screen pixels from the lower left corner.
 //
 //     int quad = hud->BuildQuad_LT({100, 80, 64, 8}, 256, 256, {0, 0, 32, 8});
 //     hud->SetVertPosDelta(quad, {0, 5}, 1);
@@ -20,25 +20,25 @@ public:
 
     UIBaseMesh(SceneObject& parent, const std::string& name, const Ref<Material>& mat, int sortingOrder,
                int initVertNum);
-    virtual void Dispose();   // with its object
+    virtual void Dispose();   // also destroys its object
 
     const Ref<Material>& mat() const { return renderer_->materials[0]; }
     Ref<Texture> MainTex() const { return mat()->Get<Ref<Texture>>("_MainTex"); }
     void SetMainTex(const Ref<Texture>& texture) { mat()->Set("_MainTex", texture); }
-    void SetMainTex(const Sprite& sprite);   // with its transparency, where that is another texture
+    void SetMainTex(const Sprite& sprite);   // includes its transparency texture, if it has one
     const Ref<Mesh>& mesh() const { return renderer_->mesh; }
     bool Enable() const { return renderer_->Enabled(); }
     void SetEnable(bool enable) { renderer_->SetEnabled(enable); }
 
-    // `rect` is the part of the texture, in its pixels; `uv` the same, from 0 to 1. A mesh without colours
-    // appends none that has one, and gives -1.
+    // `rect` is the part of the texture in pixels; `uv` is the same from 0 to 1. The versions with a color
+    // add nothing and return -1 if the mesh has no colors.
     int BuildQuad_LT(const Rect& screenPos, int texWidth, int texHeight, const Rect& rect);
     int BuildQuad_Simple(const Rect& screenPos);
     virtual int BuildQuad_Simple(const Rect&, const Color&) { return -1; }
     int BuildQuad_Alter(const Rect& screenPos, const Corners& uv);
     virtual int BuildQuad_Alter(const Rect&, const Corners&, const Color&) { return -1; }
     int BuildQuad_Corner(const Corners& screenPos, int texWidth, int texHeight, const Rect& rect, float z);
-    int BuildQuad_Direct(const Rect& place, const Corners& uv);   // in the HUD's own space
+    int BuildQuad_Direct(const Rect& place, const Corners& uv);   // in HUD space
 
     void SetVertPos(int quad, const Rect& screenPos, float z) { SetVertPos(quad, CornersOf(screenPos), z); }
     void SetVertPos(int quad, const Corners& screenPos, float z);
@@ -54,8 +54,8 @@ public:
     virtual void SetColorBy(int, const Color&) {}
     void ClearVerts(int index, int vertNum);   // hides them, until they are placed again
 
-    void EndDraw();         // after all have changed theirs
-    virtual void Reset();   // without any; their numbers are void
+    void EndDraw();         // call it after all changes
+    virtual void Reset();   // removes all rectangles; their numbers become invalid
     std::string GetStatusLog() const;
 
     static float ScreenPosToX(float x) { return x * HudSpace::UIMeshMultiplier.x - HudSpace::HalfWidth; }
@@ -66,7 +66,7 @@ protected:
         return {{{r.x, r.y}, {r.x, r.Top()}, {r.Right(), r.Top()}, {r.Right(), r.y}}};
     }
     int Append();
-    std::span<Vertex, 4> Quad(int first);   // to change it
+    std::span<Vertex, 4> Quad(int first);   // for changing it
 
 private:
     void Place(int quad, const Corners& corners, float z);
@@ -78,7 +78,7 @@ private:
 };
 using IUIBaseMesh = UIBaseMesh;
 
-// One whose rectangles have colours: texts, glyph by glyph.
+// A mesh whose rectangles have colors: for texts, glyph by glyph.
 class UIColorMesh : public UIBaseMesh {
 public:
     using UIBaseMesh::BuildQuad_Alter, UIBaseMesh::BuildQuad_Simple;

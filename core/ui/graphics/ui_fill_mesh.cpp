@@ -20,7 +20,8 @@ Vector4 PartOf(const Vector4& r, const Vector4& part) {
     return {Lerp(r.x, r.z, part.x), Lerp(r.y, r.w, part.y), Lerp(r.x, r.z, part.z), Lerp(r.y, r.w, part.w)};
 }
 
-// Leaves of a rectangle what a hand of that direction has passed that turns around one of its corners.
+// Cuts a rectangle to the part that a clock hand has passed when it points in the given direction. The hand
+// turns around one of the corners.
 void Cut(Corners& p, float cos, float sin, bool invert, int corner) {
     const Vector2& pivot = p[std::size_t(corner)];
     Vector2 &next = p[std::size_t(corner + 1) % 4], &across = p[std::size_t(corner + 2) % 4],
@@ -52,7 +53,7 @@ struct UIFillMesh::Quad {
     Quad(const Vector4& bounds, const Vector4& outer, const Vector4& part = {0, 0, 1, 1})
         : place(CornersOf(PartOf(bounds, part))), uv(CornersOf(PartOf(outer, part))) {}
 
-    bool RadialCut(float fill, bool clockwise, int corner) {   // false: nothing is left
+    bool RadialCut(float fill, bool clockwise, int corner) {   // false if nothing is left
         if (fill < 0.001f) return false;
         const bool invert = clockwise != bool(corner % 2);
         if (!invert && fill > 0.999f) return true;

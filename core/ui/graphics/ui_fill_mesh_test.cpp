@@ -16,7 +16,7 @@ struct Fill {
         mesh.SetFillClockwise(clockwise);
         mesh.Draw(drawn, {0, 0, 8, 8}, {0, 0, 1, 1}, {});
     }
-    // Of the triangles, in parts of the whole.
+    // The area of all triangles, as a fraction of the whole.
     float Area() const {
         float area = 0;
         for (std::size_t i = 0; i < drawn.indices.size(); i += 3) {

@@ -38,7 +38,7 @@ void UIGraphic::SetAllDirty() {
     SetVerticesDirty();
     SetMaterialDirty();
 }
-void UIGraphic::SetLayoutDirty() {   // it stays so: each time it is shown, layouts hear of it again
+void UIGraphic::SetLayoutDirty() {   // the flag stays set, so that layouts are notified each time it is shown
     layoutDirty_ = true;
     if (!Visiable()) return;
     LayoutRebuilder::MarkLayoutForRebuild();
@@ -137,7 +137,7 @@ void UIGraphic::Rebuild(IUICanvasUpdate update) {
 }
 
 void UIGraphic::UpdateGeometry() {
-    // One for all: graphics are made one after the other, and the renderer takes a copy.
+    // Shared by all graphics: they are built one after another, and the renderer makes a copy.
     static VertexBuilder builder;
     static const Ref<Mesh> mesh = make<Mesh>();
     const Vector2 size = rectTransform().Size();

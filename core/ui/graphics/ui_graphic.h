@@ -8,8 +8,8 @@
 namespace GameUI {
 class UIPanel;
 
-// A tool that replaces the rectangle of its graphic by another mesh within the same bounds. `vertBound` is
-// x and y of the lower left and of the upper right corner, `outerUv` the same of the texture.
+// A tool that replaces its graphic's rectangle with another mesh in the same bounds. `vertBound` has x and y
+// of the lower left and the upper right corner, `outerUv` the same for the texture.
 class IUIGraphicMesh {
 public:
     virtual void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
@@ -19,13 +19,13 @@ protected:
     ~IUIGraphicMesh() = default;
 };
 
-// Changes what a graphic on the same object has drawn: shadows, outlines.
+// Changes the mesh of the graphic on its object: shadows, outlines.
 class MeshEffect : public Component {
 public:
     virtual void ModifyMesh(VertexBuilder& mesh) = 0;
 };
 
-// Changes how a graphic on the same object is drawn.
+// Changes the material of the graphic on its object.
 class IUIMaterialModifier {
 public:
     virtual Ref<Material> GetModifiedMaterial(const Ref<Material>& baseMaterial) = 0;
@@ -34,12 +34,11 @@ protected:
     ~IUIMaterialModifier() = default;
 };
 
-// Base of every control that draws something. Whoever changes it marks what is no longer right, and just
-// before the frame is drawn it is made anew, once. While it is hidden it remembers that, and catches up when
-// shown.
+// Base class of every control that draws something. Changes only mark what is outdated; it is rebuilt once,
+// just before the frame is drawn. Hidden graphics are rebuilt when they are shown.
 //
-// A control that is hidden gives its mesh away; with a whole panel all keep theirs, so that the panel is back
-// at once.
+// A hidden control releases its mesh. If its whole panel is hidden, it keeps the mesh, so that the panel can
+// be shown again at once.
 class UIGraphic : public UIComponent {
 public:
     HAS_FIELDS;
@@ -47,7 +46,7 @@ public:
     const Color& color() const { return color_; }
     void SetColor(const Color& color);
     virtual Ref<Material> material() const { return material_ != nullptr ? material_ : defaultMaterial(); }
-    void SetMaterial(const Ref<Material>& material);   // none: the default one
+    void SetMaterial(const Ref<Material>& material);   // null: the default one
     virtual Ref<Material> defaultMaterial() const { return Material::DefaultUI(); }
     Ref<Material> materialForRendering() const;
     virtual Ref<Texture> mainTexture() const { return Texture::White(); }
@@ -61,16 +60,16 @@ public:
     virtual void SetMaterialDirty();
     Multicast<> OnDirtyLayout, OnDirtyVerts, OnDirtyMaterial;
 
-    virtual void Rebuild(IUICanvasUpdate update);   // by the registry
+    virtual void Rebuild(IUICanvasUpdate update);   // called by the registry
     virtual void LayoutComplete() {}
     virtual void GraphicUpdateComplete() {}
 
     virtual void SetNativeSize() {}
-    // The point moved to whole pixels, where the canvas wants that.
+    // Moves a point to whole pixels, if the canvas requires it.
     Vector2 PixelAdjustPoint(const Vector2& point) const;
     Rect GetPixelAdjustedRect() const;
 
-    // Tints what is drawn, from its present tint on.
+    // Changes the tint over time, from the current one.
     void CrossFadeColor(const Color& targetColor, float duration, bool ignoreTimeScale, bool useAlpha,
                         bool useRGB = true);
     void CrossFadeAlpha(float alpha, float duration, bool ignoreTimeScale) {
@@ -83,19 +82,19 @@ public:
     void WhenAnimated() override { SetAllDirty(); }
 
 protected:
-    virtual void OnPopulateMesh(VertexBuilder&) {}   // clears it and fills it
-    virtual void OnMeshMade(VertexBuilder&) {}       // with its effects, just before it is drawn
+    virtual void OnPopulateMesh(VertexBuilder&) {}   // clears and fills the mesh
+    virtual void OnMeshMade(VertexBuilder&) {}       // called with the final mesh, including its effects
     virtual void UpdateGeometry();
     virtual void UpdateMaterial();
     IUIGraphicMesh* customMesh() const { return customMesh_; }
-    // A rectangle with that part of the texture, or what its mesh tool makes of it. Both as lower left and
-    // upper right corner.
+    // Adds a rectangle with a part of the texture, or the shape that its mesh tool makes of it. Both
+    // arguments have x and y of the lower left and the upper right corner.
     void AddArea(VertexBuilder& toFill, const Vector4& bounds, const Vector4& uv) const;
     static Vector4 BoundsOf(const Rect& area) { return {area.x, area.y, area.Right(), area.Top()}; }
     const Ref<Material>& ownMaterial() const { return material_; }
-    // Its own main texture, for those that have no picture.
+    // The main texture of its own material, for graphics without a picture.
     Ref<Texture> materialTexture() const;
-    // The material for a sprite, whose transparency may lie in a second texture.
+    // The material for a sprite, with its transparency texture if it has one.
     Ref<Material> MaterialFor(const Ref<Sprite>& sprite) const;
 
     void OnInit() override;
@@ -122,6 +121,6 @@ private:
     IUIGraphicMesh* customMesh_ = nullptr;   // one of its tools
     RoutineId fading_;
     bool vertsDirty_ = false, materialDirty_ = false, layoutDirty_ = false;
-    int places_[2] = {-1, -1};   // in the registry's queues
+    int places_[2] = {-1, -1};   // positions in the registry's queues
 };
 }   // namespace GameUI

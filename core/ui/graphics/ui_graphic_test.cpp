@@ -7,7 +7,7 @@
 namespace {
 using namespace GameUI;
 
-// Counts how often it was made anew.
+// Counts how often it is rebuilt.
 struct Picture : UIMaskableGraphic {
     int meshes = 0;
     std::function<void()> when = [] {};
@@ -28,7 +28,7 @@ TEST_F(Graphics, AreMadeAnewOnlyWhenSomethingChanged) {
     auto &a = Find<Picture>("A"), &b = Find<Picture>("B");
     Frames(3);
     EXPECT_EQ(a.meshes, 1);
-    a.SetColor({});   // what it is
+    a.SetColor({});   // the same color as before
     Frames();
     EXPECT_EQ(a.meshes, 1);
     a.SetColor({1, 0, 0, 1});
@@ -36,7 +36,7 @@ TEST_F(Graphics, AreMadeAnewOnlyWhenSomethingChanged) {
     Frames(2);
     EXPECT_EQ(a.meshes, 2);
     EXPECT_EQ(b.meshes, 1);
-    a.rectTransform().SetSizeDelta({-1, 60});   // nothing to see
+    a.rectTransform().SetSizeDelta({-1, 60});   // nothing is visible
     Frames();
     EXPECT_EQ(a.meshes, 2);
     EXPECT_TRUE(a.canvasRenderer()->Empty());
@@ -105,14 +105,14 @@ TEST_F(Graphics, TintsFadeOverTime) {
     Frames(3);
     EXPECT_NEAR(tint().g, 0.4f, 0.01f);
     EXPECT_EQ(tint().a, 1);
-    a.CrossFadeAlpha(0.5f, 0.04f, true);   // in its place
+    a.CrossFadeAlpha(0.5f, 0.04f, true);   // replaces the fade before it
     Frames(5);
     EXPECT_NEAR(tint().g, 0.4f, 0.01f);
     EXPECT_EQ(tint().a, 0.5f);
     a.CrossFadeColor({0, 0, 0, 1}, 0, true, true);
     EXPECT_EQ(tint(), (Color{0, 0, 0, 1}));
     engine.SetTimeScale(0);
-    a.CrossFadeColor({}, 0.02f, false, true);   // in game time
+    a.CrossFadeColor({}, 0.02f, false, true);   // uses game time
     Frames(3);
     EXPECT_EQ(tint().r, 0);
 }

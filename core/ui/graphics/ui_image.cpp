@@ -70,7 +70,7 @@ void UIImage::OnPopulateMesh(VertexBuilder& toFill) {
     }
 }
 
-// Where the sprite's own rectangle comes to lie, without the padding that it was packed without.
+// The area of the sprite's visible part. The padding that was removed when it was packed stays free.
 Vector4 UIImage::DrawingDimensions(bool shouldPreserveAspect) const {
     const Vector4& padding = activeSprite_->padding;
     const Vector2 size{activeSprite_->area.w, activeSprite_->area.h};
@@ -87,7 +87,7 @@ void UIImage::DrawSimple(VertexBuilder& toFill, bool preserveAspect) {
 
 namespace {
 Vector4 Divided(const Vector4& v, float by) { return {v.x / by, v.y / by, v.z / by, v.w / by}; }
-// Borders that meet share what room there is.
+// Borders that would overlap share the available space.
 Vector4 GetAdjustedBorders(Vector4 border, const Rect& rect) {
     const auto fit = [](float& a, float& b, float size) {
         const float sum = a + b;
@@ -116,13 +116,14 @@ void UIImage::DrawSliced(VertexBuilder& toFill) {
 }
 
 void UIImage::DrawTiled(VertexBuilder& toFill) {
-    constexpr float most = 128;   // tiles along a side, which then become larger
+    // Maximum number of tiles along a side; if there would be more, they become larger.
+    constexpr float most = 128;
     const Vector4 outer = activeSprite_->OuterUv(), inner = activeSprite_->InnerUv(),
                   border = activeSprite_->border;
     const Rect r = GetPixelAdjustedRect();
     const Vector4 b = GetAdjustedBorders(Divided(border, pixelsPerUnit()), r);
 
-    // The pieces along a side: from, to, and how much of the tile is in it.
+    // The pieces along a side: where they begin and end, and how much of a tile they show.
     struct Piece {
         float from, to, part;
     };

@@ -7,7 +7,7 @@ namespace GameUI {
 enum class UIImageType : int { Simple, Sliced, Tiled };
 std::span<const EnumText> EnumTexts(UIImageType);
 
-// A mesh tool that shows a part of its image: a bar's progress, a skill that isn't ready yet.
+// A mesh tool that shows a part of its image: for progress bars, or skills on cooldown.
 class IUIFillMesh {
 public:
     virtual float FillAmount() const = 0;   // 0 to 1
@@ -17,8 +17,7 @@ protected:
     ~IUIFillMesh() = default;
 };
 
-// A sprite on the screen: stretched, with borders that keep their size, or repeated. Without one it shows
-// nothing.
+// Shows a sprite: stretched, with borders that keep their size, or tiled. Shows nothing without a sprite.
 class UIImage : public UIPicture<Sprite>, public ILayoutElement {
 public:
     HAS_FIELDS;
@@ -35,7 +34,7 @@ public:
         LoadAsync(path, false, {}, loadMethod);
     }
     void SetUISpriteSetIndex(const UISpriteSet& set, int index) { SetSprite(set.Get(index)); }
-    const Ref<Sprite>& OverrideSprite() const { return overrideSprite_; }   // shown in its place for a while
+    const Ref<Sprite>& OverrideSprite() const { return overrideSprite_; }   // temporarily shown instead
     void SetOverrideSprite(const Ref<Sprite>& sprite);
 
     UIImageType type() const { return type_; }

@@ -33,7 +33,7 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
         const auto png = EncodePng({30, 20, std::vector<std::uint8_t>(30 * 20 * 4)});
         files.Write(name, {png.begin(), png.end()});
     }
-    const auto loaded = [] {   // and not given back
+    const auto loaded = [] {   // pictures that haven't been given back
         Singleton<CoreRes>::Instance().Release();
         return ResourcesMgr::Instance().Assets().Entities().size();
     };
@@ -42,7 +42,7 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
     image.SetSprite("a");
     image.SetSprite("a");
     EXPECT_EQ(loaded(), 1u);
-    image.SetSprite(make<Sprite>(Texture::White()));   // somebody's own
+    image.SetSprite(make<Sprite>(Texture::White()));   // not loaded by its path
     EXPECT_EQ(loaded(), 0u);
     image.SetSprite("a", true);
     EXPECT_EQ(image.rectTransform().Size(), Vector2(30, 20));
@@ -54,7 +54,7 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
     const auto caller = make<Caller>();
     const Ref<Sprite> a = image.sprite();
     image.SetSpriteAsync("b", false, bind<&Caller::On>(caller.get()));
-    image.SetSpriteAsync("b", false, bind<&Caller::On>(caller.get()));   // on its way already
+    image.SetSpriteAsync("b", false, bind<&Caller::On>(caller.get()));   // it is already being loaded
     image.SetSpriteAsync("c", false, bind<&Caller::On>(caller.get()));
     EXPECT_EQ(image.sprite(), a);
     for (int i = 0; i < 1000 && caller->calls == 0; ++i) {
@@ -67,7 +67,7 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
     image.SetSpriteAsync("d");
     image.StopAsyncLoad();
     image.SetSpriteAsync("d");
-    image.SetSprite(nullptr);   // meanwhile
+    image.SetSprite(nullptr);   // while it is being loaded
     for (int i = 0; i < 1000 && image.sprite() == nullptr; ++i) {
         usleep(1000);
         Frames();
@@ -107,7 +107,7 @@ TEST_F(Images, AreStretchedSlicedOrTiled) {
     image.SetType(UIImageType::Simple);
     image.SetPreserveAspect(true);
     image.rectTransform().SetSizeDelta({100, 100});
-    image.rectTransform().SetPivot({0.5f, 0});   // stands on the lower edge
+    image.rectTransform().SetPivot({0.5f, 0});   // aligned to the lower edge
     Frames();
     EXPECT_EQ(Vertices()[0].position, Vector3(-50, 0, 0));
     EXPECT_EQ(Vertices()[2].position, Vector3(50, 50, 0));

@@ -12,7 +12,7 @@ Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
         EngineError("{0} is the ninth mask in another one, and doesn't cut anything", GetPath(Owner()));
         return baseMaterial;
     }
-    // Each depth has a bit of its own; the lower ones say where the masks around it are.
+    // Each depth has its own bit; the lower bits belong to the masks around it.
     const auto bit = std::uint8_t(1 << depth), around = std::uint8_t(bit - 1),
                all = std::uint8_t(bit | around);
     const std::uint8_t colors = showMaskGraphic_ ? 15 : 0;

@@ -2,8 +2,8 @@
 #include "core/ui/graphics/ui_graphic.h"
 
 namespace GameUI {
-// Shows what stands in its graphic only where the graphic itself is drawn: a portrait in a round frame. Up to
-// eight masks may stand in one another.
+// Shows what is inside its graphic only where the graphic itself is drawn, such as a portrait in a round
+// frame. Up to eight masks can be nested.
 class UIMask : public UIToolComponent, public IUIMaterialModifier {
 public:
     HAS_FIELDS;
@@ -19,7 +19,8 @@ public:
     void OnHide() override;
 
 private:
-    // The material that marks where the graphic is, and the one that wipes the marks after all within.
+    // The material that marks the graphic's area in the stencil buffer, and the one that clears the marks
+    // after everything inside it.
     void SetMaterials(const Ref<Material>& mask, const Ref<Material>& unmask);
 
     Weak<UIGraphic> graphic_;

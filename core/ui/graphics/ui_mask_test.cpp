@@ -31,7 +31,7 @@ TEST_F(Masks, StencilMasksNestEightDeep) {
     EXPECT_EQ(third.writeMask, 7);
     EXPECT_EQ(third.pass, StencilOp::Replace);
     const auto drawn = DrawnBy("M2");
-    ASSERT_EQ(drawn.size(), 2u);   // and once more after all within, which wipes its marks
+    ASSERT_EQ(drawn.size(), 2u);   // again after everything inside it, to clear its marks
     EXPECT_EQ(drawn[1].material->stencil.reference, 3);
     EXPECT_EQ(drawn[1].material->stencil.colorMask, 0);
     EXPECT_EQ(StencilOf("Inside").compare, Compare::Equal);
@@ -50,7 +50,7 @@ TEST_F(Masks, RectanglesLimitWhatIsInAllOfThem) {
     Show("UIPanel P\n UIComponent Outer size=200,200\n  + UIRectMask2D\n"
          "  UIComponent Inner size=200,200 at=100,0\n   + UIRectMask2D\n" +
          Picture(3, "Half", "at=-100,0 size=100,100") + Picture(3, "Out", "at=50,0 size=100,100"));
-    // From the left edge of the inner one to the right edge of the outer one.
+    // The visible area is from the left edge of the inner mask to the right edge of the outer one.
     EXPECT_TRUE(DrawnBy("Half").at(0).clipped);
     EXPECT_EQ(DrawnBy("Half")[0].clip, (Rect{0, -100, 100, 200}));
     EXPECT_TRUE(DrawnBy("Out").empty());   // it only touches the edge
@@ -70,7 +70,7 @@ TEST_F(Masks, RectanglesLimitWhatIsInAllOfThem) {
     EXPECT_TRUE(DrawnBy("Out").empty());
     EXPECT_EQ(listener->told, (std::vector<bool>{false, true}));
 
-    Find<UIComponent>("Inner").rectTransform().SetAnchoredPosition({400, 0});   // nothing in common
+    Find<UIComponent>("Inner").rectTransform().SetAnchoredPosition({400, 0});   // they no longer overlap
     Frames();
     EXPECT_TRUE(DrawnBy("Half").empty());
 }

@@ -8,7 +8,7 @@ namespace {
 bool IsDescendantOrSelf(const SceneObject& father, const SceneObject& child) {
     return &father == &child || child.IsBelow(father);
 }
-// A canvas with an order of its own lies between them: it draws elsewhere, out of the mask's reach.
+// Whether a canvas with its own sorting order between them keeps the mask from affecting the object.
 bool CutOff(const SceneObject& object, const SceneObject& mask) {
     return FindAbove<Canvas>(object, [&](const Canvas& canvas) {
                return canvas.overrideSorting && !IsDescendantOrSelf(canvas.Owner(), mask);

@@ -5,21 +5,21 @@ namespace GameUI {
 class UIMaskableGraphic;
 class UIRectMask2D;
 
-// Which masks above an object count for it.
+// Finds the masks that apply to an object.
 struct UIMaskUtilities {
-    // How many stencil masks limit it, below the canvas where their counting begins.
+    // The number of stencil masks that apply to an object, starting from its canvas.
     static int GetStencilDepth(const SceneObject& object);
     static UIRectMask2D* GetRectMaskForClippable(const UIMaskableGraphic& clippable);
-    // The mask and those it stands in, from the outermost inward.
+    // The mask and the masks around it, outermost first.
     static void GetRectMasksForClip(const UIRectMask2D& clipper, std::vector<Ref<UIRectMask2D>>& masks);
 };
 
 struct UIClipping {
-    // What all these masks leave; not valid when that is nothing.
+    // The area that all the masks leave visible; `validRect` is false if there is none.
     static Rect FindCullAndClipWorldRect(const std::vector<Ref<UIRectMask2D>>& masks, bool& validRect);
     static Rect RectIntersect(const Rect& a, const Rect& b);
-    // The rectangle in the canvas's space; all zero without a canvas.
+    // The rectangle in canvas space; all zeros without a canvas.
     static Rect GetCanvasRect(const RectObject& rect, const Canvas* canvas);
-    static Rect Turned(const Rect& rect);   // one of a negative size the right way round
+    static Rect Turned(const Rect& rect);   // converts a negative size to a positive one
 };
 }   // namespace GameUI

@@ -5,21 +5,20 @@ namespace GameUI {
 class UIMask;
 class UIRectMask2D;
 
-// A graphic that masks around it limit: UIMask to where the mask itself is drawn, UIRectMask2D to a
-// rectangle.
+// A graphic that masks can limit: UIMask to the mask's own shape, UIRectMask2D to a rectangle.
 class UIMaskableGraphic : public UIGraphic, public IUIMaterialModifier {
 public:
     HAS_FIELDS;
 
     bool maskable() const { return maskable_; }
-    Multicast<bool> onCullStateChanged;   // it came into sight, or went out of it
-    Weak<UIMask> m_HasUIMask;   // one that draws with this very graphic, which it then doesn't limit
+    Multicast<bool> onCullStateChanged;   // whether a rectangle mask now hides it completely
+    Weak<UIMask> m_HasUIMask;             // a mask that uses this graphic itself, and doesn't limit it
 
     Ref<Material> GetModifiedMaterial(const Ref<Material>& baseMaterial) override;
-    void RecalculateMasking();   // masks above have changed
+    void RecalculateMasking();   // called when masks above it have changed
 
-    // A rectangle mask shows what lies in its rectangle, in the space of the outermost canvas; one that isn't
-    // valid shows nothing.
+    // Set by a rectangle mask: the visible area in the space of the outermost canvas. If it isn't valid,
+    // nothing is visible.
     virtual void Cull(const Rect& clipRect, bool validRect);
     virtual void SetClipRect(const Rect& clipRect, bool validRect);
 

@@ -2,7 +2,7 @@
 #include "core/ui/graphics/ui_graphic.h"
 
 namespace GameUI {
-// Base of the tools that give their graphic another shape than a rectangle.
+// Base class of tools that give their graphic a shape other than a rectangle.
 class UIMeshTool : public UIToolComponent, public IUIGraphicMesh {
 public:
     void OnInit(UIComponent& host) override {

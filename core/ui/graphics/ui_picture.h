@@ -4,8 +4,8 @@
 #include "core/ui/graphics/ui_maskable_graphic.h"
 
 namespace GameUI {
-// What images and raw images share: a picture that somebody gives them, or that they get by its path, and
-// then give back when another one takes its place.
+// Common code of images and raw images. A picture is either set directly, or loaded by its path; in that case
+// it is given back when another one replaces it.
 template <class Picture> class UIPicture : public UIMaskableGraphic {
 public:
     using Loaded = Callback<void(const Ref<Picture>&)>;
@@ -13,12 +13,12 @@ public:
     void StopAsyncLoad() {
         if (!asyncId_) return;
         Resource().StopAsync(std::exchange(asyncId_, 0));
-        if (path_ == loading_) path_.clear();   // whoever asks for it again gets it
+        if (path_ == loading_) path_.clear();   // so that the next request loads it again
     }
 
 protected:
     const Ref<Picture>& picture() const { return picture_; }
-    virtual void OnPicture() = 0;   // it is another one now
+    virtual void OnPicture() = 0;   // called when the picture has changed
 
     void SetPicture(const Ref<Picture>& picture) {
         if (picture == picture_) return;
@@ -29,7 +29,7 @@ protected:
     }
     void Load(const std::string& path, bool nativeSize) {
         if (path.empty()) return GameLogging::Error("{0}: a picture's path is empty", GetPath(Owner()));
-        if (path == path_) return;   // it is shown, or on its way
+        if (path == path_) return;   // it is shown or being loaded
         StopAsyncLoad();
         Take(path, Resource().template GetRes<Picture>(path), nativeSize);
     }
@@ -39,7 +39,7 @@ protected:
         path_ = loading_ = path;
         nativeSize_ = nativeSize;
         callBack_ = callBack;
-        // What is there already comes within the call, and may have started the next one.
+        // A loaded picture arrives during the call, and its callback may have requested the next one.
         if (const int id =
                 Resource().template GetResAsync<Picture>(path, bind<&UIPicture::OnLoaded>(this), loadMethod))
             asyncId_ = id;
@@ -51,7 +51,7 @@ protected:
         StopAsyncLoad();
     }
 
-    Ref<Picture> picture_;   // from the layout, or by the functions above
+    Ref<Picture> picture_;   // set by the layout, or by the functions above
 
 private:
     void OnLoaded(Ref<Picture> picture, int) {
@@ -69,22 +69,22 @@ private:
         SetMaterialDirty();
     }
 
-    std::string path_;   // shown or being loaded; empty when somebody gave it
+    std::string path_;   // shown or being loaded; empty if the picture was set directly
     std::string loading_;
     int asyncId_ = 0;
     Loaded callBack_;
-    bool isDynaRes_ = false;   // comes by path, and is to be given back
+    bool isDynaRes_ = false;   // loaded by its path, and must be given back
     bool nativeSize_ = false;
 };
 
-// The lower left, upper left, upper right and lower right corner, as one rectangle; positions and texture
-// coordinates are those of the lower left and the upper right one.
+// Adds a rectangle. Positions and texture coordinates have x and y of the lower left and the upper right
+// corner.
 inline void AddQuad(VertexBuilder& to, const Vector4& bounds, const Vector4& uv, const Color& color) {
     to.AddQuad({bounds.x, bounds.y}, {bounds.z, bounds.w}, color, {uv.x, uv.y}, {uv.z, uv.w});
 }
 
-// The largest part of an area that has the ratio of that size; the rest is left free on the sides away from
-// the pivot.
+// The largest part of an area with the proportions of `size`; the pivot determines on which sides the rest is
+// left free.
 inline Rect Fitted(Rect area, const Vector2& size, const Vector2& pivot) {
     if (size.x <= 0 || size.y <= 0) return area;
     const float ratio = size.x / size.y;

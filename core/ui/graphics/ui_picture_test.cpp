@@ -9,7 +9,7 @@
 namespace {
 using namespace GameUI;
 
-// With SHOW=folder the pictures can be looked at.
+// SHOW=folder saves the pictures to look at them.
 TEST(ScreenPictures, TheFirstScreenFitsEveryPhone) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)}) {
         {
@@ -27,7 +27,7 @@ TEST(ScreenPictures, TheFirstScreenFitsEveryPhone) {
             const Vector3 corner = UIRoot::Instance().Camera()->WorldToScreen(card.WorldCorners()[0]);
             EXPECT_GT(corner.x, 0);
             EXPECT_GT(corner.y, 0);
-            // The middle of the button is blue, the edge of the screen dark.
+            // The center of the button is blue, and the edge of the screen is dark.
             const RectObject& button = panel->DicComponent()["OkButton"]->rectTransform();
             const Vector3 middle = UIRoot::Instance().Camera()->WorldToScreen(
                 Lerp(button.WorldCorners()[0], button.WorldCorners()[2], 0.1f));

@@ -2,7 +2,7 @@
 #include "core/ui/graphics/ui_picture.h"
 
 namespace GameUI {
-// A whole texture on the screen, or a part of it: large pictures, photos, heads from the network.
+// Shows a whole texture, or a part of it: large pictures, photos, portraits from the network.
 class UIRawImage : public UIPicture<Texture> {
 public:
     HAS_FIELDS;

@@ -3,15 +3,15 @@
 #include "core/ui/graphics/ui_maskable_graphic.h"
 
 namespace GameUI {
-// Shows what stands in its control only within the control's rectangle: the rows of a list. What lies outside
-// altogether isn't drawn at all.
+// Shows what is inside its control only within the control's rectangle, such as the rows of a list. What is
+// completely outside isn't drawn at all.
 class UIRectMask2D : public UIToolComponent {
 public:
     Rect canvasRect() const;                     // in the space of the outermost canvas
-    void PerformClipping();                      // once a frame, while it is shown
-    void SetForceClip() { forceClip_ = true; }   // tell everybody at the next one, though nothing changed
+    void PerformClipping();                      // called once per frame while it is visible
+    void SetForceClip() { forceClip_ = true; }   // notify all graphics next time, even if nothing has changed
 
-    void AddClippable(UIMaskableGraphic& clippable);   // which belongs to this mask from now on
+    void AddClippable(UIMaskableGraphic& clippable);   // it belongs to this mask from now on
     void RemoveClippable(UIMaskableGraphic& clippable);
 
     void OnShow() override;
@@ -22,14 +22,14 @@ public:
 
 private:
     std::vector<Ref<UIMaskableGraphic>> clipTargets_;
-    std::vector<Ref<UIRectMask2D>> clippers_;   // this one and those it stands in
+    std::vector<Ref<UIRectMask2D>> clippers_;   // this mask and those around it
     Rect lastClipRect_;
     bool lastValidClipRect_ = false;
     bool shouldRecalculateClipRects_ = true;
     bool forceClip_ = false;
 };
 
-// The rectangle masks that are shown.
+// The visible rectangle masks.
 class UIClipperRegistry {
 public:
     static UIClipperRegistry& instance();

@@ -7,7 +7,7 @@ FIELDS(UIRegularPolygonMesh, FIELD_AS("segments", polygonSegment_), FIELD_AS("ra
 FIELDS(UIRoundCornerMesh, FIELD_AS("segments", roundSegment_), FIELD_AS("radius", roundRadius_))
 
 namespace {
-// Draws points around the middle of a rectangle, with the part of the texture that lies there.
+// Adds points relative to the center of a rectangle, each with the matching point of the texture.
 class Shape {
 public:
     Shape(VertexBuilder& to, const Vector4& bounds, const Vector4& uv, const Color& color)
@@ -57,7 +57,7 @@ void UIRoundCornerMesh::Draw(VertexBuilder& toFill, const Vector4& vertBound, co
     const Vector2 half = shape.size / 2;
     const float radius = std::clamp(roundRadius_, 0.f, std::min(half.x, half.y));
     const int segments = std::max(roundSegment_, 1);
-    // From the lower left corner on, clockwise.
+    // Clockwise, starting at the lower left corner.
     for (const auto& [x, y, from] : {std::tuple{-1, -1, 270}, {-1, 1, 180}, {1, 1, 90}, {1, -1, 0}})
         for (int i = 0; i <= segments; ++i)
             shape.Add(Vector2{float(x) * (half.x - radius), float(y) * (half.y - radius)} +

@@ -2,7 +2,7 @@
 #include "core/ui/graphics/ui_mesh_tool.h"
 
 namespace GameUI {
-// Cuts a convex polygon out of its graphic, by points in order around its edge: (0, 0) is the middle, (0.5,
+// Cuts a convex polygon out of its graphic. The points follow its edge in order: (0, 0) is the center, (0.5,
 // 0.5) the upper right corner.
 //
 //     UIImage Map sprite=…
@@ -18,17 +18,17 @@ private:
     std::vector<Vector2> vertices_;
 };
 
-// Cuts a regular polygon out of its graphic; one with many corners is a disc.
+// Cuts a regular polygon out of its graphic; with many corners it is a disc.
 class UIRegularPolygonMesh : public UIMeshTool {
 public:
     HAS_FIELDS;
-    int PolygonSegment() const { return polygonSegment_; }   // corners
-    float Radius() const { return radius_; }   // this and the pivot are parts of the shorter side
+    int PolygonSegment() const { return polygonSegment_; }   // number of corners
+    float Radius() const { return radius_; }   // the radius and the pivot are fractions of the shorter side
     void SetRadius(float radius) { Set(radius_, radius); }
-    // Where the first corner is, counter-clockwise from the right.
+    // The angle of the first corner, counterclockwise from the right.
     float StartAngle() const { return startAngle_; }
     void SetStartAngle(float degrees) { Set(startAngle_, degrees); }
-    const Vector2& Pivot() const { return pivot_; }   // from the middle
+    const Vector2& Pivot() const { return pivot_; }   // from the center
     void SetPivot(const Vector2& pivot) { Set(pivot_, pivot); }
     void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
               const Color& color) override;
@@ -39,11 +39,11 @@ private:
     Vector2 pivot_;
 };
 
-// Rounds off the corners of its graphic.
+// Rounds the corners of its graphic.
 class UIRoundCornerMesh : public UIMeshTool {
 public:
     HAS_FIELDS;
-    int RoundSegment() const { return roundSegment_; }   // straight pieces of each corner
+    int RoundSegment() const { return roundSegment_; }   // number of straight lines per corner
     float RoundRadius() const { return roundRadius_; }
     void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
               const Color& color) override;

@@ -54,8 +54,9 @@ void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
     constexpr float far = 2048;
     float top = -far, bottom = far;
     const Matrix4 here = rectTransform().ToWorld().Inverse();
-    // The nodes within its area; the trunk reaches the edge towards the others. If there are none, the last
-    // of the others tells where the column is.
+    // The nodes within the drawer's area. If there are others, the trunk extends to the edge in their
+    // direction. `x` is the position of the column: that of the first node in the area, or of the last one
+    // outside if there is none.
     struct Ends {
         std::vector<Vector2> places;
         float x = 0;

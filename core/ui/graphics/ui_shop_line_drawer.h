@@ -2,8 +2,8 @@
 #include "core/ui/graphics/ui_graphic.h"
 
 namespace GameUI {
-// Shows in a shop what an item is built from, and into what: lines from each node of a column to a trunk, and
-// from there to each node of the next column.
+// Shows in a shop what an item is built from, and what can be built from it: draws lines from each node of a
+// column to a trunk, and from there to each node of the next column.
 //
 //     lines->SetAllowDraw(false), lines->ClearNodes();
 //     lines->TransNodes()[0].push_back(&cell->rectTransform());
@@ -16,12 +16,13 @@ public:
 
     bool AllowDraw() const { return allowDraw_; }
     void SetAllowDraw(bool allow);
-    std::vector<Column>& TransNodes() { return columns_; }   // from the left; their number is the layout's
+    // From left to right; the layout sets their number.
+    std::vector<Column>& TransNodes() { return columns_; }
     void ClearNodes();
-    void StartDraw();                         // as the nodes stand now
-    void OnRefreshLine(const Vector2& pos);   // for a list that scrolls
+    void StartDraw();                         // uses the nodes' current positions
+    void OnRefreshLine(const Vector2& pos);   // called when the list scrolls
     float linkWide() const { return width_; }
-    void SetLinkWide(float width) { width_ = width; }   // of the lines that are made from now on
+    void SetLinkWide(float width) { width_ = width; }   // for lines created from now on
 
     Ref<Texture> mainTexture() const override;
     void WhenResized() override;
@@ -40,9 +41,9 @@ private:
 
     Ref<Sprite> sprite_;
     float width_ = 2;
-    int groups_ = 2;   // of neighbouring columns
+    int groups_ = 2;   // pairs of neighboring columns
     bool allowDraw_ = false;
-    Rect back_;   // its own area: nodes outside get no line
+    Rect back_;   // the drawer's own area: nodes outside get no line
     std::vector<Column> columns_;
     std::vector<Line> lines_;
 };

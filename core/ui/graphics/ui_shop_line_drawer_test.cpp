@@ -42,7 +42,7 @@ struct ShopLines : testing::Test, TestStage {
 TEST_F(ShopLines, JoinAnItemAndItsParts) {
     EXPECT_EQ(Connect({-100, 0}, {{50, 40}, {50, -40}}),
               (std::vector<Rect>{{-100, -1, -1, 1}, {1, 39, 50, 41}, {1, -41, 50, -39}, {-1, -41, 1, 41}}));
-    // One that was scrolled away has no line, but the trunk leads there.
+    // A node that was scrolled out of view has no line, but the trunk extends toward it.
     EXPECT_EQ(Connect({-100, 0}, {{50, 40}, {50, 300}}),
               (std::vector<Rect>{{-100, -1, -1, 1}, {1, 39, 50, 41}, {-1, -1, 1, 101}}));
     EXPECT_EQ(Connect({-100, -300}, {{50, 300}}), (std::vector<Rect>{{-1, -101, 1, 101}}));

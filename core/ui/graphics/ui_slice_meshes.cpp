@@ -6,7 +6,7 @@ FIELDS(UISlice49Mesh, FIELD_AS("borderOuter", borderOuter_), FIELD_AS("borderMid
        FIELD_AS("borderInner", borderInner_), FIELD_AS("innerRect", innerRect_))
 
 namespace {
-// Along one axis: where the picture is cut, in parts of it, and where these cuts come to lie.
+// A cut along one axis: where it is in the picture, as a fraction, and where in the rectangle.
 struct Cut {
     float part, place;
 };

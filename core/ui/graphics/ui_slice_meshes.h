@@ -2,8 +2,8 @@
 #include "core/ui/graphics/ui_mesh_tool.h"
 
 namespace GameUI {
-// Stretches the middle of its graphic's picture, and keeps the border as it is. Borders here are parts of the
-// picture: x, y, width and height of what lies within them.
+// Stretches the middle of its graphic's picture, and keeps the size of the border. Borders here are given as
+// fractions of the picture: x, y, width and height of the area within them.
 class UISlice9Mesh : public UIMeshTool {
 public:
     HAS_FIELDS;
@@ -14,8 +14,8 @@ private:
     Rect border_{0, 0, 1, 1};
 };
 
-// Draws a cover with a window in it, for cropping a photo or scanning a code: the outer frame keeps its size
-// along the edges, the frame of the window around that, and what is between and inside them stretches.
+// Draws a cover with a window in it, for cropping a photo or scanning a code. The outer frame keeps its size
+// along the edges, and the window's frame around the window; everything else is stretched.
 class UISlice49Mesh : public UIMeshTool {
 public:
     HAS_FIELDS;
@@ -25,7 +25,7 @@ public:
               const Color& color) override;
 
 private:
-    // Within the outer frame, around the window's frame, and within it.
+    // The areas within the outer frame, around the window's frame, and within the window's frame.
     Rect borderOuter_{0, 0, 1, 1}, borderMiddle_{0, 0, 1, 1}, borderInner_{0, 0, 1, 1};
     Rect innerRect_;
 };

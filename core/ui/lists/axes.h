@@ -1,7 +1,7 @@
 #pragma once
 #include "base/vector.h"
 
-// For code that does the same along both axes; 0 is x.
+// For code that treats both axes alike; 0 is x.
 namespace GameUI {
 inline constexpr float Vector2::*axes[] = {&Vector2::x, &Vector2::y};
 inline float Of(const Vector2& v, int axis) { return v.*axes[axis]; }

@@ -3,7 +3,8 @@
 #include "core/ui/ui_rect.h"
 
 namespace GameUI {
-// Whether what opens beside the row has to stand above it: in the list's view it is in the lower part.
+// Whether something that opens beside the row must be placed above it, because the row is in the lower part
+// of the list's view.
 inline bool StandsLow(UIListItem& row) {
     UIList& list = *row.Context();
     const Rect view = list.Parent()->UiRect().Rect();

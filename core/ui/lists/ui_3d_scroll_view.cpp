@@ -33,7 +33,7 @@ void UI3DItem::Initialize(BaseUI3DView& view, int index) {
     business_->OnInit();
 }
 void UI3DItem::Glide(float move, float scale) {
-    constexpr float smaller = 0.25f;   // for each item's width from the middle
+    constexpr float smaller = 0.25f;   // per item width from the center
     RectObject& rect = rectTransform();
     const float x = Lerp(rect.AnchoredPosition().x, target_, move);
     rect.SetAnchoredPosition({x, 0});
@@ -116,7 +116,7 @@ void BaseUI3DView::EveryFrameLate() {
     }
 }
 
-// Its ends can be pulled just out of sight.
+// The first and the last item can be dragged until they are just out of view.
 float UI3DScrollView::DragScrollItem(float delta) const {
     const float farthest = std::trunc(ContentWidth() * 0.5f + float(cellWidth()) * 0.25f);
     const bool beyond = delta > 0 ? PositionOf(0) >= farthest : PositionOf(Count() - 1) <= -farthest;

@@ -6,7 +6,7 @@ namespace GameUI {
 class BaseUI3DView;
 class UI3DItem;
 
-// The logic of an item: what it shows of the data of that number.
+// The logic of an item, which shows the data with the item's index.
 class UI3DItemBusiness : public Object, public ControlOwner {
 public:
     UI3DItem* Item() const { return item_.get(); }
@@ -26,7 +26,7 @@ public:
     HAS_FIELDS;
     int Index() const { return index_; }
     bool IsCenter() const;
-    UIButton* uiBtn() const { return uiBtn_.get(); }   // brings it to the middle
+    UIButton* uiBtn() const { return uiBtn_.get(); }   // moves the item to the center
 
 protected:
     void OnInit() override;
@@ -35,7 +35,7 @@ protected:
 private:
     friend class BaseUI3DView;
     void Initialize(BaseUI3DView& view, int index);
-    void Glide(float move, float scale);   // by so much of the way that is left
+    void Glide(float move, float scale);   // each argument: the share of the remaining way to cover
     void OnClick();
 
     Weak<BaseUI3DView> context_;
@@ -45,8 +45,8 @@ private:
     float target_ = 0;
 };
 
-// A row of items with one in the middle at its full size; the others are smaller, the further away they are.
-// It moves with the finger, and comes to rest with the nearest one in the middle.
+// A row of items with one in the center at its full size; the further away the others are, the smaller they
+// are. It can be dragged, and stops with the nearest item in the center.
 //
 //     UI3DScrollView Skins itemName=SkinCard content=Cards cellWidth=200
 //         UIComponent Cards anchor=fill
@@ -58,7 +58,7 @@ class BaseUI3DView : public UIInteractableComponent,
 public:
     HAS_FIELDS;
     std::function<Ref<UI3DItemBusiness>()>
-        CreateUI3DBusinessHandler;   // both to set before the items are made
+        CreateUI3DBusinessHandler;   // set it and `param` before the items are created
     Ref<Object> param;
 
     void CreateScrollView(int count);
@@ -66,7 +66,7 @@ public:
     void Refresh();
     void Clear();
     int Count() const { return int(items_.size()); }
-    int CenterIndex() const { return centerIndex_; }   // -1: there is none
+    int CenterIndex() const { return centerIndex_; }   // -1 if there is none
     bool IsDragging() const { return isDragging_; }
 
     bool OnUITouchDown(const Gesture&) override { return true; }
@@ -75,10 +75,10 @@ public:
     void EveryFrameLate() override;
 
 protected:
-    virtual int PlaceOf(int index) const = 0;   // from the middle, in items, for the present one there
-    virtual float DragScrollItem(float delta) const { return delta; }   // how far it may go
+    virtual int PlaceOf(int index) const = 0;   // position relative to the center item, in items
+    virtual float DragScrollItem(float delta) const { return delta; }   // limits a drag
     virtual void OnDragged() {}
-    void CalculateCenterItemIndex();   // the nearest to the middle becomes the one
+    void CalculateCenterItemIndex();   // the item nearest to the center becomes the center item
     float PositionOf(int index) const;
     float ContentWidth() const;
     int cellWidth() const { return cellWidth_; }
@@ -88,21 +88,21 @@ protected:
 private:
     std::string itemName_;
     Weak<UIComponent> rectContent_;
-    int cellWidth_ = 160;   // from one to the next
+    int cellWidth_ = 160;   // distance between two items
     float scaleSpeed_ = 5, moveSpeed_ = 10;
     std::vector<Ref<UI3DItem>> items_;
     int centerIndex_ = -1;
     bool isDragging_ = false;
 };
 
-// A row of items that ends on both sides.
+// A row of items with a first and a last one.
 class UI3DScrollView : public BaseUI3DView {
 protected:
     int PlaceOf(int index) const override { return index - CenterIndex(); }
     float DragScrollItem(float delta) const override;
 };
 
-// A row of items that goes round, so that the middle has neighbours on both sides.
+// A row of items that wraps around, so that the center item has neighbors on both sides.
 class UI3DLoopScrollView : public BaseUI3DView {
 protected:
     int PlaceOf(int index) const override;

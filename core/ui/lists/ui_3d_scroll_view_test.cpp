@@ -26,7 +26,7 @@ struct Carousels : testing::Test {
         view.CreateScrollView(count);
         return view;
     }
-    std::string Places() {   // of the items, and how large they are
+    std::string Places() {   // positions and sizes of the items
         std::string places;
         SceneObject& cards = stage->Object("Cards");
         for (std::size_t i = 0; i < cards.ChildCount(); ++i)
@@ -55,7 +55,7 @@ TEST_F(Carousels, ComeToRestWithOneInTheMiddle) {
     stage->Frames(100);
     EXPECT_EQ(Places(), middle);
 
-    stage->finger.Press(at);   // hidden under the finger, it is at rest when it comes back
+    stage->finger.Press(at);   // if it is hidden under the finger, it is at rest when it is shown again
     stage->finger.Move(at + Vector2(60, 0), 3);
     view.SetActive(false);
     stage->finger.Lift();
@@ -63,7 +63,7 @@ TEST_F(Carousels, ComeToRestWithOneInTheMiddle) {
     stage->Frames(100);
     EXPECT_EQ(Places(), middle);
 
-    stage->finger.Press(at);   // its end stops just outside, and comes back with the finger
+    stage->finger.Press(at);   // its end stops just out of view, and follows the finger back
     stage->finger.Move(at + Vector2(600, 0), 10);
     const float end = stage->Object("Cards").Child(0).Position().x;
     EXPECT_LT(end, 400);

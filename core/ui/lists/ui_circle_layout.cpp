@@ -18,7 +18,7 @@ void UICircleLayout::RefreshLayoutInner(int startIndex, int count) {
     RefreshContentSize();
     if (ElementCount() < 1) return;
     float step = angleSpace_;
-    if (fillMode_ == FillMode::AverageMode) {   // another number of them moves all
+    if (fillMode_ == FillMode::AverageMode) {   // a different number of elements moves all of them
         startIndex = 0;
         count = ElementCount();
         step = 360 / float(count);

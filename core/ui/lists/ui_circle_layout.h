@@ -6,7 +6,7 @@ namespace GameUI {
 enum class ClockDirection : int { Clockwise, AntiClock };
 std::span<const EnumText> EnumTexts(ClockDirection);
 
-// Puts elements on a circle around the middle of its rectangle: the choices around a button.
+// Places elements on a circle around the center of its rectangle, such as the options around a button.
 class UICircleLayout : public UILayoutMono {
 public:
     HAS_FIELDS;
@@ -14,8 +14,8 @@ public:
     void SetRadius(float radius) { SetProperty(radius_, radius); }
     ClockDirection clockDirection() const { return direction_; }
     FillMode fillMode() const { return fillMode_; }    // AverageMode: spread over the whole circle
-    float angleSpace() const { return angleSpace_; }   // else from one to the next, in degrees
-    float startAngle() const { return startAngle_; }   // of the first one, clockwise from the right
+    float angleSpace() const { return angleSpace_; }   // otherwise the angle between two elements, in degrees
+    float startAngle() const { return startAngle_; }   // angle of the first element, clockwise from the right
     void SetStartAngle(float degrees) { SetProperty(startAngle_, degrees); }
     const Vector2& cellSize() const { return cellSize_; }
     void SetCellSize(const Vector2& size) { SetProperty(cellSize_, size); }
@@ -31,12 +31,12 @@ private:
     Vector2 cellSize_{100, 100};
 };
 
-// Puts each element where its layout file says; those beyond the last place share that one.
+// Places each element as listed in the layout file. Elements beyond the last entry share its place.
 //
 //     + UICustomLayout elements="0,1 60,-40 100,60; 0.5,1 0,-40 200,60" sizes=160,80;400,80
 //
-// An element is its anchor, its position from there and its size; a size is that of the rectangle with so
-// many elements in it.
+// An entry of `elements` is an anchor, the position relative to it, and the size. `sizes` are the sizes of
+// the rectangle by the number of elements.
 class UICustomLayout : public UILayoutMono {
 public:
     HAS_FIELDS;
@@ -46,7 +46,7 @@ protected:
     void RefreshLayoutInner(int startIndex, int count) override;
 
 private:
-    std::vector<Vector2> lstElement_;   // three for each
+    std::vector<Vector2> lstElement_;   // three vectors per element
     std::vector<Vector2> lstSize_;
 };
 }   // namespace GameUI

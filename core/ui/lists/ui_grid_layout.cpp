@@ -21,7 +21,7 @@ FIELDS_ON(UIGridLayout, UILayoutMono, FIELD_AS("padding", padding_),
           FIELD_AS("horizontalCellFit", HorizontalCellFit), FIELD_AS("verticalCellFit", VerticalCellFit))
 
 namespace {
-// So that the last bit of a quotient makes no further line.
+// Ignores rounding errors, which would otherwise add a line.
 int CeilingOf(float count) { return int(std::ceil(count - 0.001f)); }
 float Padding(const Vector4& padding, int axis) {
     return axis == 0 ? padding.x + padding.y : padding.z + padding.w;
@@ -43,7 +43,7 @@ float UIGridLayout::Need(int axis, int count) const {
 void UIGridLayout::RefreshLayoutInner(int startIndex, int count) {
     CalculateLayoutInputHorizontal();
     HandleSelfFittingAlongAxis(0);
-    CalculateLayoutInputVertical();   // for the width that it has by now
+    CalculateLayoutInputVertical();   // for the width that it has now
     HandleSelfFittingAlongAxis(1);
     SetCellsAlongAxis(startIndex, count);
 }
@@ -81,7 +81,7 @@ void UIGridLayout::FitCells(FitCellMode mode, float extra, int count, float& siz
     case FitCellMode::None: return;
     case FitCellMode::FitSize: size += extra / float(count); return;
     case FitCellMode::FitSpace:
-        if (gaps > 0) spacing += extra / float(gaps);   // one cell has nothing beside it
+        if (gaps > 0) spacing += extra / float(gaps);   // a single cell has no gap beside it
         return;
     case FitCellMode::BothSizeSpace:
         size += extra / float(count + gaps);

@@ -3,16 +3,17 @@
 #include "engine/text/text_generator.h"
 
 namespace GameUI {
-// Places elements in rows and columns of equal cells. Elements have their pivot in their middle.
+// Places elements in rows and columns of equal cells. Elements must have their pivot at their center.
 class UIGridLayout : public UILayoutMono {
 public:
     HAS_FIELDS;
     enum class Corner : int { UpperLeft, UpperRight, LowerLeft, LowerRight };
-    enum class Axis : int { Horizontal, Vertical };   // along which a line is filled before the next one
+    // The direction in which a line is filled before the next one.
+    enum class Axis : int { Horizontal, Vertical };
     enum class Constraint : int { Flexible, FixedColumnCount, FixedRowCount };
-    // What makes the cells of a line fill it: their sizes, what is between them, or both.
+    // What is changed so that the cells fill a line: their sizes, the space between them, or both.
     enum class FitCellMode : int { None, FitSize, FitSpace, BothSizeSpace };
-    // Makes a line of `count` cells that has `extra` room fill that.
+    // Spreads the `extra` space of a line over its `count` cells.
     static void FitCells(FitCellMode mode, float extra, int count, float& size, float& spacing);
 
     const Vector4& padding() const { return padding_; }   // left, right, top, bottom
@@ -28,12 +29,12 @@ public:
     Constraint constraint() const { return constraint_; }
     int constraintCount() const { return constraintCount_; }
 
-    FitCellMode HorizontalCellFit = FitCellMode::None, VerticalCellFit = FitCellMode::None;   // from the next
-                                                                                              // refresh on
+    // Takes effect with the next refresh.
+    FitCellMode HorizontalCellFit = FitCellMode::None, VerticalCellFit = FitCellMode::None;
 
 protected:
-    virtual float ExtraHeight() const { return 0; }   // beyond that of its rows
-    virtual bool FitsCells() const { return true; }   // as the two modes say
+    virtual float ExtraHeight() const { return 0; }   // in addition to that of its rows
+    virtual bool FitsCells() const { return true; }   // whether to apply the two modes
     // `center` is measured from the upper left corner.
     virtual void PlaceCell(int index, const Vector2& center, const Vector2& size);
     void RefreshLayoutInner(int startIndex, int count) override;
@@ -43,10 +44,10 @@ private:
     void CalculateLayoutInputVertical();
     void SetCellsAlongAxis(int startIndex, int count);
     float GetStartOffset(int axis, float requiredSpaceWithoutPadding) const;
-    int Fixed() const { return std::max(constraintCount_, 1); }   // a layout may say anything
-    int Lines() const;                                            // of so many cells that all elements make
-    int FittingInto(int axis) const;                              // cells, at least one
-    float Need(int axis, int count) const;                        // of so many cells, with the padding
+    int Fixed() const { return std::max(constraintCount_, 1); }   // layout files may contain any value
+    int Lines() const;                                            // number of lines that all elements need
+    int FittingInto(int axis) const;                              // number of cells, at least one
+    float Need(int axis, int count) const;                        // size of `count` cells, with the padding
 
     Vector4 padding_;
     TextAnchor childAlignment_ = TextAnchor::UpperLeft;

@@ -33,7 +33,7 @@ std::span<const EnumText> EnumTexts(UIDynamicLayout::UIDirection) {
 FIELDS_ON(UIDynamicLayout, UIGridLayout, FIELD_AS("direction", direction_))
 
 namespace {
-constexpr float farAway = 3000;   // from where they come
+constexpr float farAway = 3000;   // distance from which they slide in
 }
 
 void UIDynamicLayout::Shift(float distance) {
@@ -43,7 +43,7 @@ void UIDynamicLayout::Shift(float distance) {
                                              element.size);
 }
 void UIDynamicLayout::RefreshLayout(const Elements& list, int startIndex, int count) {
-    Shift(0);   // those that are still on their way
+    Shift(0);   // finishes those that are still moving
     moving_.clear();
     UIGridLayout::RefreshLayout(list, startIndex, count);
     if (moving_.empty()) GameLogging::Error("{0} has no rows that could move", GetPath(Owner()));
@@ -65,7 +65,7 @@ void UIDynamicLayout::EveryFrame() {
         if (direction_ == UIDirection::RightToLeft) Shift(farAway - delta_);
         if (direction_ == UIDirection::LeftToRight) Shift(delta_ - farAway);
     }
-    // A list has rows only for what is in view by now.
+    // The list only has rows for visible cells, which have changed now.
     if (auto* const list = Owner().Get<UIList>()) list->SetViewPortDirty();
 }
 }   // namespace GameUI

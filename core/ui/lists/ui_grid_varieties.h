@@ -2,13 +2,13 @@
 #include "core/ui/lists/ui_grid_layout.h"
 
 namespace GameUI {
-// A grid of which some cells are larger and push on all that follow: rows of a list with more in them than
-// others have. An offset counts from the next refresh on.
+// A grid in which single cells can be larger and move all that follow: for list rows with additional content.
+// An offset takes effect with the next refresh.
 class UIOffsetGridLayout : public UIGridLayout {
 public:
     void SetOffset(int index, const Vector2& offset);
     Vector2 GetOffset(int index) const;
-    Vector2 GetTotalOffset(int index) const;   // with all before it
+    Vector2 GetTotalOffset(int index) const;   // including those of all cells before it
 
 protected:
     float ExtraHeight() const override;
@@ -19,7 +19,7 @@ private:
     std::vector<Vector2> offsets_;
 };
 
-// A grid whose cells slide into their places from the side.
+// A grid whose cells slide into place from the side.
 class UIDynamicLayout : public UIGridLayout {
 public:
     HAS_FIELDS;
@@ -37,11 +37,11 @@ private:
         ListenerRef<IUILayoutElement> context;
         Vector2 originalPosition, size;
     };
-    void Shift(float distance);   // all of them, from their places to the right
+    void Shift(float distance);   // places all of them at this distance to the right of their final positions
 
     UIDirection direction_ = UIDirection::LeftToRight;
     std::vector<DynamicLayoutElement> moving_;
-    float speed_ = 0, delta_ = 0;   // units a frame, and so far
+    float speed_ = 0, delta_ = 0;   // units per frame, and distance so far
 };
 std::span<const EnumText> EnumTexts(UIDynamicLayout::UIDirection);
 }   // namespace GameUI

@@ -67,7 +67,7 @@ void UILayoutMonoHelper::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
     if (!refresh_) return;
     RefreshLayout();
-    refresh_ = false;   // placing them has told so, too
+    refresh_ = false;   // placing the elements has set it again
 }
 void UILayoutMonoHelper::RefreshLayout() {
     if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));

@@ -3,26 +3,25 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-// Base of the layouts: each stands on an object and places elements in its rectangle, when its driver says
-// so. Lists drive theirs themselves; UILayoutMonoHelper and UIAutoLayoutChildren drive one for what stands
-// below.
+// Base class of layouts: sits on an object, and places elements in its rectangle on request. Lists use their
+// layouts directly; for other child controls, a UILayoutMonoHelper or UIAutoLayoutChildren does so.
 class UILayoutMono : public Component, public ILayoutElement {
 public:
     HAS_FIELDS;
     using Elements = std::vector<ListenerRef<IUILayoutElement>>;
 
-    // Places `count` of the elements, from `startIndex` on; below 0: to the last. Those that take no part are
-    // left out, and the others of the range stay the same ones.
+    // Places `count` elements, starting at `startIndex`; if `count` is negative, all up to the last. Elements
+    // that don't take part are skipped, and the range is adjusted so that it still means the same elements.
     virtual void RefreshLayout(const Elements& list, int startIndex = 0, int count = -1);
-    int ElementCount() const { return int(cells_.size()); }   // that took part last time
+    int ElementCount() const { return int(cells_.size()); }   // number of elements placed last time
 
-    // How its own rectangle follows what it has placed.
+    // How its own rectangle adapts to the placed elements.
     using FitMode = ContentSizeFitter::FitMode;
     FitMode horizontalFit() const { return horizontalFit_; }
     FitMode verticalFit() const { return verticalFit_; }
     virtual void RefreshContentSize();
 
-    void WhenResized() override;   // places all anew
+    void WhenResized() override;   // places all elements again
 
     float minWidth() override { return totalMin_.x; }
     float minHeight() override { return totalMin_.y; }
@@ -32,11 +31,11 @@ public:
     float flexibleHeight() override { return totalFlexible_.y; }
 
 protected:
-    virtual void RefreshLayoutInner(int startIndex, int count) = 0;   // of Cells()
+    virtual void RefreshLayoutInner(int startIndex, int count) = 0;   // places elements of Cells()
     const Elements& Cells() const { return cells_; }
     void HandleSelfFittingAlongAxis(int axis);
     void SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible, int axis);
-    // A setting: another value places everything anew at once.
+    // Changes a setting. If the value is new, all elements are placed again at once.
     template <class T> void SetProperty(T& field, const T& value) {
         if (value == field) return;
         field = value;
@@ -47,7 +46,7 @@ private:
     void Place(int startIndex, int count);
 
     Elements cells_;
-    bool placing_ = false;   // which may change its own size, too
+    bool placing_ = false;   // placing elements may change its own size, too
     Vector2 totalMin_, totalPreferred_, totalFlexible_;
     FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;
 };
@@ -75,11 +74,11 @@ private:
     bool refresh_ = false;
 };
 
-// Lays out the objects below its control's object, too, by a layout that may stand elsewhere.
+// Lays out the controls on the child objects of its object, with a layout that may be on another object.
 class UIAutoLayoutChildren : public UIToolComponent, public IUILayoutGroup {
 public:
     HAS_FIELDS;
-    void UpdateElement();   // looks again for what stands below
+    void UpdateElement();   // searches the child objects again
     void ClearElement();
     void RefreshLayout();
     virtual void SetDirty() { dirty_ = true; }

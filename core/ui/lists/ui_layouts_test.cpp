@@ -18,7 +18,7 @@ struct Layouts : testing::Test, TestStage {
         panel = Show(text);
         Frames(2);
     }
-    std::string Places() {   // in the box, from its upper left corner, y down
+    std::string Places() {   // positions in the box, from its upper left corner, with y pointing down
         std::string places;
         SceneObject& box = Object("Box");
         const Rect area = dynamic_cast<RectObject&>(box).Area();
@@ -130,7 +130,7 @@ TEST_F(Layouts, CellsThatSlideIn) {
     }
 }
 
-// A list has rows for them once they are in view.
+// A list has rows for them once they are visible.
 TEST_F(Layouts, RowsThatSlideIn) {
     Show(R"(
 UIPanel P

@@ -4,12 +4,12 @@
 namespace GameUI {
 enum class HorizontalDirection : int { Left2Right, Right2Left };
 enum class VerticalDirection : int { Top2Bottom, Bottom2Top };
-enum class FillMode : int { FixedMode, AverageMode };   // each keeps its own size, or gets an equal share
+enum class FillMode : int { FixedMode, AverageMode };   // elements keep their own size, or get equal shares
 std::span<const EnumText> EnumTexts(HorizontalDirection);
 std::span<const EnumText> EnumTexts(VerticalDirection);
 std::span<const EnumText> EnumTexts(FillMode);
 
-// Base of the two below: puts elements one after the other, in the middle of its rectangle's other side.
+// Base class of the next two: places elements one after another, centered across the line.
 class UILineLayout : public UILayoutMono {
 public:
     HAS_FIELDS;
@@ -22,7 +22,7 @@ public:
 
 protected:
     explicit UILineLayout(int axis) : axis_(axis) {}
-    virtual bool Backwards() const = 0;   // to the left, or upwards
+    virtual bool Backwards() const = 0;   // to the left, or upward
     void RefreshLayoutInner(int startIndex, int count) override;
 
 private:
@@ -31,7 +31,7 @@ private:
     float spacing_ = 0;
     FillMode fillMode_ = FillMode::FixedMode;
     bool fitAcross_ = false;
-    float end_ = 0;   // how long the line is, with its padding
+    float end_ = 0;   // length of the line, with its padding
 };
 
 // One row of heads, stars, buttons:

@@ -82,7 +82,7 @@ Vector2 UIListCell::OnGetElementSize(const Vector2& proposed) const {
     return context_->GetCellSizeByIndex ? context_->GetCellSizeByIndex(index_) : proposed;
 }
 
-// Each row stands at the beginning of its action until its delay is over.
+// Each row is paused at the beginning of its action until its delay is over.
 void UIListCell::SetUa(int uaId, float delay) {
     if (UAComponent* const playing = itemUa_.get(); playing && playing->IsPlaying()) playing->Finish();
     uaId_ = uaId;
@@ -101,7 +101,7 @@ void UIListCell::PlayItemUa() {
     uaPaused_ = true;
 }
 void UIListCell::OnUpdate(float elapse) {
-    constexpr float longest = 0.04f;   // that a frame counts
+    constexpr float longest = 0.04f;   // seconds; a longer frame counts as this
     if (!uaPaused_) return;
     uaWait_ -= std::min(elapse, longest);
     if (uaWait_ >= 0) return;
@@ -231,7 +231,7 @@ void UIList::RemoveCell(int index, int count) {
         if (cell == selectedCell_) UnSelect();
         if (cell == fingerDownCell_) fingerDownCell_ = nullptr;
     }
-    InputDispatcher::Instance().ChangesIn(Owner());   // the next row comes under the pointer
+    InputDispatcher::Instance().ChangesIn(Owner());   // the next row is under the pointer now
     RefreshLayout(index);
 }
 void UIList::Insert(int startIndex, int count) {
@@ -340,7 +340,8 @@ void UIList::OnUpdate(float elapse) {
     }
 }
 
-void UIList::Select(const Ref<UIListCell>& cell) {   // the selected one, too: its logic hears it anew
+// Also works for the selected cell, whose logic is then called again.
+void UIList::Select(const Ref<UIListCell>& cell) {
     if (const Ref<UIListCell> old = std::exchange(selectedCell_, cell)) old->OnSelected(false);
 }
 void UIList::SelectAtIndex(int index) {
@@ -377,7 +378,7 @@ bool UIList::IsPointIn(const UIListCell& cell, const Vector2& screenPoint) const
     const auto point = ScreenPointToLocal(rectTransform(), screenPoint, UIRoot::Instance().Camera());
     if (!point) return false;
     constexpr float inside = 0.1f;
-    const Rect list = rectTransform().Area();   // a low one gets fingers just beside it, too
+    const Rect list = rectTransform().Area();   // a low list also gets touches just beside it
     return cell.Area().Contains({std::max(list.x, std::min(point->x, list.Right() - inside)),
                                  std::max(list.y, std::min(point->y, list.Top() - inside))});
 }
@@ -397,7 +398,7 @@ bool UIList::OnUIDrag(const Gesture& gesture) {
     return true;
 }
 bool UIList::OnUITouchUp(const Gesture& gesture) {
-    const float farthest = 80 * UIRoot::Instance().Scale();   // that a tap may move
+    const float farthest = 80 * UIRoot::Instance().Scale();   // maximum movement of a finger during a tap
     if (!fingerDownCell_ || gesture.finger != fingerIndex_) return true;
     const Ref<UIListCell> cell = fingerDownCell_;
     if (!IsPointIn(*cell, gesture.position) || Distance(gesture.position, fingerPosition_) >= farthest)

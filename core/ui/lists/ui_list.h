@@ -9,23 +9,23 @@ namespace GameUI {
 enum class EListUaPlayMode : int { None, PlayOnStart, PlayOnShow, PlayOnSetCount };
 std::span<const EnumText> EnumTexts(EListUaPlayMode);
 
-// The place of one row in a list, whether it is on the screen or not.
+// The place of a row in a list, whether it is visible or not.
 class UIListCell final : public Object, public IUILayoutElement {
 public:
     explicit UIListCell(UIList& list) : context_(&list) {}
     int Index() const { return index_; }
-    bool Visiable() const { return visible_; }   // it overlaps the view, and wants a row
+    bool Visiable() const { return visible_; }   // it overlaps the view, and needs a row
     UIListItem* ListItem() const { return listItem_.get(); }
     bool IsSelected() const { return selected_; }
     bool Selectable() const { return !listItem_ || listItem_->Selectable(); }
-    Rect Area() const;   // in the list's own space
+    Rect Area() const;   // in list space
 
     void Refresh(int index);
     void Show();
     void Hide();
     void OnSelected(bool value);
     void OnClick();
-    void AttachListItem();   // takes a row, if there is one
+    void AttachListItem();   // takes a row if one is available
     void SetUa(int uaId, float delay);
     void OnUpdate(float elapse);
 
@@ -38,25 +38,25 @@ private:
     void SetLayout();
     void PlayItemUa();
 
-    UIList* const context_;   // which has it
+    UIList* const context_;   // the list that it belongs to
     Ref<UIListItem> listItem_;
     Vector2 pos_, anchor_, size_;
     int index_ = -1;
     bool visible_ = false, selected_ = false;
     Weak<UAComponent> itemUa_;
-    int uaId_ = 0;            // that the next row begins with
-    float uaWait_ = 0;        // seconds before it goes on
-    bool uaPaused_ = false;   // it stands at its beginning
+    int uaId_ = 0;            // the action that its next row starts with
+    float uaWait_ = 0;        // seconds until the action continues
+    bool uaPaused_ = false;   // the action is paused at its beginning
 };
 
-// The list of every screen: friends, letters, goods. It has a place for each of its data, and rows only for
-// those that are in view; what scrolls out serves what scrolls in. Its layout places them, and the scroll
-// rectangle that it is the content of tells it to look again.
+// The list used by all screens: friends, letters, goods. It has a cell for each data entry, but rows only for
+// visible cells; rows are reused when the list scrolls. Its layout places the cells, and the scroll rectangle
+// around it notifies it of movements.
 //
 //     UIScrollRect Letters vertical content=LetterList ...      // in the layout
 //         UIList LetterList
-//             + UIGridLayout constraint=FixedColumnCount constraintCount=1 cellSize=600,80
-//             verticalFit=PreferredSize UIListItem Row
+//             + UIGridLayout constraint=FixedColumnCount constraintCount=1 verticalFit=PreferredSize ...
+//             UIListItem Row
 //                 UIText SenderText
 //
 //     Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // struct LetterRow : UIListItemBusiness
@@ -69,18 +69,19 @@ public:
 
     int Count() const { return cellCount_; }
     void SetCount(int count);
-    // Counts from the next update on: for the list's own callbacks, which mustn't change it at once.
+    // Takes effect with the next update. For the list's own callbacks, which mustn't change the count at
+    // once.
     void SetDelayCount(int count) { delayCellCount_ = count; }
     int DelayCount() const { return delayCellCount_; }
 
-    CreateBusinessDelegate CreateBusinessHandler;    // for rows that are made from then on
+    CreateBusinessDelegate CreateBusinessHandler;    // for rows that are created later
     GetCellSizeByIndexDelegate GetCellSizeByIndex;   // for layouts with rows of different sizes
 
-    void Insert(int startIndex, int count);   // outside of the list: at its end
-    void Remove(int index, int count);        // below 0: the last one; all that follow
+    void Insert(int startIndex, int count);   // an invalid index inserts at the end
+    void Remove(int index, int count);        // index -1: the last row; count -1: all that follow
     void RefreshAll();
     void RefreshAtIndex(int index);
-    void RefreshLayout(int startIndex = 0);   // places it and all that follow
+    void RefreshLayout(int startIndex = 0);   // places this cell and all that follow
     UIListItem* GetListItemAtIndex(int index) const;
 
     int SelectedIndex() const { return selectedIndex_; }   // -1: none
@@ -90,7 +91,7 @@ public:
 
     IUILayout* layout();
     void SetLayout(IUILayout* layout) { layout_ = layout; }
-    RectObject* ViewPort() const { return viewPort_.get(); }   // none: all rows are in view
+    RectObject* ViewPort() const { return viewPort_.get(); }   // null: all rows are visible
     void SetViewPort(RectObject* viewPort);
     void SetViewPortDirty() { OnViewPortChange(); }
     void OnViewPortChange();
@@ -124,31 +125,32 @@ private:
     void SetCellVisible(UIListCell& cell) { IsVisible(cell) ? cell.Show() : cell.Hide(); }
     void Select(const Ref<UIListCell>& cell);
     bool IsPointIn(const UIListCell& cell, const Vector2& screenPoint) const;
-    // Calls `use` for each cell; false, with a line in the log, when that changed their number.
+    // Calls `use` for each cell. If a call changes the number of cells, it stops, logs this and returns
+    // false.
     template <class Use> bool Walk(const Use& use, int from = 0);
     void PlayUa();
 
     std::vector<Ref<UIListCell>> cells_;
-    Weak<UIComponent> empty_;                    // says so when there is none
-    std::deque<Ref<UIListItem>> itemPools_;      // rows that wait
-    std::deque<Weak<UIListItem>> staticItems_;   // from the layout, not yet used
-    Weak<UIListItem> staticPrefab_;              // the one that is copied when there is no `itemName_`
+    Weak<UIComponent> empty_;                    // shown when the list is empty
+    std::deque<Ref<UIListItem>> itemPools_;      // idle rows
+    std::deque<Weak<UIListItem>> staticItems_;   // rows from the layout that aren't used yet
+    Weak<UIListItem> staticPrefab_;              // copied for new rows if there is no `itemName_`
     int cellCount_ = 0, delayCellCount_ = -1;
     Ref<UIListCell> selectedCell_;
     int selectedIndex_ = -1;
     bool dirty_ = false;   // something changed while it was hidden
     Weak<RectObject> viewPort_;
     Weak<UILayoutMono> layout_;
-    std::string itemName_;   // the rows' template
-    bool isAsync_ = false;   // they are made over several frames
+    std::string itemName_;   // template of the rows
+    bool isAsync_ = false;   // the rows are loaded over several frames
     int curRequestCount_ = 0, requestingCount_ = 0;
     std::string clickSound_, selectSound_;
-    int itemUaId_ = 0;   // the action with which rows come in, one after the other; below 1: none
+    int itemUaId_ = 0;   // the action that rows play one after another when they appear; below 1: none
     EListUaPlayMode uaAutoMode_ = EListUaPlayMode::PlayOnShow;
     float uaInterval_ = 0;
     bool shouldPlayUa_ = false;
 
-    int fingerIndex_ = -1;   // that may become a tap
+    int fingerIndex_ = -1;   // the finger whose touch may become a tap
     Ref<UIListCell> fingerDownCell_;
     Vector2 fingerPosition_;
 };

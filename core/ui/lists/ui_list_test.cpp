@@ -9,7 +9,7 @@
 namespace {
 using namespace GameUI;
 
-// A panel with a list of numbers, of which five are in view.
+// A panel with a list of numbers, five of which are visible.
 struct Numbers : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         explicit Row(Numbers& p) : panel(p) { ++panel.made; }
@@ -27,7 +27,7 @@ struct Numbers : UIPanelBusinessBase {
     Ctl<UIList> list{this, "List", rows<Row>};
     std::string Told() { return std::exchange(log, {}); }
 
-    int made = 0;   // rows
+    int made = 0;   // number of rows created
     std::string log;
     std::function<void(int)> onRefresh;
 };
@@ -87,7 +87,7 @@ TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
     EXPECT_EQ(Seen(), "0 1 ");
 }
 
-// A window that is made smaller or larger.
+// Like a window that is made smaller or larger.
 TEST_F(NumberLists, FollowTheirWidth) {
     Show(R"(
 UIPanel P
@@ -131,12 +131,12 @@ TEST_F(NumberLists, HoldStillForTheFinger) {
     finger.Lift();
     Frames(20);
     EXPECT_EQ(place(), stopped);
-    EXPECT_EQ(panel->Told(), "");   // it was meant for the list
+    EXPECT_EQ(panel->Told(), "");   // the touch only stopped the list
     finger.Tap(at);
     Frames(3);
     EXPECT_NE(panel->Told(), "");
 
-    // The first of two fingers has it.
+    // The first of two fingers scrolls the list.
     ScriptedFinger other(1);
     finger.Press(at);
     finger.Move(at + Vector2(0, 100), 3);
@@ -152,7 +152,7 @@ TEST_F(NumberLists, HoldStillForTheFinger) {
     finger.Lift();
 }
 
-// The row under it leaves the view, and with it the button on which it went down.
+// The row under the finger leaves the view, and with it the button that the finger touched first.
 TEST_F(NumberLists, FollowTheFingerToItsEnd) {
     UIList& list = Open("\n                UIButton Button anchor=fill soundMask=0 uiEvent=none");
     const auto place = [&] { return list.rectTransform().AnchoredPosition().y; };
@@ -194,7 +194,7 @@ TEST_F(NumberLists, SelectByTapAndByNumber) {
     list.SelectAtIndex(0);
     EXPECT_EQ(panel->Told(), "+0 ");
     list.GetListItemAtIndex(3)->SetSelectable(false);
-    list.SelectAtIndex(3);   // only its number is kept
+    list.SelectAtIndex(3);   // only its index is stored
     EXPECT_EQ(panel->Told(), "");
     EXPECT_EQ(list.SelectedIndex(), 3);
     list.SelectAtIndex(9);
@@ -224,13 +224,13 @@ TEST_F(NumberLists, CatchUpWhenTheyAreShown) {
     EXPECT_EQ(Seen(), "0 1 2 3 ");
 }
 
-// Where a grid puts its elements.
+// Where a grid places its elements.
 TEST(UIGridLayout, PlacesElements) {
     TestStage stage;
     const struct {
         const char* settings;
         int elements;
-        const char* places;   // of the first and the last one, and the size of a cell
+        const char* places;   // places of the first and the last one, and the size of a cell
     } cases[] = {
         {"constraint=FixedColumnCount constraintCount=3", 7, "50,-50 50,-250 100,100"},
         {"constraint=FixedColumnCount constraintCount=3 startCorner=LowerRight", 7,
@@ -287,12 +287,12 @@ TEST(UIScrollRect, GivesWayAndSpringsBack) {
     auto& scroll = stage.Find<UIScrollRect>("S");
     scroll.SetContentAnchoredPosition({0, 100});
     scroll.Velocity = {0, 100};
-    stage.Frames(50);   // a second
+    stage.Frames(50);   // one second
     EXPECT_NEAR(scroll.Velocity.y, 13.5f, 0.1f);
     EXPECT_NEAR(scroll.NormalizedPosition().y, 1 - y() / 300, 0.001f);
 }
 
-// The row below comes to where the finger is, and isn't meant.
+// The row below moves under the finger, but the second click isn't meant for it.
 TEST_F(NumberLists, ADoubleClickIsForOneRow) {
     UIList& list = Open();
     list.SetCount(4);
@@ -331,7 +331,7 @@ TEST_F(NumberLists, MoveWithEachQuickFlick) {
     };
     for (int i = 0; i < 10; ++i) EXPECT_GT(flick(), 150) << i;
     for (int i = 0; i < 50; ++i) Pass(20);   // it glides on
-    Click(at);                               // stops it, or chooses a row
+    Click(at);                               // stops it, or selects a row
     EXPECT_GT(flick(), 150) << "who has clicked there just before";
 }
 }   // namespace

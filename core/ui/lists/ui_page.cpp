@@ -23,9 +23,9 @@ void UIPage::OnInit() {
 }
 
 void UIPage::CountPages() {
-    constexpr float tolerance = 0.1f;   // of a page, that doesn't make another one
+    constexpr float tolerance = 0.1f;   // part of a page that doesn't count as another one
     recordSize_ = Content()->Size();
-    const float width = ViewPort().Size().x;   // nothing, until the page was laid out
+    const float width = ViewPort().Size().x;   // 0 until the page is laid out
     const float pages = width > 0 ? recordSize_.x / width : 0, whole = std::floor(pages);
     int count = 0;
     if (recordSize_.x > 0) count = int(pages - whole < tolerance ? whole : whole + 1);
@@ -35,7 +35,7 @@ void UIPage::SetPageCount(int count) {
     pageCount_ = count;
     Refresh();
 }
-// As if the last page were always a whole one.
+// Counts the last page as a whole one.
 Vector2 UIPage::ContentSize() const {
     const Vector2 size = UIScroll::ContentSize();
     return pageCount_ < 1 ? size : Vector2{ViewPort().Size().x * float(pageCount_), size.y};

@@ -5,8 +5,7 @@ namespace GameUI {
 class UIImage;
 
 // Pages side by side, each as wide as the view: banners, photos, privileges. A swipe turns one page, and it
-// always comes to rest on a whole one. A row of points tells how many there are, with a marker on the present
-// one.
+// always stops on a whole page. A row of points shows the number of pages, with a marker for the current one.
 //
 //     UIPage Banners size=600,300 content=Pages pointParent=Points objPoint=Point
 //         + UIRectMask2D
@@ -19,18 +18,18 @@ public:
     UIPage();
 
     RectObject* PageContent() const { return Content(); }
-    int PageCount() const { return pageCount_; }   // from the content's width
+    int PageCount() const { return pageCount_; }   // calculated from the content's width
     void SetPageCount(int count);
-    void Refresh();   // the points
+    void Refresh();   // updates the points
 
     int CurrentPage() const { return GetPageNum(); }
-    void SetCurrentPage(int page);   // glides there
+    void SetCurrentPage(int page);   // scrolls there
     int GetPageNum() const;
-    void SetToPageNum(int page);   // is there at once
+    void SetToPageNum(int page);   // jumps there
     void ScrollToRecordNum(int page);
     void NextPage(bool loop);
     void Turn(float notches) override;
-    bool Halt() override { return false; }   // it is on a page in a moment
+    bool Halt() override { return false; }   // it stops on a page by itself
     Vector2 PageToValue(int page) const;
 
     Multicast<const Gesture&> TouchDownEventDelegate, TouchUpEventDelegate;
@@ -50,14 +49,14 @@ private:
     void CountPages();
 
     int pageCount_ = 0;
-    Vector2 recordSize_;   // of the content when its pages were counted
+    Vector2 recordSize_;   // size of the content when its pages were counted
     Weak<UIScrollBar> pointParent_;
-    Weak<UIImage> objPoint_;   // the first one, like which the others are made
+    Weak<UIImage> objPoint_;   // the first point, from which the others are copied
     std::vector<Ref<UIComponent>> pointList_;
     int pointSpacing_ = 20;
 
-    int dragBefPageNum_ = -1;   // where the finger went down
-    float dirDrag_ = 0;         // its first move
-    bool singleDir_ = false;    // it has kept to that direction
+    int dragBefPageNum_ = -1;   // the page when the finger was put down
+    float dirDrag_ = 0;         // the finger's first movement
+    bool singleDir_ = false;    // the finger has only moved in that direction
 };
 }   // namespace GameUI

@@ -21,7 +21,7 @@ void UIPopup::MoveTo(SceneObject& parent) {
     const Vector2 size = rect.Size();
     const Vector3 place = rect.WorldPosition();
     rect.SetParent(&parent);
-    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});   // it doesn't stretch with its parent any more
+    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});   // it no longer stretches with its parent
     rect.SetSizeDelta(size);
     rect.SetWorldPosition(place);
     if (poppedUp_) rect.SetSiblingIndex(parent.ChildCount());

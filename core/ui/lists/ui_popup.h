@@ -2,13 +2,14 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-// Lifts its control out of the lists and masks that it stands in, to the top of its screen, where it is on
-// the screen already: a tip that a row shows.
+// Moves its control out of the lists and masks around it to the top of its screen, without changing its
+// position: for a tip in a list's row.
 class UIPopup : public UIToolComponent {
 public:
     HAS_FIELDS;
     bool Popup() const { return popup_; }
-    void SetPopup(bool popup) { popup_ = popup; }   // counts when the control starts, or with
+    // Takes effect when the control starts, or with OnSetPopup().
+    void SetPopup(bool popup) { popup_ = popup; }
     void OnSetPopup();
 
     void OnStart() override;

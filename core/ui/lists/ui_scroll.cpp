@@ -17,7 +17,7 @@ FIELDS_ON(UIScroll, UIInteractableComponent, FIELD_AS("content", content_), FIEL
           FIELD_AS("keepBottom", KeepBottom), FIELD_AS("autoBackToTop", IsAutoBackToTop))
 
 namespace {
-constexpr float least = 0.001f;   // keeps a way of 0 from dividing
+constexpr float least = 0.001f;   // avoids divisions by 0
 Vector2 Thousandths(const Vector2& v) {
     return {std::round(v.x * 1000) / 1000, std::round(v.y * 1000) / 1000};
 }
@@ -88,7 +88,7 @@ void UIScroll::UpdateProportion() {
     if (HorizontalScroll && horizontalBar_) horizontalBar_.get()->ReSizeHandle(proportion.x);
     if (VerticalScroll && verticalBar_) verticalBar_.get()->ReSizeHandle(proportion.y);
     SetScrollState(ScrollState::Stopping);
-    OnValueChanged(value_);   // a list may have other rows in view
+    OnValueChanged(value_);   // a list may have other visible rows now
 }
 
 void UIScroll::ScrollToValue(const Vector2& value) {
@@ -105,7 +105,7 @@ void UIScroll::Turn(float notches) {
     ScrollToValue(value);
 }
 bool UIScroll::Halt() {
-    constexpr float slow = 60;   // units a second: what stands as good as still can be tapped
+    constexpr float slow = 60;   // units per second; content that hardly moves can still be tapped
     if (state_ != ScrollState::Stopping || isTouching_ || speed_.Length() <= slow) return false;
     SetScrollState(ScrollState::Idle);
     return true;
@@ -117,7 +117,7 @@ Vector2 UIScroll::ValueOf(const Vector2& part) {
     const Vector2 size = ContentSize();
     Vector2 value =
         CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_.get()->AnchoredPosition());
-    if (ScrollMoveType == UIScrollMovementType::Elastic)   // it gives way to fingers, and nobody holds it
+    if (ScrollMoveType == UIScrollMovementType::Elastic)   // only a finger can pull it beyond its ends
         for (const auto axis : axes)
             value.*axis = std::clamp(value.*axis, 0.f, hidden_.*axis / (track_.*axis + least));
     return value;
@@ -174,7 +174,7 @@ void UIScroll::Step(float seconds) {
         stopVector_ = WayTo(scrollToTarget_);
         speed_ = seconds > 0 ? stopVector_ / seconds : Vector2();
         SetContentPosition(stopVector_);
-        // Of a long content the value isn't told any nearer.
+        // With long content, the value isn't precise enough to get any closer.
         if (stopVector_.Length() < 0.01f || Same(Masked(value_), Masked(scrollToTarget_)))
             SetScrollState(ScrollState::Stopping);
         return;

@@ -4,18 +4,19 @@
 namespace GameUI {
 class UIScrollBar;
 
-// Moves a content under a view of it: by a finger, one to one and a little beyond its ends, from where it
-// springs back; or to a place that the screen asks for. A chat stays at its newest line as long as the player
-// leaves it there.
+// Scrolls a content within a view. It follows the finger, also a little beyond its ends, from where it
+// springs back, and it can be moved to a given position. A chat stays at its newest line until the player
+// scrolls.
 //
 //     UIScroll Letters content=LetterList verticalBar=Bar
 //         + UIRectMask2D
 //         UIList LetterList anchor=topbar ...
 //
-// A UIScrollRect does with less what most lists need: it has neither bars nor places to go to.
+// Most lists only need a UIScrollRect, which is simpler, but has no scroll bars and can't be moved to a
+// position.
 //
-// Its values count how much of the way has passed, along each axis: 0 at the left and upper end, 1 at the
-// others.
+// Values say how far the content is scrolled along each axis: 0 is the left and the upper end, 1 the other
+// one.
 class UIScroll : public UIInteractableComponent,
                  public IUITouchDownEvent,
                  public IUITouchUpEvent,
@@ -31,21 +32,22 @@ public:
 
     UIScrollMovementType ScrollMoveType = UIScrollMovementType::Elastic;
     bool HorizontalScroll = false, VerticalScroll = true;
-    float Damping = 0.1f;          // of its speed, that a gliding content loses with each 30th of a second
-    float ElasticSpeed = 10;       // of the way back, each second
-    bool KeepBottom = false;       // follows what grows at its end
-    bool IsScrollBottom = false;   // it is there, and stays
-    bool IsAutoBackToTop = true;   // when it is hidden
+    float Damping = 0.1f;          // share of its speed that gliding content loses every 1/30 of a second
+    float ElasticSpeed = 10;       // share of the remaining way that it springs back per second
+    bool KeepBottom = false;       // stays at the end when the content grows
+    bool IsScrollBottom = false;   // it is at the end, and stays there
+    bool IsAutoBackToTop = true;   // scrolls to the top when it is hidden
 
     Multicast<const Vector2&> OnValueChanged;
     Callback<void(const Vector2&)> ValueChangeCallback;
-    Callback<void(const Vector2&)> ValueMaxCallback;   // each frame while it is pulled beyond its end
+    Callback<void(const Vector2&)> ValueMaxCallback;   // called each frame while it is pulled beyond its end
 
     RectObject* Content() const { return content_.get(); }
     void SetContent(RectObject* content) { content_ = content; }
     RectObject& ViewPort() const { return viewPort_ ? *viewPort_.get() : rectTransform(); }
     void SetViewPort(RectObject* viewPort) { viewPort_ = viewPort; }
-    const Vector2& VCProportion() const { return proportion_; }   // of the view to the content
+    // Size of the view, as a fraction of the content's.
+    const Vector2& VCProportion() const { return proportion_; }
 
     const Vector2& ScrollValue() const { return value_; }
     void CalcScrollValue() {
@@ -59,14 +61,14 @@ public:
     void ScrollToValue(const Vector2& value);   // with the next frame
     void ScrollToTop() { ScrollToValue({0, 0}); }
     void ScrollToBottom();
-    // Brings that part of the content to the view's upper left corner: at once, or once all that has just
-    // been put into it has its size.
+    // Moves a part of the content, from 0 to 1, to the view's upper left corner: at once, or with the next
+    // update, when new content has its final size.
     void SetToValueImmediately(const Vector2& part);
     void SetToValue(const Vector2& part);
     void Turn(float notches) override;
     bool Halt() override;
-    virtual void SetContentPosition(const Vector2& delta);   // to the left and upwards
-    // What part of the way from min to max lies behind `current`.
+    virtual void SetContentPosition(const Vector2& delta);   // moves the content to the left and upward
+    // The position of `current` between min and max, from 0 to 1.
     static float CalcPull(float current, float min, float max);
 
     bool OnUITouchDown(const Gesture& gesture) override;
@@ -76,22 +78,22 @@ public:
 
 protected:
     virtual Vector2 ContentSize() const { return content_.get()->Size(); }
-    virtual void NorInnerScroll(float seconds);   // let go within its ends
+    virtual void NorInnerScroll(float seconds);   // gliding, after the finger was lifted within its ends
     void OnInit() override;
     void OnHide() override;
 
     Vector2 Masked(const Vector2& v) const { return {HorizontalScroll ? v.x : 0, VerticalScroll ? v.y : 0}; }
-    Vector2 WayTo(const Vector2& value) const;   // from the present one
+    Vector2 WayTo(const Vector2& value) const;   // distance from the current value
     void SetScrollState(ScrollState state) { state_ = state; }
     void SetHorizontalBar(UIScrollBar* bar);
 
     Vector2 scrollToTarget_;
-    Vector2 stopVector_;   // its latest step
+    Vector2 stopVector_;   // the latest movement
 
 private:
-    Vector2 Passed() const;   // the content's way from its upper left end
+    Vector2 Passed() const;   // how far the content has moved from its upper left end
     Vector2 CalcValue(const Vector2& delta);
-    Vector2 ValueOf(const Vector2& part);   // with that part of the content in the view's corner
+    Vector2 ValueOf(const Vector2& part);   // the value with this part of the content in the view's corner
     void Record(const Vector2& value);
     void UpdateProportion();
     bool IsHeld() const;
@@ -102,16 +104,17 @@ private:
 
     Weak<RectObject> content_, viewPort_;
     Weak<UIScrollBar> horizontalBar_, verticalBar_;
-    float elasticAreaParam_ = 0.3f;   // of the view, how far the content can be pulled beyond its ends
+    // How far the content can be pulled beyond its ends, as a fraction of the view.
+    float elasticAreaParam_ = 0.3f;
     Vector2 value_, proportion_{1, 1};
-    Vector2 hidden_;   // what of the content has no room in the view
-    Vector2 track_;    // that, or the view's size where all has room
+    Vector2 hidden_;   // size of the content that doesn't fit into the view
+    Vector2 track_;    // the same, or the view's size if everything fits
     ScrollState state_ = ScrollState::Idle;
-    Vector2 speed_;   // with which it glides on, in units a second
+    Vector2 speed_;   // speed of gliding, in units per second
     bool isTouching_ = false;
-    int finger_ = -1;   // that came last
+    int finger_ = -1;   // the latest finger
     bool isRecordSetToValue_ = false, needCalcRecordSetToValue_ = false;
-    Vector2 recordDesignValue_, recordSetToValue_;   // the part asked for, and its value
+    Vector2 recordDesignValue_, recordSetToValue_;   // the requested part, and its value
 };
 std::span<const EnumText> EnumTexts(UIScroll::UIScrollMovementType);
 }   // namespace GameUI

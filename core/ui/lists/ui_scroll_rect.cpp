@@ -13,7 +13,7 @@ FIELDS_ON(UIScrollRect, UIInteractableComponent, FIELD_AS("content", content_),
           FIELD_AS("decelerationRate", decelerationRate_), FIELD_AS("elasticity", elasticity_))
 
 namespace {
-// Nears `target` as a damped spring does that never swings beyond it.
+// Approaches `target` like a damped spring that never overshoots.
 float SmoothDamp(float current, float target, float& velocity, float smoothTime, float seconds) {
     const float omega = 2 / std::max(smoothTime, 0.0001f), k = omega * seconds;
     const float fall = 1 / (1 + k + 0.48f * k * k + 0.235f * k * k * k);
@@ -42,7 +42,8 @@ void UIScrollRect::UpdateBounds() {
             contentBounds_.max.*axis = std::max(contentBounds_.max.*axis, point.*axis);
         }
     }
-    for (const auto axis : axes) {   // a short one counts as filling the view, from its pivot
+    // Content that is smaller than the view counts as filling it; its pivot decides on which sides it grows.
+    for (const auto axis : axes) {
         const float excess = viewBounds_.Size().*axis - contentBounds_.Size().*axis;
         if (excess <= 0) continue;
         const float pivot = content_.get()->Pivot().*axis;
@@ -85,7 +86,7 @@ void UIScrollRect::SetContentAnchoredPosition(const Vector2& wanted) {
 
 bool UIScrollRect::OnUITouchDown(const Gesture& gesture) {
     if (!ActiveState()) return false;
-    if (IsHeld() && finger_ != gesture.finger) return true;   // the first one keeps it
+    if (IsHeld() && finger_ != gesture.finger) return true;   // the first finger keeps it
     finger_ = gesture.finger;
     Velocity = {};
     UpdateBounds();
@@ -94,7 +95,7 @@ bool UIScrollRect::OnUITouchDown(const Gesture& gesture) {
     contentStartPosition_ = content_.get()->AnchoredPosition();
     return true;
 }
-// Nobody tells it any more of the finger under which it was hidden.
+// If it is hidden under a finger, it gets no further events from that finger.
 void UIScrollRect::OnHide() {
     UIInteractableComponent::OnHide();
     finger_ = -1;
@@ -119,7 +120,7 @@ bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
 }
 
 bool UIScrollRect::Halt() {
-    constexpr float slow = 60;   // units a second: what stands as good as still can be tapped
+    constexpr float slow = 60;   // units per second; content that hardly moves can still be tapped
     return !IsHeld() && std::exchange(Velocity, {}).Length() > slow;
 }
 void UIScrollRect::Turn(float notches) {

@@ -2,9 +2,9 @@
 #include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
-// Moves a content that is larger than its view as the finger drags it. Beyond the content's ends it gives way
-// like rubber and springs back; let go in motion, it glides on. Controls in the content get their touches,
-// too.
+// Lets players drag a content that is larger than its view. Beyond its ends, the content stretches like
+// rubber and springs back; when it is released in motion, it glides on. Controls in the content still get
+// their touches.
 //
 //     UIScrollRect Letters vertical content=LetterList movementType=Elastic
 //         + UIRectMask2D
@@ -21,18 +21,19 @@ public:
 
     // 0 to 1 along each axis; x grows as the content moves to the left, y as it moves down.
     Vector2 NormalizedPosition();
-    Multicast<const Vector2&> OnValueChangeEvent;   // with that, whenever content or view have changed
+    // Called with that position when the content or the view has changed.
+    Multicast<const Vector2&> OnValueChangeEvent;
 
     EMovementType MovementType = EMovementType::Unrestricted;
     bool Horizontal = true, Vertical = false;
     bool Inertia = true;
-    Vector2 Velocity;   // of its gliding, in units a second
+    Vector2 Velocity;   // speed of gliding, in units per second
 
     RectObject* Content() const { return content_.get(); }
     void SetContent(RectObject* content) { content_ = content; }
     RectObject& ViewRect() const { return viewPort_ ? *viewPort_.get() : rectTransform(); }
     virtual void SetContentAnchoredPosition(const Vector2& position);
-    // How far the content, moved by `delta`, would have to go back to fill the view.
+    // How far the content would have to move back to fill the view after it was moved by `delta`.
     Vector2 CalculateOffset(const Vector2& delta) const;
     void Turn(float notches) override;
     bool Halt() override;
@@ -48,7 +49,7 @@ protected:
     void OnHide() override;
 
 private:
-    struct Bounds {   // in the view's own space
+    struct Bounds {   // in view space
         Vector2 min, max;
         Vector2 Size() const { return max - min; }
     };
@@ -58,11 +59,11 @@ private:
     void Report();
 
     Weak<RectObject> content_, viewPort_;
-    float decelerationRate_ = 0.135f;   // what is left of its velocity after a second
-    float elasticity_ = 0.1f;           // seconds, about, in which it springs back
+    float decelerationRate_ = 0.135f;   // part of the velocity that is left after a second
+    float elasticity_ = 0.1f;           // approximate time in which it springs back, in seconds
     Bounds contentBounds_, viewBounds_, prevContentBounds_, prevViewBounds_;
-    Vector2 prevPosition_;   // the three as they were reported last
-    int finger_ = -1;        // that drags it
+    Vector2 prevPosition_;   // at the last event, like the two prev…Bounds_
+    int finger_ = -1;        // the finger that drags it
     Vector2 pointerStartLocalCursor_, contentStartPosition_;
 };
 std::span<const EnumText> EnumTexts(UIScrollRect::EMovementType);

@@ -8,7 +8,7 @@
 namespace {
 using namespace GameUI;
 
-// A view of 200 by 200 on a content of 200 by 500, with a bar of 100.
+// A 200 x 200 view of a 200 x 500 content, with a bar of 100.
 struct Scrolls : testing::Test, TestStage {
     UIScroll& Open(const std::string& settings = "") {
         Show(R"(
@@ -34,13 +34,13 @@ TEST_F(Scrolls, FollowTheFingerAndSpringBack) {
     EXPECT_NEAR(Y(), 150, 0.01f);
     EXPECT_NEAR(view.ScrollValue().y, 0.5f, 0.001f);
     EXPECT_NEAR(Handle(), -30, 0.1f);
-    finger.Move(at - Vector2(0, 300), 3);   // as far as it goes
+    finger.Move(at - Vector2(0, 300), 3);   // as far as possible
     EXPECT_NEAR(Y(), -60, 0.1f);
     finger.Lift();
     Frames(60);
     EXPECT_NEAR(Y(), 0, 0.1f);
 
-    // Thrown, it glides as far however many frames there are.
+    // After a flick, it glides equally far at any frame rate.
     for (const int frames : {2, 5}) {
         const auto post = [&](bool down, int moved) {
             engine.Input().PostFinger(0, down, at + Vector2(0, 50) * (float(moved) / float(frames)));
@@ -92,7 +92,7 @@ TEST(Wheel, TurnsWhatScrollsBelowThePointer) {
     }
 }
 
-// A row has opened another page, and so hidden this one.
+// A row has opened another page, which hides this one.
 TEST(Wheel, TurnsWhatWasHiddenByATap) {
     struct Page : Object {
         void OnClick() { panel->SetActive(false); }
@@ -127,12 +127,12 @@ TEST_F(Scrolls, GoWhereTheyAreTold) {
     EXPECT_EQ(hear->changes, 1);
     view.SetToValueImmediately({0, 0.2f});
     EXPECT_NEAR(Y(), 100, 0.01f);
-    view.SetToValue({0.5f, 0.5f});   // along x it can't
+    view.SetToValue({0.5f, 0.5f});   // it can't scroll along x
     Text().SetSizeDelta({0, 600});
     Frames(3);
     EXPECT_NEAR(Y(), 300, 0.01f);
     EXPECT_FALSE(view.isRecordSetToValue());
-    view.SetToValue({0, 0.9f});   // where there is less than a view left
+    view.SetToValue({0, 0.9f});   // there is less than a view left
     Frames(3);
     EXPECT_NEAR(Y(), 400, 0.01f);
     EXPECT_EQ(hear->beyond, 0);
@@ -212,7 +212,7 @@ UIPanel P
             shown += point->Visiable() && (point->Name() == "Point" || point->Name().starts_with("point"));
         return shown;
     }
-    int Swipe(std::initializer_list<float> way, float up = 0) {   // to the page where it ends
+    int Swipe(std::initializer_list<float> way, float up = 0) {   // returns the page where it ends
         Vector2 at = Middle("Book");
         finger.Press(at);
         for (const float x : way) finger.Move(at += {x, up});
@@ -229,9 +229,9 @@ TEST_F(Pages, ComeToRestOnWholeOnes) {
     EXPECT_EQ(Swipe({-20, -5}), 1);
     EXPECT_EQ(Swipe({-20, -5}), 2);
     EXPECT_EQ(Swipe({20, 20}), 1);
-    EXPECT_EQ(Swipe({-60, -60, 10}), 2);   // back again: the nearest one
+    EXPECT_EQ(Swipe({-60, -60, 10}), 2);   // back again: goes to the nearest page
     EXPECT_EQ(Swipe({-60, 10}), 2);
-    EXPECT_EQ(Swipe({-1, 0}, -20), 2);   // along the page
+    EXPECT_EQ(Swipe({-1, 0}, -20), 2);   // a vertical movement
     book.SetToPageNum(4);
     Frames(3);
     EXPECT_EQ(book.CurrentPage(), 4);

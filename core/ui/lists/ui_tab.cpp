@@ -5,7 +5,7 @@
 namespace GameUI {
 FIELDS_ON(UITab, UIRadioGroup, FIELD_AS("content", content_))
 
-// Two tabs may open a panel of the same class; each has its own.
+// Two tabs can open panels of the same class; each gets its own.
 void UITab::OnReRegister(UIRadio& radio) {
     UIRadioGroup::OnReRegister(radio);
     if (radio.Value.empty()) return;

@@ -7,7 +7,7 @@
 class UIUniverse;
 
 namespace GameUI {
-// Tabs that each open a panel of their own within the screen: the value of a radio is the panel's name.
+// Tabs that each open a panel within the screen. The value of a radio is the panel's name.
 //
 //     UITab Tabs content=Page
 //         UIRadio Heroes group=Tabs key=heroes value=LobbyProfileHeroPanel
@@ -17,7 +17,7 @@ class UITab : public UIRadioGroup {
 public:
     HAS_FIELDS;
     int UIType() const override { return 0; }
-    // What the panel of the radio with that key is opened with.
+    // Sets the values with which the panel of a radio is opened, by the radio's key.
     void AddParameter(const std::string& key, const Intent& parameter) { dicParameter_[key] = parameter; }
 
 protected:

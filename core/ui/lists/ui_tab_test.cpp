@@ -28,7 +28,7 @@ UITab Tabs anchor=fill content=Page
     EXPECT_EQ(stage.Find<UIRadio>("B").Value, "$LobbySelectHeroPanel_Tab_b");
     bag.AddChild(tabs.get(), "");
     stage.Frames(10);
-    const auto page = [&] {   // that is seen, by its name; there is never more than one
+    const auto page = [&] {   // name of the visible page; there is never more than one
         std::string names;
         for (const UIPanel* const panel : stage.Object("Page").GetAllBelow<UIPanel>())
             if (panel->Visiable())

@@ -52,7 +52,7 @@ TEST_F(Tailor, ThePhotoAlwaysFillsTheFrame) {
     EXPECT_EQ(Place(), Rect(-250, -230, 800, 600));
     Move(0, middle + Vector2(900, 0));   // no gap opens
     EXPECT_EQ(Place(), Rect(0, -200, 800, 600));
-    Move(1, middle);   // two fingers close by: it shrinks until it just fills the frame
+    Move(1, middle);   // two fingers move together: the photo shrinks until it just fills the frame
     Move(0, middle + Vector2(30, 0));
     EXPECT_EQ(Place().h, 200);
     EXPECT_NEAR(Place().w, 267, 1);
@@ -71,8 +71,8 @@ TEST_F(Photos, CodesAreWrittenAndRead) {
     };
     const Ref<Texture> code = QRHelper::Encode(text, 200, 200);
     EXPECT_EQ(QRHelper::Decode(look(*code)), text);
-    for (std::size_t i = 0; i < 5; ++i)   // a white edge all round, or cameras miss it on a dark screen
-        EXPECT_EQ(code->Pixels()[(i * 200 + i) * 4], 255);
+    // A white border: without one, cameras miss the code on a dark screen.
+    for (std::size_t i = 0; i < 5; ++i) EXPECT_EQ(code->Pixels()[(i * 200 + i) * 4], 255);
 
     const Ref<Texture> head = make<Texture>(50, 100);
     const Ref<Texture> wide =
@@ -90,7 +90,7 @@ struct Scanner : Photos {
     const decltype(DeviceCamera::Open) open_ = DeviceCamera::Open;
     ~Scanner() override { DeviceCamera::AskPermission = ask_, DeviceCamera::Open = open_; }
 
-    // Shows it for so many seconds, or until it ends.
+    // Shows the scanner for a number of seconds, or until it ends.
     std::string Scan(int seconds) {
         if (!scanner_) {
             Show(Layout(

@@ -1,15 +1,15 @@
 #include "core/ui/photos/qr_helper.h"
 #include "core/ui/effects/clip_texture_helper.h"
-#define ZX_USE_UTF8   // its texts are such
+#define ZX_USE_UTF8   // its texts are UTF-8
 #include <ZXing/BitMatrix.h>
 #include <ZXing/CharacterSet.h>
 #include <ZXing/MultiFormatWriter.h>
 #include <ZXing/ReadBarcode.h>
 
 namespace {
-// A picture that lies in the code.
+// A picture inside the code.
 struct Inlay {
-    Ref<Texture> picture;   // as large as it is there
+    Ref<Texture> picture;   // scaled to its final size
     int x = 0, y = 0;
 
     const std::uint8_t* At(int column, int row) const {
@@ -37,9 +37,10 @@ Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
     }
     const Inlay back = Scaled(look.backTexture, width, height);
 
-    const int level = std::clamp(int(look.errorCorrection), 0, 4) % 4;   // any other is L
+    const int level = std::clamp(int(look.errorCorrection), 0, 4) % 4;   // all other values mean L
     ZXing::MultiFormatWriter writer(ZXing::BarcodeFormat::QRCode);
-    writer.setEncoding(ZXing::CharacterSet::UTF8).setEccLevel(level * 2 + 1).setMargin(0);   // from 1 to 8
+    // The library's levels are 1 to 8.
+    writer.setEncoding(ZXing::CharacterSet::UTF8).setEccLevel(level * 2 + 1).setMargin(0);
     const int squares = writer.encode(text, 0, 0).width() + 2 * look.bord;
     const ZXing::BitMatrix code = writer
                                       .setMargin(look.bord * std::min(width, height) / squares)   // pixels
@@ -48,7 +49,7 @@ Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
     std::uint8_t* to = picture->Pixels().data();
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x, to += 4) {
-            const bool dark = code.get(x, height - 1 - y);   // which begins at the top
+            const bool dark = code.get(x, height - 1 - y);   // the code begins at the top
             const std::uint8_t* from = head.At(x, y);
             if (!from && !dark) from = back.At(x, y);
             const Color32& plain = dark ? look.codeColor : look.backColor;

@@ -58,7 +58,7 @@ Ref<Texture> UIPhotoTailor::GetTailoredTexture() const {
 }
 
 bool UIPhotoTailor::OnUITouchDown(const Gesture& gesture) {
-    OnUITouchUp(gesture);   // it may have been lifted elsewhere
+    OnUITouchUp(gesture);   // the finger may have been lifted elsewhere
     if (fingers_.size() < 2) fingers_.push_back({gesture.finger, gesture.position});
     return true;
 }
@@ -79,14 +79,14 @@ bool UIPhotoTailor::OnUITouchMotion(const Gesture& gesture) {
     return true;
 }
 
-// As two fingers on either side of the pointer would.
+// Works like two fingers on either side of the pointer.
 void UIPhotoTailor::Turn(float notches) {
-    constexpr float step = 0.1f;   // of its size
+    constexpr float step = 0.1f;   // part of its size
     const Vector2 pointer = Engine::Get().Input().PointerPosition(), aside{50, 0};
     Pinch(pointer - aside, pointer + aside, 2 * aside.x * step * notches);
 }
 
-// In its own units, from its lower left corner.
+// The photo's area in this control's own units, from its lower left corner.
 Rect UIPhotoTailor::Photo() const {
     Rect photo;
     if (photo_)

@@ -4,8 +4,8 @@
 #include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
-// What a cover leaves open of the pictures below it: the frame in which a photo is cropped, or a code read.
-// The cover's window follows the frame.
+// The opening in a cover over a picture: the frame in which a photo is cropped, or a code is read. The
+// cover's window follows the frame.
 struct ClipWindow {
     Weak<UISlice49Mesh> mask;
     Weak<RectObject> clipArea;
@@ -19,8 +19,8 @@ private:
     Vector3 lastPlace_;
 };
 
-// Crops a photo: one finger drags it below a frame, two fingers or the wheel make it larger or smaller. It
-// always fills the frame.
+// Crops a photo: one finger moves the photo below a frame, two fingers or the mouse wheel scale it. It always
+// fills the frame.
 class UIPhotoTailor : public UIInteractableComponent,
                       public IUITouchDownEvent,
                       public IUITouchUpEvent,
@@ -32,7 +32,7 @@ public:
     static Ref<UIPhotoTailor> Create();   // from its template
 
     void SetTexture(const Ref<Texture>& texture);
-    Ref<Texture> GetTailoredTexture() const;   // what is in the frame, as large as that is
+    Ref<Texture> GetTailoredTexture() const;   // the part within the frame, in the frame's size
 
     float DragSpeed() const { return dragSpeed_; }
     float PinchSpeed() const { return pinchSpeed_; }
@@ -56,7 +56,7 @@ private:
     void Place(const Rect& photo);
     void Drag(const Vector2& way);
     void Pinch(const Vector2& one, const Vector2& other, float wider);
-    void Adjust(Rect photo);   // so that it fills the frame
+    void Adjust(Rect photo);   // moves and scales it so that it fills the frame
 
     Weak<UIRawImage> photo_;
     ClipWindow window_;

@@ -9,11 +9,11 @@ FIELDS_ON(UIQRCameraScanner, UIGraphic, FIELD_AS("uvRect", uvRect_), FIELD_AS("m
           FIELD_AS("clipArea", window_.clipArea), FIELD_AS("timout", timeout_),
           FIELD_AS("scanDelay", scanDelay_))
 
-// Shared with the worker that reads the pictures, one after the other.
+// Shared with the worker thread that reads the pictures, one after another.
 struct UIQRCameraScanner::Reader {
     std::mutex mutex;
     std::deque<Image> waiting;
-    std::string text;   // of the first code that was found
+    std::string text;   // text of the first code that was found
     bool working = false, ended = false;
 
     static void Work(const std::shared_ptr<Reader>& reader) {
@@ -45,7 +45,7 @@ void UIQRCameraScanner::OnShow() {
     const auto reader = reader_ = std::make_shared<Reader>();
     DeviceCamera::AskPermission([self, reader](bool allowed) {
         if (self && self.get()->reader_ == reader)
-            self.get()->OnAllowed(allowed);   // it still waits for that
+            self.get()->OnAllowed(allowed);   // it is still waiting for the answer
     });
 }
 void UIQRCameraScanner::OnAllowed(bool allowed) {
@@ -98,7 +98,7 @@ void UIQRCameraScanner::OnUpdate(float elapse) {
     }
 }
 
-// The part of the camera's picture that is shown: it fills the control unsqueezed, and what is over is cut.
+// The visible part of the camera's picture: it fills the control without distortion, and the rest is cut off.
 Rect UIQRCameraScanner::Seen() const {
     const Vector2 size = rectTransform().Size();
     Rect seen = uvRect_;
@@ -109,7 +109,7 @@ Rect UIQRCameraScanner::Seen() const {
     seen.x = middle.x - seen.w / 2, seen.y = middle.y - seen.h / 2;
     return seen;
 }
-// What the camera sees within the frame.
+// Takes the part of the camera's picture within the frame.
 void UIQRCameraScanner::Capture() {
     const Vector2 size = rectTransform().Size();
     if (size.x <= 0 || size.y <= 0 || !texture_) return;

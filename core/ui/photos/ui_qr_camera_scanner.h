@@ -4,8 +4,8 @@
 #include "engine/video/device_camera.h"
 
 namespace GameUI {
-// Shows what the camera sees, and looks for a QR code in its frame while it is shown. It tells its listeners
-// once how that ended, and hides.
+// Shows the camera's picture, and looks for a QR code in its frame while it is visible. It reports the result
+// once, and hides.
 class UIQRCameraScanner : public UIGraphic {
 public:
     HAS_FIELDS;
@@ -33,11 +33,11 @@ private:
 
     Rect uvRect_{0, 0, 1, 1};
     ClipWindow window_;
-    float timeout_ = 5, scanDelay_ = 0.4f;   // seconds: without a code, and from one picture to the next
+    float timeout_ = 5, scanDelay_ = 0.4f;   // seconds until it gives up, and between two pictures
     float passed_ = 0, sinceCapture_ = 0;
     Ref<Texture> texture_;
     std::unique_ptr<DeviceCamera> camera_;
-    std::shared_ptr<Reader> reader_;   // of the present scan
+    std::shared_ptr<Reader> reader_;   // for the current scan
     bool upsideDown_ = false;
 };
 }   // namespace GameUI

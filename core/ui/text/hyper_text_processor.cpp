@@ -10,7 +10,7 @@ struct Element {
     std::string_view name, inside;   // without < and >
     bool closes = false;
 
-    // None: the text, which begins with <, doesn't go on as one.
+    // Returns nullopt if the text, which begins with <, isn't an element.
     static std::optional<Element> At(std::string_view text) {
         const auto end = text.find_first_of("<>", 1);
         if (end == text.npos || text[end] == '<') return std::nullopt;
@@ -75,7 +75,7 @@ std::size_t HyperTextProcessor::ReadElement(std::string_view rest) {
     const std::optional<Element> element = Element::At(rest);
     if (!element || element->closes) return 0;
     const std::string_view after = rest.substr(element->inside.size() + 2);
-    // What stands before its end; it then has been read up to there.
+    // `length` is that of the content; `whole` includes both tags, and is 0 if the element isn't closed.
     const std::string end = "</" + std::string(element->name) + ">";
     const auto length = after.find(end);
     const std::size_t whole = length == after.npos ? 0 : rest.size() - after.size() + length + end.size();

@@ -2,23 +2,23 @@
 #include "core/ui/text/hyper_text_styles.h"
 
 namespace GameUI {
-// Words that become links, pictures or styled spans wherever they stand alone.
+// Words that become links, pictures or styled spans wherever they appear as whole words.
 struct KeywordCollection {
-    std::string className;   // of the link or picture; of a span its tag
+    std::string className;   // class of the link or picture; for a span, its tag
     std::vector<std::string> keywords;
     bool operator==(const KeywordCollection&) const = default;
 };
 
-// Turns what hypertexts are written in into what the text generator knows, and says where in that the links,
-// pictures and styled spans lie:
+// Converts the markup of hypertexts to that of the text generator, and finds the positions of the links,
+// pictures and styled spans in the result:
 //
 //     <a name="shop" class="button">to the shop</a>  <quad class="vip3">  <vip3>a name</vip3>  <size=120%>
 //
-// What it doesn't know, or what isn't closed, stays as it is.
+// Unknown and unclosed elements stay as they are.
 class HyperTextProcessor {
 public:
     struct Span {
-        int first = 0, last = 0;   // units of the output, both within
+        int first = 0, last = 0;   // units of the output; both are included
     };
     struct Link : Span {
         std::string name, className;
@@ -34,7 +34,7 @@ public:
 
     std::vector<KeywordCollection> linkKeywords, quadKeywords, tagKeywords;
 
-    // Does nothing when all of it is as it was last time.
+    // Does nothing if everything is the same as last time.
     void Process(std::string_view text, const std::shared_ptr<const HyperTextStyles>& styles, int fontSize,
                  bool richText);
     void SetDirty() { valid_ = false; }
@@ -46,7 +46,7 @@ public:
 
 private:
     void Read(std::string_view text);
-    std::size_t ReadElement(std::string_view rest);   // how much of it was one
+    std::size_t ReadElement(std::string_view rest);   // returns the length of the element; 0 if it isn't one
     void AddLink(std::string_view name, std::string_view className, std::string_view inner);
     void AddQuad(const HyperQuadStyle& style, std::string_view size);
     template <class Inner> void AddLooking(const HyperTextLook& look, const Inner& inner);
@@ -58,7 +58,7 @@ private:
     std::shared_ptr<const HyperTextStyles> styles_;
     int fontSize_ = 0;
     bool richText_ = true, valid_ = false;
-    int units_ = 0;   // of the output so far
+    int units_ = 0;   // number of units in the output so far
     bool inLink_ = false;
     std::vector<Link> links_;
     std::vector<Quad> quads_;

@@ -4,18 +4,18 @@
 #include <memory>
 
 namespace GameUI {
-// How the letters of a span look. What isn't set stays as it is around them.
+// The look of the letters in a span. What isn't set is taken from the text around it.
 struct HyperTextLook {
-    std::string color;   // "#ffcc00", or a name that texts know
-    std::string size;    // in units, or of the text's own: "120%"
+    std::string color;   // "#ffcc00", or a color name that texts support
+    std::string size;    // in units, or relative to the text's own size: "120%"
     FontStyle fontStyle = FontStyle::Normal;
     HAS_FIELDS;
 };
-// Every <tag>…</tag> in texts.
+// The style of <tag>…</tag> in texts.
 struct HyperTextStyle {
     std::string tag;
     HyperTextLook look;
-    float verticalOffset = 0;   // up, in font sizes
+    float verticalOffset = 0;   // upward, in font sizes
     HAS_FIELDS;
 };
 
@@ -23,7 +23,7 @@ enum class LinkTintMode : int { Multiplicative, Constant, Additive };
 enum class LinkTweenMode : int { All, RGB, Alpha };
 std::span<const EnumText> EnumTexts(LinkTintMode);
 std::span<const EnumText> EnumTexts(LinkTweenMode);
-// Links of one class; the first one in the sheet without a class is that of all others.
+// The style of links of one class. The first one without a class applies to all other links.
 struct HyperLinkStyle {
     std::string className;
     HyperTextLook look;
@@ -32,22 +32,24 @@ struct HyperLinkStyle {
         pressed{200 / 255.f, 200 / 255.f, 200 / 255.f, 1},
         disabled{200 / 255.f, 200 / 255.f, 200 / 255.f, 128 / 255.f};
     float multiplier = 1, fadeDuration = 0.1f;
-    LinkTintMode tintMode = LinkTintMode::Multiplicative;   // of these colours upon the letters' own
-    LinkTweenMode tweenMode = LinkTweenMode::All;           // which of its parts change
+    // How these colors are combined with the letters' own.
+    LinkTintMode tintMode = LinkTintMode::Multiplicative;
+    LinkTweenMode tweenMode = LinkTweenMode::All;   // which parts of the color change
     HAS_FIELDS;
 };
-// Every <quad class="…"> in texts.
+// The style of <quad class="…"> in texts.
 struct HyperQuadStyle {
     std::string className, sprite;
-    std::string linkClassName;   // of one that is itself a link, which is called as its class
-    std::string size;            // none: that of the letters around it
+    // If set, the picture is a link of this class, and the link's name is className.
+    std::string linkClassName;
+    std::string size;   // empty: that of the letters around it
     Color color;
-    bool respectColorization = false;   // takes the letters' colour instead
+    bool respectColorization = false;   // uses the letters' color instead
     float verticalOffset = 0;
     HAS_FIELDS;
 };
 
-// The looks that hypertexts share, from a JSON file. A value that isn't set leaves each text its own.
+// The styles shared by hypertexts, from a JSON file. Where a value isn't set, each text uses its own.
 struct HyperTextStyles {
     std::string font;
     int fontSize = 0;
@@ -60,12 +62,12 @@ struct HyperTextStyles {
     std::vector<HyperTextStyle> texts;
     HAS_FIELDS;
 
-    static const HyperLinkStyle& BuiltInLink();   // where there is no sheet
+    static const HyperLinkStyle& BuiltInLink();   // used if there is no sheet
     const HyperLinkStyle& Link(std::string_view className) const;
     const HyperQuadStyle* Quad(std::string_view className) const;
     const HyperTextStyle* Text(std::string_view tag) const;
 
-    // Read once for all. None: there is no such file.
+    // Each file is read once. Returns null if there is no such file.
     static std::shared_ptr<const HyperTextStyles> Find(const std::string& path);
 };
 }   // namespace GameUI

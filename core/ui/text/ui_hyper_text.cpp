@@ -26,7 +26,7 @@ void UIHyperText::SetKeywords(std::vector<KeywordCollection>& to, std::vector<Ke
     SetAllDirty();
 }
 
-// What the sheet says, unless the text's own value is to hold or the sheet has none.
+// These use the sheet's values, unless the text's own take precedence or the sheet has none.
 Ref<Font> UIHyperText::FontToUse() const {
     if (font() != nullptr || !styles_ || styles_->font.empty()) return font();
     return Font::Find(styles_->font);
@@ -61,7 +61,7 @@ void UIHyperText::EnsureGeometry() {
     if (verticesDirty_ && canvasRenderer()) UpdateGeometry();
 }
 
-// Four vertices for each unit of the processor's output, in their order.
+// Each unit of the processor's output has four vertices, in order.
 void UIHyperText::OnPopulateMesh(VertexBuilder& toFill) {
     UIText::OnPopulateMesh(toFill);
     const float size = resizeTextForBestFit() ? std::ceil(float(Generator().FontSizeUsed()) / pixelsPerUnit())
@@ -86,7 +86,7 @@ void UIHyperText::OnPopulateMesh(VertexBuilder& toFill) {
     for (const auto& tag : processor_.Tags()) lift(tag, tag.style->verticalOffset);
 }
 
-// Shadows and outlines put their copies of all letters before the letters themselves.
+// Shadows and outlines add their copies of all letters before the letters themselves.
 void UIHyperText::OnMeshMade(VertexBuilder& mesh) {
     const std::size_t letters = std::min(mesh.Count(), std::size_t(Generator().VisibleCount()) * 4);
     MakeLinks(mesh, letters);
@@ -96,8 +96,8 @@ void UIHyperText::OnMeshMade(VertexBuilder& mesh) {
     Tint(mesh.vertices);
 }
 
-// Pictures have textures of their own, and so are drawn by themselves: their places in the text's own mesh
-// shrink to nothing.
+// Pictures have their own textures, so they are drawn separately. Their places in the text's own mesh shrink
+// to nothing.
 void UIHyperText::TakeQuads(VertexBuilder& mesh, std::size_t letters) {
     ClearQuads();
     quadCount_ = letters ? processor_.Quads().size() : 0;
@@ -145,7 +145,8 @@ void UIHyperText::UpdateMaterial() {
     if (Visiable()) UpdateQuadMaterials();
 }
 void UIHyperText::UpdateQuadMaterials() {
-    if (!quadCount_ || !canvasRenderer()->MaterialCount()) return;   // the text's own comes first
+    // The text's own material has to be set first.
+    if (!quadCount_ || !canvasRenderer()->MaterialCount()) return;
     const StencilState& mask = canvasRenderer()->GetMaterial()->stencil;
     for (std::size_t i = 0; i < quadCount_; ++i) {
         const Ref<Sprite>& sprite = processor_.Quads()[i].sprite;
@@ -166,7 +167,7 @@ void UIHyperText::UpdateQuadMaterials() {
 
 void UIHyperText::OnHide() {
     UIText::OnHide();
-    if (canvasRenderer() && canvasRenderer()->Empty()) ClearQuads();   // else its whole panel is hidden
+    if (canvasRenderer() && canvasRenderer()->Empty()) ClearQuads();   // otherwise its whole panel is hidden
 }
 void UIHyperText::OnParentDeActiveWhileNotVisible() {
     UIText::OnParentDeActiveWhileNotVisible();

@@ -6,13 +6,13 @@
 namespace GameUI {
 enum class LinkSelectionState : int { Normal, Highlighted, Pressed, Disabled };
 struct LinkInfo {
-    int Index = 0;   // among the links of the text
+    int Index = 0;   // index among the links of the text
     std::string Name, ClassName;
     bool operator==(const LinkInfo&) const = default;
 };
 
-// A text with pictures, named looks and links in it: notices, chat, names with a badge. How it is written
-// stands in hyper_text_processor.h, how its parts look in a sheet, assets/ui/hypertext.json.
+// A text that can contain pictures, named styles and links: notices, chat, names with a badge.
+// hyper_text_processor.h explains the markup; the styles are in a sheet, assets/ui/hypertext.json.
 //
 //     UIHyperText NoticeText text="Come <a name=\"shop\">to the shop</a> <quad class=\"vip1\">"
 //
@@ -28,11 +28,11 @@ public:
     using HyperlinkEvent = Multicast<UIHyperText&, const LinkInfo&>;
     HyperlinkEvent ClickedLink, EnteredLink, ExitedLink, PressedLink, ReleasedLink;
 
-    bool Interactable() const { return interactable_; }   // links take touches
+    bool Interactable() const { return interactable_; }   // links react to touches
     void SetInteractable(bool interactable);
-    // Whether they do now: the groups that it is in may forbid it.
+    // Also considers the groups that it is in, which may forbid it.
     bool IsInteractable() const;
-    // Whether a click opens links that are named like web addresses.
+    // Whether a click opens links whose names look like web addresses.
     bool OpenURLPatterns() const { return openURLPatterns_; }
 
     const std::vector<KeywordCollection>& GetLinkKeywordCollections() const {
@@ -53,21 +53,21 @@ public:
     }
 
     const HyperTextStyles* Styles() const { return styles_.get(); }
-    // Whether the text's own values hold over those of the sheet.
+    // Whether the text's own values take precedence over those of the sheet.
     bool ShouldOverrideStylesFontSize() const { return overrideFontSize_; }
     bool ShouldOverrideStylesFontColor() const { return overrideFontColor_; }
     bool ShouldOverrideStylesFontStyle() const { return overrideFontStyle_; }
     bool ShouldOverrideStylesLineSpacing() const { return overrideLineSpacing_; }
     bool ShouldOverrideLinkHitboxPadding() const { return overrideLinkHitboxPadding_; }
     const Vector4& LinkHitboxPadding() const { return linkHitboxPadding_; }   // left, bottom, right, top
-    Ref<Material> QuadMaterial() const { return quadMaterial_; }   // of the pictures; none: the default one
+    Ref<Material> QuadMaterial() const { return quadMaterial_; }   // for the pictures; null: the default one
 
     Ref<Font> FontToUse() const override;
     int FontSizeToUse() const override;
     TextSettings GetGenerationSettings(const Vector2& extents) const override;
     const std::string& UploadedText() { return GeneratorInput(); }
 
-    // As the text is now. Boxes are in the control's own space; a link has one for each line that it is on.
+    // For the current text. Boxes are in the control's own space; a link has one for each line that it is on.
     std::vector<LinkInfo> GetLinks();
     std::vector<Rect> GetLinkHitboxes(int index);
 
@@ -95,22 +95,22 @@ protected:
 
 private:
     struct Vertices {
-        std::size_t first = 0, end = 0;   // of the letters, without those of shadows
+        std::size_t first = 0, end = 0;   // the letters, without their shadows
     };
     struct Link {
         LinkInfo info;
         const HyperLinkStyle* style;
         Vertices vertices;
         std::vector<Rect> hitboxes;
-        Color tint, from, to;   // now; and while it changes
+        Color tint, from, to;   // current tint; start and end of a change
         float passed = 0;
         bool changing = false;
     };
-    // Draws a picture of the text: an object of its own, which serves the next text, too.
+    // Draws a picture of the text with a separate object, which is reused for the next text.
     struct QuadRenderer {
         Weak<CanvasRenderer> renderer;
         Ref<Mesh> mesh = make<Mesh>();
-        Ref<Material> masked;   // below a mask
+        Ref<Material> masked;   // used below a mask
     };
 
     void SetKeywords(std::vector<KeywordCollection>& to, std::vector<KeywordCollection> keywords);
@@ -150,8 +150,8 @@ private:
     bool verticesDirty_ = true;
     std::vector<Link> links_;
     std::vector<QuadRenderer> quads_;
-    std::size_t quadCount_ = 0;               // of them, in the present text
-    const Ref<Mesh> glyphs_ = make<Mesh>();   // of a text with links: before they are tinted
+    std::size_t quadCount_ = 0;               // number of quads_ that the current text uses
+    const Ref<Mesh> glyphs_ = make<Mesh>();   // for texts with links: the letters before they are tinted
     int linkUnderCursor_ = -1, linkOnPointerDown_ = -1;
 };
 }   // namespace GameUI

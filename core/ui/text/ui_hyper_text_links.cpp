@@ -24,7 +24,7 @@ void UIHyperText::UpdateLinkHitboxRects(const std::vector<Vertex>& vertices) {
         overrideLinkHitboxPadding_ || !styles_ ? linkHitboxPadding_ : styles_->linkHitboxPadding;
     for (Link& link : links_) {
         Vector2 min, max;
-        float last = 0;   // where the letter before begins
+        float last = 0;   // where the previous letter begins
         bool open = false;
         const auto close = [&] {
             if (open && max.x > min.x)
@@ -35,7 +35,7 @@ void UIHyperText::UpdateLinkHitboxRects(const std::vector<Vertex>& vertices) {
         };
         for (std::size_t i = link.vertices.first; i + 4 <= link.vertices.end; i += 4) {
             const Vector2 upperLeft = vertices[i].position.XY(), lowerRight = vertices[i + 2].position.XY();
-            if (upperLeft == lowerRight) continue;   // a mark, or a blank
+            if (upperLeft == lowerRight) continue;   // markup, or a blank
             if (open && upperLeft.x <= last) close();
             last = upperLeft.x;
             if (!open) min = {upperLeft.x, lowerRight.y}, max = {lowerRight.x, upperLeft.y};

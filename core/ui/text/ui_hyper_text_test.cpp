@@ -79,7 +79,7 @@ TEST_F(HyperTextOnScreen, LinksAreClicked) {
     Frames(2);
     EXPECT_EQ(Told(), "(two [two !two )two ");
     finger.Press(On(text, 0));
-    finger.Move((On(text, 0) + On(text, 1)) / 2, 3);   // between the two
+    finger.Move((On(text, 0) + On(text, 1)) / 2, 3);   // between the two links
     finger.Move(On(text, 0), 3);
     Frames(8);
     EXPECT_EQ(Told(), "(one [one ]one )one (one [one ");
@@ -140,7 +140,7 @@ TEST_F(HyperTextOnScreen, PicturesAreDrawnWithTheirOwnTexture) {
     };
     ASSERT_EQ(pictures().size(), 2u);
     EXPECT_EQ(pictures()[0].count, 6u);
-    text.Owner().Add<Shadow>();   // found when it is made anew
+    text.Owner().Add<Shadow>();   // takes effect when the text is rebuilt
     text.SetText(R"(<quad class="tick">)");
     Frames();
     ASSERT_EQ(pictures().size(), 1u);

@@ -38,7 +38,7 @@ void UIText::SetFont(const Ref<Font>& font) {
 
 void UIText::OnInit() {
     UIMaskableGraphic::OnInit();
-    TextSettings& f = fontData_;   // a layout may say anything
+    TextSettings& f = fontData_;   // layout files may contain any value
     f.fontSize = std::clamp(f.fontSize, 0, 300);
     f.minSize = std::clamp(f.minSize, 0, f.fontSize);
     f.maxSize = std::clamp(f.maxSize, f.fontSize, 300);
@@ -103,7 +103,8 @@ void UIText::OnPopulateMesh(VertexBuilder& toFill) {
     populating_ = true;
     generator_.Populate(GeneratorInput(), settings);
     populating_ = false;
-    toFill.Clear();   // new letters may have moved others in the font's texture, and texts made anew with it
+    // New letters may have changed the font's texture, and so rebuilt other texts with this builder.
+    toFill.Clear();
 
     const Rect area = rectTransform().Area();
     const Vector2 pivot = GetTextAnchorPivot(alignment());
@@ -111,7 +112,8 @@ void UIText::OnPopulateMesh(VertexBuilder& toFill) {
     const Vector2 rounding = PixelAdjustPoint(point) - point;
     const float unit = 1 / settings.scaleFactor;
     const auto& vertices = generator_.Vertices();
-    for (std::size_t i = 0; i + 4 < vertices.size(); i += 4) {   // the last four stand for the end
+    // The last four vertices mark the end of the text.
+    for (std::size_t i = 0; i + 4 < vertices.size(); i += 4) {
         Vertex quad[4];
         for (std::size_t j = 0; j < 4; ++j) {
             quad[j] = vertices[i + j];
@@ -132,7 +134,7 @@ void UIText::FontTextureChanged() {
 }
 
 namespace {
-// Those that were started, whatever their font is.
+// All texts that have been started, whatever their font.
 std::vector<Ref<UIText>>& Tracked() {
     static std::vector<Ref<UIText>> texts;
     return texts;

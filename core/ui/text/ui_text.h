@@ -4,15 +4,15 @@
 #include "engine/text/text_generator.h"
 
 namespace GameUI {
-// A text on the screen: every caption, number, name and message.
+// A text on the screen, used for every caption, number, name and message.
 class UIText : public UIMaskableGraphic, public ILayoutElement {
 public:
     HAS_FIELDS;
-    static Ref<UIText> Create();   // from its template
+    static Ref<UIText> Create();   // creates it from its template
 
     const std::string& text();
     void SetText(std::string_view text);
-    // The key of the text in the player's language. It is looked up once, when the control is made.
+    // The key of the text in the player's language. It is looked up once, when the control is initialized.
     const std::string& Key() const { return key_; }
     void SetKey(std::string key) { key_ = std::move(key); }
 
@@ -28,7 +28,7 @@ public:
     bool alignByGeometry() const { return fontData_.alignByGeometry; }
     bool supportRichText() const { return fontData_.richText; }
     void SetSupportRichText(bool rich) { Change(fontData_.richText, rich); }
-    // The largest size between the two at which all of it fits.
+    // Best fit uses the largest size between these two with which the whole text fits.
     bool resizeTextForBestFit() const { return fontData_.bestFit; }
     int resizeTextMinSize() const { return fontData_.minSize; }
     int resizeTextMaxSize() const { return fontData_.maxSize; }
@@ -39,14 +39,14 @@ public:
     float lineSpacing() const { return fontData_.lineSpacing; }
 
     float preferredWidth() override;    // on one line
-    float preferredHeight() override;   // at its present width
+    float preferredHeight() override;   // at its current width
     float pixelsPerUnit() const;
     virtual TextSettings GetGenerationSettings(const Vector2& extents) const;
-    // Where texts of that alignment hang, as parts of the rectangle, from its lower left.
+    // The anchor of texts with that alignment, as a fraction of the rectangle from its lower left corner.
     static Vector2 GetTextAnchorPivot(TextAnchor alignment);
 
     Ref<Texture> mainTexture() const override;
-    void FontTextureChanged();   // its letters lie elsewhere now
+    void FontTextureChanged();   // its letters have moved in the font's texture
     void WhenDestroyed() override;
 
 protected:
@@ -55,7 +55,7 @@ protected:
     void OnEnd() override;
     void UpdateGeometry() override;
     void OnPopulateMesh(VertexBuilder& toFill) override;
-    virtual const std::string& GeneratorInput() { return text(); }   // what is drawn, with its marks
+    virtual const std::string& GeneratorInput() { return text(); }   // the text to draw, with its markup
     const TextGenerator& Generator() const { return generator_; }
 
 private:
@@ -71,16 +71,16 @@ private:
     TextSettings fontData_;
     std::string key_, text_;
     TextGenerator generator_;
-    bool populating_ = false;       // the font may tell of changes that this text itself caused
-    bool languageInited_ = false;   // the key was looked up
-    int tracked_ = -1;              // its place with the tracker
+    bool populating_ = false;       // ignores changes of the font that this text has caused itself
+    bool languageInited_ = false;   // whether the key was looked up
+    int tracked_ = -1;              // its index in the tracker
 };
 
-// Tells the texts on the screen when the letters of their font lie elsewhere in its texture.
+// Notifies the texts on the screen when their letters have moved in the font's texture.
 struct UIFontUpdateTracker {
     static void TrackText(UIText& text);
     static void UntrackText(UIText& text);
     static void RebuildForFont(Font& font);
-    static void RebuildAll();   // the screen has another scale
+    static void RebuildAll();   // called when the scale of the screen has changed
 };
 }   // namespace GameUI

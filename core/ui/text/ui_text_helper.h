@@ -2,14 +2,14 @@
 #include "core/ui/text/ui_text.h"
 
 namespace GameUI {
-// Lets its text grow with what it says, up to a limit.
+// Makes its text control grow with the text, up to a limit.
 //
 //     UIText NameText
 //         + UITextHelper autoSetWidth maxWidth=300
 class UITextHelper : public UIToolComponent {
 public:
     HAS_FIELDS;
-    // These count from the text's next change on. A limit of 0 keeps the size as it is.
+    // These take effect with the next change of the text. A limit of 0 keeps the current size.
     bool AutoSetWidth = false, AutoSetHeight = false;
     int MaxWidth = 0, MaxHeight = 0;
 
@@ -21,7 +21,7 @@ private:
     UIText* Text() const { return dynamic_cast<UIText*>(GetUiComponent()); }
 };
 
-// A text whose letters change their colour from top to bottom.
+// A text whose letters change their color from top to bottom.
 class UITextShaded : public UIText {
 public:
     HAS_FIELDS;
@@ -34,8 +34,7 @@ private:
     Color colorBottom_;
 };
 
-// Brings the controls below its object of a scene to life, so that they can be tried out without a screen
-// around them.
+// Initializes the controls below its object in a scene, so that they can be tried out without a screen.
 class UITest : public Component {
 public:
     void WhenStarted() override;

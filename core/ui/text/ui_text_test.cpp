@@ -22,7 +22,7 @@ TEST_F(Texts, DrawAQuadForEachCharacter) {
     ASSERT_EQ(DrawnBy("A").size(), 1u);
     EXPECT_EQ(DrawnBy("A")[0].mesh->vertices.size(), 10u * 4);
     EXPECT_EQ(text.preferredWidth(), 30);
-    text.SetText("<b>open");   // as it was written
+    text.SetText("<b>open");   // shown as written
     EXPECT_EQ(text.preferredWidth(), 70);
     text.SetActive(false);
     text.SetText("x");
@@ -43,7 +43,7 @@ TEST_F(Texts, KeepTheirSizeOnEveryScreen) {
     EXPECT_EQ(text.pixelsPerUnit(), 2);
     EXPECT_EQ(text.preferredWidth(), width);
     EXPECT_NEAR(right(), before, 0.5f);
-    text.SetFont(Font::Fixed(32));   // which has one size only
+    text.SetFont(Font::Fixed(32));   // this font has only one size
     EXPECT_EQ(text.pixelsPerUnit(), 1.6f);
 }
 

@@ -53,7 +53,7 @@ void EngineKeyDetector::OnUpdate() {
         const Vector2 now = Stick(index);
         if (now != std::exchange(sticks_[int(index)], now)) SendJoystickEvent(index, now);
     }
-    // The cross is a stick that has buttons at its ends; up is negative.
+    // The D-pad is a stick with buttons at its ends; up is negative.
     const Vector2 cross{input.Axis("DPadX"), input.Axis("DPadY")}, before = std::exchange(cross_, cross);
     static constexpr std::pair<PadKeyCode, Vector2> ends[] = {
         {Left, {-1, 0}}, {Right, {1, 0}}, {Up, {0, -1}}, {Down, {0, 1}}};

@@ -3,14 +3,14 @@
 
 namespace GameUI {
 namespace {
-constexpr float finger = 70;   // units across, of which a phone is 720 high
+constexpr float finger = 70;   // width of a finger in units; a phone's screen is 720 high
 
 template <class... Interfaces> bool Has(const SceneObject& object) {
     return std::ranges::any_of(object.Components(), [](const Ref<Component>& component) {
         return (dynamic_cast<Interfaces*>(component.get()) || ...);
     });
 }
-// What dragging a control moves as well; itself, if it is one.
+// Returns the control that scrolls when an object is dragged, which may be the object itself.
 const SceneObject* ScrollOf(const SceneObject* object) {
     while (object && !Has<IUIResponseChildrenEvent>(*object)) object = object->Parent();
     return object;
@@ -24,7 +24,7 @@ struct Nearest {
     const Camera* camera = UIRoot::Instance().Camera();
     const SceneObject* scroll = Has<IUIResponseChildrenEvent>(hit.Owner()) ? &hit.Owner() : nullptr;
 
-    // False once it has come to what was hit: the rest lies below that.
+    // Returns false when it has reached the area that was hit: everything else is below that.
     bool Look(IUIHotAreaElement& element) {
         if (!element.Visiable()) return true;
         if (IUIHotAreaGroup* const group = element.AsGroup()) {

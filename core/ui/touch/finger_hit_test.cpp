@@ -6,7 +6,7 @@
 namespace {
 using namespace GameUI;
 
-// 70 units are the tip of a finger: a button of 40 gets 15 more on each side, where nothing else wants them.
+// A fingertip is 70 units wide: a button of 40 gets 15 more on each side, unless something else is there.
 TEST(AFinger, IsMeantForTheSmallButtonBesideIt) {
     TestStage stage;
     stage.Show(R"(

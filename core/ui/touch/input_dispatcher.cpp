@@ -35,7 +35,7 @@ void InputDispatcher::OnGesture(const Gesture& gesture) {
         down.kind = GestureKind::FingerDown;
         uiGestureManager_.OnFingerDown(down, *list_.get());
     }
-    // A control that fails doesn't keep the frame from going on.
+    // An error in a control doesn't stop the frame.
     Guard(*this, [&] {
         switch (gesture.kind) {
         case GestureKind::FingerDown: return OnFingerDown(gesture);
@@ -62,8 +62,8 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
     return uiGestureManager_.GetFirstUIGestureElement(screenPoint);
 }
 
-// A double click does one thing: neither a button or switch nor what has come there since the first click
-// gets the second.
+// A double click does only one thing: the second click isn't passed to a button or a switch, nor to something
+// that has appeared there since the first click.
 bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     const UIHotArea* const last = std::exchange(pressed_, hit).get();
     const Vector2 place = std::exchange(pressedAt_, down.position);
@@ -74,7 +74,7 @@ bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     const SceneObject& owner = hit->Owner();
     if (owner.Get<UIButton>()) return true;
     const auto* const slider = owner.Get<UISlider>();
-    return soon == 1 &&   // a switch would change back, which a slow one may mean
+    return soon == 1 &&   // a switch would change back; a slower second click may be meant to do that
            (owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() || (slider && slider->IsSwitch()));
 }
 
@@ -83,8 +83,8 @@ void InputDispatcher::ChangesIn(const SceneObject& list) {
     if (last && (&last->Owner() == &list || last->Owner().IsBelow(list))) pressed_ = nullptr;
 }
 
-// The scene's own finger passes by the controls that stand over it, but not by a window or screen: of that
-// something is always large.
+// The scene's own finger ignores the controls above the scene, but not windows or screens, which always have
+// a large part.
 bool InputDispatcher::IsForScene(const Gesture& down) const {
     if (down.finger != sceneFinger) return false;
     std::array<Ref<UIHotArea>, 16> there;
@@ -117,7 +117,7 @@ void InputDispatcher::OnFingerDown(Gesture gesture) {
     uiGestureManager_.OnFingerDown(gesture, *hit);
 }
 
-// The second of two quick taps comes twice: as a double tap, and as one more tap.
+// The second of two quick taps is sent twice: as a double tap, and as another single tap.
 void InputDispatcher::OnFingerTap(Gesture gesture) {
     constexpr double doubleTap = 0.3;   // seconds
     if (const auto finger = std::size_t(gesture.finger); finger < fingerTouchTime_.size()) {
@@ -141,7 +141,7 @@ void InputDispatcher::OnFingerHover(Gesture gesture) {
     if (hit) uiGestureManager_.OnPointHover(gesture, *hit);
 }
 
-// Turns what is below the pointer.
+// Sends the movement of the mouse wheel to the control below the pointer.
 void InputDispatcher::TurnWheel() {
     const Input& input = Engine::Get().Input();
     const float now = input.Axis("MouseWheel"), turned = now - std::exchange(wheel_, now);

@@ -5,27 +5,28 @@
 #include "core/ui/touch/ui_gesture_manager.h"
 #include "core/ui/touch/world_raycaster.h"
 
-// Where all that fingers do arrives: each gesture goes to the control under the finger, and to the scene when
-// there is none. Gamepads are battle events.
+// Receives all gestures, and passes each to the control under the finger, or to the scene if there is none.
+// Gamepad input is sent as battle events.
 class InputDispatcher : public MonoSingleton<InputDispatcher> {
 public:
     HAS_FIELDS;
-    bool DisableMoveGesture = false;   // nobody is told of moving and dragging fingers
-    int sceneFinger = -1;              // is for the scene, also where a control stands over that; -1: none is
+    bool DisableMoveGesture = false;   // drops the gestures of moving and dragging fingers
+    int sceneFinger = -1;   // a finger that controls the scene even where a control covers it; -1: none
 
-    Multicast<const Gesture&> ToScene;   // what no control took; SceneUniverseMgr hands it to the scene
-    WorldRaycaster rayCaster;            // finds what that is for
+    // Gestures that no control has handled; SceneUniverseMgr passes them to the scene.
+    Multicast<const Gesture&> ToScene;
+    WorldRaycaster rayCaster;   // finds the target of these gestures
 
-    // What a key means in a battle, for the scene.
+    // Passes the meaning of a key in a battle to the scene.
     static void OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
 
     void Init() override;
     void EveryFrame() override;
     void EveryFrameLate() override;
-    void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
+    void Clear() { uiGestureManager_.Clear(); }   // called when another scene starts
     bool Ignores(int finger) const { return ignored_ == finger; }
-    void ChangesIn(const SceneObject& list);   // what a control there stands for is another thing now
-    // Whether it is still what was pressed last; from now on it is.
+    void ChangesIn(const SceneObject& list);   // controls below `list` stand for something else now
+    // Whether it was also the last one pressed. This call makes it the last one.
     bool WasPressed(const GameUI::UIHotArea& area) { return std::exchange(pressed_, &area).get() == &area; }
 
 private:
@@ -42,11 +43,11 @@ private:
 
     EngineKeyDetector keyDetector_;
     GameUI::UIGestureManager uiGestureManager_;
-    std::array<double, 5> fingerTouchTime_{};   // of each finger's last tap
+    std::array<double, 5> fingerTouchTime_{};   // time of each finger's last tap
     Ref<GameUI::UIHotArea> hoverPrevious_;
-    Weak<GameUI::UIHotArea> pressed_;   // on which a finger came down last, and where
+    Weak<GameUI::UIHotArea> pressed_;   // the area that was touched last, and where
     Vector2 pressedAt_;
-    int ignored_ = -1;               // a finger, until it is lifted or drags a list
-    Weak<GameUI::UIHotArea> list_;   // that it may drag
-    float wheel_ = 0;                // of the mouse, how far it was turned so far
+    int ignored_ = -1;               // a finger that is ignored until it is lifted or drags a list
+    Weak<GameUI::UIHotArea> list_;   // the list that it may drag
+    float wheel_ = 0;                // how far the mouse wheel has been turned in total
 };

@@ -50,7 +50,7 @@ void Joystick::RollBackImage() {
     if (background_ && origin_) background_->SetSprite(origin_->sprite());
 }
 
-// On the screen, whatever it is part of.
+// Places it on the screen, whatever its parent is.
 void Joystick::Place(const Vector2& position) {
     const RectObject& screen = UIRoot::Instance().Mount();
     place_ = position;
@@ -83,7 +83,7 @@ void Joystick::Show(int finger) {
     UpdateJoystick(0);
 }
 void Joystick::Grip() {
-    const bool moved = std::exchange(moved_, true);   // only to read where the finger is
+    const bool moved = std::exchange(moved_, true);   // keeps UpdateTouchPosition() from starting a movement
     UpdateTouchPosition();
     startTouch_ = touchPosition_;
     moved_ = moved;

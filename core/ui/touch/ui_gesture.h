@@ -3,7 +3,7 @@
 #include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
-// An area whose touches a screen follows itself: area->onTouchDown.Add(bind<&ShopPanel::OnDown>(this)).
+// An area whose touches the screen handles itself: area->onTouchDown.Add(bind<&ShopPanel::OnDown>(this)).
 class UIGesture final : public UIInteractableComponent,
                         public IUITouchDownEvent,
                         public IUITouchUpEvent,

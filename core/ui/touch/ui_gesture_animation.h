@@ -3,8 +3,7 @@
 #include "core/ui/touch/ui_gesture.h"
 
 namespace GameUI {
-// Plays an action while a gesture area is held: forwards when a finger goes down on it, backwards when it is
-// lifted.
+// Plays an action when a gesture area is touched, and plays it backwards when the finger is lifted.
 class UIGestureAnimation : public UIToolComponent {
 public:
     HAS_FIELDS;

@@ -18,7 +18,7 @@ void GestureDragIn::Reset() {
 Ref<UIHotArea> UIGestureManager::TryFinger(int finger) {
     if (finger < 0 || finger >= int(fingers)) return nullptr;
     Ref<UIHotArea>& hotArea = fingerHotArea_[std::size_t(finger)];
-    // A list hides the row on which it is dragged, once that has left the view, and is dragged on.
+    // When a list is dragged by a row that leaves the view, the row is hidden, and the list gets the finger.
     while (hotArea && !(hotArea->Visiable() && hotArea->HasFinger()))
         hotArea = UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hotArea->Owner()).responding.get();
     return hotArea ? hotArea : nullptr;
@@ -40,7 +40,8 @@ bool UIGestureManager::OnGesture(const Gesture& gesture) {
     if (finger >= fingers) return false;
     if (gesture.kind == GestureKind::Drag) return OnFingerDrag(gesture);
     Ref<UIHotArea> hotArea;
-    if (gesture.kind == GestureKind::LongPressEnd)   // whoever got the long press, hidden or not
+    // Goes to the area that got the long press, hidden or not.
+    if (gesture.kind == GestureKind::LongPressEnd)
         hotArea = std::exchange(longPressHotArea_[finger], nullptr);
     else
         hotArea = TryFinger(gesture.finger);
@@ -58,7 +59,7 @@ bool UIGestureManager::OnGesture(const Gesture& gesture) {
 }
 
 bool UIGestureManager::OnFingerDrag(const Gesture& gesture) {
-    const Ref<UIHotArea> start = fingerHotArea_[std::size_t(gesture.finger)];   // seen or not
+    const Ref<UIHotArea> start = fingerHotArea_[std::size_t(gesture.finger)];   // visible or not
     const Ref<UIHotArea> owner = TryFinger(gesture.finger);
     if (owner) owner->OnGesture(gesture);
     const Ref<UIHotArea> now = GetFirstUIGestureElement(gesture.position);

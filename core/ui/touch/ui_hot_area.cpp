@@ -44,7 +44,7 @@ void UIHotArea::OnEnd() {
     UISelectableManager& selected = UISelectableManager::Instance();
     if (selected.Current() == this) selected.SetCurrent(nullptr);
 }
-// It may be shown again as something else: the finger isn't its any more, and nothing stays pressed.
+// It may stand for something else when it is shown again: it loses the finger, and doesn't stay pressed.
 void UIHotArea::OnHide() {
     if (auto* const dispatcher = InputDispatcher::Reference()) dispatcher->ChangesIn(Owner());
     if (std::exchange(fingers_, 0) == 0) return;
@@ -95,7 +95,7 @@ bool UIHotArea::IsPressedBy(const Gesture& drag) const {
 void UIHotArea::OnGesture(const Gesture& gesture) {
     if (gesture.kind == GestureKind::FingerDown) {
         for (Ref<UIHotArea> area = this; area; area = area->Around()) {
-            ++area->fingers_;   // also around it: they get the rest if it is hidden
+            ++area->fingers_;   // also for the areas around it: they get the rest if it is hidden
             area->halted_ = {};
         }
         for (Ref<UIHotArea> area = Around(); area && !halted_; area = area->Around())

@@ -5,15 +5,16 @@
 #include <tuple>
 
 namespace GameUI {
-// Makes its control hittable, and hands what fingers do there to whoever listens on the control. A finger
-// belongs to the hot area on which it went down until it is lifted.
+// Makes its control touchable, and passes gestures to the control's listeners. A finger belongs to the hot
+// area that it touched first until it is lifted.
 class UIHotArea : public UIToolComponent, public IUIHotAreaElement {
 public:
     HAS_FIELDS;
 
     bool Interactable() const { return interactable_; }
     void SetInteractable(bool interactable) { interactable_ = interactable; }
-    bool HasFinger() const { return fingers_ > 0; }   // that went down here, since it was last hidden
+    // A finger is down that has touched this area since it was last hidden.
+    bool HasFinger() const { return fingers_ > 0; }
     bool Selectable() const { return interactable_ && !Of<IUISelectable>().empty(); }
     const ListenerRef<IUIHotAreaGroup>& HotAreaGroup() const { return group_.group; }
 
@@ -24,7 +25,7 @@ public:
     UIHotArea* AsHotArea() override { return this; }
 
     void OnGesture(const Gesture& gesture);
-    // Whether a finger that drags still presses the control: it is on it, and nothing around it moves along.
+    // Whether a dragging finger still presses the control: it is still on it, and nothing around it scrolls.
     bool IsPressedBy(const Gesture& drag) const;
     void OnDragInGesture(GestureDragIn& drag);
     void OnBeSelected();
@@ -49,7 +50,7 @@ private:
     }
     template <class I, class Event> void Tell(bool (I::*method)(Event&), Event& event);
     template <class I> void Pass(bool (I::*method)(const Gesture&), const Gesture& gesture);
-    Ref<UIHotArea> Around() const;   // who takes part in what fingers do here
+    Ref<UIHotArea> Around() const;   // the area around it that gets the same touches
     void Register(Object& listener);
     void SetHotAreaGroup();
 
@@ -57,21 +58,21 @@ private:
           IUIPointCloudEvent, IUILongPressEvent, IUILongPressEndEvent, IUIPinchEvent, IUIPointEvent,
           IUIDragInEvent, IUISelectable>
         lists_;
-    ListenerRef<IUICustomRaycast> customRaycast_;   // the last one that registered
+    ListenerRef<IUICustomRaycast> customRaycast_;   // the last one registered
     UIHotAreaGroupHelper::Found group_;
-    Vector4 reach_;   // how far beyond its control it goes: left, bottom, right, top
+    Vector4 reach_;   // how far it extends beyond its control: left, bottom, right, top
     bool interactable_ = true;
     bool disallowTransmitEventToParent_ = false;
     bool started_ = false;
     int fingers_ = 0;
-    Weak<UIHotArea> halted_;   // glided when the finger came, which means only that
+    Weak<UIHotArea> halted_;   // was gliding when it was touched: the touch only stops it
 };
 
-// The hot area that the player turned to last: the input field that gets what is typed.
+// The hot area that the player selected last: the input field that gets typed text.
 class UISelectableManager : public TSingleton<UISelectableManager> {
 public:
     UIHotArea* Current() const { return current_ ? current_.get() : nullptr; }
-    void SetCurrent(UIHotArea* hotArea);   // none, too, when it has nobody who cares
+    void SetCurrent(UIHotArea* hotArea);   // selects none if it isn't selectable
 
 private:
     Weak<UIHotArea> current_;

@@ -29,7 +29,8 @@ void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& panel) {
         const auto element = e.operator->();
         byObject.try_emplace(element->Trans(), element.listener);
     }
-    constexpr int over = 1 << 24;   // what a canvas of its own draws over all else on the screen
+    // For canvases with their own order, which are drawn above everything else on the screen.
+    constexpr int over = 1 << 24;
     int order = 0;
     const auto number = [&](const auto& below, const SceneObject& object, int lift) -> void {
         for (std::size_t i = 0; i < object.ChildCount(); ++i) {
@@ -37,7 +38,7 @@ void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& panel) {
             const auto found = byObject.find(&child);
             if (found != byObject.end()) {
                 found->second->SetOrder(++order + lift);
-                if (found->second->AsGroup()) continue;   // which numbers its own
+                if (found->second->AsGroup()) continue;   // it numbers its own elements
             }
             const Canvas* const canvas = child.Get<Canvas>();
             below(below, child, canvas && canvas->overrideSorting ? over : lift);

@@ -8,7 +8,7 @@ class IUIHotAreaGroup;
 class UIHotArea;
 class UIRectMask2D;
 
-// Where fingers can hit something: a control's hot area, or a screen full of them.
+// Something that can be touched: a control's hot area, or a screen with several of them.
 class IUIHotAreaElement {
 public:
     virtual bool Visiable() const = 0;
@@ -16,7 +16,8 @@ public:
     virtual bool Covers(const Vector2& screenPoint, const Camera* camera) const {
         return ScreenPointInRect(*Trans(), screenPoint, camera);
     }
-    virtual bool Raycast(const Vector2& screenPoint, const Camera* camera) = 0;   // where it covers the point
+    // Only called if it covers the point.
+    virtual bool Raycast(const Vector2& screenPoint, const Camera* camera) = 0;
     virtual IUIHotAreaGroup* AsGroup() { return nullptr; }
     virtual UIHotArea* AsHotArea() { return nullptr; }
 
@@ -30,7 +31,7 @@ private:
     int order_ = 0;
 };
 
-// The hot areas of one screen, and the screens within it, sorted when somebody next asks where a finger is.
+// The hot areas of one screen, and the screens within it. They are sorted when a touch is looked up.
 class IUIHotAreaGroup : public IUIHotAreaElement {
 public:
     using Element = ListenerRef<IUIHotAreaElement>;
@@ -39,7 +40,7 @@ public:
     void SetSubsDirty() { subsDirty_ = true; }
     bool SubsDirty() const { return subsDirty_; }
     void CheckDirty();
-    const std::vector<Element>& Elements() const { return elements_; }   // the topmost first
+    const std::vector<Element>& Elements() const { return elements_; }   // topmost first
 
     IUIHotAreaGroup* AsGroup() override { return this; }
     bool Raycast(const Vector2&, const Camera*) override { return false; }
@@ -47,14 +48,15 @@ public:
 protected:
     ~IUIHotAreaGroup() = default;
     virtual void ForceSort();
-    void RefreshGroupElementsOrder(const SceneObject& panel);   // as they are drawn, below that object
+    // Numbers the elements below `panel` in drawing order.
+    void RefreshGroupElementsOrder(const SceneObject& panel);
 
 private:
     std::vector<Element> elements_;
     bool subsDirty_ = false;
 };
 
-// The screens that stand on the UI root itself.
+// The screens directly below the UI root.
 class UIHotAreaRegistry : public Object, public TSingleton<UIHotAreaRegistry>, public IUIHotAreaGroup {
 public:
     bool Visiable() const override { return true; }
@@ -66,23 +68,23 @@ private:
 };
 
 struct UIHotAreaRaycaster {
-    // Which hot areas of the topmost screen that has any there lie under the point, the topmost first.
-    // Returns how many it wrote; what finds no room is left out.
+    // Finds the hot areas under the point in the topmost screen that has any there, topmost first. Returns
+    // how many were written; those that don't fit into `results` are left out.
     static int RaycastHotAreaNonAlloc(const Camera* camera, const Vector2& screenPoint,
                                       std::span<Ref<UIHotArea>> results);
 };
 
-// Finds where an object belongs among the groups above it.
+// Finds the group that an object belongs to.
 struct UIHotAreaGroupHelper {
     struct Found {
         ListenerRef<IUIHotAreaGroup> group;
-        Weak<UIRectMask2D> mask;      // the nearest one
-        Weak<UIHotArea> responding;   // of the nearest control that takes part in its children's touches
+        Weak<UIRectMask2D> mask;      // the nearest mask
+        Weak<UIHotArea> responding;   // hot area of the nearest control that also gets its children's touches
     };
     static Found FindHotAreaGroupWithMoreInfo(const SceneObject& object);
     static ListenerRef<IUIHotAreaGroup> FindHotAreaGroup(const SceneObject& object) {
         return FindHotAreaGroupWithMoreInfo(object).group;
     }
-    static ListenerRef<IUIHotAreaGroup> FindRootPanel(const SceneObject& object);   // the outermost one
+    static ListenerRef<IUIHotAreaGroup> FindRootPanel(const SceneObject& object);   // the outermost group
 };
 }   // namespace GameUI

@@ -9,7 +9,7 @@ namespace {
 using namespace GameUI;
 std::string told;
 
-// Writes down what fingers do on it.
+// Records what fingers do on it.
 struct Pad : UIInteractableComponent,
              IUITouchDownEvent,
              IUITouchUpEvent,
@@ -117,7 +117,7 @@ TEST_F(HotAreas, AFingerBelongsToWhereItWentDown) {
     const auto toScene = [](GestureKind kind) { return "scene" + std::to_string(int(kind)) + " "; };
     EXPECT_EQ(Told(), "A:drag B:over B:end " + toScene(GestureKind::Swipe) + toScene(GestureKind::FingerUp));
 
-    finger.Press({10, 10});   // where there is no control
+    finger.Press({10, 10});   // there is no control here
     Frames();
     EXPECT_EQ(Told(), "A:blur " + toScene(GestureKind::FingerDown));
     InputDispatcher::Instance().DisableMoveGesture = true;
@@ -126,7 +126,7 @@ TEST_F(HotAreas, AFingerBelongsToWhereItWentDown) {
     EXPECT_EQ(Told(), "");
 }
 
-// As the mouse's second button, which sends the hero.
+// Like the mouse's second button, which moves the hero.
 TEST_F(HotAreas, TheScenesFingerPressesOnlyWhatIsPartOfAWindow) {
     struct Scene : Object {
         void On(const Gesture& g) { told += g.kind == GestureKind::FingerDown ? "scene " : ""; }
@@ -192,7 +192,7 @@ TEST_F(HotAreas, QuickTapsAreDoubleTaps) {
     EXPECT_EQ(Told(), "A:down A:double A:tap A:up ");
 }
 
-// As the menu of a seat does, over the seat beside it.
+// Like the menu of a seat, which covers the seat beside it.
 TEST_F(HotAreas, WhatIsBroughtToTheFrontTakesItsControlsAlong) {
     Show("UIPanel P\n UIComponent Left\n  Pad A size=100,100\n UIComponent Right\n  Pad B size=100,100");
     for (const char* const name : {"Left", "Right", "Left"}) {
@@ -201,7 +201,7 @@ TEST_F(HotAreas, WhatIsBroughtToTheFrontTakesItsControlsAlong) {
     }
 }
 
-// The second click isn't meant for what has come in the meantime.
+// The second click isn't meant for what has appeared since the first.
 TEST_F(HotAreas, ADoubleClickDoesOneThing) {
     Show("UIPanel P\n Pad Next size=100,100\n Pad Open size=100,100");
     const auto click = [&](float isSecond) {
@@ -215,7 +215,7 @@ TEST_F(HotAreas, ADoubleClickDoesOneThing) {
     Find<Pad>("Open").SetActive(false);
     EXPECT_EQ(click(1), "");
     EXPECT_EQ(click(1),
-              "Open:blur Next:focus Next:down Next:double Next:tap Next:up ");   // whoever goes on means it
+              "Open:blur Next:focus Next:down Next:double Next:tap Next:up ");   // a third click counts
 }
 
 TEST_F(HotAreas, TheEndOfALongPressComesToHiddenOnesToo) {

@@ -2,7 +2,7 @@
 #include "core/ui/touch/ui_hot_area.h"
 
 namespace GameUI {
-// Base of every control that takes touches. While it is not interactable nobody can hit it.
+// Base class of every control that can be touched. While it isn't interactable, touches ignore it.
 class UIInteractableComponent : public UIComponent {
 public:
     HAS_FIELDS;

@@ -2,13 +2,13 @@
 #include "core/ui/touch/ui_press_component.h"
 
 namespace GameUI {
-// A button that acts when it is held for a while, and again when it is let go.
+// A button that reacts when it has been held for a while, and again when it is released.
 class UILongPressButton : public UIPressComponent {
 public:
     HAS_FIELDS;
     Multicast<UILongPressButton&> onLongPress, onRelease;
 
-    float TimeInterval() const { return timeInterval_; }   // seconds to hold it
+    float TimeInterval() const { return timeInterval_; }   // seconds that it must be held
 
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUITouchUp(const Gesture& gesture) override;

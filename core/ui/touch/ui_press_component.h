@@ -7,7 +7,7 @@ enum class Transition : int { None, ColorTint, SpriteSwap, Animation };
 std::span<const EnumText> EnumTexts(Transition);
 enum class SelectionState : int { Normal, Highlighted, Pressed, Disabled };
 
-// What a state looks like, for each way to show it.
+// The look of each state, for each way to show it.
 struct TransitionColors {
     Color normal, highlighted{245 / 255.f, 245 / 255.f, 245 / 255.f, 1},
         pressed{200 / 255.f, 200 / 255.f, 200 / 255.f, 1},
@@ -20,11 +20,11 @@ struct TransitionSprites {
     bool operator==(const TransitionSprites&) const = default;
 };
 struct TransitionTriggers {
-    std::string normal, highlighted, pressed, disabled;   // of the control's animations
+    std::string normal, highlighted, pressed, disabled;   // triggers of the control's animations
     bool operator==(const TransitionTriggers&) const = default;
 };
 
-// Base of the buttons: a control that a graphic of its shows to be pressed or switched off.
+// Base class of buttons: a control with a graphic that shows whether it is pressed or disabled.
 class UIPressComponent : public UIInteractableComponent,
                          public IUITouchDownEvent,
                          public IUITouchUpEvent,
@@ -48,7 +48,7 @@ protected:
     virtual void SetCurrentSelectionState(SelectionState state) { state_ = state; }
     void ShowState() { DoStateTransition(Interactable() ? state_ : SelectionState::Disabled, false); }
     void OnInteractable() override;
-    void TellGuide();   // the beginners' guide may wait for this button
+    void TellGuide();   // the guide for new players may wait for this button
     std::string sound_;
 
 private:

@@ -2,8 +2,8 @@
 #include "engine/component.h"
 
 namespace GameUI {
-// A button with it is pressed quickly on purpose, as a plus or the way to the next page: it takes every
-// press. To all others a double click is one.
+// Marks a button that players press quickly on purpose, such as a plus button or the one for the next page:
+// every press counts. On all other buttons, a double click counts as one press.
 //
 //     UIButton NextButton
 //         + UIQuick

@@ -2,8 +2,8 @@
 #include "engine/render/renderer.h"
 #include <limits>
 
-// How much of the way it takes to the box around the mesh; infinity: the way misses it. Both are in its own
-// space.
+// The part of the way to the mesh's bounding box; infinity if it misses the box. `from` and `way` are in the
+// mesh's own space.
 static float WayTo(const Mesh& mesh, const Vector3& from, const Vector3& way) {
     constexpr float never = std::numeric_limits<float>::infinity();
     const Vector3 low = mesh.Min(), high = mesh.Max();

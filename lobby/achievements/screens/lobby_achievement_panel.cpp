@@ -16,14 +16,14 @@ namespace E = LobbyEvent;
 namespace {
 AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
 
-// ---- How far the player is
+// ---- Progress
 
 std::string NumberText(std::int64_t number) {
     constexpr int tooLong = 1'000'000, tenThousand = 10'000;
     return number > tooLong ? LocalText("Achievement.Wan", number / tenThousand) : std::to_string(number);
 }
 std::string StepOf(const std::string& rank) { return rank.substr(rank.find(':') + 1); }
-// hj:3 is Gold III. Empty: there is no such rank.
+// The name of a rank: hj:3 is Gold III. Empty if there is no such rank.
 std::string RankText(const std::string& rank) {
     constexpr struct {
         std::string_view sign;
@@ -91,7 +91,7 @@ void This::OnShow() {
     Listen<&This::OnFriendSort>(E::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
     if (Achievements().Achievements().empty()) AskLobbyInTurn(GameMsg::TaskQueryAllAchievmentsRequest());
     TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(
-        SummonerMgr::Instance().PlayerUid);   // the other may still be under way
+        SummonerMgr::Instance().PlayerUid);   // not in turn: the request above may still be pending
     CreateAchievementView();
 }
 void This::OnTab(UIRadio& tab) {
@@ -99,7 +99,7 @@ void This::OnTab(UIRadio& tab) {
     if (key == "ProficiencyToggle") Window::Hint("Msg_FuncNotOpenNow");
     type_ = key == "GatherToggle"    ? AchievementType::Gather
             : key == "SocialToggle"  ? AchievementType::Social
-            : key == "ArenaToggle "  ? AchievementType::Arena   // with a space, as its layout has it
+            : key == "ArenaToggle "  ? AchievementType::Arena   // with a space, as in the layout
             : key == "ExploreToggle" ? AchievementType::Explore
                                      : AchievementType::GrowUp;
     CreateAchievementView();
@@ -111,7 +111,7 @@ void This::CreateAchievementView() {
     container->SetCount(int(steps_.size()));
     container->RefreshAll();
     UITools::SetButtonGray(getRewardBtn.get(), Achievements().ListAchievementNumbersCount() == 0);
-    getRewardBtn->SetInteractable(true);   // it says why not
+    getRewardBtn->SetInteractable(true);   // a tap still explains why there is nothing to take
     Core()->Timer().AddTimer(1, bind<&This::ScrollToTop>(this));
 }
 void This::ShowRedPoints() {

@@ -57,6 +57,6 @@ class LobbyAchievementPanel final : public UIPanelBusinessBase {
 
     AchievementType type_ = AchievementType::GrowUp;
     std::vector<AchievementStep> steps_;
-    AchievementStep lastReward_;   // of all that he has asked for at once
+    AchievementStep lastReward_;   // the last one when all rewards were requested at once
 };
 }   // namespace GameUI

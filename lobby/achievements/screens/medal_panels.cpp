@@ -31,7 +31,7 @@ void MedalCell::SetGray(bool gray) {
     getDateText->SetColor(gray ? quiet : dateColor_);
 }
 
-// ---- All of them
+// ---- All medals
 
 void LobbyNamePlateMedalPanel::OnShow() {
     listContent->SetCount(int(Medals().GetMetalTypeFormManifest().size()));
@@ -70,7 +70,7 @@ void LobbyNamePlateMedalPanel::Cell::OnSelected(bool selected) {
     if (selected) panel_.OnRefreshMainMedalMsg(panel_.medals_[std::size_t(Index())]);
 }
 
-// ---- On the nameplate
+// ---- Medals on the nameplate
 
 void LobbyCustomMedalPanel::OnShow() {
     Listen<&LobbyCustomMedalPanel::OnChanged>(LobbyEvent::LOBBY_NP_CHANGEMEDAL);

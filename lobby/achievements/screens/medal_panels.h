@@ -5,11 +5,11 @@
 #include "lobby/achievements/medals.h"
 
 namespace GameUI {
-// A medal in a list; grey as long as the player hasn't got it.
+// A medal in a list; gray until the player has earned it.
 class MedalCell : public UIListItemBusiness {
 protected:
     void OnInit() override;
-    const MedalData* Show(int medalID);   // null: there is none
+    const MedalData* Show(int medalID);   // null if there is none
     virtual void SetGray(bool gray);
 
     Ctl<UIImage> bg{this, "BG"}, medalImg{this, "MedalImg"}, selectedImg{this, "SelectedImg"},
@@ -20,7 +20,7 @@ private:
     Color nameColor_, dateColor_;
 };
 
-// All medals by their kinds, from the nameplate.
+// All medals by kind, opened from the nameplate.
 class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     using This = LobbyNamePlateMedalPanel;
     class TypeRow final : public UIListItemBusiness {
@@ -53,10 +53,10 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnMedalTypeSwitch(int type);
     void OnRefreshMainMedalMsg(int medalID);
-    std::vector<int> medals_;   // of the chosen kind
+    std::vector<int> medals_;   // medals of the selected kind
 };
 
-// Which medals are on the nameplate: three at most. A page of the screen on which the player chooses his
+// Selects the medals on the nameplate, three at most. A page of the screen on which players choose their
 // look.
 class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomMedalPanel;
@@ -80,12 +80,12 @@ class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnChanged();
     void EndCoolDown() { inCD_ = false; }
-    std::vector<int> medals_, shown_;   // all; on the nameplate
-    bool inCD_ = false;                 // he has just changed them
+    std::vector<int> medals_, shown_;   // all medals; those on the nameplate
+    bool inCD_ = false;                 // the player has just changed them, and must wait
     Ref<ITimer> timer_;
 };
 
-// What one medal is for.
+// Shows what one medal is awarded for.
 class LobbyCustomMedalDetailPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyCustomMedalDetailPanel::CloseUI>};
     Ctl<UIImage> medalImg{this, "MedalImg"};

@@ -9,29 +9,29 @@
 #include "net/message.h"
 
 namespace GameUI {
-// What the panel of activities shows of one. There is a class and a template for each kind: see
+// The page of the activities panel for one activity. Each kind has a class and a template: see
 // activity_kinds.cpp.
 class ActivityContent : public UIContainer, public ControlOwner {
 public:
     int ActID() const { return actId_; }
     void SetActivityID(int id) { actId_ = id; }
-    std::vector<int> SortList;   // what its rows show, in their order
+    std::vector<int> SortList;   // the entries that its rows show, in order
 
 protected:
-    // It is shown, or the lobby has told anew what runs; the activity may be gone.
+    // Called when the page is shown, and when the lobby has sent a new list; the activity may be gone.
     virtual void Fill() {}
     void OnInit() override;
     void OnShow() override;
     void OnHide() override;
 
     template <class A> A* Get() const { return ActivityManager::Instance().GetActivity<A>(actId_); }
-    template <auto Method> void Listen(int event) {   // until it is hidden
+    template <auto Method> void Listen(int event) {   // until the page is hidden
         Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
     static void Listen(int event, const Callback<void(const EventArg&)>& listener);
     Subscriptions whileShown;
 
-    // Shows the activity's banner, and its description with {0} the days on which it runs.
+    // Shows the activity's banner, and its description, in which {0} stands for the days on which it runs.
     void ShowBanner(UIImage& image) const;
     void ShowHead(UIHyperText& text, const std::string& behind = {}) const;
 
@@ -39,14 +39,14 @@ private:
     void FillAnew();
     std::string Head(const std::string& behind = {}) const;
     Subscriptions newList_;
-    Ctl<UIText> whatText_{this, "WhatText", optional};   // the description, of kinds without more to say
+    Ctl<UIText> whatText_{this, "WhatText", optional};   // the description, for kinds that show nothing else
     int actId_ = 0;
 };
 
-// " 11:00-14:00  17:00-20:00 ", behind the word for every day.
+// " 11:00-14:00  17:00-20:00 ", to follow the word for "every day".
 std::string DayPartsText(const std::vector<DayPartTime>& parts);
 
-// Contents of the panel by the ids of their activities: each is made once, and kept.
+// Holds the panel's pages by activity id. Each is created once and kept.
 class LobbyActivityContent final : public UIComponent {
 public:
     void ShowActivity(int id, EActivityType type);

@@ -1,4 +1,4 @@
 #pragma once
 
-// The panel of activities, and what it shows of each kind.
+// The activities panel, and its page for each kind.
 void RegisterActivityScreens();

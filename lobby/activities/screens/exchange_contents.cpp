@@ -21,14 +21,14 @@
 
 namespace GameUI {
 namespace {
-// The item that is exchanged for others.
+// Shows the item used as currency.
 void ShowToken(int item, UIImage& icon, UIText& tip) {
     const PropItemData* const token = PropItemDataMgr::Instance().Get(item);
     if (!token) return GameLogging::Error("The table of items lacks {0}, with which is paid here", item);
     icon.SetSprite(token->iconPath);
     tip.SetText(LocalText("Activity.ExchangeTip1", token->Name()));
 }
-// How often the player may, and did; empty: as often as he likes.
+// How often the player has traded, and how often that is allowed; empty if unlimited.
 std::string LimitText(EExchangeLimitType limit, int done, int most) {
     return limit == EExchangeLimitType::DAY        ? LocalText("Activity.ExchangeDayLimit", done, most)
            : limit == EExchangeLimitType::ACTIVITY ? LocalText("Activity.ExchangeLimit", done, most)
@@ -186,14 +186,14 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     const auto* const activity = content_.Get<CollectExchangeActivity>();
     if (!activity || Index() >= int(content_.SortList.size())) return;
     const auto index = std::size_t(content_.SortList[std::size_t(Index())]);
-    if (index >= activity->ArrCollectExItem().size())   // the lobby has told of a shorter list
+    if (index >= activity->ArrCollectExItem().size())   // the lobby has sent a shorter list
         return GameLogging::Fatal(FatalDefine::LobbyCollectExchangeItemNullException,
                                   "The activity has no exchange {0} any more", index);
     const CollectExchangeItem& trade = activity->ArrCollectExItem()[index];
     exchangeId_ = trade.id;
     const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);
     itemContent->DynamicAddItems(wanted);
-    constexpr float room = 3;   // for so many in their full size
+    constexpr float room = 3;   // this many fit at full size
     const float scale = std::min(1.f, room / float(std::max(wanted, 1)));
     itemContent->UiRect().SetScale({scale, scale, 1});
     for (int i = 0; i < itemContent->DataCount(); ++i)

@@ -7,7 +7,7 @@
 struct PropItemData;
 
 namespace GameUI {
-// The shop that takes what its tasks bring.
+// The shop where players spend what they earn in its tasks.
 class LimitedExchangeContent final : public ActivityContent {
     class LobbyLimitedExchangeItem final : public UIListItemBusiness {
         using This = LobbyLimitedExchangeItem;
@@ -21,7 +21,7 @@ class LimitedExchangeContent final : public ActivityContent {
         Ctl<UITipItem> tip{this, "Tip"};
         Ctl<UIButton> exchangeBtn{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
         int itemId_ = 0, reqNum_ = 0, exTimes_ = 0, maxExTimes_ = 0;
-        const char* owned_ = nullptr;   // the hint that the player has it already
+        const char* owned_ = nullptr;   // the hint that the player already owns it; otherwise null
         std::string limitTip_;
     };
     void Fill() override;
@@ -39,7 +39,7 @@ class LimitedExchangeTaskContent final : public RewardListContent {
     Ctl<UIText> ownTip{this, "TipText"}, ownCount{this, "count"};
 };
 
-// Trades of collected items.
+// Trades collected items for rewards.
 class CollectExchangeContent final : public ActivityContent {
     class LobbyCollectExchangeItem final : public UIListItemBusiness {
         using This = LobbyCollectExchangeItem;
@@ -65,7 +65,7 @@ class CollectExchangeContent final : public ActivityContent {
     Ctl<UIList> collectView{this, "Content", rows<LobbyCollectExchangeItem>};
 };
 
-// The picture of the day, to be shown to others.
+// The picture of the day, which the player can share.
 class ShareExchangeContent final : public ActivityContent {
     using This = ShareExchangeContent;
     void Fill() override;

@@ -20,7 +20,7 @@
 
 namespace GameUI {
 namespace {
-// The days on which it runs, and from when to when on each.
+// The days on which an activity runs, and its times on each day.
 std::string TimesText(const Activity& activity, const std::vector<DayPartTime>& parts) {
     std::string text = ActivityHelper::FormatDays(activity.StartTime, activity.EndTime);
     const bool daily = activity.Week.empty() || activity.Week.size() == 7;

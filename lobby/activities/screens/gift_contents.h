@@ -35,7 +35,7 @@ class CDKeyContent final : public ActivityContent {
     Ctl<UIButton> exchangeBtn{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
 };
 
-// One package that can be taken at once.
+// A single package of rewards.
 class PackageContent : public ActivityContent {
 protected:
     void ShowState(bool isReceived);
@@ -50,7 +50,7 @@ class CompensationRewardContent final : public PackageContent {
     void OnCompensationRewardRefresh();
     void OnClickRewardRecvBtn();
 };
-// The package of a day in the week, or in the month.
+// The package for a day of the week, or of the month.
 class LoopActivityContent : public PackageContent {
 protected:
     void OnInit() override;

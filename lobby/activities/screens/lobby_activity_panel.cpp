@@ -129,7 +129,7 @@ void This::OnHide() {
     Raise(E::PUSH_EVALUATE_NOTIFY);
     activityContent->Hide();
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    // The player came from the window that told of his new level, and goes on from there.
+    // The player came from the window that announced a new level, and continues from there.
     if (GetIntentValue<int>("SpecialId") == int(EActivityType::NoviceGift) &&
         Core()->UI().IsShow("LobbyUserUpgradePanel")) {
         Core()->UI().Hide("LobbyUserUpgradePanel");
@@ -181,7 +181,7 @@ void This::OnSwitchShowNotice(int index) {
     const auto* const notice = NoticeMgr::Instance().Item(index);
     if (!notice) return;
     if (notice->IsRead()) return ShowNotice(*notice);
-    ShowNotice({.title = notice->name});   // until its contents are here
+    ShowNotice({.title = notice->name});   // until the contents arrive
     TellLobby<&GameMsg::NoticeDownloadRequest::Id, &GameMsg::NoticeDownloadRequest::Md5>(notice->id,
                                                                                          notice->localMD5);
 }
@@ -199,8 +199,8 @@ void This::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     noticeBtnName->SetText(leads ? notice.buttonName : "");
     if (picture) return noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
     noticeTitle->SetText(notice.title);
-    noticeContent->SetText("\n\n\n" + notice.content + (leads ? "\n\n\n\n" : ""));   // clear of the button
-    noticeContent->UiRect().SetPositionUi({0, 0});   // the last one may have been scrolled
+    noticeContent->SetText("\n\n\n" + notice.content + (leads ? "\n\n\n\n" : ""));   // room for the button
+    noticeContent->UiRect().SetPositionUi({0, 0});   // the previous notice may have been scrolled
 }
 void This::OnClickNoticeBtn() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);

@@ -7,8 +7,8 @@
 #include "lobby/home/notices.h"
 
 namespace GameUI {
-// What runs now, and the lobby's notices: under each title a list, beside it what is chosen there.
-// "SpecialId" is the activity to begin with.
+// Shows current activities and the lobby's notices: a list under each title, and the selected entry beside
+// it. "SpecialId" is the activity to open with.
 class LobbyActivityPanel final : public UIPanelBusinessBase {
     using This = LobbyActivityPanel;
     enum class ETitleType { Daily, Novice, Notice };
@@ -68,17 +68,17 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     void OnClickNoticeBtn();
 
     std::vector<ETitleType> lstTitleType_;
-    std::map<ETitleType, std::vector<int>> activities_;   // that are open, in their order
-    std::vector<int> lstTabId_;                           // activities, or numbers of notices
+    std::map<ETitleType, std::vector<int>> activities_;   // open activities, in display order
+    std::vector<int> lstTabId_;                           // ids of activities, or indexes of notices
     ETitleType title_ = ETitleType::Notice;
-    int specialId_ = 0, tab_ = 0;          // with which it begins; what is shown
-    bool closes_ = false, left_ = false;   // left for another screen: he comes back to what he has left
-    EActivityType skipped_{};              // the player has left from there, and comes back to it
+    int specialId_ = 0, tab_ = 0;          // the activity to open with; the selected one
+    bool closes_ = false, left_ = false;   // left_: hidden by another screen; reopens as it was
+    EActivityType skipped_{};   // the activity that the player left for another screen; reopened on return
     int notice_ = -1;
-    float tabPlace_ = 0;   // to where the list of tabs scrolls
+    float tabPlace_ = 0;   // where to scroll the list of tabs, from 0 to 1
     Ref<ITimer> timer_;
-    // The panel chooses a title and a tab by itself when it opens, and a tab with each title: these are
-    // silent.
+    // Selections that the panel makes by itself are silent: a title and a tab when it opens, and a tab with
+    // each title.
     bool titleSounds_ = false, tabSounds_ = false, titleSounded_ = false;
 };
 }   // namespace GameUI

@@ -85,7 +85,7 @@ void LimitedDateLoginContent::RefreshReward() {
 void LimitedDateLoginContent::RefreshState() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     if (!activity) return;
-    RefreshReward();   // the next period has begun, maybe
+    RefreshReward();   // the next period may have begun
     const DayPartTime* const part = activity->GetCurrentDayPartTime();
     if (!part)
         return GameLogging::Fatal(fault, "The activity has no days just now, and nothing can be fetched");

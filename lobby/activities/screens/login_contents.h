@@ -11,7 +11,7 @@ class LimitedLoginContent final : public RewardListContent {
     Ctl<UIText> dayText{this, "DayText"};
 };
 
-// Rewards of a player's first days; the page's pictures turn by themselves, there and back.
+// Rewards for a player's first days. The pictures change by themselves, back and forth.
 class NewBirdSignInContent final : public RewardListContent {
     class Picture final : public UIListItemBusiness {
     public:
@@ -43,11 +43,11 @@ class LimitedDateLoginContent final : public ActivityContent {
     Ctl<UIAttachContent> rewardContent{this, "ItemContent"};
     Ctl<UIButton> rewardRecvBtn{this, "RecvBtn", click<&This::OnClickRewardRecvBtn>};
     Ctl<UIText> rewardRecvText{this, "Received"};
-    int rewardType_ = 0;   // of the present period
+    int rewardType_ = 0;   // of the current period
     bool isReceiveEnable_ = false;
 };
 
-// The way to the week's sign-in.
+// Leads to the weekly sign-in.
 class PerWeekSignInContent final : public ActivityContent {
     void Fill() override { ShowBanner(*bgImage); }
     void OnClickSignInBtn();

@@ -52,7 +52,7 @@ void CostRewardContent::OnRefreshMoneyCost() {
         ownTip->SetText(LocalText("Activity.CostTotal", activity->MoneyCost()));
 }
 
-// ---- What pays out every day
+// ---- Daily payouts
 
 void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
     const PropItemData* const known = PropItemDataMgr::Instance().GetPropItemById(item);

@@ -99,10 +99,10 @@ int Entries(const TierActivity& activity) { return int(activity.RewardList.size(
 // ---- All kinds
 
 struct Kind {
-    int first;   // what the first entry is called
+    int first;   // number of the first entry
     int (*entries)(const Activity&);
     RewardRow (*describe)(const Activity&, int entry);
-    bool doneFirst;   // what can be claimed stands before what can't yet
+    bool doneFirst;   // rewards that can be claimed come before those that can't yet
 };
 template <class A> constexpr Kind Of(int first, bool doneFirst = false) {
     return {

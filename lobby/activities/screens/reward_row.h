@@ -7,20 +7,20 @@
 #include "net/message.h"
 
 namespace GameUI {
-// What a row of rewards shows, and what its buttons do. reward_kinds.cpp makes it, by kinds of activities.
+// What a row of rewards shows, and what its buttons do. Created in reward_kinds.cpp, by kind of activity.
 struct RewardRow {
     const std::vector<ActRewardItem>* rewards = nullptr;
-    std::string target, description;   // what it is for; of some kinds the one, of others the other
-    int currency = 0, cost = 0;        // or so much of that item is to be spent
+    std::string target, description;   // what the rewards are for; each kind uses one of the two
+    int currency = 0, cost = 0;        // instead of a text: how much of which item to spend
     bool received = false, claimable = false;
     const char* refusal = "Activity.ReceiveLimit";   // why it can't be claimed yet
-    const char* way = nullptr;                       // the text of a button that leads to where that changes,
-    int skipId = 0;                                  // by this row of the table of jumps
+    const char* way = nullptr;   // text of a button that leads to where the reward can be earned
+    int skipId = 0;              // where the button leads: a row of the table of jumps
     std::function<void()> claim;
 };
-// The row of one entry of an activity's list; without rewards there is none.
+// The row for one entry of an activity's list. Its rewards are null if there is no such entry.
 RewardRow RewardRowOf(const Activity& activity, int entry);
-// All entries, as rows show them: what can be claimed first, and what was claimed at the end.
+// All entries in display order: claimed ones last, and for some kinds claimable ones first.
 std::vector<int> SortedRewards(const Activity& activity);
 
 // A row of rewards in the panel of activities.
@@ -44,10 +44,10 @@ private:
     RewardRow row_;
 };
 
-// A list of them below the activity's description.
+// A list of reward rows below the activity's description.
 class RewardListContent : public ActivityContent {
 protected:
-    void Fill() override;   // what all have
+    void Fill() override;   // what all these pages have in common
     void RefreshRows();
     Ctl<UIHyperText> headText{this, "HeadText"};
     Ctl<UIList> rewardView{this, "Content", rows<LobbyActivityRewardItem>};

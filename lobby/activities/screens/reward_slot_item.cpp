@@ -67,7 +67,7 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
     needCount->SetActive(!isNormalCount);
     needBack->SetActive(!isNormalCount);
 }
-// Cards that lend a hero or a skin are marked.
+// Marks cards that lend a hero or a skin.
 void This::ShowCard(const ActRewardItem& item) {
     const PropItemData* const prop =
         item.type == int(ShopItemType::Prop) ? PropItemDataMgr::Instance().Get(item.id) : nullptr;

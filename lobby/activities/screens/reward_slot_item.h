@@ -5,10 +5,10 @@
 #include "lobby/activities/activity_data.h"
 
 namespace GameUI {
-// A picture of something that an activity gives, or takes.
+// A picture of something that an activity grants or costs.
 class LobbyActivityRewardSlotItem final : public UIContentItem, public ControlOwner {
 public:
-    // Shows an item. Of one that is the price it says how many the player has.
+    // Shows an item. If it is a price (isNormalCount is false), also shows how many the player has.
     void Refresh(const ActRewardItem& item, bool isNormalCount);
     using UIContentItem::Refresh;
 
@@ -23,9 +23,9 @@ private:
     Ctl<UIText> level{this, "level"}, count{this, "count"}, needCount{this, "needCount"};
 };
 
-// Two cards look like others of their kind, but are no such ones.
+// Two items have the type of cards that lend heroes or skins, but aren't such cards.
 constexpr bool IsUnmarkedCard(int item) { return item == 105000 || item == 105010; }
 
-// Makes a cell for each reward.
+// Creates a cell for each reward.
 void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items);
 }   // namespace GameUI

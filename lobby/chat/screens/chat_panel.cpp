@@ -31,7 +31,7 @@ Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     if (!message) return {500, 0};
     measure->SetText(message->ShowText());
     const float height = measure->preferredHeight();
-    measure->SetText("");   // links have colours of their own, and would be seen
+    measure->SetText("");   // links have colors of their own and would be visible
     return {500, RowHeight(*message, height)};
 }
 float ChatPanel::RowHeight(const ChatData&, float text) const {
@@ -49,13 +49,13 @@ void ChatPanel::OnClickUnreadMsgTip() {
     SetRead();
 }
 
-// ---- The line to write in
+// ---- The input field
 
 void ChatPanel::ShowWait(int seconds) {
     chatInput->SetHint(seconds < 1 ? LocalText("Chat.Placeholder") : LocalText(look_.waitKey, seconds));
 }
-// One that is too long for this line is for another chat, whose page opens next. Even emptying the line would
-// take it back.
+// A share that is too long for this field is meant for another chat, whose tab opens next. The field isn't
+// even cleared then, as that would drop the share.
 void ChatPanel::ShowShare() {
     const std::string share = ChatTools::TypeAheadToInputText(Chats().typeAhead);
     if (RegexTools::CheckCharLen(share, look_.widest)) chatInput->SetText(share);
@@ -73,12 +73,12 @@ void ChatPanel::SendWritten(int event, const std::string& to) {
     if (!PropStatusManager::Instance().MayWrite()) return;
     SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
     Raise(event, EventArg::Record(written));
-    if (written.refused) return;   // he may send it once more
+    if (written.refused) return;   // the player can try again
     Chats().ClearTypeAhead();
     chatInput->SetText("");
 }
 
-// ---- To speak
+// ---- Voice messages
 
 void VoiceChatPanel::OnInit(UIPanel& panel) {
     ChatPanel::OnInit(panel);
@@ -121,7 +121,7 @@ void VoiceChatPanel::OnUp() {
 void VoiceChatPanel::ShowTalk(QJTalkType state, QJTalkType) {
     constexpr struct {
         bool warn, cancel, ok, red;
-        const char *tip, *button;   // null: no tip; as before
+        const char *tip, *button;   // null: no tip; the button's text doesn't change
     } looks[] = {
         {false, false, false, false, nullptr, "QJTalk.PressSpeak"},
         {false, false, true, false, "QJTalk.MoveUpCancel", "QJTalk.UpEnd"},

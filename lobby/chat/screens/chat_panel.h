@@ -10,13 +10,13 @@
 #include "net/recovery/events.h"
 
 namespace GameUI {
-// What was said in a chat, how much of it is new, and a line to write in. Each chat's screen is one.
+// Base of the chats' screens: the messages, the number of unread ones, and an input field.
 class ChatPanel : public UIPanelBusinessBase {
 protected:
     struct Look {
         const char *input = "InputMessage", *scroll = "ScrollView", *send = "SendBtn";
         const char *newKey = "Chat.UnreadMsg", *waitKey = "Chat.PlaceholderTime";
-        int widest = 60;   // letters that can be written, or half as many ideographs
+        int widest = 60;   // letters that fit into the field, or half as many Chinese characters
     };
     explicit ChatPanel(const Look& look);
 
@@ -24,26 +24,27 @@ protected:
     virtual int Count() const = 0;
     virtual ChatData* MessageAt(int index) const = 0;
     virtual Ref<UIListItemBusiness> NewRow() const = 0;
-    virtual void SetRead() = 0;   // all of it
-    // The chat opens with its last page, and goes on to the wanted one before anybody sees that.
+    virtual void SetRead() = 0;   // all messages
+    // Marks messages as read in the next frame. The chat opens with its last tab first, and moves on to the
+    // requested one before the player sees anything.
     void SetReadOnceSeen() { unseen_ = true; }
     void OnUpdate() override;
     virtual void OnClickSendMessage() = 0;
     virtual void OnValueChange(const std::string& text);
     virtual void OnFinish(const std::string&) {}
-    virtual std::string WritesTo() const { return ""; }   // a uid, where it is one player
+    virtual std::string WritesTo() const { return ""; }   // the uid if the chat is with one player
     virtual float RowHeight(const ChatData& message, float text) const;
 
     float Width() const { return chatScroll->UiRect().Rect().w; }
     void ShowMessages() { chatView->SetCount(Count()); }
     void OnUnreadNum(int count, int);
-    void ShowWait(int seconds);   // until he may say more
+    void ShowWait(int seconds);   // until the player may write again
     void OnWait(int seconds, int) { ShowWait(seconds); }
-    void ShowShare();   // what he is about to share stands in the line
+    void ShowShare();   // puts the pending share into the input field
     std::string Fitting(const std::string& text) const;
-    // What the player has written, with what he shares. It is gone from the line then.
+    // Sends the text in the field with the pending share, and clears the field.
     void SendWritten(int event, const std::string& to = "");
-    // What the lobby refuses of that, or a broken connection swallows, stands in the empty line again.
+    // Puts messages back into the field that the lobby refused or a broken connection lost.
     template <class Request> void ListenForLost() {
         Listen<&ChatPanel::OnLost<Request>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
         Listen<&ChatPanel::OnRefused<Request>>(LobbyEvent::LOBBY_CHAT_REFUSED);
@@ -58,7 +59,7 @@ private:
     const Look look_;
     bool unseen_ = false;
     Ctl<UIList> chatView{this, "ChatList"};
-    Ctl<UIText> measure{this, "tmpTxtGenerator"};   // never seen
+    Ctl<UIText> measure{this, "tmpTxtGenerator"};   // invisible; measures texts
     Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
 
     template <class Request> void OnLost() { WriteAgain(LostRequests<Request>()); }
@@ -68,7 +69,7 @@ private:
     void WriteAgain(const auto& lost) {
         std::string text;
         for (const auto& request : lost) {
-            if (request->Flag) continue;   // he shares something
+            if (request->Flag) continue;   // it contains a share
             if constexpr (requires { request->TargetId; })
                 if (*request->TargetId != WritesTo()) continue;
             text += (text.empty() ? "" : " ") + *request->Content;
@@ -82,7 +83,7 @@ private:
     void OnClickUnreadMsgTip();
 };
 
-// A chat in which the player may also speak, while he holds a button.
+// A chat that also records voice messages while the player holds a button.
 class VoiceChatPanel : public ChatPanel {
 protected:
     using ChatPanel::ChatPanel;

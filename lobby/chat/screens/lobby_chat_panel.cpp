@@ -23,7 +23,7 @@ void This::OnStart() { ShopItemManager::Instance().QueryShopStoreItemsData(Goods
 void This::OnShow() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
     ChatModel& model = Model();
-    // First who is there, so that his tab can be chosen.
+    // Tabs must be visible before one of them can be selected.
     Of(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);
     model.LegionChannel.AddListener(whileShown.bind<&This::OnThere<EChatTabType::Legion>>(this));
     model.TeamingRoomChannel.AddListener(whileShown.bind<&This::OnThere<EChatTabType::Room>>(this));
@@ -36,18 +36,18 @@ void This::OnShow() {
     model.PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     Listen<&This::OnShareBattleResult>(LobbyEvent::LOBBY_SHARE_PUBCHAT);
 
-    const bool opened = !Proxy()->Context()->GetIntent().Empty();   // no page has only gone from above it
+    const bool opened = !Proxy()->Context()->GetIntent().Empty();   // else a page above it has closed
     if (opened) {
         openFromType_ = eChatOpenFromType(GetIntentValue<int>("OpenFromType"));
         fromPage_ = GetIntentValue<std::string>("FromPage");
         model.SetCurChatTabType(EChatTabType(GetIntentValue<int>("ShowChatTab")));
     }
     if (!Of(model.CurChatTabType.Value()).radio->Active())
-        model.SetCurChatTabType(EChatTabType::WorldChannel);   // he has left those whom he talked with last
+        model.SetCurChatTabType(EChatTabType::WorldChannel);   // the last chat has closed
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
     if (opened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }
-void This::OnHide() { ChatManager::Instance().ClearTypeAhead(); }   // a share is for this time only
+void This::OnHide() { ChatManager::Instance().ClearTypeAhead(); }   // a share isn't kept for the next time
 
 // ---- Tabs
 
@@ -83,10 +83,10 @@ template <EChatTabType type> void This::OnUnread(int count, int) {
 template <EChatTabType type> void This::OnThere(bool there, bool) {
     Of(type).radio->SetActive(there);
     if (!there && Model().CurChatTabType.Value() == type)
-        UIKeyboard::Instance().Rest();   // the tab that opens now is for others
+        UIKeyboard::Instance().Rest();   // what the player is typing isn't meant for the next tab
 }
 
-// ---- To everybody
+// ---- Broadcasts
 
 void This::OnBroadNumber(int number, int) {
     txtBroadNumber->SetText(std::to_string(number));
@@ -102,7 +102,7 @@ void This::OnBroadBtnClick() {
 
 void This::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 void This::OnBack() {
-    // That page is gone from below if the chat was opened before it.
+    // If the chat was already open before that page, the page is no longer below it.
     if (const std::string from = std::exchange(fromPage_, ""); !from.empty())
         return Core()->UI().BackPage(from);
     if (openFromType_ > eChatOpenFromType::RankRoom ||

@@ -6,8 +6,7 @@
 #include "lobby/home/top_bar.h"
 
 namespace GameUI {
-// The lobby's chat: a tab for each of those with whom the player can talk. "ShowChatTab" says which one
-// opens.
+// The lobby's chat, with a tab for each group of players. "ShowChatTab" selects the tab to open.
 class LobbyChatPanel final : public UIPanelBusinessBase {
     using This = LobbyChatPanel;
     struct TabInfo {
@@ -18,7 +17,7 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
               redPointImage(panel, name + "RedImage"),
               unreadNumText(panel, name + "UnreadNumber") {}
         const EChatTabType type;
-        const char* const titleKey;   // null: that of the public channel
+        const char* const titleKey;   // null: the public channel's name
         Ctl<UIRadio> radio;
         Ctl<UIImage> redPointImage;
         Ctl<UIText> unreadNumText;

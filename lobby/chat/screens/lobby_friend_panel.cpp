@@ -14,7 +14,7 @@ using This = LobbyFriendPanel;
 static FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
 
 namespace {
-// What was said by a friend; he is told that it was read.
+// A message from a friend, who is told once it was read.
 class ChatViewUIListItemBusiness final : public LobbyPubChatIndex {
 public:
     explicit ChatViewUIListItemBusiness(float width) : LobbyPubChatIndex(ChannelType::Friend, width) {}

@@ -2,12 +2,12 @@
 #include "lobby/chat/screens/chat_panel.h"
 
 namespace GameUI {
-// The friends' page of the chat: all of them, and what was said with the chosen one.
+// The chat's tab for friends: a list of them, and the messages of the selected one.
 class LobbyFriendPanel final : public VoiceChatPanel {
     using This = LobbyFriendPanel;
-    Ctl<UIComponent> screenBG{this, "ScreenBG"};   // lies over the chat until it stands at its newest line
-    Ctl<UIButton> hintBtn{this, "HintBtn", click<&This::OnHint>};   // while nobody is chosen
-    Ctl<UIText> silent{this, "Silent"};                             // in place of messages
+    Ctl<UIComponent> screenBG{this, "ScreenBG"};   // covers the chat while it scrolls to the newest line
+    Ctl<UIButton> hintBtn{this, "HintBtn", click<&This::OnHint>};   // shown while nobody is selected
+    Ctl<UIText> silent{this, "Silent"};                             // shown when there are no messages
 
     void OnStart() override;
     void OnShow() override;
@@ -25,7 +25,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     void OnSelected(const std::string& uid, const std::string&);
     void OnRefresh(bool, bool) { ShowMessages(); }
     void OnHint();
-    void ToNewest();   // once all has its place
+    void ToNewest();   // once all messages are in place
     void AtNewest();
 
     Ref<ITimer> timer_;

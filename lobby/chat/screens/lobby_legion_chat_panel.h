@@ -2,7 +2,7 @@
 #include "lobby/chat/screens/chat_panel.h"
 
 namespace GameUI {
-// The legion's page of the chat, with its members beside it.
+// The chat's tab for the legion, with its members beside it.
 class LobbyLegionChatPanel final : public VoiceChatPanel {
     using This = LobbyLegionChatPanel;
     void OnInit(UIPanel& panel) override;
@@ -27,7 +27,7 @@ class LobbyLegionChatPanel final : public VoiceChatPanel {
 
     TalkRecorder::State talk_;
     Ref<TalkRecorder> recorder_;
-    Ref<ITimer> banTalkTimer_;   // while he may not write here
+    Ref<ITimer> banTalkTimer_;   // runs while the player is banned from writing here
 
 public:
     LobbyLegionChatPanel() : VoiceChatPanel({.send = "ButtonSendMessage"}) {}

@@ -50,7 +50,7 @@ void This::OnUnread(int count, int last) {
     OnUnreadNum(count, last);
     ShowUnreadBtn();
 }
-// Who looks at the newest line sees what comes.
+// The button for unread messages is hidden while the newest ones are in view.
 void This::ShowUnreadBtn() {
     constexpr float lowest = 0.98f;
     unreadMsgBtn->SetActive(Model().PublicUnreadNum.Value() > 0 && chatScroll->ScrollValue().y < lowest);
@@ -71,7 +71,7 @@ void This::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 void This::OnClickMoreChannel() {
     const std::string share = ChatManager::Instance().typeAhead;
     Core()->UI().Show("LobbyMoreChannelPanel");
-    ChatManager::Instance().SetTypeAhead(share);   // it is for the channel that he chooses there
+    ChatManager::Instance().SetTypeAhead(share);   // meant for the channel selected there
 }
 
 // ---- All channels
@@ -98,7 +98,7 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
     textName->SetColor(color);
     textState->SetColor(color);
     if (Index() + 1 == Chats().GetChannelsCount())
-        Raise(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);   // more of them
+        Raise(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);   // requests the next page
 }
 void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());

@@ -4,7 +4,7 @@
 struct ChannelInfo;
 
 namespace GameUI {
-// The public channel's page of the chat.
+// The chat's tab for the public channel.
 class LobbyPublicChatPanel final : public ChatPanel {
     using This = LobbyPublicChatPanel;
     Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&This::OnBannedClick>},
@@ -37,7 +37,7 @@ class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
     class Row final : public UIListItemBusiness {
         Ctl<UIButton> buttonChannel{this, "ButtonChannel", click<&Row::EnterPubChannel>};
         Ctl<UIText> textName{this, "Text_Name"}, textState{this, "Text_State"};
-        Ctl<UIImage> here{this, "Here"};   // the player is in this one
+        Ctl<UIImage> here{this, "Here"};   // marks the player's current channel
         void OnRefresh() override;
         void EnterPubChannel();
     };

@@ -38,7 +38,7 @@ void This::OnShow() {
 void This::OnHide() { chatScroll->KeepBottom = true; }
 void This::ShowNumber() {
     const int number = BroadcastWorldChannelMgr::IsHaveBroadCastItem();
-    const bool said = number < std::exchange(horns_, number);   // who has bought one hasn't said it yet
+    const bool said = number < std::exchange(horns_, number);   // if it rose, the player only bought some
     txtBroadcastNumber->SetText(number > 1 ? std::to_string(number) : "");
     if (said) inputField->SetText("");
 }
@@ -48,7 +48,7 @@ void This::OnPlayers() {
     chatView->RefreshAll();
 }
 
-// ---- To speak
+// ---- Sending
 
 void This::OnValueChange(const std::string& text) {
     if (!RegexTools::CheckCharLen(text, widest)) inputField->SetText(RegexTools::TrimString(text, widest));
@@ -66,7 +66,7 @@ void This::OnSend() {
 }
 void This::Send() { BroadcastBusiness::Say(inputField->Text()); }
 
-// ---- Who said what
+// ---- Messages
 
 Ref<Content> This::LobbyWorldChannelIndex::Said() const { return History().GetWorldChannelContent(Index()); }
 void This::LobbyWorldChannelIndex::OnInit() {

@@ -8,7 +8,7 @@
 struct Content;
 
 namespace GameUI {
-// What was said to everybody, with a line to speak oneself, which costs an item.
+// Shows messages to everybody, and an input field for them. Each message costs an item.
 class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     using This = LobbyWorldChannelPanel;
     class LobbyWorldChannelIndex final : public UIListItemBusiness {
@@ -16,11 +16,11 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
         explicit LobbyWorldChannelIndex(const LobbyWorldChannelPanel& panel) : panel_(panel) {}
 
     private:
-        // What a bar has for this screen alone: it keeps its controls to itself.
+        // Controls of a row that only this screen uses.
         struct Bar : ControlOwner {
             Bar(const char* type, const char* back) : broadTypeName{this, type}, imgChatBg{this, back} {}
             void Init(UIChatBar& bar) { BindControls(bar); }
-            Ctl<UIText> broadTypeName;   // for whom it speaks, if it isn't a player
+            Ctl<UIText> broadTypeName;   // the kind of sender, if it isn't a player
             Ctl<UIImage> imgChatBg;
         };
         Ctl<UIChatBar> self{this, "self"}, other{this, "other"};
@@ -36,7 +36,7 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     Ctl<UIScroll> chatScroll{this, "ScrollView"};
     Ctl<UIList> chatView{this, "ChatList", rows<LobbyWorldChannelIndex>};
     Ctl<UIInputField> inputField{this, "InputMessage"};
-    Ctl<UIText> txtBroadcastNumber{this, "TxtNumber"};   // how often he can speak
+    Ctl<UIText> txtBroadcastNumber{this, "TxtNumber"};   // how many messages the player can send
     Ctl<UIButton> sendBtn{this, "ButtonSendMessage", click<&This::OnSend>};
 
     void OnInit(UIPanel&) override;
@@ -51,7 +51,7 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     void ShowAll();
     void OnPlayers();
 
-    static constexpr int widest = 40;   // letters, or half as many ideographs
+    static constexpr int widest = 40;   // letters, or half as many Chinese characters
     Subscriptions whileStarted_;
     int horns_ = 0;
 };

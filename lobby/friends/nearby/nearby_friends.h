@@ -8,19 +8,19 @@ namespace GameMsg {
 struct GetNearbyPeopleResponse;
 }
 
-// A player who is near.
+// A player nearby.
 struct NearbyFriendData {
     std::string roleId, name;
     int lookFace = 0, headBox = 0, level = 0, vipLev = 0, headgear = 0, sex = 0;
     int ladderLevel = 0, ladderStatusFlag = 0;
     SummonerState state{};
-    int time = 0;                  // since when, in seconds
-    float dist = 0;                // in kilometres
-    int auth = 0, vaFansNum = 0;   // 10: a voice actor, with so many fans
+    int time = 0;                  // when the state began, in seconds
+    float dist = 0;                // kilometers
+    int auth = 0, vaFansNum = 0;   // auth 10: a voice actor
     VaVoiceData voice;
 };
 
-// The players near by whom the lobby has told last, the nearest first.
+// The players nearby from the lobby's last response, nearest first.
 class NearbyFriendDataMgr : public TDataSingleton<NearbyFriendDataMgr> {
 public:
     std::vector<NearbyFriendData> NearByFriendList;

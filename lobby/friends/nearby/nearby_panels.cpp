@@ -63,7 +63,7 @@ void NearbyPanel::Ask() {
 }
 void NearbyPanel::OnHide() { LocationInfoService::Instance().StopService(); }
 
-// ---- A player
+// ---- A row
 
 const NearbyFriendData* NearbyRow::Near() const {
     return Index() >= 0 && Index() < int(All().size()) ? &All()[std::size_t(Index())] : nullptr;
@@ -203,7 +203,7 @@ void Persons::Row::OnFocusVa() {
 void Persons::Row::OnChat() {
     constexpr int friendChat = 2002;
     if (!Near()) return;
-    const NearbyFriendData chosen = *Near();   // this row may go with its page
+    const NearbyFriendData chosen = *Near();   // this row may disappear with its page
     if (!IsFriend(chosen)) return AskToBe();
     UIHelper::UISkip(friendChat);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen.roleId);

@@ -8,41 +8,41 @@
 #include "lobby/profile/play_voice.h"
 
 namespace GameUI {
-// Shows who is near: it asks for the right to know where the device is, and then the lobby who else is there.
+// Shows players nearby. Requests permission to locate the device, and then the players from the lobby.
 class NearbyPanel : public UIPanelBusinessBase {
 protected:
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
     void OnHide() override;
-    void Ask();   // anew, as soon as the device knows where it is
+    void Ask();   // requests the players once the device's location is known
     virtual void ShowAll() = 0;
-    virtual void Redraw() = 0;   // the same players
+    virtual void Redraw() = 0;   // the same players as before
     virtual void OnAllowed(bool allowed) = 0;
 
 private:
     void OnPermissionUpdate(int code);
     Subscriptions whileStarted_;
-    bool asking_ = false;   // for the right
-    Ref<ITimer> looking_;   // until the device is asked again
+    bool asking_ = false;   // for the permission
+    Ref<ITimer> looking_;   // until the location is checked again
 };
 
-// A player who is near, as both screens show him.
+// The row of a player nearby, with what both screens show.
 class NearbyRow : public UIListItemBusiness {
 protected:
     void OnRefresh() override;
     void OnUpdate(float) override;
     virtual void Show(const NearbyFriendData& near) = 0;
-    const NearbyFriendData* Near() const;   // null: nobody
+    const NearbyFriendData* Near() const;   // null if there is none
     void ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level);
     void OnHead();
-    void AskToBe();   // a friend
+    void AskToBe();   // offers to send a friend request
 
     Ctl<UIText> stateText{this, "StateText"};
 };
 
-// Players near by, beside the public chats. "TabParameter" UIEnum::InviteType::Near: they can be asked into
-// the player's room.
+// Players nearby, beside the public chats. With "TabParameter" UIEnum::InviteType::Near, they can be invited
+// to the player's room.
 class LobbyNearbyPlayerPanel final : public NearbyPanel {
     using This = LobbyNearbyPlayerPanel;
     class Row final : public NearbyRow {
@@ -79,10 +79,10 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
     void OnOpenPosClick();
 
     bool isRoomInvite_ = false, startMatch_ = false, refused_ = false;
-    bool told_ = false;   // the player has asked himself, and reads whether somebody came
+    bool told_ = false;   // the player has pressed refresh, and gets a hint about the result
 };
 
-// A page of the player's circle, with the voices of those who are known for theirs.
+// A tab of the player's circle, with the voices of voice actors.
 class LobbyNearbyPersonPanel final : public NearbyPanel {
     using This = LobbyNearbyPersonPanel;
     class Row final : public NearbyRow {

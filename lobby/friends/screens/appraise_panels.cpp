@@ -43,7 +43,7 @@ void AppraisePanel::PlaceButtons(bool both) {
     SubmitBtn->UiRect().SetPositionUi({both ? submitPlace_.x : 0, submitPlace_.y});
 }
 
-// ---- Most players
+// ---- Ordinary players
 
 using Normal = LobbyAppraiseNormalPanel;
 void Normal::OnShow() {

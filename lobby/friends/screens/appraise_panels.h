@@ -7,17 +7,17 @@
 struct RefloatTeammatesData;
 
 namespace GameUI {
-// What the player thinks of the mate whom he has caught, after a battle with him: a row of choices for each
-// question, with the first one chosen.
+// Rates a mate whom the player met by chance, after a battle together: a row of choices for each question,
+// with the first one preselected.
 class AppraisePanel : public UIPanelBusinessBase {
 protected:
     explicit AppraisePanel(int questions) : tags_(this, "Tag{0}", questions) {}
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
-    RefloatTeammatesData* Mate() const;   // null, with a line in the log: he isn't known
+    RefloatTeammatesData* Mate() const;   // null and logged if unknown
     void ShowCard();
-    void PlaceButtons(bool both);   // the second does something more; or the first alone, in the middle
+    void PlaceButtons(bool both);   // shows both buttons, or only the first one, in the middle
     UIRadioGroup* GroupOf(std::size_t question) const;
 
     CtlRow<UIComponent> tags_;
@@ -29,10 +29,10 @@ private:
     virtual UIButton& Second() = 0;
     virtual void OnSubmit() = 0;
     void OnSubmitBtn() { OnSubmit(); }
-    Vector2 submitPlace_;   // beside the second
+    Vector2 submitPlace_;   // the first button's place beside the second
 };
 
-// What the player thinks of another one. It is between the player and himself.
+// Rates an ordinary player. The rating isn't sent to anybody.
 class LobbyAppraiseNormalPanel final : public AppraisePanel {
 public:
     LobbyAppraiseNormalPanel() : AppraisePanel(3) {}
@@ -46,7 +46,7 @@ private:
     void OnSubFriend();
 };
 
-// What the player thinks of a voice actor. The lobby hears of it.
+// Rates a voice actor. The rating is sent to the lobby.
 class LobbyAppraiseVaPanel final : public AppraisePanel {
 public:
     LobbyAppraiseVaPanel() : AppraisePanel(4) {}
@@ -65,7 +65,7 @@ private:
     void OnSuccess();
     void OnFocus(const FocusVaArgs& changed);
     void OnCardFocus();
-    bool isOpen_ = false;   // there are more questions
-    bool isBack_ = false;   // he leaves
+    bool isOpen_ = false;   // all questions are shown
+    bool isBack_ = false;   // the player is leaving the screen
 };
 }   // namespace GameUI

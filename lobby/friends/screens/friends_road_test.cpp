@@ -5,7 +5,7 @@ using FriendsRoadThreadsTest = RoadTest;
 
 TEST_F(FriendsRoadThreadsTest, FromTheLobbyToNewFriends) {
     EnterLobby("Ann");
-    Wait(100);   // its first questions
+    Wait(100);   // the client's first requests
     ASSERT_TRUE(Until([] { return Shown("LobbyMainNewPanel") && !Shown("LoadingPanel"); })) << Story();
     Press("LobbyMainMoneyPanel", "Friend");
     ASSERT_TRUE(Until([&] { return Visible("LobbyGameFriendPanel", "EmptyAddBtn"); })) << Story();

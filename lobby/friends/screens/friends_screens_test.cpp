@@ -28,12 +28,12 @@ protected:
         RegisterDevice();
         RegisterProfile();
     }
-    // SHOW=folder draws the screens there.
+    // Draws the screen into the folder given by SHOW.
     void Picture(const char* name) {
         if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
     }
     bool Seen(const char* control) { return Find<UIComponent>(control).Visiable(); }
-    // The row of a list, and a control in it.
+    // A control in a row of a list.
     template <class T = UIText> T& InRow(const char* list, int row, std::string_view control) {
         return *Find<UIList>(list).GetListItemAtIndex(row)->Owner().Find(control)->template Get<T>();
     }
@@ -51,7 +51,7 @@ protected:
     }
 };
 
-// Rows are used again for somebody else.
+// Rows are reused for other players.
 TEST_F(FriendsScreens, NobodyWearsAnothersPhotoUntilHisOwnHasCome) {
     const auto bytes = EncodePng({2, 2, std::vector<std::uint8_t>(2 * 2 * 4)});
     const std::string png(bytes.begin(), bytes.end());
@@ -76,10 +76,10 @@ TEST_F(FriendsScreens, NobodyWearsAnothersPhotoUntilHisOwnHasCome) {
         EXPECT_EQ(head.OverrideSprite() == nullptr, comes) << photo;
     }
     for (const std::string& path : {photos / "ann.png", std::string(), photos / "ann.png"}) {
-        PlayerRow::ShowHead(head, path);   // the first one's is known now
+        PlayerRow::ShowHead(head, path);   // the first photo is loaded by now
         EXPECT_EQ(head.OverrideSprite() == nullptr, !path.empty());
     }
-    PlayerRow::ShowHead(head, 0);   // where somebody sat, the computer plays now
+    PlayerRow::ShowHead(head, 0);   // a computer player has taken the place
     load();
     EXPECT_TRUE(head.OverrideSprite() != nullptr);
 }
@@ -140,7 +140,7 @@ TEST_F(FriendsScreens, FindNewFriends) {
     EXPECT_EQ(words.Text(), "Hello! Shall we be friends?");
     Tap("DropButton");
     Picture("words");
-    engine.Input().PostKey({"escape"}, true);   // one step back
+    engine.Input().PostKey({"escape"}, true);   // goes back one step
     engine.Input().PostKey({"escape"}, false);
     Frames(3);
     EXPECT_TRUE(panels.IsShow("LobbyFriendTipInfoPanel"));
@@ -164,7 +164,7 @@ TEST_F(FriendsScreens, AnswerRequests) {
     Await("Grid");
     Picture("requests");
     TapInRow("Grid", 1, "OkBtn");
-    ASSERT_EQ(waiting.MFriendMsnList.size(), 3u);   // no lobby has heard of it: it can be answered again
+    ASSERT_EQ(waiting.MFriendMsnList.size(), 3u);   // the answer wasn't sent, so the request stays
     EXPECT_EQ(InRow("Grid", 1, "TitleText").text(), "Dora would like to be your friend");
     Tap("ButtonDelEmail");
     EXPECT_EQ(waiting.MFriendMsnList.size(), 3u);
@@ -172,7 +172,7 @@ TEST_F(FriendsScreens, AnswerRequests) {
     EXPECT_TRUE(Seen("NotEmail"));
     EXPECT_FALSE(Seen("Grid"));
     EXPECT_FALSE(Seen("RequestsRedPoint"));
-    waiting.KeepRequest({"7", "Finn", "Hi"});   // he has just closed its window
+    waiting.KeepRequest({"7", "Finn", "Hi"});   // the player has just closed the request's window
     EXPECT_TRUE(Seen("Grid"));
     EXPECT_TRUE(Seen("RequestsRedPoint"));
 }
@@ -195,7 +195,7 @@ TEST_F(FriendsScreens, ShowTheCircle) {
             all += InRow<UINameBar>("GameFriendList", i, "NameBar").RoleName() + ' ';
         return all;
     };
-    EXPECT_EQ(names(), "Eve Dora Cid ");   // who has written comes first
+    EXPECT_EQ(names(), "Eve Dora Cid ");   // friends with unread messages come first
     EXPECT_EQ(Find<UIText>("OnlineText").text(), "Online 2 of 3");
     Find<UIInputField>("InputField").SetText("or");
     Tap("SearchBtn");
@@ -210,7 +210,7 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     Tap("FollowCheckBox");
     EXPECT_EQ(names(), "Eve Dora Cid ");
 
-    TapInRow("GameFriendList", 0, "FollowFriendBtn");   // of whom the player would never be told
+    TapInRow("GameFriendList", 0, "FollowFriendBtn");   // notifications about friends are off
     EXPECT_EQ(std::exchange(said, {}), "PushFriendFollowDes ");
     notifications.Setting = 32;
     TapInRow("GameFriendList", 0, "FollowFriendBtn");
@@ -236,10 +236,10 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
         return R"({"code":0,"users":[)" + users + "]}";
     };
     const auto shown = [this] { return Find<UIList>("VoiceActorList").Count(); };
-    EXPECT_FALSE(Seen("SeachTip"));   // nobody has answered yet
+    EXPECT_FALSE(Seen("SeachTip"));   // there is no response yet
     Told(Id::QueryRecommendVa, R"({"code":0})");
     EXPECT_TRUE(Seen("SeachTip"));
-    EXPECT_EQ(Find<UIText>("Sentence").text(), LocalText("UI.Friend.NoOtherVoice"));   // he has typed no name
+    EXPECT_EQ(Find<UIText>("Sentence").text(), LocalText("UI.Friend.NoOtherVoice"));   // no name was typed
     Told(Id::QueryRecommendVa, actors(11, 4));
     Frames(2);
     Picture("voices");
@@ -251,11 +251,11 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
     EXPECT_EQ(std::exchange(said, {}), "\"PleaseInputVaName\" ");
     Find<UIInputField>("InputField").SetText("Vo");
     Tap("SearchBtn");
-    EXPECT_FALSE(Find<UIButton>("SearchBtn").Interactable());   // it rests
+    EXPECT_FALSE(Find<UIButton>("SearchBtn").Interactable());   // disabled for a while
     Told(Id::FuzzySearchVa, actors(20, 2));
     Frames(2);
     EXPECT_EQ(shown(), 2);
-    EXPECT_TRUE(PartnersMgr::Instance().FocusPerson.FuzzyLastSearch);   // the last row has asked for more
+    EXPECT_TRUE(PartnersMgr::Instance().FocusPerson.FuzzyLastSearch);   // the last row has requested more
     Told(Id::FuzzySearchVa, actors(22, 2));
     Frames(2);
     EXPECT_EQ(shown(), 4);

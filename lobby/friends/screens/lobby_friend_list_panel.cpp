@@ -31,7 +31,7 @@ void LobbyFriendListPanel::OnSelected(const std::string& uid, const std::string&
     const int count = int(Friends().size());
     content->SetCount(count);
     const int place = int(std::ranges::find(Friends(), uid, &Summoner::InstanceID) - Friends().begin());
-    if (place < count && !content->GetListItemAtIndex(place))   // chosen elsewhere, and not in view
+    if (place < count && !content->GetListItemAtIndex(place))   // selected elsewhere, and out of view
         scroll->SetToValue({0, float(place) / float(count)});
 }
 void LobbyFriendListPanel::OnAdd() {
@@ -52,7 +52,7 @@ void LobbyFriendUIListItemBusiness::OnRefresh() {
         return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError, "There is no friend at place {0}",
                                   Index());
     friend_ = Friends()[std::size_t(Index())];
-    friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // which shows him
+    friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend
     ShowMessages();
 }
 void LobbyFriendUIListItemBusiness::OnClear() {
@@ -75,7 +75,7 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     levelText->SetText(std::to_string(info.Level));
     const bool away = known->SummonerState == SummonerState::OutLine;
     UITools::SetGray(*imageUserHead, away);
-    nameBar->SetGray(away && !chosen);   // grey can't be read on the chosen row
+    nameBar->SetGray(away && !chosen);   // gray is hard to read on the selected row
     PlayerRow::SetGray(*stateText, away && !chosen);
     ShowState();
 }

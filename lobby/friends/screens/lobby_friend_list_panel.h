@@ -8,9 +8,9 @@
 class Summoner;
 
 namespace GameUI {
-// All friends, beside the chat with one of them.
+// A list of all friends, beside the chat with one of them.
 class LobbyFriendListPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> friendText{this, "FriendText"};   // how many there are and are here
+    Ctl<UIText> friendText{this, "FriendText"};   // number of friends, and of those online
     Ctl<UIButton> addBtn{this, "FriendListAddBtn", click<&LobbyFriendListPanel::OnAdd>};
     Ctl<UIScroll> scroll{this, "Scroll"};
     Ctl<UIList> content{this, "Content", rows<class LobbyFriendUIListItemBusiness>};
@@ -21,17 +21,17 @@ class LobbyFriendListPanel final : public UIPanelBusinessBase {
     void OnAdd();
 };
 
-// The row of a friend: who he is and what he does. A tap makes him the one the player chats with.
+// A friend's row, with name and state. A tap selects the friend for the chat.
 class LobbyFriendUIListItemBusiness final : public UIListItemBusiness, public ISummonerViewHandler {
     using This = LobbyFriendUIListItemBusiness;
     Ctl<UINameBar> nameBar{this, "NameBar"};
     Ctl<UIText> stateText{this, "StateText"}, levelText{this, "Text_Lv"};
     Ctl<UIImage> imageUserHead{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage"};
-    Ctl<UIImage> onlineImage{this, "OnlineImage"};   // behind the chosen one
+    Ctl<UIImage> onlineImage{this, "OnlineImage"};   // background of the selected friend
     Ctl<UIImage> newMessageSum{this, "NewMessageSum"};
     Ctl<UIText> messageSumText{this, "Text_MessageSum"};
     Ctl<UIImage> rankImage{this, "RankImage"};
-    Ctl<UIText> haveHintText{this, "HaveHintText"};   // he has no rank
+    Ctl<UIText> haveHintText{this, "HaveHintText"};   // shown if there is no rank
     Ctl<UIButton> focusOnBtn{this, "FocusOnBtn"};     // never shown
     Ctl<UIButton> delButton{this, "DelButton", click<&This::DeleteFriend>};
     Ctl<UIButton> headButton{this, "HeadButton", click<&This::OnHead>};
@@ -50,6 +50,6 @@ class LobbyFriendUIListItemBusiness final : public UIListItemBusiness, public IS
 
     Ref<Summoner> friend_;
     Subscriptions watching_;
-    float second_ = 0;   // since his state was written
+    float second_ = 0;   // since the state was last updated
 };
 }   // namespace GameUI

@@ -5,7 +5,7 @@
 struct FriendMsnData;
 
 namespace GameUI {
-// A page of the letters: who would like to be the player's friend.
+// Friend requests to the player: a tab beside the letters.
 class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
     class LobbyFriendMSNUIListItemBusiness final : public UIListItemBusiness {
         using This = LobbyFriendMSNUIListItemBusiness;

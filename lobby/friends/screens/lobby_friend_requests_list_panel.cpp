@@ -39,7 +39,7 @@ void LobbyFriendRequestsListPanel::OnShow() {
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     OnLatelyMet();
     OnRecommended();
-    Candidates().NextPageIdId = 0;   // with whom he has just played
+    Candidates().NextPageIdId = 0;   // begins with the latest battle
     FriendRequests::QueryLatelyMet();
     if (Candidates().friendItemData.empty()) FriendRequests::QueryRecommended();
 }
@@ -81,7 +81,7 @@ void LobbyFriendRequestsListPanel::SeenToTheEnd() {
     Candidates().isSearchFriend = 0;
 }
 
-// ---- Others
+// ---- Recommended players, and those met in battles
 
 void LobbyFriendRequestsListPanel::OnChangeFriendClick() {
     adfPause_->Start();
@@ -183,7 +183,7 @@ void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
         UITools::SetGray(*part, !real_);
     for (UIButton* const button : {headBtn.get(), addBtn.get()}) {
         UITools::SetButtonGray(button, !real_);
-        button->SetInteractable(true);   // it says why not
+        button->SetInteractable(true);   // a tap explains why it isn't possible
     }
     for (UIText* const text : {stateText.get(), timeText.get()}) PlayerRow::SetGray(*text, !real_);
     nameText->SetGray(!real_);

@@ -9,10 +9,10 @@
 struct FriendItemData;
 
 namespace GameUI {
-// Where the player finds new friends: whom the lobby recommends, whom he met in battles, and who has the name
-// that he searches for. The lists of his friends lead here.
+// Finds new friends: players recommended by the lobby, met in battles, or found by name. Opened from the
+// lists of friends.
 class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
-    // A row of each of the three lists. It shows who that is, and asks him.
+    // A row in any of the three lists. Shows a player and sends a friend request.
     class Row : public UIListItemBusiness {
     protected:
         explicit Row(const char* head) : heroImage(this, head) {}
@@ -21,7 +21,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         virtual void OnHead();
         virtual void OnAdd();
         void OnInit() override;
-        void OnAsked(const EventArg&);   // the lobby has taken a request
+        void OnAsked(const EventArg&);   // the lobby has accepted a request
 
         Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
             addBtn{this, "AddBtn", click<&Row::OnAdd>};
@@ -34,7 +34,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         using Row::Row;
         void ShowCandidate(const FriendItemData& player);
         Ctl<UIImage> danImage{this, "DanImage"}, danText{this, "DanText"};
-        Ctl<UIText> haveHintText{this, "HaveHintText"};   // he has no rank
+        Ctl<UIText> haveHintText{this, "HaveHintText"};   // shown if there is no rank
     };
     struct LobbyFriendListBusiness final : RankedRow {
         LobbyFriendListBusiness() : RankedRow("Image") {}
@@ -52,7 +52,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         void OnHead() override;
         void OnAdd() override;
         Ctl<UIText> timeText{this, "TimeText"}, stateText{this, "DanText"};
-        bool real_ = true;   // else he can neither be looked at nor asked
+        bool real_ = true;   // false: can't receive requests, and has no nameplate
     };
 
     using This = LobbyFriendRequestsListPanel;
@@ -63,7 +63,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         latelyList{this, "LatelyList", rows<LobbyLatelyListBusiness>},
         searchList{this, "SearchList", rows<LobbySearchFriendBusiness>};
     Ctl<UIText> adfText{this, "ADFText"}, userFriendText{this, "UserFriendText"},
-        searchText{this, "SearchText"};   // headings of the three
+        searchText{this, "SearchText"};   // headings of the three lists
 
     Ctl<UIButton> seekBtn{this, "SeekBtn", click<&This::OnSeekBtnClick>},
         preciseSeekBtn{this, "PrecideSeekBtn", click<&This::OnPreciseBtnClick>},
@@ -102,7 +102,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     enum SeekState {
         NormalSeek,
         PreciseSeek
-    } seekState_ = NormalSeek;   // by a part of the name, or all of it
+    } seekState_ = NormalSeek;   // by part of the name, or by the full name
     void Search(SeekState how);
     void SeenToTheEnd();
     bool waitsForCamera_ = false;

@@ -9,7 +9,7 @@
 namespace GameUI {
 namespace {
 using namespace GameData::Friend;
-constexpr int longest = 30;   // letters, or half as many ideographs
+constexpr int longest = 30;   // letters, or half as many Chinese characters
 
 const std::vector<int>& Tips() { return FriendTipInfoManifestMgr::Instance().FriendTipIds(); }
 const FriendTipData* FindTip(int id) { return FriendTipDataMgr::Instance().GetFriendTipById(id); }
@@ -34,7 +34,7 @@ void LobbyFriendTipInfoPanel::OnShow() {
     inputMsg->SetText(LocalText(first->info));
     msgPanel->SetActive(false);
 }
-// Whoever was praised isn't asked after all, and the next one isn't he.
+// If no request was sent, the next one doesn't belong to the rating that opened this panel.
 void LobbyFriendTipInfoPanel::OnHide() {
     if (!std::exchange(asked_, false)) RefloatTeammatesMgr::Instance().AppraiseAndFriend = false;
 }

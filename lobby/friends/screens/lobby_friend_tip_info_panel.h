@@ -4,8 +4,8 @@
 #include "core/ui/lists/ui_list.h"
 
 namespace GameUI {
-// Asks a player to be a friend, with words of one's own or ready-made ones. Wherever players meet others, its
-// intent says whom: LobbyFriendTipInfoPanel_uuid, LobbyFriendTipInfoPanel_roleName.
+// Sends a friend request, with the player's own words or ready-made ones. Opened wherever players meet
+// others. The intent names the recipient: LobbyFriendTipInfoPanel_uuid, LobbyFriendTipInfoPanel_roleName.
 class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     class LobbyFriendTipInfoIndex final : public UIListItemBusiness {
         Ctl<UIText> info{this, "Info"};
@@ -26,7 +26,7 @@ class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> okButton{this, "OkButton", click<&LobbyFriendTipInfoPanel::OnOk>};
     Ctl<UIButton> dropButton{this, "DropButton", click<&LobbyFriendTipInfoPanel::OnDrop>};
     Ctl<UIButton> closeMsgBtn{this, "CloseMsgBtn",
-                              click<&LobbyFriendTipInfoPanel::OnDrop>};   // beside the list
+                              click<&LobbyFriendTipInfoPanel::OnDrop>};   // the area beside the list
     Ctl<UIInputField> inputMsg{this, "InputMsg"};
     Ctl<UIComponent> msgPanel{this, "MsgPanel"};
     Ctl<UIList> listItem{this, "ListItem", rows<LobbyFriendTipInfoIndex>};
@@ -40,10 +40,10 @@ class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     void Choose(int tip);
     void Close() { Core()->UI().Hide("LobbyFriendTipInfoPanel"); }
 
-    std::string uuid_;   // of whom is asked
+    std::string uuid_;   // the recipient
     bool asked_ = false;
 };
 
-// Opens it on the page that the player sees.
+// Opens LobbyFriendTipInfoPanel on the current page.
 void AskToBeFriend(const std::string& uid, const std::string& name);
 }   // namespace GameUI

@@ -29,7 +29,7 @@ const PartnerList& LobbyGameFriendPanel::Shown() const {
     return isSearch_ ? friends.SearchList : friends.OrderList;
 }
 void LobbyGameFriendPanel::Refresh() {
-    if (isSearch_) Raise(E::SEARCH_GAME_FRIEND_LIST, searched_);   // among those who are his friends now
+    if (isSearch_) Raise(E::SEARCH_GAME_FRIEND_LIST, searched_);   // the list of friends may have changed
     const int count = int(Shown().size());
     const bool noFriends = count == 0 && !isSearch_ && !followCheckBox->isOn();
     hasBar->SetActive(!noFriends);

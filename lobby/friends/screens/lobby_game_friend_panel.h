@@ -6,7 +6,7 @@
 #include "lobby/friends/screens/partner_rows.h"
 
 namespace GameUI {
-// The first page of the player's circle: his friends, to be followed, written to, shown to others, removed.
+// The first tab of the player's circle: friends to follow, write to, share or remove.
 class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     class GameFriendListUIListItemBusiness final : public CompanionRow {
     public:
@@ -19,7 +19,7 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
 
     using This = LobbyGameFriendPanel;
     Ctl<UIList> gameFriendList{this, "GameFriendList", rows<GameFriendListUIListItemBusiness>};
-    Ctl<UIInputField> inputField{this, "InputField"};   // a part of their names
+    Ctl<UIInputField> inputField{this, "InputField"};   // part of a friend's name
     Ctl<UIButton> addFriendBtn{this, "AddFriendBtn", click<&This::OnAdd>},
         emptyAddBtn{this, "EmptyAddBtn", click<&This::OnAdd>},
         searchBtn{this, "SearchBtn", click<&This::OnSearch>},
@@ -41,6 +41,6 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     void OnFollowCheck(UICheckBox& box, bool on);
     const PartnerList& Shown() const;
     bool isSearch_ = false;
-    std::string searched_;   // what he looks for, whatever he has typed since
+    std::string searched_;   // the name searched for, even if the field has changed since
 };
 }   // namespace GameUI

@@ -31,6 +31,6 @@ void LobbyMainFriendPanel::OnHelp() {
     UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::FriendInvite}});
 }
 void LobbyMainFriendPanel::OnTab(UIRadio& tab) {
-    btnHelp->SetActive(tab.Key == "FriendInvit");   // it tells about codes
+    btnHelp->SetActive(tab.Key == "FriendInvit");   // it explains invite codes
 }
 }   // namespace GameUI

@@ -3,13 +3,13 @@
 #include "core/ui/lists/ui_tab.h"
 
 namespace GameUI {
-// The player's circle, from the lobby's main screen: tabs with friends, contacts, those whom he follows, who
-// is near, and who entered his invite code.
+// The player's circle, opened from the lobby's main screen. It has tabs for friends, contacts, followed voice
+// actors, players nearby, and players who entered the invite code.
 class LobbyMainFriendPanel final : public UIPanelBusinessBase {
-    Ctl<UIImage> redPoint{this, "RedPoint"},   // messages that he hasn't read
+    Ctl<UIImage> redPoint{this, "RedPoint"},   // unread messages
         requestsRedPoint{this, "RequestsRedPoint"};
     Ctl<UIText> redNumText{this, "RedNumText"};
-    Ctl<UIButton> btnHelp{this, "BtnHelp", click<&LobbyMainFriendPanel::OnHelp>};   // on invite codes
+    Ctl<UIButton> btnHelp{this, "BtnHelp", click<&LobbyMainFriendPanel::OnHelp>};   // explains invite codes
     Ctl<UITab> uiTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};
 
     void OnInit(UIPanel& panel) override;

@@ -69,7 +69,7 @@ void CompanionRow::OnFollow() { Tell(E::FOLLOW_FRIEND_UI_REQ); }
 void CompanionRow::OnChat() {
     constexpr int friendChat = 2002;
     if (!shown_) return;
-    const Ref<PartnerData> chosen = shown_;   // this row may go with its page
+    const Ref<PartnerData> chosen = shown_;   // this row may disappear with its page
     if (!SummonerMgr::Instance().ContainsFriend(chosen->Uid)) return AskToBeFriend(chosen->Uid, chosen->Name);
     UIHelper::UISkip(friendChat);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen->Uid);

@@ -6,8 +6,8 @@
 #include "lobby/profile/play_voice.h"
 
 namespace GameUI {
-// A player of the local one's circle: his head and name, and of a voice actor his voice, his fans, and a
-// button to follow him.
+// A row for a player in the circle: portrait and name, and for voice actors their voice, their fans, and a
+// button to follow them.
 class PartnerRow : public UIListItemBusiness {
 public:
     void OnDispose() override { shown_ = nullptr; }
@@ -16,10 +16,10 @@ protected:
     explicit PartnerRow(const char* focusButton = "FocusVaBtn")
         : focusVaBtn(this, focusButton, click<&PartnerRow::OnFocusVa>) {}
     void Show(const Ref<PartnerData>& partner);
-    void Tell(int event) const;   // with his uid
+    void Tell(int event) const;   // raises an event with the player's uid
     virtual void OnHead();
 
-    Ref<PartnerData> shown_;   // none yet: the buttons do nothing
+    Ref<PartnerData> shown_;   // null at first: the buttons do nothing
     Ctl<UIButton> focusVaBtn;
 
 private:
@@ -33,7 +33,7 @@ private:
     void OnHeadBtn() { OnHead(); }
 };
 
-// A partner to talk to, with his ranks, what he does, and his messages.
+// A row for a player to chat with: also shows ranks, state and unread messages.
 class CompanionRow : public PartnerRow {
 public:
     void OnUpdate(float) override;

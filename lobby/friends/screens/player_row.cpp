@@ -8,8 +8,8 @@
 
 namespace GameUI {
 namespace {
-// Shows the heads of one player after another in an image. While a photo is on its way, or if it can't be
-// had, somebody without a face is seen, and not the player before.
+// Shows portraits of changing players in one image. While a photo is loading, or if that fails, a faceless
+// portrait is shown instead of the previous player's.
 class HeadPicture final : public UIToolComponent {
 public:
     void Show(const std::string& path) {
@@ -37,7 +37,7 @@ void PlayerRow::ShowHead(UIImage& head, const std::string& path) {
 }
 void PlayerRow::ShowHead(UIImage& head, int headId) {
     const UserHeadData* const data = UserHeadDataMgr::Instance().GetUserHeadData(headId);
-    ShowHead(head, data ? data->headPath : "");   // players of the computer have none
+    ShowHead(head, data ? data->headPath : "");   // computer players have none
 }
 void PlayerRow::ShowHeadBox(UIImage& frame, int headBoxId) {
     const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId);

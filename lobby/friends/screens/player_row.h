@@ -5,9 +5,9 @@
 #include "lobby/profile/rank_names.h"
 
 namespace GameUI {
-// What the rows of friends and of those who could become some have in common.
+// Helpers for rows of friends and possible friends.
 struct PlayerRow {
-    // Shows a player's head, of the table or a photo, in place of the one before.
+    // Shows a player's portrait, from the table or a photo, instead of the previous one.
     static void ShowHead(UIImage& head, const std::string& path);
     static void ShowHead(UIImage& head, int headId);
     static void ShowHeadBox(UIImage& frame, int headBoxId);
@@ -15,9 +15,9 @@ struct PlayerRow {
         ShowHead(head, headId);
         ShowHeadBox(frame, headBoxId);
     }
-    static void SetGray(UIText& text, bool gray);   // or white
+    static void SetGray(UIText& text, bool gray);   // white if not gray
 
-    static void ShowNameplate(const std::string& uid);   // who that is
+    static void ShowNameplate(const std::string& uid);   // opens the player's nameplate
     static void ConfirmDelete(const Ref<Summoner>& known);
 };
 }   // namespace GameUI

@@ -4,10 +4,10 @@
 #include "lobby/runeshop/lobby_rune_shop_panel.h"
 
 namespace GameUI {
-// What friends are good for, page by page.
+// Explains what friends are for, page by page.
 struct FunctionGuideFriendPanel final : FunctionGuideRunePanel {};
 
-// The player's friends outside of the game: there are none yet.
+// Friends from outside of the game. The list is always empty so far.
 class LobbyContactFriendPanel final : public UIPanelBusinessBase {
     struct ContactFriendListUIListItemBusiness final : UIListItemBusiness {};
     Ctl<UIComponent> HasBar{this, "HasBar"}, EmptyBar{this, "EmptyBar"}, PermissionBar{this, "PermissionBar"};

@@ -10,7 +10,7 @@ namespace GameUI {
 namespace E = PartnerEventDefine;
 static auto& Voices() { return PartnersMgr::Instance().FocusPerson; }
 
-// ---- Whom the player follows
+// ---- Followed voice actors
 
 void LobbyFocusFriendPanel::OnShow() {
     Listen<&This::Refresh>(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
@@ -56,7 +56,7 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnChat() {
     UIHelper::UISkip(friendChat);
 }
 
-// ---- Whom he may want to follow
+// ---- Search
 
 using Search = LobbySearchVaPanel;
 void Search::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&Search::OnInput>(this)); }
@@ -124,7 +124,7 @@ void Search::OnClean() {
     ShowRows();
 }
 
-// ---- What was found
+// ---- Results
 
 const std::vector<std::string>& Search::Shown() const {
     return RecommendArea->Active() ? Voices().RecommendList : Voices().SearchList;

@@ -7,7 +7,7 @@
 #include "lobby/friends/screens/partner_rows.h"
 
 namespace GameUI {
-// The voice actors whom the player follows.
+// The voice actors that the player follows.
 class LobbyFocusFriendPanel final : public UIPanelBusinessBase {
     using This = LobbyFocusFriendPanel;
     class FocusFriendListUIListItemBusiness final : public PartnerRow {
@@ -28,7 +28,7 @@ class LobbyFocusFriendPanel final : public UIPanelBusinessBase {
     void OnRanking();
 };
 
-// Finds voice actors to follow: by a part of their names, by the whole name, or just some.
+// Finds voice actors to follow: by part of the name, by the full name, or by recommendation.
 class LobbySearchVaPanel final : public UIPanelBusinessBase {
     using This = LobbySearchVaPanel;
     class VoiceActorListUIListItemBusiness final : public PartnerRow {
@@ -48,7 +48,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
         ChangeBtn{this, "ChangeBtn", click<&This::OnChange>},
         CloseBtn{this, "CloseBtn", click<&This::CloseUI>};
     Ctl<UIText> SearchText{this, "SearchText"}, CrossSearchText{this, "CrossSearchText"},
-        ChangeText{this, "ChangeText"}, Sentence{this, "Sentence"};   // why nobody is shown
+        ChangeText{this, "ChangeText"}, Sentence{this, "Sentence"};   // why the list is empty
     Ctl<UIComponent> RecommendArea{this, "RecommendArea"}, SeachTip{this, "SeachTip"};
     Ctl<UIList> VoiceActorList{this, "VoiceActorList", rows<VoiceActorListUIListItemBusiness>};
     Ctl<UICheckBox> ManCheckBox{this, "ManCheckBox"}, WomanCheckBox{this, "WomanCheckBox"};
@@ -60,7 +60,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
     void OnUpdate() override { ShowRest(); }
     void OnInput(const std::string& text) { text.empty() ? OnClean() : CleanBtn->SetActive(true); }
     void OnClean();
-    void ShowRest();   // of the buttons, after they were pressed
+    void ShowRest();   // cooldowns of the buttons
     void OnFuzzySearch();
     void OnPreciseSearch();
     void OnChange();
@@ -69,6 +69,6 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
     void OnFocus(const FocusVaArgs& changed);
     const std::vector<std::string>& Shown() const;
     void ShowRows();
-    bool fuzzySearch_ = false;   // there may be more of what is shown
+    bool fuzzySearch_ = false;   // there may be more results
 };
 }   // namespace GameUI

@@ -29,7 +29,7 @@ void LobbyConfirmMatchPanel::OnShow() {
 }
 void LobbyConfirmMatchPanel::OnHide() { DeactivateAllFx(); }
 
-int LobbyConfirmMatchPanel::GetTotalCount() {   // against the computer, its side isn't counted
+int LobbyConfirmMatchPanel::GetTotalCount() {   // doesn't include a side played by the computer
     if (!CurRoom()) return 0;
     return CurRoom()->RoomInfo->Type == RoomType::MatchAI5V5 ? RoomInfo::campSeats : 2 * RoomInfo::campSeats;
 }
@@ -50,7 +50,7 @@ void LobbyConfirmMatchPanel::OnRoomVmConfirmMatch() {
 void LobbyConfirmMatchPanel::OnConfirmBtnClick() { Raise(GameRoomEventDefine::ROOM_UI_REQ_CONFIRM_MATCH); }
 
 void LobbyConfirmMatchPanel::OnUpdate() {
-    constexpr float longest = 8;   // without a word of the lobby
+    constexpr float longest = 8;   // seconds after the end without news from the lobby
     if (!CurRoom()) return;
     const float left = CurRoom()->RoomInfo->LeftTime();
     if (left <= -longest) return CloseUI();

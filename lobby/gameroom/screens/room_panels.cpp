@@ -48,7 +48,7 @@ void LobbyRoomBasePanel::OnCloseSpeedyBtnClick() {
         speedyChat_ = ShowSub("LobbyRoomSpeedyChatPanel", "SpeedyChatPanel");
 }
 
-// ---- A player's own
+// ---- Seats in custom rooms
 
 class LobbyCustomRoomPanel::SeatRow : public UIListItemBusiness {
 protected:
@@ -88,7 +88,7 @@ void LobbyCustomRoomPanel::SeatRow::OnKickOut() {
     if (!summoner) return;
     const auto kick = [uid = summoner->InstanceID()](bool agreed) {
         const int pos =
-            agreed && CurRoom() ? CurRoom()->RoomInfo->SummonerSeatIndex(uid) : -1;   // he may have left
+            agreed && CurRoom() ? CurRoom()->RoomInfo->SummonerSeatIndex(uid) : -1;   // may have left
         if (pos >= 0) Raise(Event::ROOM_UI_REQ_KICK_OUT, pos);
     };
     Window::Confirm(LocalText("Room.CustomRoomTip2", summoner->SummonerInfo->Name), {.okCallback = kick});
@@ -114,7 +114,7 @@ public:
         Empty->SetActive(!summoner);
         Tip->SetActive(summoner && panel_.tip_ == Pos());
         if (!summoner) return;
-        if (panel_.tip_ == Pos()) Item()->UiRect().SiblingAsLast();   // over the rows beside it
+        if (panel_.tip_ == Pos()) Item()->UiRect().SiblingAsLast();   // drawn over the rows beside it
         SeatActions::ShowPlayer(*summoner, *HeadIcon, *HeadFrame, *NameBar);
         const SummonerInfo& info = *summoner->SummonerInfo;
         DanGradeText->SetText(
@@ -139,7 +139,7 @@ public:
 
 private:
     bool IsMasters() const { return CurRoom() && CurRoom()->RoomInfo->IsPlayerMaster(); }
-    void OnSwitch() override { IsMasters() ? OnHead() : SeatRow::OnSwitch(); }   // he may also close it
+    void OnSwitch() override { IsMasters() ? OnHead() : SeatRow::OnSwitch(); }   // the master can lock it too
     void OnMasterSwitch() {
         panel_.CloseTip();
         SeatRow::OnSwitch();

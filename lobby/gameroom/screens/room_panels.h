@@ -7,8 +7,8 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameRoom {
-// What the screens of rooms have in common: the map's name, the way on and back, invitations and the chat.
-// They show the current room, and ask it by events.
+// Base of the room screens: the map's name, buttons to start and to leave, invitations and the chat. They
+// show the current room, and send it requests as events.
 class LobbyRoomBasePanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -19,7 +19,7 @@ protected:
 
     void OnStart() override;
     void OnShow() override;
-    virtual void SetViewModel() = 0;   // draws the room anew
+    virtual void SetViewModel() = 0;   // redraws the room
 
 private:
     void OnStartButtonClick();
@@ -35,8 +35,8 @@ private:
     Weak<UIUniverse> speedyChat_;
 };
 
-// Two teams of five, and two observers. A player's head opens the menu of his seat, one at a time; for the
-// master a free observer's seat has one, too.
+// Two teams of five, and two observers. A tap on a player's portrait opens the seat's menu, one at a time;
+// the master can also open one for a free observer's seat.
 class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
     class SeatRow;
     template <int first> class TeamRow;
@@ -53,7 +53,7 @@ class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
     void SetViewModel() override;
     void OpenTip(int pos);   // or closes it
     void CloseTip() { OpenTip(-1); }
-    void CloseTipOf(std::initializer_list<int> seats);   // somebody comes or goes there
+    void CloseTipOf(std::initializer_list<int> seats);   // when somebody enters or leaves there
     void OnExitOthers(const RoomExitArgs& args) { CloseTipOf({args.pos}); }
     void OnKickOutOthers(const RoomKickArgs& args) { CloseTipOf({args.pos}); }
     void OnSwitchPos(const RoomSwitchPosArgs& args) { CloseTipOf({args.originPos, args.newPos}); }
@@ -62,18 +62,18 @@ class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
     int tip_ = -1;   // the seat whose menu is open
 };
 
-// The player in the middle of his team.
+// The player's team, with the player in the middle.
 class LobbyMatchRoomPanel final : public LobbyRoomBasePanel {
     class MatchRoomHoleListItemBusiness;
     Ctl<GameUI::UIList> HoleList{this, "HoleList"};
-    std::vector<Ref<Summoner>> places_;   // none: a free one
+    std::vector<Ref<Summoner>> places_;   // null if free
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void SetViewModel() override;
 };
 
-// Opponents are found: everybody has to accept before the time is over, and sees how many have.
+// Shown when opponents have been found: everybody has to accept in time, and sees how many have.
 class LobbyConfirmMatchPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyConfirmMatchPanel;

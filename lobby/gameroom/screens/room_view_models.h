@@ -1,8 +1,8 @@
 #pragma once
 #include "core/ui/view_models.h"
 
-// What the screens of rooms show, as controls that a layout can have, for plug-ins that draw such screens
-// themselves. The client's own rows read their room.
+// What room screens show, as controls that a layout can contain, for plug-ins that draw such screens
+// themselves. The client's own rows read their room directly.
 namespace ViewModel {
 
 struct VMCustomRoomSeat {   // a player's
@@ -15,17 +15,17 @@ struct VMCustomRoomSeat {   // a player's
     std::string chatStr;
     bool punishActive = false;
     std::string punishStr;
-    bool addFriend = false, kickOut = false, invitePermissions = false;   // what can be pressed
+    bool addFriend = false, kickOut = false, invitePermissions = false;   // available buttons
     bool swapBtnActive = false, masterFlagActive = false, tipActive = false;
 };
 struct VMCustomObserverSeat {
     std::string lookFacePath;
     bool headBtnActive = false, iconActive = false, textActive = false, switchBtnActive = false,
          swapBtnActive = false, masterFlagActive = false, unlockSeatActive = false;
-    bool showHintLock = false;   // unlocking only tells that the seat isn't open
+    bool showHintLock = false;   // unlocking only shows a hint that the seat isn't open
     bool kickOut = false, addFriend = false, invitePermissions = false;
-    bool tip1Active = false, tip2Active = false;   // of who sits there; of an empty seat, for the master
-    bool showTip2 = false;                         // the seat's button opens that one
+    bool tip1Active = false, tip2Active = false;   // the player's menu; the master's menu for an empty seat
+    bool showTip2 = false;                         // the seat's button opens the second menu
 };
 class VMLobbyCustomRoom final : public Base::ViewModelBase {
 public:

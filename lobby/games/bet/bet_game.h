@@ -6,27 +6,27 @@
 #include <map>
 #include <vector>
 
-// The bets: for some weeks the player stakes tokens on matches of teams, and on who becomes the champion. The
-// lobby decides everything; here is what it has told.
+// The bets: for some weeks, players stake tokens on matches between teams, and on the champion. The lobby
+// decides everything; this is the data it has sent.
 
 struct BetGameTeamMsg {   // an outcome
     int TeamId = 0;
-    float Lines = 0;   // its odds
+    float Lines = 0;   // odds
     bool isOut = false;
 };
-struct BetGameTeamGroup {            // a match, or the championship with all of its teams
-    static constexpr int draw = 1;   // as a team
+struct BetGameTeamGroup {            // a match, or the championship with all its teams
+    static constexpr int draw = 1;   // the id of a draw, in place of a team's
 
     int PlayingId = 0;
-    int SessionType = 0;                    // the stage
-    DateTime OpenDateTime, CloseDateTime;   // for bets
+    int SessionType = 0;                    // stage
+    DateTime OpenDateTime, CloseDateTime;   // when bets are accepted
     DateTime GameStartDateTime, GameCloseDateTime;
-    std::vector<BetGameTeamMsg> teams;   // of a match first the blue one, then the red one; and the draw
+    std::vector<BetGameTeamMsg> teams;   // for a match: blue team, red team, draw
 
     enum class State { NotOpen, Open, Close };
     State GetState() const;
-    BetGameTeamMsg* GetTeam(int teamId);   // null: there is none
-    // The team at that place; the draw doesn't count.
+    BetGameTeamMsg* GetTeam(int teamId);   // null if there is none
+    // The team on that side, not counting the draw.
     const BetGameTeamMsg* Side(int side) const;
 };
 struct BetSituation {   // what the player has staked on an outcome
@@ -37,9 +37,9 @@ class BetGameDataMgr : public TDataSingleton<BetGameDataMgr>, public IClear {
 public:
     enum BetGameActiveState { NotOpen, InProgress, Close };
     DateTime ActiveOpenDateTime, ActiveCloseDateTime;
-    BetGameActiveState ActiveState = NotOpen;   // as everybody was last told
+    BetGameActiveState ActiveState = NotOpen;   // as last announced
     BetGameActiveState StateNow() const;
-    void TickState();    // tells them, if it has changed
+    void TickState();    // announces a change of the state
     int HaveMoney = 0;   // tokens
 
     struct {
@@ -47,11 +47,11 @@ public:
         std::vector<BetGameTeamGroup> groups;
     } DailyBet;
     BetGameTeamGroup ChampionBet;
-    BetGameTeamGroup* GetGroup(int playingId);             // null: there is none
-    std::vector<BetGameTeamGroup*> GetTeamGroupInTime();   // those that are open, or else all
+    BetGameTeamGroup* GetGroup(int playingId);             // null if there is none
+    std::vector<BetGameTeamGroup*> GetTeamGroupInTime();   // the open ones; all if none is open
     BetSituation& Situation(int playingId, int teamId) { return situations_[{playingId, teamId}]; }
 
-    void ForgetBets();   // that the player has made
+    void ForgetBets();   // the player's own bets
 
     BetGameRecordCache RecordCache;
     BetGameTaskCache TaskDataCache;
@@ -64,7 +64,7 @@ public:
         return IsShowShopRedPoint() || IsShowTaskRedPoint() || IsShowRecordRedPoint();
     }
 
-    // The odds to two decimals, a half downwards.
+    // Rounds odds to two decimals, halves downward.
     static float FixedLines(float odds);
     void Clear() override;
 
@@ -76,7 +76,7 @@ private:
     std::map<std::pair<int, int>, BetSituation> situations_;   // by match and team
 };
 
-// Tells everybody when the bets open and close.
+// Announces when the bets open and close.
 class BetGameBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;

@@ -15,7 +15,7 @@ namespace E = LobbyEvent;
 constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 
-// ---- What the player has staked
+// ---- The player's bets
 
 DateTime RecordDate(std::int64_t seconds) { return DateTime::FromStamp(seconds); }
 template <class Told> void AddRecord(const Told& told) {
@@ -64,7 +64,7 @@ void OnActivity(const QueryBetGameActivityResponse& answer) {
     }
     bets.TickState();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
-    TellMoney();   // its pages may be open, after a lost connection
+    TellMoney();   // the pages may still be open after a lost connection
 }
 void OnActivityChanged(const PushBetGameActivityUpsert& push) {
     AddRecords(push);
@@ -79,9 +79,9 @@ void OnActivityChanged(const PushBetGameActivityUpsert& push) {
     if (push.HasJeton) TellMoney();
 }
 
-// ---- What he can bet on
+// ---- Matches and odds
 
-// Odds come for what was offered; whoever keeps the offer hears of all others. Null: there is no such match.
+// Odds should only arrive for matches that were offered. Null and reported if there is no such match.
 BetGameTeamGroup* GroupOf(int playingId) {
     BetGameTeamGroup* const group = Bets().GetGroup(playingId);
     if (!group)
@@ -150,7 +150,7 @@ void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
     if (daily) Raise(E::LOBBY_DAILY_LINEUPDATE);
     if (champion) Raise(E::LOBBY_CHAMPION_LINEUPDATE);
 }
-// The screen compares them with those that it shows, before they are kept.
+// The screen compares the odds with those it shows before they are stored.
 void OnOneTeam(QueryOneTeamLinesResponse& answer) {
     Raise(E::LOBBYBETGAME_NewLineResponse, &answer);
     if (Refused(answer.Code)) return;

@@ -47,7 +47,7 @@ void ShowGot(const auto& rewards) {
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
 }
 void Scale(UIComponent& control, float scale) { control.UiRect().SetScale({scale, scale, 1}); }
-// It can be tapped all the same, and says why not.
+// A gray button can still be tapped, and explains why it doesn't work.
 void SetLit(UIButton& button, bool lit) {
     UITools::SetButtonGray(&button, !lit);
     button.SetInteractable(true);
@@ -81,19 +81,20 @@ void LobbyBetGamePanel::OnShow() {
     Listen<&This::OnState>(E::LOBBY_BETGAME_STATE_CHANGE);
     Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     Listen<&This::ShowTitle>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
-    Listen<&This::AskForMatches>(LobbyEvent::LOBBY_LOGIN_Reconnect);   // there may be others by now
+    Listen<&This::AskForMatches>(LobbyEvent::LOBBY_LOGIN_Reconnect);   // there may be other matches by now
     RecordTabGroup->SelectRadio("DailyRecordTab");
     TabRoot->SelectRadio("DailyTab");
     OnDrawerMoved();
     ShowMoney();
-    // The matches have told theirs before anybody listened.
+    // The matches sent their stage before this panel listened.
     if (const auto matches = Bets().GetTeamGroupInTime(); stage_.empty() && !matches.empty())
         stage_ = StageOf(*matches.front());
     ShowTitle();
     ShowRedPoints();
-    OnState();   // it may have ended while another page was open
+    OnState();   // the bets may have ended while another page was open
 }
-// The lobby may have others once these have closed, or else on another day.
+// Requests new matches when the current ones have closed, and again on each new day while they are still
+// closed.
 void LobbyBetGamePanel::OnUpdate() {
     const std::int64_t now = Clocks::Lobby().Now();
     if (now < looksAt_) return;
@@ -254,7 +255,7 @@ void LobbyBetGameTeamGroupPanel::ShowMatches() {
     if (!matches_.empty()) AskForLines(open);
 }
 void LobbyBetGameTeamGroupPanel::Refresh() { TeamGroupList->RefreshAll(); }
-void LobbyBetGameTeamGroupPanel::OnUpdate() {   // a finger turns pages, too
+void LobbyBetGameTeamGroupPanel::OnUpdate() {   // swiping also turns pages
     if (matches_.empty() || GroupPageScroll->GetPageNum() == page_) return;
     page_ = std::clamp(GroupPageScroll->GetPageNum(), 0, int(matches_.size()) - 1);
     ShowPage();
@@ -396,7 +397,7 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
         std::ranges::find(stakes, &button, [](const auto& known) { return known.get(); }) - stakes.begin());
     if (place >= amounts.size()) return;
     if (const auto* const group = Bets().GetGroup(playingId_); !group || group->GetState() == State::Close) {
-        CloseUI();   // it was left open over midnight
+        CloseUI();   // the panel was left open past the deadline
         return Window::Hint(over_);
     }
     if (Bets().HaveMoney < amounts[place]) return Window::Hint("BetGameNotEnoughBallToBet");
@@ -414,7 +415,7 @@ void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& 
     const bool changed = std::abs(now - lines_) > 0.000001f;
     ShowLines(now);
     if (!changed) return Send();
-    changed_ = std::exchange(stake_, 0);   // nobody may answer
+    changed_ = std::exchange(stake_, 0);   // in case there is no answer
     Window::Confirm(LocalText("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
                     {.okCallback = bind<&This::OnAgreed>(this), .timeout = wait, .defaultConfirm = false});
 }
@@ -428,7 +429,7 @@ void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
     Raise(E::LOBBY_BETGAME_REFRESHLIST);
 }
 void LobbyBetOpearationPanel::Send() {
-    if (!stake_) return;   // the screen was closed meanwhile
+    if (!stake_) return;   // the panel was closed meanwhile
     enum { match = 1, champion };
     GameMsg::BetOperationRequest request;
     request.Type = playingId_ == Bets().ChampionBet.PlayingId ? champion : match;
@@ -438,7 +439,7 @@ void LobbyBetOpearationPanel::Send() {
     AskLobbyInTurn(request);
 }
 void LobbyBetOpearationPanel::OnSuccess() {
-    GameMsg::BetOperationRequest bet;   // that he had given up may be another one
+    GameMsg::BetOperationRequest bet;   // may be an earlier bet on something else
     const bool other = AnsweredRequest(bet) && (bet.PlayingId != playingId_ || bet.Guessing != teamId_);
     AskForLines({other ? bet.PlayingId : playingId_});   // the bet has changed them
     if (!other) CloseUI();

@@ -11,7 +11,7 @@
 #include "net/messages/bet_game.h"
 
 namespace GameUI {
-// The bets: a tab for the matches and one for the champion, and beside them what the player has won and lost.
+// The bets: a tab for the matches and one for the champion, and beside them the player's wins and losses.
 class LobbyBetGamePanel final : public UIPanelBusinessBase {
     using This = LobbyBetGamePanel;
     class RecordListBusiness final : public UIListItemBusiness {
@@ -33,9 +33,9 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     Ctl<UIRadioGroup> RecordTabGroup{this, "RecordTabGroup", keys("DailyRecordTab", "ChaimpionRecordTab"),
                                      click<&This::ShowRecords>};
     Ctl<UIList> BetRecordList{this, "BetRecordList", rows<RecordListBusiness>};
-    Ctl<UIHyperText> measure{this, "Measure"};   // never seen
+    Ctl<UIHyperText> measure{this, "Measure"};   // invisible; measures texts
     Ctl<UICheckBox> Switch{this, "Switch", click<&This::OnSwitch>};
-    Ctl<UIComponent> RecordRoot{this, "RecordRoot"};   // the records: a drawer that the switch opens
+    Ctl<UIComponent> RecordRoot{this, "RecordRoot"};   // a drawer with the records, opened by the switch
     Ctl<UITipItem> costTip{this, "costTip"};
     Ctl<UIImage> openTaskRedPoint{this, "openTaskRedPoint"}, openShopRedPoint{this, "openShopRedPoint"},
         recordRedPoint{this, "recordRedPoint"}, DailyRecordRedPoint{this, "DailyRecordRedPoint"},
@@ -65,26 +65,26 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     void OnBuy();
     bool IsChampion(const UIRadioGroup& tabs, std::string_view key) const;
     const BetGameRecordCache::Days& Days() const;
-    std::string LinesOf(int index) const;   // what he has bet and won on one of them
+    std::string LinesOf(int index) const;   // bets and results of one day
     std::string stage_;
     struct Closed {
-        int day = 0;   // 0: nobody has looked yet
+        int day = 0;   // 0: not checked yet
         bool matches = false, champion = false;
     } closed_;
-    std::int64_t looksAt_ = 0;   // by the lobby's clock
+    std::int64_t looksAt_ = 0;   // time of the next check, by the lobby's clock
 };
 
-// What the player can bet on: an outcome with its odds, and what he has staked on it.
+// An outcome to bet on, with its odds and the player's stake.
 struct BetOutcomeView {
     BetOutcomeView(ControlOwner* owner, const std::string& team, const std::string& button);
-    // False: there is no such outcome.
+    // False if there is no such outcome.
     bool Show(const BetGameTeamGroup& group, const BetGameTeamMsg* outcome, bool open) const;
     Ctl<UIText> name, who, lines, staked;
     Ctl<UIImage> flag;
     Ctl<UIButton> button;
 };
 
-// The matches, a page each.
+// The matches, one per page.
 class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
     using This = LobbyBetGameTeamGroupPanel;
     class MatchRow final : public UIListItemBusiness {
@@ -117,7 +117,7 @@ class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
     int page_ = 0;
 };
 
-// Who becomes the champion.
+// Bets on the champion.
 class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
     using This = LobbyBetGameChampionBetPanel;
     class TeamRow final : public UIListItemBusiness {
@@ -144,8 +144,8 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
     BetGameTeamGroup::State state_{};
 };
 
-// Places a bet: "PlayingId" and "TeamId" say on what. The lobby tells the latest odds first; when they have
-// changed, the player is asked.
+// Places a bet on the outcome given by "PlayingId" and "TeamId". Requests the latest odds first, and asks the
+// player to confirm if they have changed.
 class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     using This = LobbyBetOpearationPanel;
     static constexpr int levels = 3;
@@ -167,13 +167,13 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     void Send();
     void OnSuccess();
     int playingId_ = 0, teamId_ = 0;
-    float lines_ = 0;         // the odds that he has seen
-    int stake_ = 0;           // of the bet that is being made; 0: there is none
-    int changed_ = 0;         // of one whose odds have changed, until she has agreed to that
-    const char* over_ = "";   // what he reads when it is too late
+    float lines_ = 0;         // the odds shown to the player
+    int stake_ = 0;           // stake of the bet being placed; 0: none
+    int changed_ = 0;         // stake of a bet whose odds have changed, until the player confirms
+    const char* over_ = "";   // the hint if it is too late
 };
 
-// What brings tokens.
+// Tasks that earn tokens.
 class LobbyBetGameTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyBetGameTaskPanel;
     class TaskRow final : public UIListItemBusiness {
@@ -200,7 +200,7 @@ class LobbyBetGameTaskPanel final : public UIPanelBusinessBase {
     std::vector<int> tasks_;
 };
 
-// What tokens buy.
+// The shop that takes tokens.
 class LobbyBetExchangeShopPanel final : public UIPanelBusinessBase {
     using This = LobbyBetExchangeShopPanel;
     class GoodsRow final : public UIListItemBusiness {

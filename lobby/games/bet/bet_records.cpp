@@ -6,7 +6,7 @@ void BetGameRecordCache::AddRecord(BetRecord record) {
     Days& days = record.BetType == BetTypeEnum::Champion ? champion : daily;
     auto& day = days[record.RecordDate.Date()];
     day.push_back(std::move(record));
-    // What was won first, then the bets.
+    // Results first, then bets.
     std::ranges::stable_sort(day, std::greater(),
                              [](const BetRecord& row) { return std::pair(row.isIncome, row.RecordDate); });
 }

@@ -6,22 +6,22 @@
 
 enum class BetTypeEnum : int { None, OneWin, Equal, Champion };
 
-// A bet that the player has made, or what became of one.
+// A bet that the player has placed, or the result of one.
 struct BetRecord {
-    bool isIncome = false;   // the second
+    bool isIncome = false;   // whether it is a result
     BetTypeEnum BetType{};
     DateTime RecordDate;
-    std::vector<int> teams;   // that he has bet on; of a draw, and of a match that is over, both
+    std::vector<int> teams;   // the team bet on; both teams for a draw and for the result of a match
     std::vector<int> scores;
     float Lines = 0;                          // the odds
     int amount = 0;                           // staked, or won; below 0: lost
-    std::string CreateOneStrRecord() const;   // empty: a team isn't in the tables
+    std::string CreateOneStrRecord() const;   // empty if the tables lack a team
 };
 
-// The player's bets by their days, the latest first.
+// The player's bets by day, latest first.
 struct BetGameRecordCache {
     using Days = std::map<DateTime, std::vector<BetRecord>, std::greater<>>;
     Days daily, champion;
-    bool DailyNew = false, ChampionNew = false;   // the player hasn't seen the latest ones
+    bool DailyNew = false, ChampionNew = false;   // the player hasn't seen the latest records
     void AddRecord(BetRecord record);
 };

@@ -25,7 +25,7 @@ const BetGameExchangeShopData* BetGameExchangeShop::Special() {
                                          &BetGameExchangeShopData::cateGory);
     return found == rows.end() ? nullptr : &*found;
 }
-// Whether the player has that hero or skin for good, and whether he has it at all.
+// Whether the player owns the hero or skin permanently, and whether they have it at all.
 static std::pair<bool, bool> Owns(const BetGameExchangeShopData& data) {
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     if (data.exchangeGotType == BetGameShopExchangeGoodsType::Hero) {

@@ -3,38 +3,38 @@
 #include <map>
 #include <vector>
 
-// Tasks that bring tokens.
+// Tasks that earn tokens.
 struct BetGameTaskCache {
     enum class TaskState { CanGot = 1, InDoing, HaveGot };
     struct ActiveTask {
         int CurrentNum = 0;
         TaskState State = TaskState::InDoing;
-        void SetFlag(int flag) {   // as messages have it
+        void SetFlag(int flag) {   // as in messages
             State = flag & 1 ? TaskState::CanGot : flag & 2 ? TaskState::HaveGot : TaskState::InDoing;
         }
     };
-    std::map<int, ActiveTask> tasks;   // that the lobby has told of, by their ids
+    std::map<int, ActiveTask> tasks;   // by id; only those reported by the lobby
     bool IsHaveTaskCanGot() const;
-    std::vector<int> Sorted() const;   // all ids; those with a reward to take come first, those taken last
+    std::vector<int> Sorted() const;   // all ids; tasks with a reward to take come first, finished ones last
     ActiveTask Get(int taskId) const;
 };
 
-// What tokens buy: a hero or a skin, and other goods.
+// Goods for tokens: a hero or a skin, and others.
 enum class GoodsState : int { CanGot, NoTimeLimit, NeverGot, WaitGot, HaveGot, TimeExhaust };
 struct BetGameExchangeShop {
     struct ExchangeGoods {
-        int ExchangeTimes = 0;          // so often he has had it
-        bool ShowAlertSwitch = false;   // he wants to know when he can have it
+        int ExchangeTimes = 0;          // how often the player has taken it
+        bool ShowAlertSwitch = false;   // the player wants a notification when it is affordable
         bool operator==(const ExchangeGoods&) const = default;
     };
-    std::map<int, ExchangeGoods> goods;   // that the lobby has told of, by their ids
-    bool unseen = false;                  // something has changed since he was last there
+    std::map<int, ExchangeGoods> goods;   // by id; only those reported by the lobby
+    bool unseen = false;                  // something has changed since the player last looked
 
-    static const BetGameExchangeShopData* Special();   // null: there is none
+    static const BetGameExchangeShopData* Special();   // null if there is none
     GoodsState StateOf(const BetGameExchangeShopData& data) const;
-    // The goods that the player can have come first, then the cheapest.
+    // Available goods come first, then the cheapest.
     std::vector<const BetGameExchangeShopData*> NormalExchangeGoods() const;
-    // Whether the player can have something that he wants to know of; without any such, something that he
-    // hasn't seen.
+    // Whether goods are available: among those that the player wants to be notified about, if there are any;
+    // otherwise among all, if something has changed since the player last looked.
     bool IsHaveGoodsToExchange() const;
 };

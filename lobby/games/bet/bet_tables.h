@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-// What the client knows of the bets: teams, stages, tasks and goods. Texts are keys, which their functions
-// read in the player's language.
+// The client's tables for the bets: teams, stages, tasks and goods. Texts are text keys; the functions return
+// them in the player's language.
 
 struct BetGameTeamData {
-    int teamID = 0;   // never 1: that is the draw
+    int teamID = 0;   // never 1, the id of a draw
     std::string teamName, teamFlag;
     HAS_FIELDS;
     std::string TeamName() const;
@@ -21,13 +21,13 @@ struct BetGameSessionData {   // a stage of the competition
 };
 struct BetGameBindTaskData {
     int taskId = 0;
-    std::string taskName;   // {0} of {1}
+    std::string taskName;   // with {0} of {1}
     std::string taskDes, taskIcon;
-    int rewardType = 0, rewardItem = 0;   // an item; its kind is 1
-    std::string rewardNum;                // how many, as a text
+    int rewardType = 0, rewardItem = 0;   // an item; its type is 1
+    std::string rewardNum;                // amount, as text
     float rewardShowScale = 1;
     int finishCondition = 0;
-    int skipId = 0;   // the jump to where it is done
+    int skipId = 0;   // the jump to where the task is done
     HAS_FIELDS;
 };
 enum class BetGameShopExchangeCategory : int { SpecialReward = 1, NormalReward };
@@ -40,7 +40,7 @@ struct BetGameExchangeShopData {
     int exchangeGotItem = 0, exchangeGotItemNum = 0;
     float exchangeGotShowScale = 1;
     BetGameShopExchangeGoodsType exchangeGotType{};
-    int exchangeTimesLimit = -1;   // -1: none
+    int exchangeTimesLimit = -1;   // -1: unlimited
     HAS_FIELDS;
 };
 struct BetGameSerializableObject {
@@ -48,16 +48,16 @@ struct BetGameSerializableObject {
     std::vector<BetGameBindTaskData> BindTaskData;
     std::vector<BetGameExchangeShopData> ExchangeShopData;
     std::vector<BetGameSessionData> SessionData;
-    int BetTimesLimit = 200;      // bets on one outcome
-    std::vector<int> CostLevel;   // stakes, the lowest first
+    int BetTimesLimit = 200;      // per outcome
+    std::vector<int> CostLevel;   // stakes, lowest first
     int CostType = 100100;        // the tokens, as an item
     HAS_FIELDS;
 };
 
 class BetGameTableDataCache : public TDataSingleton<BetGameTableDataCache> {
 public:
-    const BetGameSerializableObject& All();   // read when somebody first asks
-    // Null: there is none.
+    const BetGameSerializableObject& All();   // read on first use
+    // Null if there is none.
     const ::BetGameTeamData* GetTeamData(int teamId);
     const BetGameBindTaskData* GetTaskData(int taskId);
     const BetGameExchangeShopData* GetShopData(int goodsId);

@@ -13,7 +13,7 @@ void DynamicSceneShadow::Init(int quality) {
     camera.nearPlane = 0;
     camera.farPlane = std::min(100.f, FarClip);
     camera.background = {0.995f, 0.995f, 0.995f, 0.995f};
-    camera.depth = -2;   // before those who see the shadow
+    camera.depth = -2;   // renders before the cameras that show the shadow
     camera.replacement = make<Material>(ShaderMgr::Find(ShaderDefine::CUSTOM_DEPTH_SHADER));
     camera.replacement->blend = Blend::None;
     camera.replacement->depthTest = camera.replacement->depthWrite = true;
@@ -48,7 +48,7 @@ void DynamicSceneShadow::CreateRenderTexture() {
 }
 void DynamicSceneShadow::EveryFrameLate() {
     if (!enabled_ || !renderCam_) return;
-    Matrix4 toTexture;   // from -1..1 to 0..1, the depth as it is
+    Matrix4 toTexture;   // maps -1..1 to 0..1, and leaves the depth unchanged
     toTexture(0, 0) = toTexture(1, 1) = toTexture(0, 3) = toTexture(1, 3) = 0.5f;
     const Vector3 forward = Owner().ToWorld().Rotation() * Vector3(0, 0, 1), place = Owner().WorldPosition();
     Material& globals = Material::Globals();
@@ -60,7 +60,7 @@ void DynamicSceneShadow::EveryFrameLate() {
 void DynamicSceneShadow::OnDrawn() {
     if (!depthRT_) return;
     RenderDevice& device = Renderer::Get().Device();
-    if (soft_) {   // along x, then along y
+    if (soft_) {   // blurs along x, then along y
         blurMat_->Set("_Direction", Vector4{1, 0, 0, 0});
         device.Blit(Ref<Texture>(depthRT_), tempRT_, blurMat_);
         blurMat_->Set("_Direction", Vector4{0, 1, 0, 0});

@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// The soft shadow of a hero on his stage: a camera that looks along the light notes how far things are, and
-// the stage's shader is darker where something is nearer.
+// The soft shadow of a hero on the stage: a camera that looks along the light records distances, and the
+// stage's shader is darker where something is closer to the light.
 class DynamicSceneShadow final : public Component {
 public:
-    float ESMScaleFactor = 20;   // how hard its edge is
+    float ESMScaleFactor = 20;   // sharpness of the edge
     float FarClip = 8;
     Color ShadowColor;
 
-    void Init(int quality);   // of ExhibitionRenderQuality
+    void Init(int quality);   // an ExhibitionRenderQuality
     int Quality() const { return quality_; }
     void SetQuality(int quality);
     bool EnableShadow() const { return enabled_; }
@@ -30,8 +30,8 @@ private:
     int quality_ = 0, size_ = 1024;
 };
 
-// Stands beside a camera that sees what distorts the picture, and keeps that for the shaders that bend what
-// is behind.
+// Attached to a camera that only sees distorting objects. Stores its picture for the shaders that bend what
+// is behind them.
 class DistortionCamera final : public Component {
 public:
     void WhenStarted() override;

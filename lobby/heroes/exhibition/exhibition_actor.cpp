@@ -64,7 +64,7 @@ void ExhibitionActor::OnModelOk() {
     Dummys* const points = model.Get<Dummys>();
     dummys_ = points ? points : &model.Add<Dummys>();
     dummys_.get()->Reset();
-    ExhibitionActorModel* const script = model.Get<ExhibitionActorModel>();   // those of battles have none
+    ExhibitionActorModel* const script = model.Get<ExhibitionActorModel>();   // models from battles have none
     (script ? *script : model.Add<ExhibitionActorModel>()).Context = this;
     SetPosition(m_position);
     SetRotation(m_rotation * Yaw(m_initYaw));
@@ -98,7 +98,7 @@ SceneObject* ExhibitionScene::Platform() const {
 }
 void ExhibitionScene::OnModelOk() {
     for (SolidShape* const shape : Model()->GetAllBelow<SolidShape>()) shape->Make();
-    for (MeshRenderer* const part : Model()->GetAllBelow<MeshRenderer>())   // they are in the hero's shadow
+    for (MeshRenderer* const part : Model()->GetAllBelow<MeshRenderer>())   // they receive the hero's shadow
         if (Material* const material = part->OwnMaterial()) material->SetShader("Custom/Stage");
     SetPlatformRotation(m_platformRotation);
 }

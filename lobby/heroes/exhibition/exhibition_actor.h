@@ -5,17 +5,17 @@
 #include "lobby/heroes/exhibition/exhibition_effects.h"
 #include "lobby/heroes/exhibition/exhibition_skills.h"
 
-// What stands on the stage: a model that is loaded once and then kept for the next time.
+// An object on the stage. Its model is loaded once and kept for reuse.
 class MonoActorBase : public Object {
 public:
     MonoActorBase(int actorId, const std::string& path);
     const int ActorId, InstanceId;
-    void InitModel();                                // begins to load it
-    bool ModelOk() const { return bool(m_Model); }   // it is there
+    void InitModel();                                // starts loading the model
+    bool ModelOk() const { return bool(m_Model); }   // whether it is loaded
     bool Enabled() const { return m_bEnabled; }
     void SetEnabled(bool enabled);
 
-    void Reset() {}   // as it is
+    void Reset() {}   // stays as it is
     void Dispose();
 
 protected:
@@ -32,7 +32,7 @@ private:
     int m_AsyncLoadId = 0;
 };
 
-// A hero in one of his looks. He does what his skills say, see ExhibitionSkillController.
+// A hero with one of its skins. Its skills control what it does: see ExhibitionSkillController.
 class ExhibitionActor final : public MonoActorBase {
 public:
     explicit ExhibitionActor(const ExhibitionActorData& data);
@@ -41,12 +41,12 @@ public:
     const Quaternion& Rotation() const { return m_rotation; }
     void SetRotation(const Quaternion& rotation);
     void SetPosition(const Vector3& position);
-    void SetInitYaw(int degrees);   // a model that is still to come has it besides its rotation
-    Vector3 BodyPosition() const;   // the middle of his body
-    float Height() const;           // up to his head
+    void SetInitYaw(int degrees);   // a model that is still loading adds it to its rotation
+    Vector3 BodyPosition() const;   // the center of the body
+    float Height() const;           // up to the head
     void Update(float elapse);
 
-    // What his movements tell.
+    // Events raised by the hero's animations and skills.
     enum ExhibitionActorEventDefine { PlayFx = 10, StopFx = 11, PlayAudio = 20, CurSkillChanged = 100 };
     void RaiseEvent(int id, const std::string& key = {}) { effects_.OnEvent(id, key); }
     ExhibitionSkillController SkillController{*this};
@@ -83,12 +83,12 @@ private:
     Quaternion m_platformRotation;
 };
 
-// Says on the root of a stage where its platform is.
+// On the root of a stage's model: refers to its platform.
 struct ExhibitionSceneModel : Component {
     HAS_FIELDS;
     Weak<SceneObject> transPlatform;
 };
-// Stands on the root of a hero's model, and tells him what its movements bring with them.
+// On the root of a hero's model: passes animation events on to the hero.
 //
 //     + AnimationEvent clip=cheer time=0.2 call=Play with=sparks
 struct ExhibitionActorModel : Component, AnimationListener {

@@ -6,8 +6,8 @@
 #include "engine/render/camera.h"
 #include <map>
 
-// Heroes in 3D: which of their looks can be seen on a small stage, with what light, and what they do there.
-// It all stands in assets/configs/Exhibition/exhibitionconfig.json.
+// Heroes in 3D: which skins can be shown on a small stage, with which lights, and what they do there.
+// Everything is defined in assets/configs/Exhibition/exhibitionconfig.json.
 
 struct ExhibitionRenderQuality {   // bits, so that lights can name several
     enum : int { Rubbish = 1, Low = 2, Middle = 4, High = 8, Perfect = 16, Fantasy = 32, All = 63 };
@@ -15,7 +15,7 @@ struct ExhibitionRenderQuality {   // bits, so that lights can name several
 
 struct ExhibitionShadowInfo {
     bool m_isEnabled = true;
-    Vector3 m_Position, m_Rotation;   // from the middle of the body; degrees
+    Vector3 m_Position, m_Rotation;   // relative to the center of the body; degrees
     Color m_Color;
     HAS_FIELDS;
 };
@@ -33,25 +33,25 @@ struct ExhibitionFXData {
     std::string m_fxPath;
     HAS_FIELDS;
 };
-struct ExhibitionFXGroupData {   // effects that the model's movements start and stop together
+struct ExhibitionFXGroupData {   // effects that animations start and stop together
     std::string key;
-    bool alwaysExist = false;   // they outlast the skill that they began with
+    bool alwaysExist = false;   // they continue after the skill that started them
     std::vector<ExhibitionFXData> fxDatas;
     HAS_FIELDS;
 };
 struct ExhibitionSkillData {
-    std::string m_Key, m_animaTrigger, m_animaState;   // the last two are the animator's
+    std::string m_Key, m_animaTrigger, m_animaState;   // the animator's trigger and state
     float m_cdTime = 0;                                // seconds until it can be shown again
     bool m_interruptable = false;
     HAS_FIELDS;
 };
-struct ExhibitionSkillTriggerData {   // a touch there starts the skill
+struct ExhibitionSkillTriggerData {   // a touch on that part starts the skill
     DummyType m_dummy{};
     std::string m_skillKey, m_triggerPath;
     HAS_FIELDS;
 };
 struct ExhibitionActorData {
-    int m_Id = 0;   // of the skin
+    int m_Id = 0;   // the skin's id
     bool m_Open = true;
     ExhibitionShadowInfo m_shadow;
     std::string m_ResourcePath;
@@ -76,10 +76,10 @@ class ExhibitionDataManager final : public TDataSingleton<ExhibitionDataManager>
 public:
     static constexpr const char* pathActor =
         "Assets/EditorResources/configs/Exhibition/exhibitionconfig.asset";
-    // Null: there is none.
+    // Null if there is none.
     const ExhibitionActorData* GetActorData(int id) const { return Find(m_dicActor, id); }
     const ExhibitionSceneData* GetSceneData(int id) const { return Find(m_dicScene, id); }
-    bool HasActor(int id) const { return GetActorData(id) && GetActorData(id)->m_Open; }   // it may be shown
+    bool HasActor(int id) const { return GetActorData(id) && GetActorData(id)->m_Open; }   // may be shown
     bool HasScene(int id) const { return GetSceneData(id); }
     bool NeedLoad() const override { return true; }
 

@@ -18,7 +18,7 @@ ExhibitionDirector::ExhibitionDirector(CoreUtil& core) : core_(core) {
     camera_->fieldOfView = 20;
     camera_->nearPlane = 0.3f;
     camera_->farPlane = 100;
-    camera_->depth = -1;   // before the screen
+    camera_->depth = -1;   // renders before the screen
     camera_->background = {0, 0, 0, 0};
     shadow_ = &SceneObject::Create("Shadow", root_.get()).Add<DynamicSceneShadow>();
     shadow_->Init(quality_);
@@ -28,7 +28,7 @@ void ExhibitionDirector::Dispose() {
     if (root_) root_->Destroy();
 }
 
-// ---- Who is there
+// ---- Hero and stage
 
 void ExhibitionDirector::Show(int actorId, int initYaw, int sceneId, const Vector3& cameraOffset) {
     shown_ = true;
@@ -108,9 +108,9 @@ void ExhibitionDirector::Update(float elapse) {
     if (actorOk_ && actor_->StaticData().m_shadow.m_isEnabled) PlaceShadow();
 }
 
-// ---- How he is filmed
+// ---- Camera, lights and shadow
 
-// From further away whom the picture would cut off at the top.
+// Moves the camera back for heroes who are too tall for the picture.
 void ExhibitionDirector::PlaceCamera() {
     constexpr float fits = 2.25f, perHeight = 7, mostBack = 2.5f;
     const float above = sceneOk_ && actorOk_ ? actor_->Height() - fits : 0,
@@ -173,7 +173,7 @@ void ExhibitionDirector::PlaceShadow() {
                                       ShadowOffset);
 }
 
-// ---- What the player does
+// ---- Touches
 
 bool ExhibitionDirector::Input(ExhibitionSkillInputType input, const Gesture& gesture) {
     if (actor_ && actor_->ModelOk()) actor_->SkillController.OnInput(input, &gesture);
@@ -189,7 +189,7 @@ bool ExhibitionDirector::OnUIClick(const Gesture& gesture) {
     return Input(ExhibitionSkillInputType::TouchClick, gesture);
 }
 bool ExhibitionDirector::OnUIDrag(const Gesture& gesture) {
-    constexpr float degrees = -0.25f;   // for each unit
+    constexpr float degrees = -0.25f;   // per unit
     const float way = gesture.move.x / UIRoot::Instance().Scale();
     const Quaternion turn = Quaternion::AngleAxis(degrees * way, {0, 1, 0});
     if (scene_) scene_->SetPlatformRotation(scene_->PlatformRotation() * turn);

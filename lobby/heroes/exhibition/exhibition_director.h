@@ -5,15 +5,15 @@
 
 class CoreUtil;
 
-// The camera that films the hero whom the player sees.
+// The camera that films the hero currently shown.
 struct ExhibitionActive : TSingleton<ExhibitionActive> {
     Weak<Camera> ActiveCamera;
 };
 
-// Where a set is drawn: into a picture, or straight onto the screen. Screens show the picture.
+// Where the stage is rendered: into a texture, or directly to the screen. Screens show the texture.
 enum class ExhibitionRenderMode : int { RenderTexture, Camera };
 
-// Puts a hero on a stage, lights him and films him for an image on the screen. The player turns both.
+// Puts a hero on a stage, lights it and films it for an image on the screen. The player can turn both.
 class ExhibitionDirector final : public GameUI::IExhibitionDirector {
 public:
     explicit ExhibitionDirector(CoreUtil& core);
@@ -28,7 +28,7 @@ public:
     bool OnUIClick(const Gesture& gesture) override;
 
     int Quality() const { return quality_; }
-    void SetQuality(int quality);   // of ExhibitionRenderQuality
+    void SetQuality(int quality);   // an ExhibitionRenderQuality
     const ExhibitionActor* CurActor() const { return actor_.get(); }
 
 private:
@@ -48,11 +48,11 @@ private:
     Ref<ExhibitionActor> actor_;
     Ref<ExhibitionScene> scene_;
     bool actorOk_ = false, sceneOk_ = false, shown_ = false;
-    Vector3 cameraOffset_;   // as the screen wants it
+    Vector3 cameraOffset_;   // given by the screen
     Ref<RenderTarget> texture_;
     // The stage's own objects: lights, the camera, and another one for the shadow.
     Ref<SceneObject> root_, lightRoot_;
     Ref<Camera> camera_;
     Ref<DynamicSceneShadow> shadow_;
-    std::vector<Ref<Light>> lights_;   // as many as a hero has ever wanted
+    std::vector<Ref<Light>> lights_;   // as many as any hero has needed so far
 };

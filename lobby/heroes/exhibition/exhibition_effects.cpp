@@ -20,7 +20,7 @@ void ExhibitionFXController::Init() {
                 GameLogging::Error("The exhibition has no effect {0}", fx.m_fxPath);
                 continue;
             }
-            // One without a point of the body stays where he stood first.
+            // An effect that isn't attached to the body stays where the hero first stood.
             SceneObject& self = actor_.GetDummys()->Owner();
             if (fx.m_dummy == Dummy_none) {
                 effect->SetPosition(self.Position());
@@ -40,7 +40,7 @@ void ExhibitionFXController::OnEvent(int id, const std::string& key) {
     const auto group = dicFxGroups.find(key);
     if (group == dicFxGroups.end() || (id != ExhibitionActor::PlayFx && id != ExhibitionActor::StopFx))
         return;
-    group->second.SetActive(false);   // it begins anew
+    group->second.SetActive(false);   // restarts it
     if (id == ExhibitionActor::PlayFx) group->second.SetActive(true);
 }
 void ExhibitionFXController::Stop() {

@@ -4,13 +4,13 @@
 
 class ExhibitionActor;
 
-// The effects that a hero's movements start and stop, by the keys of their groups.
+// Effects that a hero's animations start and stop by the keys of their groups.
 class ExhibitionFXController {
 public:
     explicit ExhibitionFXController(ExhibitionActor& actor) : actor_(actor) {}
-    void Init();   // his model is there
+    void Init();   // called when the model is loaded
     void OnEvent(int id, const std::string& key);
-    void Stop();   // all of them
+    void Stop();   // all effects
     void Dispose();
 
 private:

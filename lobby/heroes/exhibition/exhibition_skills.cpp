@@ -17,7 +17,7 @@ void ExhibitionSkill::Stop() {
     state_ = CDTime_ > 0 ? CDing : Ready;
 }
 void ExhibitionSkill::Update(float elapse, const ExhibitionActor& actor) {
-    constexpr float MAX_WAITCAST = 2;   // seconds until the animator must show it
+    constexpr float MAX_WAITCAST = 2;   // seconds within which the animator must show it
     if (state_ == CDing) {
         if ((CDTime_ -= elapse) <= 0) state_ = Ready;
         return;
@@ -29,7 +29,7 @@ void ExhibitionSkill::Update(float elapse, const ExhibitionActor& actor) {
     if (state_ == WaitingCast && (shown || LifeTime_ > MAX_WAITCAST)) state_ = Casting;
 }
 
-// ---- Where he can be touched
+// ---- Parts that can be touched
 
 FIELDS(ExhibitionInputClickCollider, FIELD(radius))
 
@@ -43,7 +43,7 @@ bool ExhibitionInputClickCollider::IsTriggered(ExhibitionSkillInputType input, c
     return along > 0 && along < farthest && way.LengthSquared() - along * along < radius * radius;
 }
 
-// ---- All of them
+// ---- All skills
 
 void ExhibitionSkillController::Init() {
     const ExhibitionActorData& data = actor_.StaticData();
@@ -83,7 +83,7 @@ void ExhibitionSkillController::PlaySkill(const std::string& key) {
     const auto skill = DicSkill.find(key);
     if (skill == DicSkill.end() || skill->second.IsCDing()) return;
     if (m_curSkill && !m_curSkill->StaticData.m_interruptable) return;
-    SetCurSkill(nullptr);   // the same one begins anew, too
+    SetCurSkill(nullptr);   // also restarts the same skill
     SetCurSkill(&skill->second);
     skill->second.Play(actor_);
 }

@@ -4,10 +4,10 @@
 class ExhibitionActor;
 struct Gesture;
 
-// What a finger does to the stage.
+// Kinds of input on the stage.
 enum class ExhibitionSkillInputType : int {
     None,
-    EnterScene,   // nothing: the hero comes onto it
+    EnterScene,   // not a touch: the hero enters the stage
     TouchDown,
     TouchUp,
     TouchClick,
@@ -16,7 +16,7 @@ enum class ExhibitionSkillInputType : int {
     TouchDrag
 };
 
-// Something that a hero shows: a movement, with what belongs to it.
+// Something that a hero shows: an animation with its effects.
 class ExhibitionSkill {
 public:
     explicit ExhibitionSkill(const ExhibitionSkillData& data) : StaticData(data) {}
@@ -32,7 +32,7 @@ private:
     float CDTime_ = 0, LifeTime_ = 0;   // seconds
 };
 
-// Something invisible on a model that a finger can hit, as a ball around its place.
+// An invisible sphere on a model that reacts to taps.
 struct ExhibitionInputClickCollider : Component {
     HAS_FIELDS;
     float radius = 0.5f;
@@ -43,7 +43,7 @@ struct ExhibitionInputClickCollider : Component {
 class ExhibitionSkillController {
 public:
     explicit ExhibitionSkillController(ExhibitionActor& actor) : actor_(actor) {}
-    void Init();   // his model is there
+    void Init();   // called when the model is loaded
     void OnInput(ExhibitionSkillInputType input, const Gesture* gesture = nullptr);
     void PlaySkill(const std::string& key);
     void Stop() { SetCurSkill(nullptr); }
@@ -52,7 +52,7 @@ public:
     const ExhibitionSkill* CurSkill() const { return m_curSkill; }
 
 private:
-    void SetCurSkill(ExhibitionSkill* skill);   // the one before stops
+    void SetCurSkill(ExhibitionSkill* skill);   // stops the previous one
     struct ExhibitionSkillTrigger {
         std::string skillKey;
         Ref<SceneObject> object;

@@ -35,7 +35,7 @@ void LobbyLegionCreatePanel::OnShow() {
     TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : amissColor);
 }
 void LobbyLegionCreatePanel::OnCreate() {
-    UIKeyboard::Instance().Give(*InputName);   // what may be refused
+    UIKeyboard::Instance().Give(*InputName);   // in case the name is refused
     const std::string& name = InputName->Text();
     if (name.empty()) return Window::Hint("LobbyLegionCreate.NeedName");
     if (!IsFitName(name)) return;
@@ -68,7 +68,7 @@ void LobbyLegionChangeBadgePanel::OnChanged() {
     CloseUI();
 }
 
-// ---- Texts. Both editors hear the same event: each takes over what it has sent.
+// ---- Texts. Both editors listen to the same event; each applies what it has sent.
 
 void LobbyLegionAnnouEidtPanel::OnInit(UIPanel&) {
     Limit(InputAnnou, 260);
@@ -113,7 +113,7 @@ void LobbyLegionDeclarationEidtPanel::OnTaken() {
     CloseUI();
 }
 
-// ---- Mail to all
+// ---- Letters to all members
 
 void LobbyLegionSendEmailPanel::OnInit(UIPanel&) {
     Limit(InputTitle, 40);
@@ -139,7 +139,8 @@ void LobbyLegionSendEmailPanel::ShowLeft() {
 }
 void LobbyLegionSendEmailPanel::OnNews() {
     ShowLeft();
-    // A mail whose answer was lost has gone out if it counts: he shouldn't send and pay it twice.
+    // If the count has risen, the letter was sent and only its response was lost. It mustn't be sent and paid
+    // for again.
     if (LostRequests<GameMsg::LegionGroupSendingMailRequest>().empty() ||
         Legion().myMemberInfoData.EmailCount <= sentBefore_)
         return;

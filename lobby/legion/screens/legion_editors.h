@@ -2,7 +2,7 @@
 #include "lobby/legion/screens/legion_parts.h"
 
 namespace GameUI {
-// A badge to choose; both panels below have rows of it, for the badges from 1 on.
+// A badge to choose, for both panels below. Row 0 is badge 1.
 class IconListBusiness final : public UIListItemBusiness {
     Ctl<UIImage> BtnIcon{this, "BtnIcon"}, ImgSelected{this, "ImgSelected"};
     void OnRefresh() override;
@@ -25,7 +25,7 @@ class LobbyLegionCreatePanel final : public LegionPanel {
     void OnLocation();
 };
 
-// Gives the player's legion another badge.
+// Changes the badge of the player's legion.
 class LobbyLegionChangeBadgePanel final : public LegionPanel {
     using This = LobbyLegionChangeBadgePanel;
     Ctl<UIList> badges{this, "ListScrollViewContent", rows<IconListBusiness>};
@@ -37,7 +37,7 @@ class LobbyLegionChangeBadgePanel final : public LegionPanel {
     int asked_ = 0;
 };
 
-// What it says to its members, and how they reach one another elsewhere.
+// Edits the legion's announcement to its members, and its contacts elsewhere.
 class LobbyLegionAnnouEidtPanel final : public LegionPanel {
     using This = LobbyLegionAnnouEidtPanel;
     Ctl<UIInputField> InputAnnou{this, "InputAnnou"}, InputQQ{this, "InputQQ"}, InputWC{this, "InputWC"};
@@ -52,7 +52,7 @@ class LobbyLegionAnnouEidtPanel final : public LegionPanel {
     } sent_;
 };
 
-// What it says to who would like to come in.
+// Edits the legion's introduction for players who might join.
 class LobbyLegionDeclarationEidtPanel final : public LegionPanel {
     using This = LobbyLegionDeclarationEidtPanel;
     Ctl<UIInputField> InputDeclaration{this, "InputDeclaration"};
@@ -65,7 +65,7 @@ class LobbyLegionDeclarationEidtPanel final : public LegionPanel {
     std::string sent_;
 };
 
-// A mail to all its members.
+// Sends a letter to all members.
 class LobbyLegionSendEmailPanel final : public LegionPanel {
     using This = LobbyLegionSendEmailPanel;
     Ctl<UIText> TxtReamian{this, "TxtReamian"};
@@ -78,7 +78,7 @@ class LobbyLegionSendEmailPanel final : public LegionPanel {
     void OnSend();
     void OnSent();
     void ShowLeft();
-    int Paid() const;   // mails beyond the free ones; below 0: so many of those are left
+    int Paid() const;   // letters beyond the free ones; negative: free letters left
     int sentBefore_ = 0;
 };
 }   // namespace GameUI

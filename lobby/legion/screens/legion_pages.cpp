@@ -25,7 +25,7 @@ namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 static LegionUIDataMgr& Mgr() { return LegionUIDataMgr::Instance(); }
 
-// ---- Who would like to come in
+// ---- Applicants
 
 using Applicants = LobbyLegionRequireListPanel;
 using Applicant = Applicants::LobbyLegionRequireUIListItemBusiness;
@@ -73,7 +73,7 @@ void Applicants::OnShow() {
     Listen<&Applicants::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
     Listen<&Applicants::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
-    AskNowAndAgain<&Applicants::Query>();   // there may be others since
+    AskNowAndAgain<&Applicants::Query>();   // the list may have changed
     for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }
@@ -97,7 +97,7 @@ void Applicants::OnRefuseAll() {
     LegionRequests::AskInTurn(GameMsg::LegionClearAllApplyRequest());
 }
 
-// ---- What has happened
+// ---- The log
 
 using Log = LobbyLegionLogPanel;
 
@@ -134,12 +134,12 @@ using Welfare = LobbyLegionWelfarePanel;
 constexpr std::int64_t activeEnough = 1000;
 
 void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
-    if (Item()->Context() == panel_.mine.get()) {   // the player's own place
+    if (Item()->Context() == panel_.mine.get()) {   // the player's own row
         const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
         const auto me = Mgr().GetMyLegionMember(UserInfoManager::Instance().RoleId);
         if (!me) return;
         me->lastWeekActiveness = welfare.lastWeekActiveness;
-        me->PlayerName = UserInfoManager::Instance().Name.Value();   // he may have a new one
+        me->PlayerName = UserInfoManager::Instance().Name.Value();   // may have changed since
         return RefreshData(welfare.lastWeekActiveness < activeEnough ? 0 : welfare.lastWeekRank, *me);
     }
     if (Index() >= int(panel_.members_.size()))
@@ -181,14 +181,14 @@ void Welfare::OnShow() {
     mine->SetCount(0);
     NoMemberList->SetActive(false);
     hasSignText->SetText(LocalText("Legion.HasSignIn"));
-    Listen<&Welfare::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also of a new day, or a new connection
+    Listen<&Welfare::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also raised on a new day or connection
     Query();
     ShowSign();
     ShowRewards();
 }
 void Welfare::Query() {
     asked_ = false;
-    // A new connection has emptied the list of members.
+    // The list of members is empty after a new connection.
     Mgr().lstLegionMemberListItemData.empty() ? LegionRequests::QueryMembers()
                                               : LegionRequests::QueryMemberActivity();
 }
@@ -242,7 +242,7 @@ void Welfare::OnLuckyMoney() {
 
 using Shop = LobbyLegionShopPanel;
 using ShopRow = Shop::LobbyLegionShopItemIndex;
-enum { Prop = 3, Rune = 4 };   // what is sold
+enum { Prop = 3, Rune = 4 };   // kinds of goods
 
 const BaseItemData* ShopRow::Goods() const {
     if (data_.itemType == Rune) {
@@ -284,7 +284,7 @@ void ShopRow::OnClick() {
     offer.MaxCount = data_.Left();
     offer.BuyAction = [goods = data_](int, int count) {
         Buy(goods, count);
-    };   // the row may show others then
+    };   // a copy, as the row may show other goods by then
     MessageBox::MessageBuyBox(offer);
 }
 void ShopRow::Buy(const LegionStoreData& bought, int count) {
@@ -330,7 +330,7 @@ void Shop::OnUpdate() {
     if (store.goods.empty()) return;
     const std::int64_t now = Clocks::Lobby().Now() / 1000;
     if (store.nextRefreshTime > now) return ShowTime();
-    constexpr int again = 10;   // if the answer doesn't come
+    constexpr int again = 10;   // seconds until the next try if there is no response
     store.nextRefreshTime = now + again;
     Query();
 }
@@ -380,7 +380,7 @@ void Other::OnRefresh() {
     const bool ranked = UserRankNameIconDataMgr::Instance().GetData(data_->DonRank);
     RankSign->SetActive(ranked);
     HaveHintText->SetActive(!ranked);
-    NameText->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // up to that sign
+    NameText->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // ends before the rank's icon
     if (ranked)
         RankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(data_->DonRank, data_->LadderStatusFlag));

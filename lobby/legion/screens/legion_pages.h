@@ -9,7 +9,7 @@ struct BaseItemData;
 
 // Further pages of the legion's screen.
 namespace GameUI {
-// Who would like to come in.
+// Players who have applied to join.
 class LobbyLegionRequireListPanel final : public LegionPanel {
     using This = LobbyLegionRequireListPanel;
 
@@ -47,7 +47,7 @@ private:
     Ref<CoolDownButton> coolDown_;
 };
 
-// What has happened in it, day by day.
+// The legion's log, day by day.
 class LobbyLegionLogPanel final : public LegionPanel {
     using This = LobbyLegionLogPanel;
     class LegionLogUIListItemBusiness final : public UIListItemBusiness {
@@ -64,7 +64,7 @@ class LobbyLegionLogPanel final : public LegionPanel {
     void Query(ELegionLogType type);
 };
 
-// What members get: for coming each day, and for what they did last week.
+// Rewards for members: for signing in each day, and for last week's activity.
 class LobbyLegionWelfarePanel final : public LegionPanel {
     using This = LobbyLegionWelfarePanel;
     class LobbyLegionWelfareRankIndex final : public UIListItemBusiness {
@@ -84,7 +84,7 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
         This& panel_;
         std::string uid_;
     };
-    struct Reward {   // for his place, and for his activity
+    struct Reward {   // one for the player's rank, one for their activity
         Ctl<UIComponent> content, none;
         Ctl<UIText> money, taken;
         Ctl<UIButton> button;
@@ -119,11 +119,11 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
     void OnRankReward();
     void OnActivityReward();
     void OnLuckyMoney();
-    LegionUIDataMgr::Members members_;   // who was active enough
-    bool asked_ = false;                 // for his own last week
+    LegionUIDataMgr::Members members_;   // those with enough activity
+    bool asked_ = false;                 // the player's own last week has been requested
 };
 
-// Goods for legion gold.
+// Sells goods for legion gold.
 class LobbyLegionShopPanel final : public LegionPanel {
     using This = LobbyLegionShopPanel;
 
@@ -132,7 +132,7 @@ public:
         void OnRefresh() override;
         void OnClick() override;
         static void Buy(const LegionStoreData& bought, int count);
-        const BaseItemData* Goods() const;   // null, with a line in the log: there is no such thing
+        const BaseItemData* Goods() const;   // null if unknown, which is logged
         Ctl<UIText> TxtName{this, "TxtName"}, PriceTxt{this, "PricText"}, BuyNumberTxt{this, "TxtLimit"},
             TxtLv{this, "TxtLv"};
         Ctl<UIImage> IconImage{this, "ImgIcon"};
@@ -153,7 +153,7 @@ private:
     template <class Request> static void Ask();
 };
 
-// The other members of the legion: beside the chat, and where they are asked into a room.
+// The other members of the legion, beside its chat.
 class LobbyLegionChatMemberPanel final : public LegionPanel {
     using This = LobbyLegionChatMemberPanel;
 

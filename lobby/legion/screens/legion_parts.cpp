@@ -134,7 +134,7 @@ void LegionFriendsPart::FriendListBusiness::OnRefresh() {
     InviteButton->SetActive((part_.state_ == LegionPanelState::LobbyLegionMemberPanel || !away) &&
                             !LegionUIDataMgr::Instance().GetMyLegionMember(uid));
     UITools::SetButtonGray(InviteButton.get(), !CrossServerDataMgr::Instance().IsRealmEqual(uid));
-    InviteButton->SetInteractable(true);   // of another realm: it explains why
+    InviteButton->SetInteractable(true);   // still clickable for friends in other realms, to explain why
     ShowState();
 }
 void LegionFriendsPart::FriendListBusiness::ShowState() {

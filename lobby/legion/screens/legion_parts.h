@@ -11,20 +11,19 @@
 
 class LegionUIDataMgr;
 
-// What several of the legion's screens have in common.
+// What several of the legion's screens share.
 namespace GameUI {
 class LegionPanel : public UIPanelBusinessBase {
 protected:
     static LegionUIDataMgr& Legion();
-    // Asks the lobby for what the page shows, and does so again on each new connection: with the last one
-    // answers may be lost to what was done here.
+    // Requests the page's data, now and on each new connection: the old one may have lost responses.
     template <auto Query> void AskNowAndAgain() {
         Listen<Query>(LobbyEvent::LOBBY_LOGIN_Reconnect);
         (static_cast<typename MethodOf<Query>::Class*>(this)->*Query)();
     }
-    // Cuts what is typed there to that width, in which an ideograph takes two places, and tells the player.
+    // Limits typed text to a width, with a hint when it is cut. An ideograph counts as two.
     void Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener = {});
-    // False: nobody may write that, and the player reads why.
+    // False, with a hint, if the text isn't allowed.
     static bool IsFit(const std::string& text);
     static bool IsFitName(const std::string& name);
 
@@ -32,10 +31,10 @@ private:
     std::vector<Ref<Object>> limits_;
 };
 
-// A player's head and the frame around it, by their paths.
+// Shows a player's portrait and frame, by their sprite paths.
 void ShowFace(UIImage& head, UIImage& frame, const std::string& headPath, const std::string& headBoxPath);
 
-// Beside a list of legions: what the chosen one says of itself, and who leads it.
+// Beside a list of legions: the selected one's introduction and leader.
 struct LegionDetailView {
     explicit LegionDetailView(ControlOwner* panel);
     void Show(const LegionRowData& legion);
@@ -45,7 +44,7 @@ struct LegionDetailView {
     Ctl<UIImage> head, headBox;
 };
 
-// Above a list of legions: the name that the player looks for.
+// Above a list of legions: the field to search for a name.
 class LegionSearchPart final : public Object, public ControlOwner {
 public:
     using Search = Callback<void(const std::string& name)>;
@@ -69,7 +68,7 @@ private:
     const Search search_;
 };
 
-// Beside the members: the player's friends slide in, and can be asked into the legion.
+// Beside the members: a list of the player's friends that slides in, for invitations into the legion.
 enum class LegionPanelState : int { LobbyLegionMemberPanel, LobbyLegionPrepareListPanel };
 class LegionFriendsPart final : public Object, public ControlOwner {
     class FriendListBusiness final : public UIListItemBusiness {
@@ -95,7 +94,7 @@ public:
     explicit LegionFriendsPart(LegionPanelState state) : state_(state) {}
     void Init(UIPanel& panel) { BindControls(panel); }
     void Refresh();
-    void SlideOut();   // if they are there
+    void SlideOut();   // if they are visible
 
 private:
     void OnSlide();

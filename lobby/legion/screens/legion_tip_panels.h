@@ -5,7 +5,7 @@ namespace GameMsg {
 struct LegionQueryLegionInfoResponse;
 }
 namespace GameUI {
-// The card of a legion that the player met elsewhere: "LegionInfoTipParam" is what the lobby has told of it.
+// The card of another legion. "LegionInfoTipParam" is the lobby's response about it.
 class LobbyLegionInfoTipPanel final : public LegionPanel {
     using This = LobbyLegionInfoTipPanel;
     Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>},
@@ -23,7 +23,7 @@ class LobbyLegionInfoTipPanel final : public LegionPanel {
     void OnJoined();
 };
 
-// Who hands the legion over types a code first. "LegionLeaderCheckParam" is the member who gets it.
+// Has the leader type a code before the legion is handed over. "LegionLeaderCheckParam" is the next leader.
 class LobbyLegionLeaderCheckPanel final : public LegionPanel {
     using This = LobbyLegionLeaderCheckPanel;
     Ctl<UIText> TitleText{this, "TitleText"}, ContentText{this, "ContentText"}, TxtCode{this, "TxtCode"};

@@ -85,7 +85,7 @@ void Info::RefreshAnnouncement() {
     TxtLegionResWC->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
 }
 void Info::RefreshLevel() {
-    constexpr int soon = 50;   // when all has come that goes with a new level
+    constexpr int soon = 50;   // leaves time for all messages about a new level
     if (shownLevel_ == 0) return ShowLevel(false);
     Core()->Timer().RemoveTimer(lvUpEffTimer_);
     lvUpEffTimer_ = Core()->Timer().AddTimer(soon, bind<&Info::OnLevelTime>(this));
@@ -148,7 +148,7 @@ void LevelUp::Refresh() {
 }
 void LevelUp::OnLevelUp() { LegionRequests::AskInTurn(GameMsg::LegionUpgradeLegionRequest()); }
 
-// ---- Its funds
+// ---- The legion's funds
 
 using Donate = LobbyLegionDonatePanel;
 
@@ -166,7 +166,8 @@ void Donate::ShowFunds() {
     TxtCurent->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
 }
 int Donate::Amount() { return TypedAmount(*InputField, UserInfoManager::Instance().EMoney.Value()); }
-// Not when he leaves the field for "Donate": that would give more than he has typed.
+// Only after Enter: if the player leaves the field for "Donate", raising the amount to the minimum would give
+// more than was typed.
 void Donate::OnTypedAll() {
     if (InputField->Confirmed) Change(0);
 }
@@ -187,7 +188,7 @@ void Donate::OnDone() {
     CloseUI();
 }
 
-// ---- What its leaders change
+// ---- The leaders' settings
 
 using Manage = LobbyLegionManagePanel;
 constexpr int renameCard = 103003;

@@ -41,10 +41,10 @@ class LobbyLegionInfoPanel final : public LegionPanel {
     void OnDonate();
     void OnHelp();
     Ref<ITimer> lvUpEffTimer_;
-    int shownLevel_ = 0;   // 0: none yet
+    int shownLevel_ = 0;   // 0: nothing shown yet
 };
 
-// What the next level brings and costs.
+// What the next level gives and costs.
 class LobbyLegionLevelUpPanel final : public LegionPanel {
     using This = LobbyLegionLevelUpPanel;
     Ctl<UIImage> ImgBadge{this, "ImgBadge"};
@@ -58,7 +58,7 @@ class LobbyLegionLevelUpPanel final : public LegionPanel {
     void OnLevelUp();
 };
 
-// Diamonds for its funds.
+// Donates diamonds to the legion's funds.
 class LobbyLegionDonatePanel final : public LegionPanel {
     using This = LobbyLegionDonatePanel;
     Ctl<UIInputField> InputField{this, "InputField"};
@@ -79,7 +79,7 @@ class LobbyLegionDonatePanel final : public LegionPanel {
     void OnDone();
 };
 
-// What its leaders change: the name, the badge, who may come in.
+// The leaders' settings: the name, the badge, and who may join.
 class LobbyLegionManagePanel final : public LegionPanel {
     using This = LobbyLegionManagePanel;
     Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>},
@@ -109,13 +109,13 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void Rename(const std::string& name);
     void BuyCard();
     void OnGoods(GoodsType store);
-    bool OfferCard();              // false: the shop has none, or hasn't told yet
-    int switches_ = 0;             // as they were asked for last
-    int recordRank_ = -1;          // that was asked for last; -1: it is answered
-    bool requiresGoods_ = false;   // the shop is telling what it has
+    bool OfferCard();              // false if the shop has none, or hasn't answered yet
+    int switches_ = 0;             // as last requested
+    int recordRank_ = -1;          // the rank last requested; -1: none is pending
+    bool requiresGoods_ = false;   // waiting for the shop's goods
 };
 
-// All levels of the ladder, and none at all: "SelectedIndex" is the present one.
+// Lists all ranks of the ladder, and "none". "SelectedIndex" is the current one.
 class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
     using This = LobbyLegionMoreLadderLevelPanel;
     class LobbyLegionMoreLadderLevelUIListItemBusiness final : public UIListItemBusiness {

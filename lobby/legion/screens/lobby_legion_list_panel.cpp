@@ -11,21 +11,21 @@
 namespace GameUI {
 namespace E = LobbyEvent;
 using Pages = LegionPages;
-constexpr const char* blocker = "QuickTouchPanel";   // nobody chooses anything while a page is coming
+constexpr const char* blocker = "QuickTouchPanel";   // blocks input while a page loads
 
 namespace {
 template <class List> auto FindLegion(List& list, const std::string& id) {
     const auto found = std::ranges::find(list, id, &LegionRowData::LegionId);
     return id.empty() || found == list.end() ? nullptr : &*found;
 }
-// Hours, rounded up; empty: the time is over.
+// The remaining hours, rounded up; empty if the time is over.
 std::string TimeLeft(int until) {
     constexpr int minute = 60, hour = 60 * minute;
     int seconds = int(until - Clocks::Lobby().Now() / 1000);
-    if (seconds > hour) seconds -= minute;   // our clock may be a little behind
+    if (seconds > hour) seconds -= minute;   // the client's clock may be slightly behind
     return seconds < 1 ? "" : LocalText("LobbyLegionPrep.RemainTime", (seconds + hour - 1) / hour);
 }
-// The row of the legion that was chosen last, or else the first one.
+// The row of the legion that was selected last, or the first row.
 template <class List> int RowOf(const List& list, const std::string& id) {
     const auto* const found = FindLegion(list, id);
     return found ? int(found - list.data()) : 0;
@@ -33,7 +33,7 @@ template <class List> int RowOf(const List& list, const std::string& id) {
 std::string Supporters(int count) { return Format("{0}/{1}", count, LegionPrepareListItemData::Target); }
 }   // namespace
 
-// ---- Legions that take members
+// ---- Legions that accept members
 
 using Legions = LobbyLegionListPanel;
 
@@ -87,13 +87,13 @@ void Legions::OnHide() {
     HideBlocker();
 }
 void Legions::HideBlocker() { Core()->UI().Hide(blocker); }
-void Legions::QueryApplications() {   // the first page follows them
+void Legions::QueryApplications() {   // the response leads to the first page
     LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest());
 }
 void Legions::OnSearch(const std::string& name) {
     list->SetCount(0);
     ListScrollView->ScrollToTop();
-    list->rectTransform().SetAnchoredPosition({});   // at once: what is found may be short
+    list->rectTransform().SetAnchoredPosition({});   // without scrolling, as there may be few results
     detail.info->SetActive(false);
     selected_.clear();
     if (name.empty()) return QueryApplications();
@@ -116,7 +116,7 @@ void Legions::Select(int row) {
     const auto& legions = Legion().lstLegionListItemData;
     list->SetCount(int(legions.size()));
     list->SelectAtIndex(row);
-    selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // it may be out of view
+    selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
 }
 const LegionListItemData* Legions::Selected() const {
@@ -220,7 +220,7 @@ void Founding::OnShow() {
     Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     Listen<&Founding::HideBlocker>(E::QuickTouchEvent);
     Listen<&Founding::ShowFriends>(E::FRIEND_REFRESH);
-    Listen<&Founding::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // members aren't asked
+    Listen<&Founding::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
     if (IsSupporting())
@@ -248,7 +248,7 @@ void Founding::AskSupporters() {
 void Founding::OnSearch(const std::string& name) {
     list->SetCount(0);
     ListScrollView->ScrollToTop();
-    list->rectTransform().SetAnchoredPosition({});   // at once: what is found may be short
+    list->rectTransform().SetAnchoredPosition({});   // without scrolling, as there may be few results
     detail.info->SetActive(false);
     selected_.clear();
     Legion().BeginPages(Pages::Founding, name);
@@ -273,7 +273,7 @@ void Founding::ShowList(bool found) {
     list->SetCount(int(supporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));
     if (supporting) return ShowMine();
     list->SelectAtIndex(row);
-    selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // it may be out of view
+    selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
 }
 const LegionPrepareListItemData* Founding::Selected() const {

@@ -4,7 +4,7 @@
 #include "lobby/legion/screens/legion_parts.h"
 
 namespace GameUI {
-// Legions that take members: first those that the player has asked, then all others, or those with a name.
+// Legions that accept members: those the player has applied to, then all others; or search results.
 class LobbyLegionListPanel final : public LegionPanel {
     using This = LobbyLegionListPanel;
     class LegionListBusiness final : public UIListItemBusiness {
@@ -50,13 +50,13 @@ class LobbyLegionListPanel final : public LegionPanel {
     void OnOneKeyJoin();
     void OnHead();
     void HideBlocker();
-    const LegionListItemData* Selected() const;   // null: none is
+    const LegionListItemData* Selected() const;   // null if nothing is selected
 
     Ref<LegionSearchPart> search_;
-    std::string selected_;   // its id
+    std::string selected_;   // the legion's id
 };
 
-// Legions that are being founded, or, for who helps to found one, his companions.
+// Legions that are being founded. Players who support one see its supporters instead.
 class LobbyLegionPrepareListPanel final : public LegionPanel {
     using This = LobbyLegionPrepareListPanel;
     class PrepareListBusiness final : public UIListItemBusiness {
@@ -106,9 +106,9 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
     void OnList() { ShowList(false); }
     void OnFound() { ShowList(true); }
     void ShowList(bool found);
-    void ShowInfo();   // of the chosen legion, if there is one
+    void ShowInfo();   // shows the selected legion, if any
     void ShowFounding();
-    void ShowMine();   // what the player's own says
+    void ShowMine();   // the details of the player's own legion
     void ShowFriends() { friends_->Refresh(); }
     void OnSupport();
     void OnLeave();

@@ -88,7 +88,7 @@ void Panel::OnShow() {
     Listen<&Panel::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
     Listen<&Panel::ShowOut>(E::LEGION_LIST_SHOW_OUT);
     Listen<&Panel::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
-    Listen<&Panel::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // members aren't asked
+    Listen<&Panel::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     ShowFriends();
     ShowButtons();
     LegionRequests::QueryMembers();
@@ -109,13 +109,13 @@ void Panel::ShowButtons() {
     const bool leads = LegionRights::May(job, LegionRight::Lead);
     BtnEmail->SetActive(leads);
     BtnRecuit->SetActive(leads);
-    // The leader hands it over first, unless he is alone.
+    // Leaders must hand the legion over first, unless they are alone.
     BtnExitLegion->SetActive(job != LegionJobType::MainLeader ||
                              Legion().lstLegionMemberListItemData.size() < 2);
 }
 void Panel::ShowOut() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
 
-// ---- The order
+// ---- Sorting
 
 void Panel::OnColumn(UIRadio& title) {
     static constexpr std::pair<std::string_view, Field> columns[] = {{"Job", Field::def},
@@ -126,7 +126,7 @@ void Panel::OnColumn(UIRadio& title) {
     Raise(E::LEGION_MEMBER_RESET_SORTTYPE);
     for (const auto& [key, field] : columns)
         if (title.Key == key) Legion().MemberListSortField.SetValue(field);
-    OnSortType(Legion().MemberListSortType.Value(), {});   // this column's arrow may have been left otherwise
+    OnSortType(Legion().MemberListSortType.Value(), {});   // its arrow may still point the other way
     ShowMembers();
 }
 void Panel::OnDirection(UICheckBox&, bool down) {
@@ -234,7 +234,7 @@ void Out::OnHide() {
     RadioGroup->SelectRadio(0);
 }
 void Out::OnTyped(const std::string& reason) {
-    if (!reason.empty()) RadioGroup->SelectRadio(*toggles[labels.size()]);   // "another reason"
+    if (!reason.empty()) RadioGroup->SelectRadio(*toggles[labels.size()]);   // selects "another reason"
 }
 void Out::OnCommit() {
     GameMsg::LegionEvictMemberRequest request;

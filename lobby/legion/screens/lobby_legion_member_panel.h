@@ -5,7 +5,7 @@
 #include "lobby/legion/screens/legion_parts.h"
 
 namespace GameUI {
-// The members of the player's legion, in the order of a column.
+// The members of the player's legion, sorted by a column.
 class LobbyLegionMemberPanel final : public LegionPanel {
     using This = LobbyLegionMemberPanel;
     class MemberListBusiness final : public UIListItemBusiness {
@@ -32,7 +32,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
         BtnLookLegion{this, "BtnLookLegion", click<&This::OnLook>},
         BtnExitLegion{this, "BtnExitLegion", click<&This::OnExit>},
         BtnRecuit{this, "BtnRecuit", click<&This::OnRecruit>},
-        BtnDismiss{this, "BtnDismiss", click<&This::OnDismiss>};   // the lobby ends no legion
+        BtnDismiss{this, "BtnDismiss", click<&This::OnDismiss>};   // hidden: the lobby can't dissolve legions
     Ctl<UIRadioGroup> Titles{this, "Titles", keys("Job", "DonRank", "WeekActive", "ActivePoint", "Online"),
                              click<&This::OnColumn>};
     Ctl<UICheckBox> checks[5] = {{this, "JobCheck", click<&This::OnDirection>},
@@ -60,7 +60,8 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     Ref<LegionFriendsPart> friends_;
 };
 
-// What can be done with a member: beside his row, which "ItemY" tells, and "IsUpResult" whether above it.
+// The menu for a member. "ItemY" is the position of the member's row, "IsUpResult" whether the menu opens
+// above it.
 class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     using This = LobbyLegionMemberListOperationPanel;
     Ctl<UIButton> background{this, "CloseCreditButton", click<&This::CloseUI>};
@@ -84,7 +85,7 @@ class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     Ref<LegionMemberListItemData> member_;
 };
 
-// Why a member has to go.
+// Asks for the reason before a member is removed.
 class LobbyLegionOutMemberPanel final : public LegionPanel {
     using This = LobbyLegionOutMemberPanel;
     Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&This::OnCommit>},

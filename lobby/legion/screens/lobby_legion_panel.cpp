@@ -14,7 +14,7 @@ void This::OnShow() {
     Legion().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
 }
 
-// ---- The tabs that there are
+// ---- The visible tabs
 
 void This::ShowTab(std::string_view name, bool shown) {
     if (UIRadio* const tab = (*mUITab)[name]) tab->SetActive(shown);
@@ -58,7 +58,7 @@ void This::OnTab(UIRadio& tab) {
 }
 
 void This::OnRedImage(int tag, int) {
-    // Who looks at other legions has only their lists.
+    // The screen that shows other legions only has their lists.
     const UIRadio* const rewards = (*mUITab)["LegionWelfare"];
     const bool own = Legion().IsFormed() && rewards && rewards->Active();
     welfareRedImage->SetActive(own && tag & LegionRedImageType::SignIn);
@@ -76,7 +76,7 @@ void This::OnRule() {
     LegionRuleDataMgr::ShowRules(rule == std::end(rules) ? ELegionRuleType::LEVEL : rule->second);
 }
 
-// ---- For members who look at other legions
+// ---- Other legions, for members of one
 
 void LobbyLookLegionListPanel::initShowToggle() {
     for (const std::string_view name : togglesName_NotIn) ShowTab(name, true);

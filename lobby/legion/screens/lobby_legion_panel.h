@@ -4,7 +4,7 @@
 #include "lobby/legion/screens/legion_parts.h"
 
 namespace GameUI {
-// The legion's screen: its pages, or the way into one for who has none.
+// The legion's screen: its pages, or, for players without a legion, the ways into one.
 class LobbyLegionPanel : public LegionPanel {
     using This = LobbyLegionPanel;
 
@@ -15,7 +15,7 @@ protected:
     virtual void initShowToggle();
     virtual void RebuildView(std::optional<int> index);
     void ShowTab(std::string_view name, bool shown);
-    bool SelectTab(const TabNames& names, int index, const char* list);   // false: there is no such one
+    bool SelectTab(const TabNames& names, int index, const char* list);   // false if there is no such tab
     const TabNames togglesName_NotIn, togglesName_In;
     Ctl<UITab> mUITab{this, "TabGrounp",
                       keys("LegionInfo=LobbyLegionInfoPanel", "LegionMember=LobbyLegionMemberPanel",
@@ -45,7 +45,7 @@ private:
     Ref<UINavigation> navigation_;
 };
 
-// For members who look at other legions.
+// Shows other legions to players who are in one.
 class LobbyLookLegionListPanel final : public LobbyLegionPanel {
     void initShowToggle() override;
     void RebuildView(std::optional<int> index) override;

@@ -25,7 +25,7 @@ void SenderView::Show(const LegionLuckyMoneyPlayerName& player) const {
     name->SetPlayer(player.Name, player.VipLev, player.Headgear, player.Sex, player.Auth);
 }
 
-// ---- Making one
+// ---- Creating one
 
 using Sending = LobbySendLuckyMoneyPanel;
 
@@ -173,7 +173,7 @@ void Opening::ShowResult(const Envelope& got) {
         int loop, open;
     } diamonds{1233, 1235}, pebbles{1234, 1236};
     const auto& effects = got.LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? diamonds : pebbles;
-    if (opened_ && opened_->RedId == got.RedId) info_ = opened_;   // another one may have come meanwhile
+    if (opened_ && opened_->RedId == got.RedId) info_ = opened_;   // info_ may be a newer envelope by now
     UACompo->SetActive(false);
     ResultAndReply->SetActive(true);
     replies->SelectIndex(0);
@@ -196,7 +196,7 @@ bool Opening::Reply() {
 void Opening::OnReply() {
     if (Reply()) OnCloseResult();
 }
-void Opening::OnLook() {   // once the details are there they take this panel's place
+void Opening::OnLook() {   // the details replace this panel once they arrive
     Reply();
     if (info_) Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
 }
@@ -246,7 +246,7 @@ void History::OnShow() {
     Listen<&History::OnGot>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
     Listen<&History::Rebuild>(E::LEGION_RED_OnSendLuckyMoneyCallback);
     Listen<&History::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
-    Listen<&History::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened his
+    Listen<&History::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
     NoMore->SetActive(false);
     AskNowAndAgain<&History::Rebuild>();
 }
@@ -259,7 +259,7 @@ void History::ShowActivity() {
 void History::Rebuild() {
     ShowActivity();
     list->SetCount(0);
-    constexpr int soon = 60;   // after what the lobby is busy with
+    constexpr int soon = 60;   // leaves earlier requests time to finish
     Core()->Timer().RemoveTimer(asking_);
     asking_ = Core()->Timer().AddTimer(soon, bind<&History::OnAsk>(this));
 }

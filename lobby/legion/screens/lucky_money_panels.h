@@ -11,7 +11,7 @@ enum class UserState : std::int32_t;
 
 // Red envelopes.
 namespace GameUI {
-// A picture for each currency, of which one is shown.
+// A picture for each currency; only one is visible.
 struct MoneyPictures {
     Ctl<UIImage> diamonds, pebbles;
     void Show(LuckyMoneyType type) const {
@@ -29,7 +29,7 @@ struct SenderView {
     void Show(const LegionLuckyMoneyPlayerName& player) const;
 };
 
-// The player makes one: what is in it, how many shares, and for whom.
+// Creates an envelope: its total, the number of shares, and what takers need.
 class LobbySendLuckyMoneyPanel final : public LegionPanel {
     using This = LobbySendLuckyMoneyPanel;
     using Envelope = LegionLuckyMoneyInfoData;
@@ -87,7 +87,7 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
     Ref<Envelope> info_;
 };
 
-// The player opens one, and thanks. "InfoData" is the share that he already has.
+// Opens an envelope, and sends a reply. "InfoData" is the share if the player already has one.
 class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     using This = LobbyGetLuckyMoneyPanel;
     struct UISelectRunePageItemBusiness final : UISelectItemBusiness {
@@ -121,20 +121,20 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void Next();   // the first that he hasn't opened yet; without one it closes
+    void Next();   // shows the newest unopened envelope, or closes the panel
     void ShowResult(const LegionLuckyMoneyInfoData& got);
     void OnOpen();
     void OnSkip();
-    bool Reply();   // false: he may not write that
+    bool Reply();   // false if the text isn't allowed
     void OnReply();
     void OnLook();
     void OnCloseResult();
     void OnUserState(UIEnum::UserState now, UIEnum::UserState);
     void OnDetail() { CloseUI(); }
-    Ref<LegionLuckyMoneyInfoData> info_, opened_;   // the latter's share is on its way
+    Ref<LegionLuckyMoneyInfoData> info_, opened_;   // opened_: its share has been requested
 };
 
-// All that there have been in the legion.
+// The history of the legion's envelopes.
 class LobbyLegionRedListPanel final : public LegionPanel {
     using This = LobbyLegionRedListPanel;
     class LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness final : public UIListItemBusiness {
@@ -175,7 +175,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     Ref<ITimer> asking_;
 };
 
-// One red envelope, by "RedId": who has taken how much, or what is in it and for whom.
+// One envelope, by "RedId": who has taken how much, or what it contains and requires.
 class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     using This = LobbyLuckyMoneyInfoPanel;
     class LegionLuckyMoneyInfoDetailIndexBusiness final : public UIListItemBusiness {
@@ -207,6 +207,6 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     void OnDetail();
     void OnHead();
     Ref<LegionLuckyMoneyInfoData> info_;
-    bool reminds_ = false;   // what its button does: else it sends a new one
+    bool reminds_ = false;   // its button reminds the members of it; otherwise, it creates a new one
 };
 }   // namespace GameUI

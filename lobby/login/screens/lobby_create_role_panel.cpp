@@ -19,7 +19,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr int mostWidth = 12;   // of a name: 12 letters, or 6 ideographs
+constexpr int mostWidth = 12;   // width of a name: 12 letters, or 6 ideographs
 bool FitsWidth(const std::string& name) { return RegexTools::CheckStrLen(name, mostWidth); }
 void HintTooLong() { Window::Hint(LocalText("Login.RoleNameToLong", mostWidth / 2, mostWidth)); }
 void ShowHead(UIImage& image, int id) {
@@ -152,7 +152,7 @@ void LobbyCreateRolePanel::OnClickCreateRole() {
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
 }
 void LobbyCreateRolePanel::OnLobbyConnected() {
-    if (!startBtn->Interactable()) return;   // one role is enough
+    if (!startBtn->Interactable()) return;   // a role has been requested already
     startBtn->SetInteractable(false);
     UserEnterMgr::SendCreateRoleMsg(textRoleName->Text(), lookFace_, sexType_);
 }

@@ -4,11 +4,11 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 
-// Where a player without a role on the chosen server makes one: a name, a head and a sex.
+// Creates a role for players without one on the selected server: a name, a portrait and a sex.
 class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
 
-    class CreateRoleUIListItemBusiness final : public GameUI::UIListItemBusiness {   // a head
+    class CreateRoleUIListItemBusiness final : public GameUI::UIListItemBusiness {   // a portrait
         Ctl<GameUI::UIImage> headImage{this, "HeadImage"};
         Ctl<GameUI::UIComponent> checkmark{this, "Checkmark"};
 
@@ -27,21 +27,21 @@ class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
                                      GameUI::click<&LobbyCreateRolePanel::OnClickRandomName>};
     Ctl<GameUI::UIButton> startBtn{this, "Enter", GameUI::click<&LobbyCreateRolePanel::OnClickCreateRole>};
     Ctl<GameUI::UIButton> backBtn{this, "BackButton",
-                                  GameUI::click<&LobbyCreateRolePanel::OnClickBack>};   // to the accounts
+                                  GameUI::click<&LobbyCreateRolePanel::OnClickBack>};   // back to the login
     Ctl<GameUI::UIList> scrollView{this, "Content", GameUI::rows<CreateRoleUIListItemBusiness>};
-    Ctl<GameUI::UIImage> headBG{this, "HeadBg"};   // the chosen one
+    Ctl<GameUI::UIImage> headBG{this, "HeadBg"};   // the selected portrait
     Ctl<GameUI::UIButton> headBtn{this, "HeadBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHead>};
     Ctl<GameUI::UIButton> headBgBtn{this, "BGBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHeadBg>};
-    Ctl<GameUI::UIComponent> headRoot{this, "HeadRoot"};   // slides in with the heads
+    Ctl<GameUI::UIComponent> headRoot{this, "HeadRoot"};   // slides in with the portraits
     Ctl<GameUI::UIRadioGroup> sexRadioGroup{
         this, "SexRadio", GameUI::click<&LobbyCreateRolePanel::OnSexSelected>};   // of "Male" and "Female"
     Ctl<GameUI::UIImage> npTitleImg{this, "TitleImg"};
 
 public:
-    // What is wrong with a name, and what of it: words that nobody may use, characters that don't belong into
-    // names. An empty list: nothing.
+    // Returns the parts of a name that aren't allowed: forbidden words, and characters that don't belong in
+    // names. Empty if there are none.
     static std::vector<std::string> WrongParts(const std::string& name);
-    static std::string WordsOf(const std::vector<std::string>& wrong);   // as the player reads them
+    static std::string WordsOf(const std::vector<std::string>& wrong);   // as shown to the player
 
 private:
     void OnInit(GameUI::UIPanel&) override;
@@ -67,7 +67,7 @@ private:
 
     std::vector<int> createUserHeadList_;
     int lookFace_ = 0, sexType_ = 1;
-    bool hasLookedAtHeads_ = false;   // until then the head goes by the sex
-    std::string offeredName_;         // so does the name, while it is this one
+    bool hasLookedAtHeads_ = false;   // until then, the portrait follows the sex
+    std::string offeredName_;         // the name also follows the sex while it is this one
     Subscriptions whileStarted_;
 };

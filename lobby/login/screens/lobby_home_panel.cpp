@@ -56,8 +56,8 @@ void LobbyHomePanel::OnHide() {
 }
 
 void LobbyHomePanel::OnLoggedIn(bool loggedIn, bool) {
-    constexpr int comesIn = 1109;   // the action
-    // Who has closed the log-in window finds it again there.
+    constexpr int comesIn = 1109;   // the action's id
+    // If the player has closed the login window, this button opens it again.
     btnStartGame->SetActive(loggedIn || DefineConfigMgr::SupportOfficialAccount);
     btnOpenList->SetActive(loggedIn);
     SetPdArea(loggedIn);
@@ -110,7 +110,7 @@ void LobbyHomePanel::OnPauseMusic(const EventArg& argument) {
         sound.SetEnableMusic(*play);
 }
 
-// From the making of a role, or after a login that came to nothing.
+// Returns from the creation of a role, or after a failed login.
 void LobbyHomePanel::BackToLogin() {
     GameUI::Window::CloseAllTipPanel();
     UserEnterMgr::ClearInfo();

@@ -4,22 +4,22 @@
 
 struct ServerStatus;
 
-// The first screen after the start: the player logs in to his account, chooses a game server and enters the
-// game. How that goes on behind it is HomeLogin's.
+// The first screen after the start, where the player logs in, chooses a game server and enters the game.
+// HomeLogin does the work behind it.
 class LobbyHomePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIButton> btnStartGame{this, "btnStartGame",
                                        GameUI::click<&LobbyHomePanel::OnClickStartGame>};
     Ctl<GameUI::UIButton> offline{this, "OfflineBtn", GameUI::click<&LobbyHomePanel::OnClickOffline>};
     Ctl<GameUI::UIButton> btnOpenList{this, "btnOpenList", GameUI::click<&LobbyHomePanel::OnClickOpenList>};
-    Ctl<GameUI::UIComponent> comLogin{this, "comLogin"};   // comes in once he is logged in
+    Ctl<GameUI::UIComponent> comLogin{this, "comLogin"};   // slides in after the login
     Ctl<GameUI::UIButton> exitBtn{this, "ExitBtn", GameUI::click<&LobbyHomePanel::OnClickExit>};
     Ctl<GameUI::UIButton> helpButton{this, "HelpButton", GameUI::click<&LobbyHomePanel::OnClickHelp>};
     Ctl<GameUI::UIText> txtServerName{this, "txtServerName"};
-    Ctl<GameUI::UIImage> imgStatus{this, "imgStatus"};   // has a set of two lamps
+    Ctl<GameUI::UIImage> imgStatus{this, "imgStatus"};   // with a set of two lamps
     Ctl<GameUI::UIText> txtStatus{this, "txtStatus"};
-    Ctl<GameUI::UIComponent> comChange{this, "comChange"};   // there are other servers
-    // Accounts of a publisher, in editions that have them.
+    Ctl<GameUI::UIComponent> comChange{this, "comChange"};   // shown if there are other servers
+    // Accounts of a publisher, in editions that support them.
     Ctl<GameUI::UIComponent> comPdArea{this, "comPdArea"};
     Ctl<GameUI::UIButton> btnPdSwitch{this, "btnPdSwitch", GameUI::click<&LobbyHomePanel::OnClick_PdSDK>};
     Ctl<GameUI::UIText> txtPdNameValue{this, "txtPdNameValue"};

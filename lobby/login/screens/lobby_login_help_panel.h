@@ -21,7 +21,7 @@ struct LobbyHelpDataObject {
 };
 class LobbyHelpDataMgr : public TDataSingleton<LobbyHelpDataMgr> {
 public:
-    const LobbyHelpData* GetHelpData(ELoginHelpType type);   // none: there is no such book
+    const LobbyHelpData* GetHelpData(ELoginHelpType type);   // null if there is no such book
 
 protected:
     void OnLoad() override;
@@ -31,8 +31,8 @@ private:
     std::array<std::optional<LobbyHelpData>, 2> books_;
 };
 
-// Help with the login or with paying: topics on the left, what the chosen one says on the right. It is opened
-// with the book as "HelpType".
+// Help with the login or with payments: topics on the left, the text of the selected one on the right.
+// "HelpType" is the book.
 class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
 

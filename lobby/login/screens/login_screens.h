@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the screens of the login scene known by their names, with the tables that they show.
+// Registers the screens of the login scene, with the tables that they show.
 void RegisterLoginScreens();

@@ -23,7 +23,7 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Picture("2 terms of use");
     Press("WindowConfirmPanel", "AlertButton");
-    Press(account, "InfoToggle");   // he agrees
+    Press(account, "InfoToggle");   // agrees to the terms
     Picture("2 new account");
     Press(account, "btmRegedit");
     ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
@@ -50,7 +50,7 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     auto& heads = *In(role, "Content")->Get<GameUI::UIList>();
     Press(role, "Female");
     EXPECT_TRUE(isOffered(names.tMingWoman));
-    EXPECT_EQ(heads.SelectedIndex(), 4);   // a woman's
+    EXPECT_EQ(heads.SelectedIndex(), 4);   // for a woman
     Press(role, "HeadBtn");
     Wait(20);
     Picture("6 heads");
@@ -58,11 +58,11 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     Wait(4);
     Press(role, "BGBtn");
     Wait(20);
-    Press(role, "Male");   // his own choice stays
+    Press(role, "Male");   // the player's own choice stays
     Press(role, "Female");
     Type(role, "InputFieldAccount", "Ann O");
     Picture("7 chosen");
-    Press(role, "Enter");   // no blanks in names
+    Press(role, "Enter");   // blanks aren't allowed in names
     Picture("8 wrong name");
     Press("WindowConfirmPanel", "AlertButton");
     Type(role, "InputFieldAccount", "Ann");
@@ -74,7 +74,7 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     Picture("9 lobby");
 
     NetManager::Instance().DisposeAllRemote();
-    UserEnterMgr::BackReLogin();   // where his account and his role are known
+    UserEnterMgr::BackReLogin();   // the account and the role are known now
     ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
     EXPECT_FALSE(Visible(account, "comAccountPanel"));
     Press(home, "btnOpenList");
@@ -97,7 +97,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     Press(account, "btnEnter");
     EXPECT_EQ(hint, "Login.PswRequired");
     Wait(2);
-    EXPECT_TRUE(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Focus);   // he types it next
+    EXPECT_TRUE(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Focus);   // ready to be typed
 
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");
@@ -118,9 +118,9 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
         Press(account, "btmRegedit");
         EXPECT_EQ(hint, told) << name;
         Wait(2);
-        EXPECT_TRUE(In(account, meant)->Get<GameUI::UIInputField>()->Focus) << name;   // he mends it next
+        EXPECT_TRUE(In(account, meant)->Get<GameUI::UIInputField>()->Focus) << name;   // to be corrected
     }
-    Press(account, "InfoToggle");   // he doesn't agree
+    Press(account, "InfoToggle");   // withdraws the agreement
     hint.clear();
     Press(account, "btmRegedit");
     EXPECT_EQ(hint, "");
@@ -128,7 +128,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     GameUI::Window::reader = nullptr;
 }
 
-// The device has found his password by now.
+// By now, the device has found the password.
 TEST_F(LoginScreensThreadsTest, ALatePasswordDisturbsNobodyWhoTypes) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel";
     ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
@@ -150,14 +150,14 @@ TEST_F(LoginScreensThreadsTest, ALatePasswordDisturbsNobodyWhoTypes) {
 TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", window = "WindowConfirmPanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "right"); });
-    pause = 20;   // the client waits five seconds for the server's word on an account, by its own clock
+    pause = 20;   // the client waits five seconds, by its own clock, for the server to check an account
     const auto key = [&](const char* name) {
         engine.Input().PostKey({name}, true);
         engine.Input().PostKey({name}, false);
         Wait(4);
     };
     const auto agree = [&] {
-        Wait(40);   // he has read it
+        Wait(40);   // time to read it
         key("return");
     };
     const auto told = [&](const char* text) {
@@ -168,7 +168,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
         agree();
         ASSERT_FALSE(Shown("WindowConfirmPanel"));
     };
-    // All of it by the keyboard.
+    // All by keyboard.
     const auto logIn = [&](const char* name, const char* password) {
         key("tab");
         Type(account, "inputLoginAccount", name);
@@ -190,7 +190,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     key("return");
     told("3007");   // the name is taken
 
-    // Who closes the window finds it again behind the start button.
+    // After closing the window, the player can reopen it with the start button.
     key("escape");
     EXPECT_FALSE(Visible(account, "btnEnter"));
     Picture("closed");
@@ -206,7 +206,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     Press(account, "btnTopOpen");
     Picture("account menu");
     EXPECT_FALSE(Shown("LobbyCreateRolePanel"));
-    // A wrong password for another account leaves the player who he was.
+    // After a wrong password for another account, the player stays logged in.
     Press(account, "SwitchBtn");
     logIn("bob", "wrong");
     ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
@@ -225,10 +225,10 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     key("escape");
     EXPECT_FALSE(Visible(home, "btnOpenList")) << "the servers are for who is logged in";
 
-    Press(account, "btnTopOpen");   // no menu for nobody
+    Press(account, "btnTopOpen");   // without an account, there is no menu
     logIn("ann", "right");
     ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
-    AnySDK::Instance().SaveSid("old");   // he has another password since
+    AnySDK::Instance().SaveSid("old");   // the password has changed since
     for (const char* const answer : {"escape", "return"}) {
         Press(home, "btnStartGame");
         ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
@@ -238,14 +238,14 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
     }
 }
 
-// He reads that nobody answers, and goes on.
+// The player reads that there is no response, and goes on.
 TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
     ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");
-    for (const char* const name : {"ann", "bob"}) {   // of which the first is taken
+    for (const char* const name : {"ann", "bob"}) {   // the first one is taken
         Type(account, "inputRegAccount", name);
         Type(account, "inputRegPassword", "secret1");
         Type(account, "inputRegCPassword", "secret1");
@@ -259,7 +259,7 @@ TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
     EXPECT_TRUE(Shown("LoadingPanel"));
     Rest(3);
     EXPECT_FALSE(Shown("LoadingPanel"));
-    ASSERT_TRUE(Until([&] {   // once that has faded
+    ASSERT_TRUE(Until([&] {   // once the loading panel has faded
         Press(account, "btnBack");
         return !Visible(account, "btnBack");
     })) << Story();
@@ -301,7 +301,7 @@ TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
     EXPECT_EQ(wrong("!?.,"), "!, ?, ., ...");
 }
 
-// Place 30, two seconds for each player.
+// Place 30, with two seconds for each player.
 TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
     GameUI::PanelStage stage;
     RegisterLoginScreens();

@@ -55,7 +55,7 @@ void LoginSelectServerPanel::HistoryUIListBusiness::OnRefresh() {
 void LoginSelectServerPanel::OnShow() {
     Listen<&LoginSelectServerPanel::OnServerStatusRefresh>(
         UILogicEventDefine::UILogicEvent_ServerStatusRefreshed);
-    lstHistory->UnSelect();   // he may want the same role again after another server
+    lstHistory->UnSelect();   // lets the player select the same role again after another server
     OnServerStatusRefresh();
     const auto selected = std::ranges::find(lstServerKeys_, ServerInfoManager::Instance().SelectedGameServer);
     lstServerList->SelectAtIndex(selected == lstServerKeys_.end() ? 0

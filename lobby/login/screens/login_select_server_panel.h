@@ -4,10 +4,10 @@
 
 struct ServerStatus;
 
-// Where the player chooses his game server: from all of them, and from those where he has a role.
+// Lets the player choose a game server, from all of them or from those where they have a role.
 class LoginSelectServerPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    using Keys = std::vector<std::string>;   // of servers
+    using Keys = std::vector<std::string>;   // keys of servers
 
     class ServerUIListBusiness : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIText> serverNameText{this, "ServerNameText"};

@@ -42,21 +42,22 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-// A player with a finger and a keyboard, before the client as it is delivered and a small server; he fights
-// as on a phone. With SHOW=folder he takes pictures; SIZE=1560x720 and TEXTS=zh say of what.
+// A player with a finger and a keyboard, in front of the client as it is delivered and a small server.
+// Battles are controlled as on a phone. SHOW=folder saves pictures; SIZE=1560x720 and TEXTS=zh set their size
+// and language.
 struct RoadTest : testing::Test, protected GameUI::TestStage {
     static Vector2 Size() {
         Vector2 size{1280, 720};
         if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
         return size;
     }
-    // Started with PLAYER=bob and SERVER=port, he is a guest on the server of another test's program.
+    // With PLAYER=bob and SERVER=port, the player is a guest on the server of another test's program.
     static std::string Account() {
         const char* const guest = std::getenv("PLAYER");
         return guest ? guest : "ann";
     }
     static bool IsGuest() { return std::getenv("PLAYER"); }
-    // A beginner is led by the guide.
+    // Beginners are led by the guide.
     explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1",
                       bool beginner = false)
         : TestStage(Size()), address(address), beginner(beginner) {
@@ -100,12 +101,12 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             time.Pass(20);
             GameApp::Instance().SetTargetFrameRate(100'000);
             engine.Frame(0.02f);
-            // The game may run faster than the clock, but not while the server owes it an answer: however
-            // busy this machine is, that comes in time.
+            // The game may run faster than the clock, but not while a response is pending: it has to arrive
+            // in time, however busy this machine is.
             std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : pause));
         }
     }
-    // Some time, in few frames.
+    // Lets some time pass in few frames.
     void Rest(int seconds) {
         for (int i = 0; i < 4 * seconds; ++i) {
             time.Pass(250);
@@ -116,11 +117,11 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     static bool AwaitsServer() {
         const Ref<Remote> login = NetManager::Instance().GetRemote(RemoteType::LOGIN),
                           lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-        if (login && login->Enable()) return true;   // it looks at his password, or he queues
+        if (login && login->Enable()) return true;   // checking the password, or in the queue
         return lobby && lobby->Enable() && !(lobby->Ready() && lobby->IsCanSend());
     }
-    template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: the usual patience
-        // Battles have the machine's clock, however fast the frames are.
+    template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: uses `patience`
+        // Battles run by the machine's clock, however fast the frames are.
         using Clock = std::chrono::steady_clock;
         const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : patience);
         for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
@@ -148,7 +149,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         finger.Tap(MiddleOf(*object->Get<GameUI::UIComponent>()));
         Wait(4);
     }
-    // A row of a list.
+    // Presses a row of a list.
     void PressRow(const std::string& panel, std::string_view list, int index) {
         ASSERT_TRUE(Visible(panel, list)) << panel << " " << list;
         GameUI::UIListItem* const row = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(index);
@@ -156,7 +157,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         finger.Tap(MiddleOf(*row));
         Wait(4);
     }
-    // Waits until everybody has accepted a match.
+    // Waits until all players have accepted a match.
     void AwaitChoice() {
         ASSERT_TRUE(Until([&] {
             return Visible("LobbyArenaSelectHeroPanel", "lstHero") &&
@@ -165,7 +166,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         })) << Story();
         Wait(10);
     }
-    // In a room whose players choose their heroes, takes one from the list, and confirms him.
+    // Selects a hero from the list in a room, and confirms the choice.
     void ChooseHero(int index = 4) {   // Halvard
         const std::string heroes = "LobbyArenaSelectHeroPanel", choice = "LobbyArenaInfoPanel";
         AwaitChoice();
@@ -173,7 +174,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         ASSERT_TRUE(Until([&] { return Visible(choice, "HeroPosPanel"); })) << Story();
         Press(choice, "StartButton");
     }
-    // The middle of the text on the screen that says this.
+    // The middle of a text on the screen.
     Vector2 Middle(std::string_view text) {
         for (auto* const control : engine.Root().GetAllBelow<GameUI::UIText>())
             if (control->Visiable() && control->text() == text) return MiddleOf(*control);
@@ -196,7 +197,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         SceneObject* const object = In(panel, control);
         return object && object->Get<GameUI::UIText>() ? object->Get<GameUI::UIText>()->text() : "";
     }
-    // A new account, and a role of that name.
+    // Logs in with a new account, and creates a role with this name.
     void EnterLobby(const std::string& name) {
         const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
         server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
@@ -210,9 +211,9 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Type(role, "InputFieldAccount", name);
         Press(role, "Enter");
         ASSERT_TRUE(Until(InLobby)) << Story();
-        Raise(LobbyEvent::LOBBY_POP_CLEAR);   // no window comes by itself
+        Raise(LobbyEvent::LOBBY_POP_CLEAR);   // keeps windows from opening by themselves
     }
-    // Waits in the lobby until the server has told everything.
+    // Waits in the lobby until the server has sent everything.
     void StandInLobby() {
         struct Ready : Object {
             void Hear() { all = true; }
@@ -244,9 +245,9 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     const LogCapture log;
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
-    int pause = 1;               // milliseconds after a frame; more where others have to keep up
-    int patience = 20;           // seconds in which what is awaited has to come
-    const std::string address;   // of the server
+    int pause = 1;               // milliseconds after each frame; more if others have to keep up
+    int patience = 20;           // seconds that Until() waits for something
+    const std::string address;   // the server's
     const bool beginner;
     DevServer::Server server{{.database = folder / "database", .address = address, .beginners = beginner}};
 };

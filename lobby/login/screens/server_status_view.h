@@ -3,8 +3,8 @@
 #include "core/ui/ui_tools.h"
 #include "net/recovery/server_info_manager.h"
 
-// The lamp that tells how a game server does: the first picture of its image's set for a normal one, the
-// second for one that is crowded or hasn't answered yet; grey when the server is closed.
+// Shows the state of a game server with a lamp: the first picture of its image's set if the load is normal,
+// the second if the server is crowded or hasn't answered yet; gray if it is closed.
 inline void ShowServerLamp(GameUI::UIImage& lamp, ServerStatus::ServerWorkStatus status) {
     UITools::SetGray(lamp, status == ServerStatus::Closed);
     if (status == ServerStatus::Closed) return;

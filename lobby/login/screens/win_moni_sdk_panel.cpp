@@ -21,14 +21,14 @@ using namespace GameUI;
 
 namespace {
 void Save(const std::string& account, const std::string& password) {
-    if (Ports::RecordInfoManager::IsPlay()) return;   // that of a record is somebody else's
+    if (Ports::RecordInfoManager::IsPlay()) return;   // a run that is played again has someone else's
     AnySDK::Instance().SaveUid(account);
     AnySDK::Instance().SaveSid(password);
 }
 bool KnowsAccount() {
     return !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
 }
-// What is amiss he reads, and types next.
+// If something is wrong, shows the hint and lets the player type in the field again.
 bool Refuse(bool amiss, UIInputField& field, const char* hint) {
     if (!amiss) return false;
     Window::Hint(hint);
@@ -75,7 +75,7 @@ void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
     if (const auto* const finish = args.As<LoginFinishArgs>()) Login_Finish_ = finish->action;
 }
 void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
-// He needn't type it any more, unless he has begun.
+// Logs in, as there is no need to type the password, unless the player has begun to.
 void WinMoniSDKPanel::OnPasswordKnown() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool untouched =
@@ -101,7 +101,7 @@ void WinMoniSDKPanel::OnClick_GoLogin() {
     UIKeyboard::Instance().Give(returns ? *m_loginPassword : *m_loginAccount);
 }
 void WinMoniSDKPanel::OnClick_GotoRegister() {
-    uiRegisterCheckBox->SetIsOn(false);   // nobody agrees for him
+    uiRegisterCheckBox->SetIsOn(false);   // the player has to agree in person
     OnToggleAgree(*uiRegisterCheckBox, false);
     ShowPage(false);
     for (const auto* const input : {&m_regAccount, &m_regPassword, &m_regPassword2}) (*input)->SetText("");
@@ -111,7 +111,7 @@ void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
     UITools::SetButtonGray(uiRegisterBtn.get(), !on);
 }
 void WinMoniSDKPanel::OnClick_OpenTopBar() {
-    KnowsAccount() ? m_topContent->SetActive(true) : OnClick_SwitchAccount();   // there is one to log in to
+    KnowsAccount() ? m_topContent->SetActive(true) : OnClick_SwitchAccount();   // no account: log in first
 }
 void WinMoniSDKPanel::OnClick_SwitchAccount() {
     CloseTopBar();
@@ -121,7 +121,7 @@ void WinMoniSDKPanel::OnClick_SwitchAccount() {
 void WinMoniSDKPanel::OnClick_LogOut() {
     CloseTopBar();
     Save("", "");
-    Raise(LobbyEvent::LOBBY_LOGIN_CALL);   // the title's buttons are for who is logged in
+    Raise(LobbyEvent::LOBBY_LOGIN_CALL);   // hides the buttons that need a login
 }
 
 void WinMoniSDKPanel::OnClick_Login() {
@@ -136,7 +136,7 @@ void WinMoniSDKPanel::OnClick_Login() {
 void WinMoniSDKPanel::OnChecked(int code) {
     waiting_.End();
     if (code != AnswerCode::NoSuchAccount && code != AnswerCode::LoginFailed) return FinishLogin();
-    // Whoever was logged in still is, unless it's him who is refused.
+    // The previous account stays logged in, unless this very account was refused.
     const bool same = before_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
     same ? AnySDK::Instance().SaveSid("") : Save(before_.first, before_.second);
     const bool unknown = code == AnswerCode::NoSuchAccount;
@@ -168,7 +168,7 @@ void WinMoniSDKPanel::OnLoginConnected() {
                                                      request, PackageType::PKG_DATA, true);
 }
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
-    if (!m_AccountPanel->Active() || !m_RegisterPage->Active()) return;   // he has gone on meanwhile
+    if (!m_AccountPanel->Active() || !m_RegisterPage->Active()) return;   // the player has left the page
     if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*m_regAccount);
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
     Save(m_regAccount->Text(), m_regPassword->Text());

@@ -9,8 +9,8 @@ namespace GameMsg {
 struct OfficialOfficialRegisterResponse;
 }
 
-// The accounts of the desktop, where no platform knows the player: he logs in with a name and a password, or
-// makes an account on the game's login server. The password goes to the SDK alone, which keeps it enciphered.
+// The accounts on a desktop, where there is no platform: the player logs in with a name and a password, or
+// creates an account on the game's login server. Only the SDK keeps the password, encrypted.
 class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using UIButton = GameUI::UIButton;
@@ -20,7 +20,7 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIComponent> m_topContent{this, "comTopContent"};
     Ctl<UIButton> topOpen{this, "btnTopOpen", GameUI::click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
     Ctl<UIButton> topCover{this, "TopCover",
-                           GameUI::click<&WinMoniSDKPanel::CloseTopBar>};   // all around its menu
+                           GameUI::click<&WinMoniSDKPanel::CloseTopBar>};   // around the menu, to close it
     Ctl<UIButton> switchAccount{this, "SwitchBtn", GameUI::click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
     Ctl<UIButton> logOut{this, "LogoutBtn", GameUI::click<&WinMoniSDKPanel::OnClick_LogOut>};
 
@@ -35,16 +35,16 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIComponent> m_RegisterPage{this, "comWindowRegedit"};
     Ctl<UIInputField> m_regAccount{this, "inputRegAccount"};
     Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
-    Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};   // once more
+    Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};   // repeated
     Ctl<GameUI::UICheckBox> uiRegisterCheckBox{
-        this, "InfoToggle", GameUI::click<&WinMoniSDKPanel::OnToggleAgree>};   // to the terms
+        this, "InfoToggle", GameUI::click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
     Ctl<UIButton> terms{this, "TermsBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Terms>};
     Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_Register>};
     Ctl<UIButton> goLogin{this, "btnReturn", GameUI::click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
 public:
-    static bool CheckAccount(const std::string& account);            // true: it can't be one
-    static bool CheckCharacterString(const std::string& password);   // true: not only letters and digits
+    static bool CheckAccount(const std::string& account);            // true if it is invalid
+    static bool CheckCharacterString(const std::string& password);   // true if it has other characters
 
 private:
     void OnStart() override;
@@ -76,9 +76,9 @@ private:
     void OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer);
     void FinishLogin();
 
-    Callback<void()> Login_Finish_;                // the SDK's, for when the player has logged in
-    std::pair<std::string, std::string> before_;   // account and password, until others have been found right
+    Callback<void()> Login_Finish_;                // from the SDK; called after the login
+    std::pair<std::string, std::string> before_;   // last account and password, until new ones are accepted
     const Ref<AccountCheck> check_ = make<AccountCheck>();
-    Waiting waiting_;   // for it
+    Waiting waiting_;   // for check_
     Subscriptions whileStarted_;
 };

@@ -31,7 +31,7 @@ void WindowLineUpPanel::OnShow() {
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
     if (auto* const escape = ok->Owner().Get<GameUI::UIHotkey>())
-        escape->SetEnabled(type != LineUpHint);   // nobody gives his place away by a slip
+        escape->SetEnabled(type != LineUpHint);   // nobody should lose their place by accident
     Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     if (type == LineUpHint) Listen<&WindowLineUpPanel::OnLost>(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }
@@ -63,7 +63,7 @@ void WindowLineUpPanel::ShowTime() {
 }
 
 void WindowLineUpPanel::RefreshTimes() {
-    constexpr int nearlyThere = 10;   // then the place is asked for once more
+    constexpr int nearlyThere = 10;   // seconds left when the place is requested again
     if (waitTimes_ < 1 || --waitTimes_ < 1) return;
     ShowTime();
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -79,7 +79,7 @@ void WindowLineUpPanel::SendQueuePosData() {
                                                      false);
 }
 void WindowLineUpPanel::OnLost() {
-    UserEnterMgr::ClearInfo();   // his place, too
+    UserEnterMgr::ClearInfo();   // including the place in the queue
     CloseUI();
     GameUI::Window::Alert("Server.TimeOut");
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/panels/panel.h"
 
-// The queue before a busy server: how many stand before the player, and how long that takes. Or the server is
-// full. "OpenType" says which.
+// The queue for a busy server: the player's place, and how long it will take. Or a hint that the server is
+// full. "OpenType" selects one of them.
 class WindowLineUpPanel final : public GameUI::UIPanelBusinessBase {
     enum LineUpCodeType { LineUpHint = 1, lineUpFull };
     GameUI::Ctl<GameUI::UIText> BtnTxt{this, "BtnTxt"};
@@ -15,15 +15,15 @@ class WindowLineUpPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void SetHintData();
     void SetServerfull();
-    void RefreshTimes();   // each second
+    void RefreshTimes();   // every second
     void OnOrderRefresh();
     void SendQueuePosData();
-    void OnClick();   // he leaves
-    void OnLost();    // the server has gone
+    void OnClick();   // leaves the queue
+    void OnLost();    // the server can't be reached anymore
     void ShowPlace(std::int64_t order);
     void ShowTime();
 
-    std::int64_t waitTimes_ = 0;   // seconds
+    std::int64_t waitTimes_ = 0;   // seconds left
     Ref<ITimer> time_;
-    bool isOne_ = false;   // the place was asked for once
+    bool isOne_ = false;   // the place has been requested again
 };

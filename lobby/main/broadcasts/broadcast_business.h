@@ -4,11 +4,11 @@
 
 struct ShopItem;
 
-// Takes what the server sends to everybody: onto the screen in the lobby, and only into the history while the
-// player has something better to do. Also the way to speak to everybody oneself, which costs an item.
+// Handles broadcasts to all players: in the lobby they run over the screen; while the player is busy, they
+// only go into the history. Also sends the player's own broadcasts, which cost an item each.
 class BroadcastBusiness : public BaseSceneBusiness {
 public:
-    static void OfferItem();   // to buy one with which the player can speak to everybody
+    static void OfferItem();   // offers the item that a broadcast costs
     static void Say(const std::string& text);
 
 protected:

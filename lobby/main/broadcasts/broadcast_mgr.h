@@ -6,10 +6,10 @@
 #include <deque>
 #include <map>
 
-// Who speaks to everybody. Of two that are shown at once, the higher one stands above.
+// The sender of a broadcast. Of several on the screen, the higher value is on top.
 enum class BroadcastType { Normal, World, Group, Prop };   // Normal: the server's own texts; Prop: a player
 
-// A text to everybody, on its way over the screen and into the history.
+// A broadcast, on its way over the screen and into the history.
 struct Content : Object {
     std::string name, content;
     int count = 0;   // how often it runs over the screen
@@ -21,23 +21,23 @@ struct Content : Object {
     std::string playRoleId, headPath, headBoxPath;
     int playLevel = 0, vipLevel = 0, sex = 0, generalCamp = 0;
     int isMaking = 0;   // 10: a voice actor
-    std::string time;   // when it came, as hour and minute
+    std::string time;   // hour and minute of its arrival
     bool isMeSendBroad = false;
 };
 
-// What waits to be shown, by kind, in the order in which it came. It stays through battles.
+// Broadcasts that are waiting to be shown, by type, in order of arrival. They are kept during battles.
 class BroadcastMgr : public Object, public TDataSingleton<BroadcastMgr>, public IClear {
 public:
-    static constexpr float liftTime = 4;   // seconds that one has at least before the next of its kind
+    static constexpr float liftTime = 4;   // seconds that each is shown at least before the next of its type
 
     void AddBroadMsg(const Ref<Content>& broadcast) { dicBroad_[broadcast->type].push_back(broadcast); }
     void RemoveBroadData(BroadcastType type) { dicBroad_.erase(type); }
-    Ref<Content> GetBroadMsg(BroadcastType type);   // takes it out; none: nothing waits
+    Ref<Content> GetBroadMsg(BroadcastType type);   // removes the next one; null if none is waiting
     bool Knows(BroadcastType type) const { return dicBroad_.contains(type); }
-    void GetLobbyBroadCastItems();   // one of each kind goes into the history unseen
+    void GetLobbyBroadCastItems();   // moves one of each type into the history, unseen
 
-    // The server's own texts run one after the other, at random, on the lobby's main screen. Whoever shows
-    // one takes the turn, and gives it back.
+    // The server's own texts run on the main screen one after another, in random order. Whoever shows one
+    // takes the turn, and returns it afterwards.
     void SetNormalTypeData(const Ref<Content>& data) { normalTypeData_ = data; }
     void AddNormalTypeData() { ++turns_; }
     Ref<Content> GetNormalTypeData() {
@@ -45,14 +45,14 @@ public:
     }
     std::vector<std::string> lsNormalBroadDes;
 
-    // Until when the player may not speak to everybody, in milliseconds of the lobby's clock; 0: he may.
+    // End of the player's ban from broadcasts, in milliseconds of the lobby's clock; 0: no ban.
     std::int64_t BannedTime() const { return bannedTime_; }
     bool IsBanned() const;
-    std::string BannedHint() const;   // tells him until when
+    std::string BannedHint() const;   // says when the ban ends
 
-    bool IsSwitch() const;   // he doesn't want to see those of players
+    bool IsSwitch() const;   // the player has switched off broadcasts by other players
     void SetSwitch(bool off);
-    bool IsOneControl = true;   // he is asked before his own is sent
+    bool IsOneControl = true;   // asks the player before sending their broadcast
 
     void Clear() override;
 
@@ -72,17 +72,17 @@ private:
     Subscriptions listening_;
 };
 
-// All that was said to everybody, the oldest first; the chat shows it.
+// The history of broadcasts, oldest first, for the chat.
 class BroadcastWorldChannelMgr : public TDataSingleton<BroadcastWorldChannelMgr>, public IClear {
 public:
-    static constexpr std::size_t most = 300;   // with more, only the newest one stays
+    static constexpr std::size_t most = 300;   // beyond that, only the newest one is kept
     void AddWorldChannelBroad(const Ref<Content>& broadcast);
     void RemoveWorldChannelBroad(const Ref<Content>& broadcast) { std::erase(history_, broadcast); }
     int BroadWorldChannelCount() const { return int(history_.size()); }
     Ref<Content> GetWorldChannelContent(int index) const {
         return index >= 0 && index < BroadWorldChannelCount() ? history_[std::size_t(index)] : nullptr;
     }
-    static int IsHaveBroadCastItem();   // how often the player may speak to everybody
+    static int IsHaveBroadCastItem();   // how many broadcasts the player can send
     int EType = 1;                      // the chat's open tab
 
     void Clear() override { history_.clear(); }

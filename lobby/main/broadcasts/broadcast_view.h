@@ -2,7 +2,7 @@
 #include "core/panels/parts/setting_view.h"
 #include "core/ui/forms/ui_slider.h"
 
-// An option of the settings: whether the player sees what others say to everybody.
+// A setting: whether the player sees broadcasts by other players.
 class BroadcastView final : public GameUI::SettingView {
     GameUI::Ctl<GameUI::UISlider> slider{this, "BroadcastSlider",
                                          GameUI::click<&BroadcastView::OnBroadcastClick>};

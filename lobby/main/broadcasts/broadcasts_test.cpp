@@ -52,7 +52,7 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
         }
         Tell("PushBroadcastItemChannel", push.SerializeToBytes());
     }
-    // What the rows of the screen say, from above.
+    // The texts of the rows on the screen, from top to bottom.
     std::string Rows() {
         Frames(3);
         std::string rows;
@@ -80,7 +80,7 @@ TEST_F(Broadcasts, RunOverTheScreenByKind) {
     Players({{"8", "two"}, {"9", "three"}});
     EXPECT_EQ(Rows(), "8: <color=white>two</color>; one; ");
     if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/broadcasts.png");
-    Frames(220);   // after four the next one of its kind comes; the other stays until it has run through
+    Frames(220);   // after four seconds the next of its type appears; the other stays until its end
     EXPECT_EQ(Rows(), "9: <color=white>three</color>; one; ");
     EXPECT_EQ(History(), "one two three ");
     Frames(7000);
@@ -89,7 +89,7 @@ TEST_F(Broadcasts, RunOverTheScreenByKind) {
     EXPECT_EQ(Rows(), "four; ");
 }
 
-// A text goes on where it was, and runs as often as it should.
+// An interrupted text continues where it was, and runs as often as it should.
 TEST_F(Broadcasts, GoOnWhileOthersComeAndGoAboveThem) {
     const auto lasts = [&](bool disturbed) {
         int steps = 0;
@@ -97,7 +97,7 @@ TEST_F(Broadcasts, GoOnWhileOthersComeAndGoAboveThem) {
             if (disturbed && steps % 50 == 20) Players({{"8", "two"}});
             Frames(47);
         }
-        Frames(3000);   // until the others have gone, too
+        Frames(3000);   // until the others are gone, too
         return steps;
     };
     const int alone = lasts(false);
@@ -113,10 +113,10 @@ TEST_F(Broadcasts, DontDisturbBattles) {
 }
 
 TEST_F(Broadcasts, OfOthersCanBeSwitchedOff) {
-    SettingMgr::Instance().CurrentSetting().BroadCastState.SetValue(false);   // since he played last
+    SettingMgr::Instance().CurrentSetting().BroadCastState.SetValue(false);   // switched off earlier
     Players({{"7", "mine"}, {"8", "other"}});
     EXPECT_EQ(Rows(), "");
-    EXPECT_EQ(History(), "other ");   // the last one
+    EXPECT_EQ(History(), "other ");   // only the last one
     mgr.SetSwitch(false);
     EXPECT_EQ(Rows(), "7: <color=white>mine</color>; ");
 }
@@ -167,7 +167,7 @@ TEST_F(Broadcasts, OfKillsHaveAStyle) {
     EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Plain"), false));   // in use
     auto& list = Find<GameUI::UIList>("ListContent");
     list.SelectAtIndex(1);
-    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Fire"), false));   // not his
+    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Fire"), false));   // not unlocked
     list.SelectAtIndex(2);
     EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Star"), true));
     Tap("UseButton");
@@ -176,7 +176,7 @@ TEST_F(Broadcasts, OfKillsHaveAStyle) {
     EXPECT_FALSE(usable());
     if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/kills.png");
 
-    // Another player of this device hasn't got it; the first one finds it again.
+    // Another player of this device doesn't have the style; for the first player, it is still chosen.
     const auto& used = SettingMgr::Instance().CurrentSetting().KillBroadcast;
     for (const auto& [honors, style] : {std::pair(std::vector<int>(), 0), {{25}, 2}}) {
         CustomServerManager::Instance().lsHeadgear = honors;

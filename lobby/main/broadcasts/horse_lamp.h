@@ -2,7 +2,7 @@
 #include "core/ui/ui_component.h"
 #include "core/ui/ui_rect.h"
 
-// Lets a text run from right to left, again and again:
+// Runs a text from right to left, again and again:
 //
 //     HorseLamp Runner openPos=600,0 EndPos=-600,0
 class HorseLamp : public GameUI::UIComponent {
@@ -11,25 +11,25 @@ public:
     std::function<void(int passes)> callback;   // after each pass
     std::function<void()> completeCallback;     // after the last one
 
-    void SetDesTxt(GameUI::UIComponent& panel);   // what runs
-    // Starts. From a place where it was stopped, that pass goes on; zero is the beginning.
+    void SetDesTxt(GameUI::UIComponent& panel);   // the text to run
+    // Starts the text at `from`, to continue a pass that was interrupted; zero is the beginning.
     void SetCount(int count, bool isOpen, const Vector2& from, int passes = 0);
     void ClearData();   // back to the start
     void Clear() { ClearData(); }
     const Vector2& GetPos() const { return pos_; }
-    int Passes() const { return index_; }   // that are done
+    int Passes() const { return index_; }   // completed passes
 
     void OnUpdate(float elapse) override;
 
 private:
-    float speed_ = 50;   // units a second
+    float speed_ = 50;   // units per second
     Vector2 openPos_, endPos_, pos_;
     Weak<GameUI::UIComponent> desPanel_;
-    int index_ = 0, count_ = 1;   // passes done, and wanted
+    int index_ = 0, count_ = 1;   // completed passes, and the number wanted
     bool isOpen_ = false;
 };
 
-// A strip of text that never stops. It needs no screen's logic.
+// A strip of text that never stops. It doesn't need the logic of a screen.
 class LobbyHorseLamp : public Component {
 public:
     HAS_FIELDS;

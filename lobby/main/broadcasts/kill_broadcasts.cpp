@@ -54,7 +54,7 @@ void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {
 void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
     ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
     styles.SetItemKillBroadcastActive(CustomServerManager::Instance().lsHeadgear);
-    // Each player has his own, as long as he has the honour for it.
+    // Each player keeps their own style, as long as they have the honor for it.
     const int preset = SettingMgr::Instance().SettingData().killbroadcast,
               before = PrefsDataManager::ReadInt(PrefsDefine::SettingKillBroadcast, preset),   // the device's
         id = PrefsDataManager::ReadInt(ChosenKey(), before);

@@ -5,8 +5,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 
-// How a battle tells of the player's kills: a style that he chooses in the lobby. The first is his from the
-// beginning, the others with honours.
+// How battles announce the player's kills: a style chosen in the lobby. The first one is free, the others are
+// unlocked by honors.
 struct ItemKillBroadcastStaticData {
     int id = 0;
     std::vector<int> lstHonorID;   // any of them unlocks it
@@ -23,14 +23,14 @@ struct ItemKillBroadcastAssetData {
 struct ItemKillBroadcast : Object {
     explicit ItemKillBroadcast(const ItemKillBroadcastStaticData& data) : StaticData(data) {}
     const ItemKillBroadcastStaticData StaticData;
-    bool IsActive = false;   // he has it
-    bool IsUse = false;      // he has chosen it
+    bool IsActive = false;   // unlocked
+    bool IsUse = false;      // chosen
 };
 
 class ItemKillBroadcastDataMgr : public TDataSingleton<ItemKillBroadcastDataMgr> {
 public:
     const std::vector<Ref<ItemKillBroadcast>>& LstItemKillBroadcast() const { return items_; }
-    Ref<ItemKillBroadcast> GetItemKillBroadcast(int id) const;   // none: there is no such style
+    Ref<ItemKillBroadcast> GetItemKillBroadcast(int id) const;   // null if there is no such style
     Ref<ItemKillBroadcast> GetItemKillBroadcastByHonorID(int honor) const;
     void SetItemKillBroadcastActive(const std::vector<int>& honors);
 
@@ -42,7 +42,7 @@ private:
     std::vector<Ref<ItemKillBroadcast>> items_;
 };
 
-// Keeps them as the player's setting and his honours say, while he is in the lobby.
+// Updates the styles from the player's setting and honors, in the lobby.
 class ItemKillBroadcastBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
@@ -57,7 +57,7 @@ private:
                                          bind<&ItemKillBroadcastBusiness::OnRemoveItemKillBroadcast>(this)};
 };
 
-// Where the player chooses how his kills are told.
+// Lets the player choose how their kills are announced.
 class LobbyBroadcastPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
 

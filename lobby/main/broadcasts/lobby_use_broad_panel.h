@@ -3,12 +3,12 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/text/ui_hyper_text.h"
 
-// Where the player writes what everybody shall read.
+// Lets the player write a broadcast.
 class LobbyUseBroadPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     static constexpr int mostWidth = 40;   // 20 ideographs
     Ctl<GameUI::UIInputField> inputField{this, "InputField"};
-    Ctl<GameUI::UIHyperText> txtBroadNum{this, "TxtBroadNumber"};   // how often he may
+    Ctl<GameUI::UIHyperText> txtBroadNum{this, "TxtBroadNumber"};   // broadcasts left
     Ctl<GameUI::UIButton> btnOk{this, "BtnOk", GameUI::click<&LobbyUseBroadPanel::OnSendBroadClick>};
     Ctl<GameUI::UIButton> closeButton{this, "CloseButton", GameUI::click<&LobbyUseBroadPanel::CloseUIClick>};
 

@@ -10,7 +10,7 @@ void ShowSprite(GameUI::UIImage& image, int index) {
     if (const auto* const sprites = image.Owner().Get<UISpriteSet>())
         image.SetUISpriteSetIndex(*sprites, index);
 }
-// The name and the text of a player, in one line.
+// A player's name and text, in one line.
 std::string LineOf(const Content& said) {
     const bool colored = said.content.find("<color=") != said.content.npos;
     std::string line =
@@ -54,7 +54,7 @@ void LobbyHorseLampItem::OnUpdate(float) {
     if (!data_) return;
     data_->lifeTime -= Engine::Get().DeltaTime();
     if (data_->lifeTime <= 0) RestViewItem(false);
-    if (data_->lifeTime == BroadcastMgr::liftTime) horseLamp->Clear();   // it shows the next one now
+    if (data_->lifeTime == BroadcastMgr::liftTime) horseLamp->Clear();   // it shows the next broadcast now
 }
 void LobbyHorseLampItem::RestViewItem(bool ended) {
     const Ref<LobbyHorseLampItem> alive = this;
@@ -117,7 +117,7 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
     row->isRest = true;
     Raise(LobbyEvent::LOBBY_BROADCAST_SWITCH);
     lsContent_.erase(found);
-    broadList->SetDelayCount(int(lsContent_.size()));   // a row calls this
+    broadList->SetDelayCount(int(lsContent_.size()));   // delayed, as a row calls this
     broadcasts.RemoveBroadData(type);
 }
 
@@ -130,7 +130,7 @@ void MessageNormalTypeBroadPanel::OnInit(GameUI::UIPanel&) {
     };
 }
 void MessageNormalTypeBroadPanel::OnShow() {
-    // The texts may come only when the lobby is there already.
+    // The texts may arrive after the lobby has opened.
     Listen<&MessageNormalTypeBroadPanel::SetNormalTypeBroad>(LobbyEvent::LOBBY_REFRESH_NORMAL_BROADCAST);
     SetNormalTypeBroad();
 }

@@ -11,13 +11,13 @@ class MessageBroadPanel;
 struct HorseLampBroad : Object {
     explicit HorseLampBroad(const Ref<Content>& shown) : content(shown) {}
     Ref<Content> content;
-    float lifeTime = BroadcastMgr::liftTime;   // seconds until the next of its kind may take its place
-    bool isRest = false;                       // its row has to begin anew
-    Vector2 pos;                               // where its text was when the rows changed
-    int passes = 0;                            // that it had done by then
+    float lifeTime = BroadcastMgr::liftTime;   // seconds until the next of its type may replace it
+    bool isRest = false;                       // its row has to start again
+    Vector2 pos;                               // where its text was when the rows last changed
+    int passes = 0;                            // completed passes by then
 };
 
-// The row of one.
+// The row of a broadcast.
 class LobbyHorseLampItem final : public GameUI::UIListItemBusiness {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
@@ -36,14 +36,14 @@ public:
 
 private:
     void SetBroadcastView(const Content& broadcast);
-    void RefreshPos();   // remembers where the text is
+    void RefreshPos();   // stores the text's position
     void RestViewItem(bool ended);
     MessageBroadPanel& panel_;
     Ref<HorseLampBroad> data_;
     Subscriptions listening_;
 };
 
-// Broadcasts run over every screen of the lobby, one row for each kind: those of players above.
+// Runs broadcasts over every screen of the lobby, with one row for each type. Those of players are on top.
 class MessageBroadPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIList> broadList{this, "Grid", GameUI::rows<LobbyHorseLampItem>};
 
@@ -51,8 +51,8 @@ public:
     Ref<HorseLampBroad> At(int index) const {
         return index >= 0 && index < int(lsContent_.size()) ? lsContent_[std::size_t(index)] : nullptr;
     }
-    // That row's time is over: the next one of its kind comes. When its text has run through, too, and
-    // nothing waits, the row goes.
+    // Called when a row's time is over: shows the next broadcast of its type. If there is none, the row is
+    // removed once its text has run through.
     void ResetViewItemState(const Ref<HorseLampBroad>& row, bool isControl);
     bool IsPlayingBroadcast(BroadcastType type) const;
 
@@ -67,7 +67,7 @@ private:
     Subscriptions whileStarted_;
 };
 
-// What runs on the lobby's main screen: the server's own texts run texts run without end.
+// Runs the server's own texts on the main screen, without end.
 class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
     GameUI::Ctl<GameUI::UIImage> imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
@@ -77,6 +77,6 @@ class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    void SetNormalTypeBroad();   // the next one, unless one is running
+    void SetNormalTypeBroad();   // starts the next one, unless one is running
     bool running_ = false;
 };

@@ -9,7 +9,7 @@ using Lines = BattleShopLineDrawerHelper;
 FIELDS(BattleMapItemData, FIELD(type), FIELD(page))
 FIELDS(BattleMapItemDataObject, FIELD(staticData))
 
-// ---- Places
+// ---- Positions
 
 const PageItem* Pages::GetPageItemByItemType(BattleItemType type) {
     const BattleMapItemData* const row = BattleMapItemDataMgr::Instance().Get(type);
@@ -42,11 +42,11 @@ std::optional<Pages::Position> Pages::FindPositionByTypeId(int itemId) {
 
 // ---- Lines
 
-static RectObject* MaskOf(UIList& list, int row) {   // null: the row isn't there
+static RectObject* MaskOf(UIList& list, int row) {   // null if the row isn't visible
     UIListItem* const item = list.GetListItemAtIndex(row);
     return item ? dynamic_cast<RectObject*>(item->Owner().Find("imgMask")) : nullptr;
 }
-// Adds the row, then in the next column that way its parts, or what it is a part of.
+// Adds the row, and then, in the next column of that direction, its parts or what is built from it.
 static void Add(UIShopLineDrawer& drawer, int column, int row, Lines::Lists lists, const PageItem* page,
                 int way) {
     UIShopLineDrawer::Column& nodes = drawer.TransNodes()[std::size_t(column)];

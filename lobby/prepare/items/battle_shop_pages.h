@@ -8,8 +8,8 @@ class UIList;
 class UIShopLineDrawer;
 }   // namespace GameUI
 
-// What the battle's shop sells, on a page for each type of item: basic ones in the first column, and to the
-// right of them what is made of them.
+// The battle's shop: a page for each type of item, with basic items in the first column, and what is built
+// from them to the right.
 struct BattleMapItemData {
     BattleItemType type{};
     PageItem page;
@@ -29,22 +29,22 @@ struct BattleShopDefines {
     enum class ItemBelongType : int { None, ShopItem, BagItem };
 };
 
-// Places in the shop. The first three columns are those of a page; the next has the consumables beside it.
+// Positions in the shop. The first three columns are those of a page; the consumables are in the next one.
 struct BattleShopPanelHelper {
     static constexpr int columns = 3;
     struct Position {
         BattleItemType type{};
         int column = 0, row = 0;
     };
-    // Null: there is no such page. That of the recommended items is made by whoever recommends.
+    // Null if there is no such page. The page of recommended items is built where they are recommended.
     static const PageItem* GetPageItemByItemType(BattleItemType type);
-    static int GetItemTypeIdByPosition(const PageItem* page, int column, int row);   // 0: there is nothing
+    static int GetItemTypeIdByPosition(const PageItem* page, int column, int row);   // 0 if it is empty
     static const BattleItemData* GetItemDataByPosition(const PageItem* page, int column,
                                                        int row);   // or null
     static std::optional<Position> FindPositionByTypeId(int itemId);
 };
 
-// Joins an item with its parts and with what is made of it, as far as they stand on the page.
+// Draws lines from an item to its parts and to what is built from it, as far as they are on the page.
 struct BattleShopLineDrawerHelper {
     using Lists = std::span<GameUI::UIList* const>;   // one for each column; their rows have an imgMask
     static void DrawLineStart(GameUI::UIShopLineDrawer& drawer, int column, int row, Lists lists,

@@ -7,7 +7,7 @@
 #include "lobby/shop/shop_items.h"
 #include "net/messages/hero_equipment.h"
 
-// How the tables have it.
+// The format of the tables.
 struct HeroRecomEquipPage {
     std::string name, desc;
     std::vector<int> equips;
@@ -37,7 +37,7 @@ void HeroRecomPageData::SetEquips(const std::vector<int>& equips) {
     std::copy_n(equips.begin(), std::min(equips.size(), Equips.size()), Equips.begin());
 }
 
-// ---- A hero's
+// ---- A hero's pages
 
 template <class Pages> static auto PageAt(Pages& pages, int index) {
     if (index >= 0 && index < int(pages.size())) return &pages[std::size_t(index)];
@@ -60,7 +60,7 @@ void HeroRecomEquipData::SetCustomEquips(HeroRecomPageData& page, const std::vec
     page.Desc = same == Defaults.end() ? "" : same->Desc;
 }
 
-// ---- All heroes'
+// ---- All heroes
 
 static HeroRecomEquipData CreateRecomDataByConfig(const HeroRecomEquipConfig& config) {
     HeroRecomEquipData data{.HeroId = config.heroId};
@@ -132,7 +132,7 @@ void HeroRecomEquipDataMgr::SetLsGodPlayerEquip(
     }
 }
 
-// ---- Who may have his pages changed
+// ---- Heroes with editable pages
 
 bool HeroRecomEquipHeroMgr::IsEnableEdit(int heroId) {
     const ShopItem* const sold = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);

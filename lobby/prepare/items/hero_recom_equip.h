@@ -12,46 +12,47 @@ namespace GameMsg {
 struct UserQueryHeroSuperiorityEquipResponse;
 }
 
-// A page of equipment for a hero: what the battle's shop suggests, one after the other.
+// A page of equipment for a hero: the items that the battle's shop recommends, in their order.
 struct HeroRecomPageData {
     static constexpr std::size_t CAPACITANCE_NUM = 6;
     std::string Name, Desc;
-    std::array<int, CAPACITANCE_NUM> Equips{};   // 0: nothing more
+    std::array<int, CAPACITANCE_NUM> Equips{};   // 0: no more items
 
     HeroRecomPageData() = default;
     HeroRecomPageData(std::string name, std::string desc, const std::vector<int>& equips);
-    void SetEquips(const std::vector<int>& equips);   // no more than fit
+    void SetEquips(const std::vector<int>& equips);   // ignores items that don't fit
     bool Equals(const HeroRecomPageData& other) const { return Equips == other.Equips; }
 
-    // Whose page it is, if a great player of this hero uses it.
+    // The owner, if the page belongs to a great player of this hero.
     std::string PlayerUid, PlayerName;
     int PlayerLevel = 0, PlayerVipLevel = 0;
     int PlayerLookFace = 0;
-    std::string PlayerHeadPath;   // empty: there is no such head
+    std::string PlayerHeadPath;   // empty if there is no such portrait
     int PlayerHeadBox = 0, PlayerHeadgear = 0, PlayerSex = 0, PlayerAuth = 0;
 };
 
-// A hero's pages for one kind of battle: those of the table, and as many that the player may change.
+// A hero's pages for one type of battle: the defaults from the table, and as many that the player can change.
 struct HeroRecomEquipData {
     int HeroId = 0;
-    int SelectedIdx = 0;   // the page of the player's that he uses
+    int SelectedIdx = 0;   // the player's page that is in use
     std::vector<HeroRecomPageData> Customs, Defaults;
 
-    bool HasCustom() const;   // he has other equipment somewhere
-    // Null, with a line in the log: there is none.
+    bool HasCustom() const;   // some page differs from its default
+    // Null if there is none, which is logged.
     HeroRecomPageData* GetCustomPage(int index);
     const HeroRecomPageData* GetDefaultPage(int index) const;
-    // News of one of the player's pages. Equipment that is also a default page's has its description.
+    // Updates one of the player's pages. If its equipment is that of a default page, it gets the same
+    // description.
     void SetCustomEquips(HeroRecomPageData& page, const std::vector<int>& equips) const;
 };
 
-// The recommended equipment of all heroes. Who has none in the tables has that of hero 1000.
+// The recommended equipment of all heroes. Heroes that the tables lack get that of hero 1000.
 class HeroRecomEquipDataMgr : public TDataSingleton<HeroRecomEquipDataMgr>, public IReLoad, public IClear {
 public:
     using BattleType = EHeroRecomEquipBattleType;
     static constexpr int DEFAULT_EQUIP = 1000;
     bool NeedLoad() const override { return true; }
-    void Clear() override;   // what the player has changed
+    void Clear() override;   // drops the player's changes
 
     HeroRecomEquipData& GetHeroRecomEquipData(BattleType battle, int heroId);
     HeroRecomEquipData& GetHeroRecomEquipData(SceneType scene, int heroId) {
@@ -61,8 +62,8 @@ public:
         return scene == SceneType::SingleWayBattle ? BattleType::SingleWay5V5 : BattleType::Normal5V5;
     }
 
-    // What great players of a hero use, as the lobby told it last, and how often the player may still change
-    // his own there.
+    // The equipment of a hero's great players, as last sent by the lobby, and how often the player may still
+    // change their own there.
     const std::vector<HeroRecomPageData>& GetLsGodPlayerEquip(int heroId) {
         return greatPlayers_[heroId].pages;
     }
@@ -89,10 +90,10 @@ private:
 enum class ERecomEquipHeroType : int { None, Owner, Tank, Soldier, Assassin, Magic, Shooter, Assist };
 class HeroRecomEquipHeroMgr : public TDataSingleton<HeroRecomEquipHeroMgr> {
 public:
-    int WillSelectHero = 0;   // the screen of recommended equipment begins with him; 0: with any
+    int WillSelectHero = 0;   // the hero that the screen of recommended equipment opens with; 0: any
 
     const std::vector<int>& GetHeroesByType(ERecomEquipHeroType type);
-    void SetDirty() { dirty_ = true; }   // the player has other heroes, or the shop sells others
+    void SetDirty() { dirty_ = true; }   // the player's heroes, or the shop's, have changed
     static bool IsEnableEdit(int heroId);
 
 protected:

@@ -49,7 +49,7 @@ void Helper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
                    &HeroChangeSelectDataRequest::EquipPageIds>("equipPageIds", heroId, indexes);
 }
 
-// ---- What the lobby says
+// ---- The lobby's responses
 
 static HeroRecomEquipData& Data(const HeroRecomHeroUpdateArgs& args) {
     return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(args.battleType, args.heroId);
@@ -101,7 +101,7 @@ void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
     }
 }
 
-// What great players use.
+// Requests the equipment of great players.
 void Business::CheckDataForRefresh(int heroId) {
     AskLobbyInTurn<&UserQueryHeroSuperiorityEquipRequest::HeroId>(heroId);
 }

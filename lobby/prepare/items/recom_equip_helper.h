@@ -6,18 +6,18 @@ namespace GameMsg {
 struct UserQueryHeroSuperiorityEquipResponse;
 }
 
-// How the player changes his pages of recommended equipment. They change once the lobby has agreed.
+// Changes the player's pages of recommended equipment, once the lobby has accepted that.
 struct RecomEquipHelper {
     using BattleType = EHeroRecomEquipBattleType;
     static void ChangeEquips(int heroId, BattleType battle, int pageIndex, const std::vector<int>& equips);
     static void Use(int heroId, BattleType battle, const std::vector<int>& equips);   // on the page in use
-    // One that can't be used is refused with a hint.
+    // Invalid names are refused with a hint.
     static void ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName);
-    // The pages that he uses: on three lanes, on one.
+    // The pages in use: for battles with three lanes, and with one.
     static void ChangeSelectedIndex(int heroId, const std::vector<int>& indexes);
 };
 
-// Brings what the lobby says of them into the data, and tells the screens.
+// Applies the lobby's responses about the pages, and updates the screens.
 class HeroRecomEquipBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args);
@@ -28,7 +28,7 @@ class HeroRecomEquipBusiness final : public BaseAppBusiness {
     void RequestGodPlayerListCallback(const GameMsg::UserQueryHeroSuperiorityEquipResponse& answer);
 };
 
-// Keeps in the lobby the heroes whose pages can be changed: they follow the player's and the shop's.
+// In the lobby: updates the list of heroes with editable pages when the player's or the shop's heroes change.
 class HeroRecomEquipHeroBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnShopHeroChange();

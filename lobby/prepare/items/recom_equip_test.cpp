@@ -39,7 +39,7 @@ TEST_F(RecomEquip, PagesFollowTheLobby) {
 
     Tell(Id::HERORECOMEQUIP_PAGE_UPDATE,
          HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .equips = {6, 5, 4, 3, 2, 1}}}});
-    EXPECT_EQ(hero.GetCustomPage(0)->Desc, "Fast");   // as the page of the table that has the same
+    EXPECT_EQ(hero.GetCustomPage(0)->Desc, "Fast");   // from the default page with the same equipment
     EXPECT_TRUE(hero.HasCustom());
     Tell(Id::HERORECOMEQUIP_PAGE_UPDATE,
          HeroRecomHeroUpdateArgs{.heroId = 1001, .pages = {{.pageIdx = 0, .equips = {9}}}});
@@ -71,7 +71,7 @@ TEST_F(RecomEquip, WhoHasNoPagesUsesThoseOfAnother) {
     answer.Res.emplace_back().WinRate = 0.5f;
     data.SetLsGodPlayerEquip(answer);
     const HeroRecomPageData& great = data.GetLsGodPlayerEquip(1099).at(0);
-    EXPECT_EQ(great.Equips[0], 1);   // he hasn't told what he uses
+    EXPECT_EQ(great.Equips[0], 1);   // hasn't set any equipment
     EXPECT_NE(great.Desc.find("50.00"), std::string::npos);
     EXPECT_TRUE(data.GetLsGodPlayerEquipEditState(1099));
     EXPECT_FALSE(data.GetLsGodPlayerEquipEditState(1001));

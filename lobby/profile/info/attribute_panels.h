@@ -4,13 +4,13 @@
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/photos/photo_area.h"
 
-// A player in numbers: what he owns, his legion, his ladder levels, how often he was praised, and his photos.
+// A player in numbers: heroes, skins and pets, the legion, ladder levels, praise, and photos.
 class AttributePage : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
     using UIText = GameUI::UIText;
     struct Legion {
-        std::string name, job, iconPath;   // without a name he has none
+        std::string name, job, iconPath;   // no name: not in a legion
         int level = 0;
     };
     struct Ladder {
@@ -33,7 +33,7 @@ protected:
     Ref<GameUI::UIPhotoArea_1x3> m_PhotoArea;
 
 private:
-    struct LadderView {   // the level that he has, or the highest that he had
+    struct LadderView {   // the current level, or the highest so far
         LadderView(AttributePage* panel, const std::string& prefix, const std::string& name)
             : sign(panel, prefix + "Sign"),
               icon(panel, prefix + "IconFxImage"),
@@ -43,7 +43,7 @@ private:
               some(panel, prefix + "Rank") {}
         void Show(int level, int points, int statusFlag);
         Ctl<GameUI::UIImage> sign;
-        Ctl<GameUI::UIFxImage> icon;   // shines on it
+        Ctl<GameUI::UIFxImage> icon;   // an effect on the sign
         Ctl<UIText> score, name;
         Ctl<GameUI::UIComponent> none, some;
     };

@@ -17,7 +17,7 @@ using namespace GameUI;
 namespace E = LobbyEvent;
 using RecordData = BattleRecordsData::RecordData;
 
-// ---- Which battles
+// ---- Kinds of battles
 
 static constexpr struct {
     const char* name;
@@ -92,7 +92,7 @@ void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& bat
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
     BattleDate->SetText(start.ToString("MM-dd"));
     std::string time = start.ToString("HH:mm");
-    if (battle.expendTime > 0)   // nobody knows how long the last lesson took
+    if (battle.expendTime > 0)   // unknown for the last lesson
         time += Format(" ({0}{1})", battle.expendTime / 60, LocalText("Notes.Minute"));
     BattleTime->SetText(time);
 }
@@ -215,7 +215,7 @@ Ref<BattleRecordsData> Other::RecordAt(int index) const {
 void Other::InitRecordsListView() {
     ScrollPanel->ScrollToTop();
     if (const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData) {
-        player->battleRecordBook = nullptr;   // of another kind
+        player->battleRecordBook = nullptr;   // it was for another kind
         ObserveUserInfoBusiness::ObserveBattleRecordBook(player->baseData->uid, 1,
                                                          BattleRecordBook::MAXPAGENUM);
     }

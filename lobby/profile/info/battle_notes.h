@@ -5,9 +5,9 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "lobby/profile/observe_user_info.h"
 
-enum class NotesOpenType : int { Normal, TabClick };   // as "TabParameter": the list begins anew
+enum class NotesOpenType : int { Normal, TabClick };   // for "TabParameter"; TabClick: the list starts again
 
-// A player's battles, the latest first: those of one kind, or all. More of them come when the last is seen.
+// A player's battles, latest first: those of one kind, or all. More are loaded when the last one is visible.
 class BattleNotes : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -29,13 +29,13 @@ protected:
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void Rebuild();
-    int curSelectIndex_ = 0;   // where the list stands when the player comes back from a battle's details
+    int curSelectIndex_ = 0;   // restored when the player returns from a battle's details
 
 private:
     virtual std::string GetPlayerUid() const = 0;
     virtual int GetCurCount() const = 0;
-    virtual Ref<BattleRecordsData> RecordAt(int index) const = 0;   // or none
-    virtual void InitRecordsListView() = 0;                         // of another kind
+    virtual Ref<BattleRecordsData> RecordAt(int index) const = 0;   // or null
+    virtual void InitRecordsListView() = 0;                         // for another kind of battles
     virtual void OnLast() = 0;                                      // the last row is in view
     virtual void OnChosen(int index) = 0;
     virtual void OnBattleResultCallback() = 0;

@@ -80,7 +80,7 @@ std::optional<CreditStatus> This::StatusOf(int reputation) const {
     return left <= award_.timeLimit ? std::optional(EnoughAndTimer) : std::nullopt;
 }
 
-// What the player has seen the device remembers, for each account.
+// The device remembers what the player has seen, for each account.
 static std::string KeyOf(CreditStatus status) {
     static constexpr const char* names[] = {"EnoughAndGot", "EnoughAndTimer", "NotEnough",
                                             "EnoughAndTimerVeryClose"};

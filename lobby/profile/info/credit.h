@@ -6,30 +6,30 @@
 #include "core/app/universe_parts.h"
 #include <optional>
 
-// The player's reputation: what it brings, why it has changed, and the skin for who keeps it high.
+// The player's reputation: its benefits, why it has changed, and the skin for keeping it high.
 struct CreditRecord {
-    int reason = 0, score = 0;   // a CreditReasonData, and by how much
+    int reason = 0, score = 0;   // id of a CreditReasonData, and the change
     std::int64_t date = 0;       // seconds since 1970
 };
 class CreditDataManager : public TDataSingleton<CreditDataManager>, public IClear {
 public:
-    std::vector<CreditRecord> Records;             // the latest first
-    static int GetCreditProfit(int creditValue);   // percent more gold
-    static std::string GetStrReason(int id);       // in the player's language; empty: there is no such one
+    std::vector<CreditRecord> Records;             // latest first
+    static int GetCreditProfit(int creditValue);   // bonus on gold, in percent
+    static std::string GetStrReason(int id);   // in the player's language; empty if there is no such reason
     void Clear() override { Records.clear(); }
 
 protected:
     void OnUnload() override { Clear(); }
 };
 
-// Who has so much reputation, and keeps it for so long, gets a skin.
+// Players who keep a high reputation for some time get a skin.
 enum class CreditStatus : int { EnoughAndGot, EnoughAndTimer, NotEnough, EnoughAndTimerVeryClose };
 class CreditStateDataMgr : public TDataSingleton<CreditStateDataMgr>, public IClear {
 public:
     struct Award {
         int maxReputation = 0;
-        std::int64_t timeLimit = 0, currTime = 0;   // seconds that it takes, and that have passed
-        int skinID = 0, closeTime = 0;              // it is close when only so many are left
+        std::int64_t timeLimit = 0, currTime = 0;   // seconds to keep it, and seconds passed
+        int skinID = 0, closeTime = 0;              // closeTime: seconds left when it counts as close
     };
     TSimpleNotifierEnum<CreditStatus> creditStatus{CreditStatus::NotEnough};
     int MaxReputation() const { return award_.maxReputation; }
@@ -37,9 +37,9 @@ public:
     int DayLimit() const;
     std::int64_t LeftTime() const;   // seconds
 
-    void SetData(const Award& award);                      // as it stands
-    void UpdateData(const Award& award, int reputation);   // it has changed
-    bool IsHaveShowRedPoint() const;                       // the player hasn't seen how it stands
+    void SetData(const Award& award);                      // the initial state
+    void UpdateData(const Award& award, int reputation);   // after a change
+    bool IsHaveShowRedPoint() const;                       // the player hasn't seen the current state
     void SawRed();
     void Clear() override;
 
@@ -51,11 +51,11 @@ private:
     static void Mark(CreditStatus status, bool seen);
     void Take(const Award& award);
     Award award_;
-    std::int64_t toldAt_ = 0;   // by the lobby's clock, in seconds
+    std::int64_t toldAt_ = 0;   // when the data arrived, in seconds of the lobby's clock
 };
 class CreditStateBuness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnChanged();
-    void Ask();   // the lobby gives the skin then
+    void Ask();   // the lobby then grants the skin
     Ref<ITimer> untilAward_;
 };

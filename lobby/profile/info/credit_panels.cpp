@@ -33,7 +33,7 @@ void LobbyCreditPanel::OnHide() {
     Core()->Timer().RemoveTimer(pointing_);
     EndPointing();
 }
-// The finger of the guide, for a moment.
+// Shows the guide's finger for a moment.
 void LobbyCreditPanel::PointToState() {
     constexpr int milliseconds = 900;
     Core()->UI().Show("NoviceTouchPanel");

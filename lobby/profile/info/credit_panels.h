@@ -5,7 +5,7 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "lobby/profile/info/credit.h"
 
-// A player's reputation, and the skin that a high one brings.
+// A player's reputation, and the skin for a high one.
 class CreditPage : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;

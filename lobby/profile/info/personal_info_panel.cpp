@@ -67,7 +67,7 @@ void LobbyPersonalInfoPanel::RefreshRed() {
     AttributeRedImage->SetActive(points.GetRedTypeState(RedPointType::NamePlateRed));
     CreditRedImage->SetActive(points.GetRedTypeState(RedPointType::Credit));
 }
-int LobbyPersonalInfoPanel::SkinId() const {   // of the hero whom he knows best
+int LobbyPersonalInfoPanel::SkinId() const {   // worn by the player's most practiced hero
     const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero();
     const SummonerUserHero* const hero =
         best ? SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(best->heroId) : nullptr;

@@ -4,7 +4,7 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/profile/observe_user_info.h"
 
-// A player's profile: a tab for each page, before a blurred picture of a skin that he likes.
+// A player's profile: a tab for each page, in front of a blurred picture of one of the player's skins.
 class ProfileFrame : public GameUI::UIPanelBusinessBase {
 protected:
     explicit ProfileFrame(int faultCode) : faultCode_(faultCode) {}
@@ -15,7 +15,7 @@ protected:
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
-    virtual int SkinId() const = 0;   // below 1: the usual one
+    virtual int SkinId() const = 0;   // below 1: the default picture
 
 private:
     void ShowBack();
@@ -24,7 +24,7 @@ private:
     void OnShowHistory();
     void OnShowCredit() { Core()->UI().Show("LobbyPersonalInfoCreditDesPanel"); }
     void OnShowKda() { Core()->UI().Show("LobbyPersonalInfoKDAStatePanel"); }
-    const int faultCode_;   // with which a skin without a picture is reported
+    const int faultCode_;   // for reporting skins without a picture
 };
 
 class LobbyPersonalInfoPanel final : public ProfileFrame {   // the player's own
@@ -38,17 +38,17 @@ private:
     int SkinId() const override;
     void RefreshRed();
 };
-class LobbyObserveUserInfoPanel final : public ProfileFrame {   // of ObserveUserInfoMgr::curData
+class LobbyObserveUserInfoPanel final : public ProfileFrame {   // the player in ObserveUserInfoMgr::curData
 public:
     LobbyObserveUserInfoPanel() : ProfileFrame(3084) {}
 
 private:
     void OnShow() override;
     int SkinId() const override;
-    std::string recordRoleId_;   // who was shown last
+    std::string recordRoleId_;   // the last player shown
 };
 
-// What is behind two of the numbers there.
+// These explain two of the numbers in the profile.
 class LobbyPersonalInfoCreditDesPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIButton> close{this, "CloseCreditButton",
                                         GameUI::click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};

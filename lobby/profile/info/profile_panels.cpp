@@ -42,7 +42,7 @@ void LobbySettingUserInfoCopy::OnBindingCode() {
     Device::Instance().CopyTextToClipboard("BKDL:" + ToBase64(Format("{0}-{1}-1", user.Realm, user.RoleId)));
 }
 
-// ---- Man or woman
+// ---- The sex
 
 enum { Man = 1, Woman };
 void LobbyChangeSexPanel::OnShow() {
@@ -58,7 +58,7 @@ void LobbyChangeSexPanel::OnOk() {
     AskLobbyInTurn<&GameMsg::NameplateChangeSexRequest::Sex>(sex);
 }
 
-// ---- Another level
+// ---- A new level
 
 void LobbyUserUpgradePanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_spe_upgrade");

@@ -2,12 +2,12 @@
 #include "core/ui/forms/ui_radio.h"
 #include "lobby/profile/nameplate/nameplate_page.h"
 
-// The card of another player's profile.
+// The card in another player's profile.
 class LobbyObserveOtherNamePlatePanel final : public NamePlatePage {
     void OnShow() override;
 };
 
-// The player's number, to be told to others, and a code with which he binds his account elsewhere.
+// Shows the player's number, to share it, and a code to bind the account elsewhere.
 class LobbySettingUserInfoCopy final : public GameUI::UIPanelBusinessBase {
     using This = LobbySettingUserInfoCopy;
     GameUI::Ctl<GameUI::UIText> ContentText{this, "ContentText"};
@@ -34,7 +34,7 @@ class LobbyChangePlayerLookPanel final : public GameUI::UIPanelBusinessBase {
                                         GameUI::click<&LobbyChangePlayerLookPanel::CloseUI>};
 };
 
-// What the level that the player has just reached brings, and those below it that nobody has told him of.
+// Shows what the player's new level unlocks, including lower levels that haven't been announced yet.
 class LobbyUserUpgradePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyUserUpgradePanel;
@@ -62,5 +62,5 @@ private:
     void Leave();
     void OnGift();
 
-    std::vector<const SummonUpgradeData*> talents_;   // new ones
+    std::vector<const SummonUpgradeData*> talents_;   // newly unlocked
 };

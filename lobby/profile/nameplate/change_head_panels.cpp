@@ -18,7 +18,7 @@ void This::Fill(int type) {
     if (type != All) std::erase_if(ids_, [&](int id) { return TypeOf(id) != type; });
     Content->SetCount(int(ids_.size()));
     Content->RefreshAll();
-    auto chosen = std::ranges::find(ids_, chosen_);   // still: he may have unlocked it
+    auto chosen = std::ranges::find(ids_, chosen_);   // keeps the selection, which may be unlocked now
     if (chosen == ids_.end()) chosen = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
     if (chosen == ids_.end()) return Content->UnSelect();
     chosen_ = *chosen;
@@ -26,7 +26,7 @@ void This::Fill(int type) {
     ShowChosen();
 }
 void This::Open() {
-    chosen_ = 0;   // what he wears
+    chosen_ = 0;   // selects the one in use
     Fill(filter_);
 }
 void This::Row::OnRefresh() {
@@ -76,7 +76,7 @@ static void ShowTab(UIRadioGroup& tabs, std::string_view key, bool show) {
     if (UIRadio* const tab = tabs[key]) tab->SetActive(show);
 }
 
-// ---- Heads
+// ---- Portraits
 
 void LobbyChangHeadPanel::OnInit(UIPanel&) {
     ShowTab(*TypeToggle, "Vip", DefineConfigMgr::SupportVIPHead);
@@ -89,7 +89,7 @@ void LobbyChangHeadPanel::OnShow() {
     Open();
 }
 void LobbyChangHeadPanel::OnTab(UIRadio& tab) {
-    static constexpr std::string_view types[] = {"Normal", "Activity", "Vip"};   // from 1 on
+    static constexpr std::string_view types[] = {"Normal", "Activity", "Vip"};   // numbered from 1
     const auto type = std::ranges::find(types, tab.Key);
     if (type != std::end(types)) Fill(int(type - types) + 1);
 }
@@ -101,7 +101,7 @@ void LobbyChangHeadPanel::Describe(int id) {
 }
 void LobbyChangHeadPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeLookFaceRequest::LookFace>(id); }
 
-// ---- The frames around them
+// ---- Their frames
 
 void LobbyChangHeadBoxPanel::OnInit(UIPanel&) {
     ShowTab(*TypeToggle, "VIP", DefineConfigMgr::SupportVIPHeadbox);

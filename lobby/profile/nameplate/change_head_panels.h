@@ -3,8 +3,8 @@
 #include "core/ui/forms/ui_radio.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 
-// Changes the player's head, or the frame around it, without the other pages: a tab for each way in which
-// they are got, and beside the list what the chosen one is and a button for it.
+// Changes the player's portrait or its frame, without the other pages: tabs by how they are obtained, and
+// beside the list the selected one's description and a button.
 class ChangeHeadPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -26,7 +26,7 @@ protected:
     Ctl<GameUI::UIList> Content{this, "Content", GameUI::rows<Row>};
 
     void Open();
-    void Fill(int type);   // of the table's rows; All
+    void Fill(int type);   // a type from the table, or All
     static constexpr int All = -1;
     void ShowChosen();
     CustomBase& Kind() const { return CustomManager::Instance().Kind(type_); }
@@ -39,12 +39,12 @@ protected:
 
 private:
     void OnAction();
-    // What the button does with the chosen one.
+    // What the button does with the selected one.
     enum class Action { None, Wear, Unlock, Get };
     Action ActionFor(int id) const;
 
     const CustomType type_;
-    std::vector<int> ids_;   // in the list
+    std::vector<int> ids_;   // ids in the list
 };
 
 class LobbyChangHeadPanel final : public ChangeHeadPanel {

@@ -64,7 +64,7 @@ void This::OnSignature() {
     GameUI::Window::Hint("CustomNpSignatureHint");
     RefreshNameplate();
 }
-void This::SendLostSignature() {   // its window has closed, with what he has written
+void This::SendLostSignature() {   // the player can't repeat it, as its window has closed
     for (const auto& sent : LostRequests<GameMsg::NameplateChangeSignatureRequest>()) AskLobbyInTurn(*sent);
 }
 void This::OnCamp() {

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 
-// Refreshes the pages on which the player changes what others see of him, and tells him that it has changed.
+// Refreshes the pages on which players change what others see of them, and confirms changes.
 class CustomBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnHeadBox();

@@ -25,7 +25,7 @@ const Nameplate& Plate() {
 }
 bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) > 0; }
 
-// Those ids that the table has, by what `key` says of their rows.
+// The ids that the table has, sorted by `key` of their rows.
 template <class Find, class Key>
 std::vector<int> InOrder(const std::vector<int>& ids, const Find& row, const Key& key) {
     std::vector<int> known;
@@ -34,7 +34,7 @@ std::vector<int> InOrder(const std::vector<int>& ids, const Find& row, const Key
     return known;
 }
 
-// The item in the bag that unlocks it; 0: there is none.
+// The item in the bag that unlocks it; 0 if there is none.
 template <class Unlocks> int FindItem(const Unlocks& unlocks) {
     for (const auto& slot : PropManager::Instance().PlayerLobbyBag().ListSlots())
         if (const PropItemData* const item = slot->PropItem->StaticData(); item && unlocks(*item))
@@ -60,7 +60,7 @@ void Buy(GoodsType store, int id) {
         *item, goods, {.buyTypeFlg = BuyType::Diamond, .panelStyle = BuyItemParameter::Panel::StyleNoneInput},
         buy);
 }
-// A frame or decoration that the player doesn't have.
+// Buys a frame or decoration, or shows how to get it.
 void Get(CustomType kind, GoodsType store, int id, int type) {
     const int item = FindItem([id](const PropItemData& each) { return each.id == id; });
     if (item || type != CustomSource::Sold)
@@ -69,7 +69,7 @@ void Get(CustomType kind, GoodsType store, int id, int type) {
         Buy(store, id);
 }
 
-// ---- Heads
+// ---- Portraits
 
 void WearHead(int head, const std::string& photo) {
     AskLobbyInTurn<&NameplateChangeLookFaceRequest::LookFace,
@@ -161,7 +161,7 @@ class CustomNameplate final : public CustomBase {
 
 public:
     CustomNameplate() : CustomBase(GoodsType::Nameplate) {}
-    std::vector<int> Sort() const override {   // of the player's own the latest first
+    std::vector<int> Sort() const override {   // the worn one, then the player's own, latest first
         return InOrder(CustomStaticManager::Instance().Ids().customNamePlateItemId.customNamePlateId, Row,
                        [this](const CustomNameplateData& frame) {
                            const bool own = IsWorn(frame.id) || Owned(frame.id);
@@ -184,7 +184,7 @@ public:
 
 class CustomNpDecorate final : public CustomBase {
     static constexpr std::size_t most = 4;
-    std::vector<int> LsNpDecorateData_;   // worn, also what the lobby hasn't confirmed yet
+    std::vector<int> LsNpDecorateData_;   // worn, including unconfirmed changes
     static const CustomNpDecorateData* Row(int id) { return CustomNpDecorateMgr::Instance().Get(id); }
 
 public:
@@ -267,7 +267,7 @@ void CustomNpInterestLabel::Choose(int id) {
     }
     NameplateChangeInterestRequest request;
     request.Interest = wanted;
-    request.HasInterest = true;   // also none
+    request.HasInterest = true;   // even if it is empty
     if (!AskLobby(request)) return;
     countList = wanted;
     if (list) list.get()->RefreshAll();

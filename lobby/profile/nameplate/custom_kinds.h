@@ -3,11 +3,11 @@
 
 std::map<CustomType, Ref<CustomBase>> MakeCustomKinds();
 
-// Interests, of which the player has up to three; they count at once, and the lobby's answer decides.
+// The player's interests, up to three. Choices are shown at once, and corrected by the lobby's response.
 class CustomNpInterestLabel final : public CustomBase {
 public:
     static constexpr std::size_t most = 3;
-    std::vector<int> countList;   // chosen
+    std::vector<int> countList;   // selected
 
     std::vector<int> Sort() const override;
     bool IsWorn(int id) const override { return std::ranges::count(countList, id) > 0; }

@@ -93,7 +93,7 @@ bool CustomManager::HasNew() const {
     return HasNew(Head) || HasNew(HeadBox) || HasNew(NameplateBox) || HasNew(DecorationBox);
 }
 
-// ---- Their rows
+// ---- Rows
 
 CustomRow::CustomRow(CustomType kind, const char* newMark)
     : kind_(kind), newImage_(this, newMark, GameUI::optional) {}

@@ -5,19 +5,20 @@
 
 enum class GoodsType : int;
 
-// What the lobby says that the player has for his nameplate, and what of it he hasn't looked at yet.
+// What the player owns for the nameplate, according to the lobby, and what is still marked as new.
 class CustomServerManager : public TDataSingleton<CustomServerManager>, public IClear {
 public:
     std::vector<int> lsHeadgear;                        // emblems, see GeneralCampData
     std::vector<int> lsCustomNp, lsCustomNpDecorates;   // frames of nameplates, and decorations
-    std::vector<std::string> customHead;   // photos that he had as heads lately, by their keys in the storage
+    std::vector<std::string> customHead;   // recent photos used as portraits, by their storage keys
 
     void AddNew(CustomType kind, int id);
-    bool RemoveNew(CustomType kind, int id);   // false: it wasn't
+    bool RemoveNew(CustomType kind, int id);   // false if it wasn't marked
     bool IsNew(CustomType kind, int id) const;
 
-    void SetCustomHeads(std::vector<std::string> photos, bool withPresent);   // with the one that he has now
-    static bool GetIsOpenCustomState();   // he may have photos as heads, by his level or VIP level
+    // `withPresent` adds the photo in use, if it is missing.
+    void SetCustomHeads(std::vector<std::string> photos, bool withPresent);
+    static bool GetIsOpenCustomState();   // photos are allowed as portraits, by level or VIP level
     void Clear() override;
 
 protected:
@@ -27,43 +28,43 @@ private:
     std::vector<std::pair<CustomType, int>> new_;
 };
 
-// A kind of thing that players choose for others to see: what there is, and what becomes of a tap. There is
-// one of each, whose list is shown on its page.
+// One kind of thing that players show to others: the list of them, and what a tap does. There is one object
+// for each kind, and its page shows the list.
 class CustomBase : public Object {
 public:
     explicit CustomBase(GoodsType store = {}) : store(store) {}
-    const GoodsType store;   // that sells some of it
+    const GoodsType store;   // the store that sells some of them
 
-    virtual std::vector<int> Sort() const = 0;   // the ids, in the order in which they are shown
+    virtual std::vector<int> Sort() const = 0;   // the ids, in their order on the page
     virtual bool IsWorn(int id) const = 0;
-    virtual bool IsUsable(int id) const = 0;   // else it is locked
+    virtual bool IsUsable(int id) const = 0;   // if not, it is locked
     virtual std::string Picture(int) const { return ""; }
-    virtual int UnlockedBy(int) const { return 0; }   // an item in the player's bag; 0: there is none
+    virtual int UnlockedBy(int) const { return 0; }   // an item in the player's bag; 0 if there is none
     virtual bool IsSold(int) const { return false; }
-    virtual void Choose(int id) = 0;   // he wears it, or gets it, or is told how
-    virtual void OnRefresh() {}        // the lobby has answered: what it hasn't confirmed doesn't count
+    virtual void Choose(int id) = 0;   // wears or gets it, or shows how to get it
+    virtual void OnRefresh() {}        // drops choices that the lobby hasn't confirmed
 
-    std::vector<int> sortList;   // as it is shown now
-    Weak<GameUI::UIList> list;   // there
+    std::vector<int> sortList;   // as currently shown
+    Weak<GameUI::UIList> list;   // the list on the page
 };
 
 class CustomManager : public TSingleton<CustomManager> {
 public:
     void Init() override;
     CustomBase& Kind(CustomType kind) const { return *dicCustomType_.at(kind); }
-    void CreateView(CustomType kind, GameUI::UIList& list);   // its page is shown
-    void OnRefresh(CustomType kind);                          // something of it has changed
+    void CreateView(CustomType kind, GameUI::UIList& list);   // called when its page opens
+    void OnRefresh(CustomType kind);                          // called after changes
     bool HasNew(CustomType kind) const;
-    bool HasNew() const;   // of any kind
+    bool HasNew() const;   // whether anything is new
 
 private:
     std::map<CustomType, Ref<CustomBase>> dicCustomType_;
 };
 
-// Uses an item of the player's bag as its row there does; nothing when he has none.
+// Uses an item, as its row in the bag would. Does nothing if the player has none.
 void UseFromBag(int itemId);
 
-// A thing on such a page.
+// A thing on one of the pages.
 class CustomRow : public GameUI::UIListItemBusiness {
 public:
     CustomRow(CustomType kind, const char* newMark);

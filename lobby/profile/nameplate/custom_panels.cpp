@@ -18,7 +18,7 @@
 
 using namespace GameUI;
 
-// ---- The frame
+// ---- The frame around the pages
 
 void LobbyCustomPanel::OnInit(UIPanel&) {
     using enum RedPointType;
@@ -39,7 +39,7 @@ void LobbyCustomPanel::ShowRedPoints() {
         DecorationBoxRedImage->SetActive(lit(RedPointType::CustomNpDecorationRedPoint));
 }
 
-// ---- Heads
+// ---- Portraits
 
 void LobbyCustomHeadPanel::OnShow() {
     CustomManager::Instance().CreateView(CustomType::Head, *WindowHeadList);
@@ -80,7 +80,7 @@ void LobbyCustomHeadClipPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const Ref<Texture> photo = selectTexture_ && photoTailor_ ? photoTailor_->GetTailoredTexture() : nullptr;
     if (!photo || !player) return;
-    UITools::SetButtonGray(BtnOk.get(), true);   // until it is there
+    UITools::SetButtonGray(BtnOk.get(), true);   // until it is uploaded
     FileManager& files = FileManager::Instance();
     const std::string path = files.GetCachePath(FileManager::ToFileTimeUtc() + ".png");
     const auto png = EncodePng({photo->Width(), photo->Height(), photo->Pixels()});
@@ -100,7 +100,7 @@ void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskSta
     Leave();
 }
 void LobbyCustomHeadClipPanel::Leave() {
-    Core()->UI().Hide("LobbySendPhotoPanel");   // which led here
+    Core()->UI().Hide("LobbySendPhotoPanel");   // the panel that led here
     CloseUI();
     Raise(LobbyEvent::LOBBY_SET_NAMEPLATE_TAB_TYPE);
 }
@@ -110,7 +110,7 @@ void LobbyCustomHeadClipPanel::Leave() {
 static CustomNpInterestLabel& Interests() {
     return static_cast<CustomNpInterestLabel&>(CustomManager::Instance().Kind(CustomType::InterestLable));
 }
-static int At(const CustomBase& kind, int index) {   // 0: there is none
+static int At(const CustomBase& kind, int index) {   // 0 if there is none
     return index >= 0 && index < int(kind.sortList.size()) ? kind.sortList[std::size_t(index)] : 0;
 }
 void LobbyCustomInterestLabelPanel::OnShow() {
@@ -151,7 +151,7 @@ void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnClick() {
     if (camp) CustomManager::Instance().Kind(CustomType::GeneralCamp).Choose(camp);
 }
 
-// ---- What is locked
+// ---- Locked things
 
 void LobbyHeadBoxDesPanel::OnShow() {
     const auto what = GetIntentValue<PanelData>("selectHeadBox");

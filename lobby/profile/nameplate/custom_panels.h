@@ -8,7 +8,7 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/uploads/upload_mgr.h"
 
-// Where the player chooses what others see of him: a tab for each kind of thing, with its red point.
+// Lets the player choose what others see of them: a tab for each kind of thing, with its red point.
 class LobbyCustomPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UITab> tab{
@@ -80,7 +80,7 @@ class LobbyCustomCampPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override { CustomManager::Instance().CreateView(CustomType::GeneralCamp, *ListContent); }
 };
 
-// Tells what a thing is that the player doesn't have, and unlocks it if an item of his does that.
+// Describes a thing that the player doesn't have, and unlocks it if the player's bag has the item for it.
 class LobbyHeadBoxDesPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyHeadBoxDesPanel;
@@ -96,7 +96,7 @@ class LobbyHeadBoxDesPanel final : public GameUI::UIPanelBusinessBase {
               const std::string& picture, LoadType from = LoadType::Normal);
 };
 
-// Crops a photo from the album or the camera, uploads it, and asks the lobby for it as the player's head.
+// Crops a photo from the album or the camera, uploads it, and requests it as the player's portrait.
 class LobbyCustomHeadClipPanel final : public GameUI::UIPanelBusinessBase {
     using This = LobbyCustomHeadClipPanel;
     GameUI::Ctl<GameUI::UIButton> BtnOk{this, "BtnOk", GameUI::click<&This::OnOk>},

@@ -2,21 +2,21 @@
 #include "base/clear.h"
 #include "core/assets/table_mgr.h"
 
-// What players can put on their nameplates. Frames and decorations that the shop sells are items and wares
-// with the same id.
+// What players can put on their nameplates. Frames and decorations in the shop have the same id as items and
+// as goods.
 struct CustomSource {
-    enum { Free, Sold };   // anything else is got in another way
+    enum { Free, Sold };   // other values: obtained in another way
 };
 
 struct CustomNameplateData {   // the frame of a nameplate
     int id = 0;
     std::string iconPath, smallIconPath;
-    std::string scoreBgPath;   // behind the score of such a nameplate
+    std::string scoreBgPath;   // picture behind the score
     int type = CustomSource::Free;
     std::string des, propName;
     int sortId = 0;
     HAS_FIELDS;
-    std::string Des() const;   // in the player's language, like the next
+    std::string Des() const;   // in the player's language
     std::string PropName() const;
 };
 struct CustomNamePlateDataObject {
@@ -50,7 +50,7 @@ struct CustomNpDecorateMgr
                                 *missing = "";
 };
 
-struct CustomNpInterestLabelData {   // what a player likes
+struct CustomNpInterestLabelData {   // an interest of a player
     int id = 0;
     std::string des;
     int sortId = 0;
@@ -83,7 +83,7 @@ struct GeneralCampDataMgr : RowFilesMgr<GeneralCampDataMgr, &GeneralCampDataObje
     static std::vector<int> GetGeneralCampIdData();   // all, in their order
 };
 
-// Which of them there are, and those that everybody has.
+// The ids in the tables.
 struct CustomNameplateItemId {
     std::vector<int> customNamePlateId;
     HAS_FIELDS;
@@ -106,10 +106,10 @@ class CustomStaticManager : public TDataSingleton<CustomStaticManager>, public I
 public:
     bool NeedLoad() const override { return true; }
     const CustomItemId& Ids() const { return ids_; }
-    // Null: there is none. For 0, which is that of who hasn't chosen, it is the first free one.
+    // Null if there is none. 0 stands for players who haven't chosen: it returns the first free one.
     const CustomNameplateData* GetPlayerCustomNameplateData(int id) const;
     const CustomNpDecorateData* GetPlayerCustomNpDecorateData(int id) const;
-    // The texts of interests; those that aren't known are left out.
+    // The texts of interests; unknown ids are skipped.
     std::vector<std::string> GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const;
 
 protected:

@@ -12,15 +12,15 @@
 #include "net/receivers.h"
 #include "platform/uploads/upload_mgr.h"
 
-// What the player has and shows on his nameplate. The answers to his changes write down what the lobby has
-// stored; CustomBusiness tells him.
+// Receives what the player owns and shows on the nameplate. Responses to changes store the lobby's data;
+// CustomBusiness confirms them to the player.
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
 namespace Social = SocialityEventDefine;
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
-Nameplate* Plate() {   // null: the lobby hasn't told who plays
+Nameplate* Plate() {   // null until the lobby has sent the player
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     return player ? &player->Nameplate : nullptr;
 }
@@ -52,7 +52,7 @@ void OnDetail(const QueryNameplateDetailResponse& answer) {
         player->Nameplate.Reward = SocietyHelp::GetRewardStateInNet(*answer.NpScoreReward);
         Raise(Social::PointRewardListRefresh);
     }
-    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);   // the shop, too, shows what he has
+    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);   // the shop also shows what the player owns
     if (player)
         for (const auto& step : answer.NpScoresStep) player->Nameplate.ScoreStep[step.Type] = step.Score;
     if (player && answer.HasPhotos) player->VoiceActor.Photos = TextsOf(answer.Photos);
@@ -94,9 +94,9 @@ void OnMedal(const ChangeMedalResponse& answer) {
     Raise(LobbyEvent::LOBBY_NP_CHANGEMEDAL);
 }
 
-// ---- What comes by itself
+// ---- Sent without a request
 
-// Its mark counts wherever the player is; the red point shows it when he is back.
+// Marks it as new wherever the player is; the red point shows it after the return.
 void AddNew(CustomType kind, std::vector<int>& owned, int id) {
     if (!std::ranges::count(owned, id)) owned.push_back(id);
     CustomServerManager::Instance().AddNew(kind, id);
@@ -114,8 +114,8 @@ void OnMedalAdd(const PushMedalAdd& push) {
     Medals().SetGotMedalData(push.Id, push.Time);
     Medals().SetNewMedalData(push.Id);
     const UserInfoManager& user = UserInfoManager::Instance();
-    if (UserMessageBusiness::IsBusy() || user.IsInBattleDetail()) return;   // the main screen shows it then
-    if (Medals().completeMedalShowQueue.empty()) return;                    // it has been shown
+    if (UserMessageBusiness::IsBusy() || user.IsInBattleDetail()) return;   // the main screen shows it later
+    if (Medals().completeMedalShowQueue.empty()) return;                    // already shown
     if (!Medals().inShow && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
 }
 void OnMedalTask(const PushMedalTaskUpsert& push) {
@@ -139,7 +139,7 @@ void OnLookFaces(const PushNpLookFaceSet& push) {
 
 constexpr Receiver rows[] = {
     Receive<QueryNameplateDetailResponse>().Call<OnDetail>(),
-    Receive<NameplateChangeNpFrameResponse>().Tip(),   // the change itself comes as PushRoleUpdate
+    Receive<NameplateChangeNpFrameResponse>().Tip(),   // the change itself arrives as PushRoleUpdate
     Receive<NameplateChangeDecorateResponse>().Call<OnDecorate>(),
     Receive<NameplateChangeInterestResponse>().Call<OnInterest>(),
     Receive<NameplateChangeSignatureResponse>().Tip().Call<OnSignature>(),

@@ -3,6 +3,6 @@
 
 void RegisterNameplate();
 
-// The lobby tells which rewards for his score the player has taken, see SocietyHelp::GetRewardStateInNet. The
-// guide's answers do so, too.
+// Updates which rewards for the score have been claimed, see SocietyHelp::GetRewardStateInNet. Responses for
+// the guide also contain this.
 void TakeScoreRewards(const std::string& states);

@@ -109,7 +109,7 @@ void LobbyNamePlatePanel::StopTimers() {
         if (*timer) Core()->Timer().RemoveTimer(std::exchange(*timer, {}));
 }
 
-// What can be done on the card follows the tab.
+// The card's buttons depend on the tab.
 void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
     if (!m_UINamePlate || chosen.Key.empty()) return;
     UINamePlate& card = *m_UINamePlate;
@@ -123,7 +123,7 @@ void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
 void LobbyNamePlatePanel::ShowActivePoints() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const int week = user.WeekActPoint.Value();
-    m_UINamePlate->ActiveRootActive(week >= 0);   // -1: they aren't known
+    m_UINamePlate->ActiveRootActive(week >= 0);   // -1: unknown
     m_UINamePlate->SetWeekPoint(week);
     m_UINamePlate->SetMonthPoint(user.MonthActPoint.Value());
 }
@@ -144,14 +144,15 @@ void LobbyNamePlatePanel::ShowCustomRed() {
 }
 void LobbyNamePlatePanel::OnState(const EventArg& user) {
     const auto* const told = user.As<GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser>();
-    if (!m_UINamePlate || (told && *told->Uid != SocietyMgr::Instance().PlayerId)) return;   // a letter asked
+    // Ignores responses about other players, which a letter has requested.
+    if (!m_UINamePlate || (told && *told->Uid != SocietyMgr::Instance().PlayerId)) return;
     std::optional<PunishData> punishment;
     if (told && !told->StatusInfo.empty())
         punishment = {told->StatusInfo[0].Status, told->StatusInfo[0].Time};
     CardLines::ShowPunishment(*m_UINamePlate, punishment);
 }
 
-// ---- The score has reached another tier
+// ---- A new tier of the score
 
 void LobbyNamePlatePanel::OnScore(int score, int last) {
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
@@ -163,7 +164,7 @@ void LobbyNamePlatePanel::OnScore(int score, int last) {
     Raise(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
 }
 void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {
-    StopTimers();   // of the tier before
+    StopTimers();   // from the previous tier
     upgradedFrom_ = last;
     ShowCard();
     for (const auto& control : entering)
@@ -184,7 +185,7 @@ void LobbyNamePlatePanel::PlayEntering() {
         if (auto* const action = control->GetTool<UAComponent>()) action->Play();
 }
 
-// ---- Another name, and man or woman
+// ---- Changing the name and the sex
 
 void LobbyNamePlatePanel::OnChangeSex() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

@@ -9,14 +9,14 @@
 
 enum class GoodsType : int;
 
-// What screens say on a player's card beside what he has chosen himself.
+// What screens add to a player's card, besides the player's own choices.
 struct CardLines {
-    static bool ShowOther(GameUI::UINamePlate& card, const std::string& uid);   // false: he isn't known
+    static bool ShowOther(GameUI::UINamePlate& card, const std::string& uid);   // false for unknown players
     static void ShowPunishment(GameUI::UINamePlate& card, const std::optional<PunishData>& punishment);
     static void ShowTeam(GameUI::UINamePlate& card, const SimpleTeamData& team);
 };
 
-// The page of a profile with the player's card, and beside it what its tab chooses.
+// A profile's page with the player's card, and the content of the selected tab beside it.
 class NamePlatePage : public GameUI::UIPanelBusinessBase {
 protected:
     GameUI::Ctl<GameUI::UITab> tab{this, "Tab"};
@@ -26,7 +26,7 @@ protected:
     void OnDeinit() override;
 };
 
-// The player's own, from where he changes it.
+// The player's own card, with the ways to change it.
 class LobbyNamePlatePanel final : public NamePlatePage {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyNamePlatePanel;
@@ -60,11 +60,11 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     void OnChangeSex();
     void UseCard();
     void BuyCard();
-    bool OfferCard();   // false: it isn't sold
+    bool OfferCard();   // false if it isn't sold
     void OnStore(GoodsType store);
 
-    std::optional<int> upgradedFrom_;   // the score whose icon is shown while the effect of a new tier plays
-    int highest_ = 0;                   // for which it was played
+    std::optional<int> upgradedFrom_;   // the old score, whose icon is shown during the effect for a new tier
+    int highest_ = 0;                   // highest score that had the effect
     bool waitsForStore_ = false;
     Ref<ITimer> upgradeTimer_, enteringTimer_;
 };

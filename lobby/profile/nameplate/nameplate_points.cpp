@@ -24,7 +24,7 @@ int Score() { return Plate() ? Plate()->Score.Value() : 0; }
 constexpr int guideFrame = 182000;   // the frame that the guide gives, and the item that unlocks it
 }   // namespace
 
-// ---- Where it comes from
+// ---- Sources
 
 void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnRefresh() {
     const int id = Index() + 1;
@@ -46,7 +46,7 @@ void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnGoto(
     if (source) UIHelper::UISkip(source->skipId);
 }
 
-// ---- What it gives
+// ---- Rewards
 
 class LobbyNameplatePointRewardPanel::PointListUIListItemBusiness final : public GetItemBusiness {
 public:
@@ -114,7 +114,7 @@ void LobbyNameplatePointRewardPanel::RefreshPoints() {
     for (const NpScoreRewardData* const step : steps_)
         rewards_.push_back(ItemHelper::CreateItemData(step->rewardType, step->rewardId, step->rewardNum)
                                .value_or(GetItemData()));
-    big_ = nullptr;   // the last one; the first step isn't any
+    big_ = nullptr;   // the last large reward; the first step never is one
     for (std::size_t i = 1; i < steps_.size(); ++i)
         if (!steps_[i]->bigRewardIds.empty()) big_ = steps_[i];
     PointList->SetCount(int(steps_.size()));
@@ -122,7 +122,7 @@ void LobbyNameplatePointRewardPanel::RefreshPoints() {
     RewardList->SetCount(big_ ? int(big_->bigRewardIds.size()) : 0);
     RewardList->RefreshAll();
 
-    // What can be claimed first stands in front.
+    // Scrolls to the first reward that hasn't been claimed.
     const auto* const states = Plate() && Plate()->Reward ? &*Plate()->Reward : nullptr;
     std::size_t first = 0;
     while (states && first < std::min(states->size(), steps_.size()) &&
@@ -136,7 +136,7 @@ float LobbyNameplatePointRewardPanel::FillOf(int score) const {
     if (steps_.empty()) return 0;
     const auto* const grid = dynamic_cast<const UIGridLayout*>(PointList->layout());
     const float cell = grid ? grid->cellSize().x : 1, next = cell + (grid ? grid->spacing().x : 0);
-    const float half = cell / 2 / next;   // of the way to the next step
+    const float half = cell / 2 / next;   // half a cell, as part of the way to the next step
     const float step = 1 / (2 * half + float(steps_.size() - 1)), first = half * step;
     if (score < steps_[0]->score) return first * float(score) / float(steps_[0]->score);
     for (std::size_t i = 0; i + 1 < steps_.size(); ++i) {
@@ -176,7 +176,7 @@ void LobbyNameplatePointRewardPanel::ShowGot() {
     if (!AnsweredRequest(asked)) return;
     const auto step = std::ranges::find(steps_, asked.RewardId, &NpScoreRewardData::id);
     if (step == steps_.end()) return;
-    // What was claimed meanwhile stands in the same window.
+    // Rewards claimed meanwhile share the window.
     if (!Core()->UI().IsShow("WindowGetItemPanel")) recordGetItem_.clear();
     recordGetItem_.push_back(rewards_[std::size_t(step - steps_.begin())]);
     Window::CloseGetItem();
@@ -197,10 +197,10 @@ void LobbyNameplatePointRewardPanel::OnGuideFrame() {
     AskLobbyInTurn<&GameMsg::NameplateChangeNpFrameRequest::NpFrame>(guideFrame);
 }
 
-// ---- What it is good for
+// ---- What nameplates are for
 
 void LobbyNamePlateGuildMsgPanel::OnInit(UIPanel&) {
-    BillBoard->SetInteractable(false);   // the buttons turn it
+    BillBoard->SetInteractable(false);   // only the buttons turn the pages
     if (const auto file = ResourcesMgr::Instance().GetRes<NPBillboardManifest>(NPBillboardManifest::path))
         manifest_ = *file;
     PageContent->SetCount(int(manifest_.PathList.size()));

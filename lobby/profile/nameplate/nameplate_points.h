@@ -11,7 +11,7 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/profile_records.h"
 
-// From where the score of a nameplate comes, and how much the player has from each source.
+// The sources of a nameplate's score, and how much the player has from each.
 class LobbyNameplatePointFromPanel final : public GameUI::UIPanelBusinessBase {
     struct NameplatePointFromUIListItemBusiness final : GameUI::UIListItemBusiness {
         explicit NameplatePointFromUIListItemBusiness(LobbyNameplatePointFromPanel& panel) : panel(panel) {}
@@ -30,14 +30,14 @@ class LobbyNameplatePointFromPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override { Connect->SetCount(NpScoreGetDataMgr::Count()); }
 };
 
-// What the score gives: rewards on a track, and a bar below them that shows how far the player is.
+// The rewards for the score, in a row, with a bar below that shows the player's progress.
 class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyNameplatePointRewardPanel;
     using GetItemData = GameUI::GetItemData;
     class PointListUIListItemBusiness;
     struct RewardListUIListItemBusiness final
-        : GameUI::UIListItemBusiness {   // what is in the next large one
+        : GameUI::UIListItemBusiness {   // contents of the next large reward
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<GameUI::UIText> TxtName{this, "TxtName"};
@@ -60,24 +60,24 @@ class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase 
     void RefreshPoints();
     void RefreshRows() { PointList->RefreshAll(); }
     void OnScore(int score, int last);
-    float FillOf(int score) const;   // of the bar, at such a score
+    float FillOf(int score) const;   // how full the bar is at that score
     void Claim(int index);
     void ShowGot();
     void OnGot();
     void OnGuideFrame();
 
     std::vector<const NpScoreRewardData*> steps_;
-    std::vector<GetItemData> rewards_;   // of them
+    std::vector<GetItemData> rewards_;   // the rewards of steps_
     const NpScoreRewardData* big_ = nullptr;
-    std::vector<GetItemData> recordGetItem_;     // claimed, and shown by the open window
-    float shown_ = 0, wanted_ = 0, speed_ = 0;   // how full the bar is while it moves
+    std::vector<GetItemData> recordGetItem_;     // claimed rewards in the open window
+    float shown_ = 0, wanted_ = 0, speed_ = 0;   // the bar's fill while it moves
     bool moves_ = false;
 
 public:
     const std::vector<GetItemData>& Rewards() const { return rewards_; }
 };
 
-// Pictures that tell what nameplates are good for, one after the other.
+// Explains the use of nameplates with pictures, one after another.
 class LobbyNamePlateGuildMsgPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyNamePlateGuildMsgPanel;

@@ -8,8 +8,8 @@
 
 struct FocusVaReqArgs;
 
-// Voice actors by their fans: those of the whole server with the player's own place, or those whom he
-// follows.
+// Voice actors ranked by their fans: those of the whole server with the player's own place, or those that the
+// player follows.
 class LobbyRankListVaFansPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRankListVaFansPanel;

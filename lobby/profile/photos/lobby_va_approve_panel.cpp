@@ -43,7 +43,7 @@ void This::OnShow() {
     RecordText->SetText(LocalText("VaApprove_BeginRecord"));
     PicArea->Begin();
 }
-// Nothing of it stays on the screen or in memory.
+// Clears the personal data from the screen and from memory.
 void This::OnHide() {
     if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
     if (std::exchange(recording_, false)) {
@@ -102,7 +102,7 @@ void This::OnPermission(int code) {
 }
 void This::OnDrag(const Gesture& gesture) {
     if (!recording_) return;
-    constexpr float far = 80;   // above where it went down
+    constexpr float far = 80;   // distance above the first touch
     cancelled_ = (gesture.position.y - gesture.start.y) / UIRoot::Instance().Scale() > far;
     ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
 }
@@ -131,7 +131,7 @@ void This::OnRecorded(const RecordPathArgs& recorded) {
         SetRecording("", 0);
         return Window::Hint("VaApprove_CancelRecordSucc");
     }
-    if (recorded.length < shortest * 1000) {   // the one before stays
+    if (recorded.length < shortest * 1000) {   // keeps the previous recording
         ShowTip(FingerType::TALK_TOO_SHORT);
         Core()->Timer().AddTimer(1000, whileShown.bind<&This::HideTip>(this));
         return;
@@ -151,7 +151,7 @@ void This::OnPlayed(int code) {
         if (code == fault) Window::Hint(hint);
 }
 
-// ---- A file in its place
+// ---- A file instead
 
 void This::OnFile() { AnySDK::Instance().OpenFileExplore("", AnySDKDefine::FileType::Audio); }
 void This::OnFileChosen(const SinglePathArgs& file) {

@@ -6,8 +6,8 @@
 #include "core/ui/touch/ui_gesture.h"
 #include "lobby/profile/photos/photo_area.h"
 
-// With this form the player asks to become a voice actor: name and numbers, a recording or a file of his
-// voice, photos. The lobby checks it first; then the files are uploaded, and it goes once more.
+// The form to become a voice actor: name and numbers, a recording or a file of the player's voice, and
+// photos. The lobby checks it first; then the files are uploaded, and the form is sent again.
 class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyVaApprovePanel;
@@ -49,7 +49,7 @@ class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
     void OnFileChosen(const SinglePathArgs& file);
 
     void OnSubmit();
-    const char* Fault() const;   // a hint's key; null: all is there
+    const char* Fault() const;   // a hint's key; null if the form is complete
     void OnAnswer(const EventArg& answer);
 
     std::string recordPath_;

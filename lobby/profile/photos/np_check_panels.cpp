@@ -35,7 +35,7 @@ void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance
 void NpCheckPage::OnAddFriend() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
     if (!player) return;
-    if (SummonerMgr::Instance().ContainsFriend(m_Uid)) {   // since the button was shown
+    if (SummonerMgr::Instance().ContainsFriend(m_Uid)) {   // became a friend meanwhile
         Window::Hint("Msg_AlreadyBeFriend");
         return ShowButtons();
     }
@@ -80,7 +80,7 @@ void LobbyNpPictureWallPanel::OnShow() {
 }
 void LobbyNpPictureWallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(wall_, {})); }
 
-// ---- One by one
+// ---- Viewing photos one by one
 
 void LobbyNpCheckPicturePanel::OnShow() {
     pictures_ = GetIntentValue<CheckPictureData>("CheckPicture");
@@ -90,7 +90,7 @@ void LobbyNpCheckPicturePanel::OnShow() {
     PicPageList->SetCount(int(pictures_.PathList.size()));
     PicPageList->RefreshAll();
     Listen<&This::OnDeleted>(Social::RefreshBigPhotoView);
-    Core()->Timer().AddTimer(50, whileShown.bind<&This::OnFirst>(this));   // the pages have their places then
+    Core()->Timer().AddTimer(50, whileShown.bind<&This::OnFirst>(this));   // when the pages are laid out
     ShowArrows();
 }
 void LobbyNpCheckPicturePanel::OnHide() {

@@ -5,8 +5,8 @@
 #include "lobby/profile/nameplate/nameplate_page.h"
 #include "lobby/profile/photos/photo_area.h"
 
-// The nameplate of another player, and what the player can do with him. It is opened with his uid, his
-// "PunishData" and his "BattleTeam".
+// The nameplate of another player, with buttons to interact. It is opened with the player's uid, "PunishData"
+// and "BattleTeam".
 class NpCheckPage : public GameUI::UIPanelBusinessBase {
 protected:
     NpCheckPage(const char* uidKey, const char* detailButton)
@@ -52,8 +52,8 @@ class LobbyNpPictureWallPanel final : public GameUI::UIPanelBusinessBase {   // 
     Ref<GameUI::UIPhotoArea_1x3> wall_;
 };
 
-// Photos one by one, as large as there is room: "CheckPicture" has them. The player's own can be removed,
-// those of others reported.
+// Shows the photos in "CheckPicture" one by one, as large as possible. The player's own can be removed, those
+// of others reported.
 class LobbyNpCheckPicturePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyNpCheckPicturePanel;
@@ -80,17 +80,17 @@ class LobbyNpCheckPicturePanel final : public GameUI::UIPanelBusinessBase {
     void ShowArrows();
     void OnLeft() { Turn(UIPage->CurrentPage() - 1); }
     void OnRight() { Turn(UIPage->CurrentPage() + 1); }
-    std::string Current() const;   // empty: there is none
+    std::string Current() const;   // empty if there is none
     void OnDelete();
     void OnDeleted(const std::string& path);
     void OnReport();
 
     CheckPictureData pictures_;
-    std::map<std::string, Ref<Texture>> textures_;   // of photos that lie on the device
+    std::map<std::string, Ref<Texture>> textures_;   // photos on the device
 };
 
-// Where a photo comes from. Whoever wants one hears OpenTakePhoto or OpenPhotoAlbum.
-class LobbySendPhotoPanel final : public GameUI::UIPanelBusinessBase {   // for the player's head
+// Asks whether to take a photo or to choose one. OpenTakePhoto and OpenPhotoAlbum carry the result.
+class LobbySendPhotoPanel final : public GameUI::UIPanelBusinessBase {   // for the player's portrait
     using This = LobbySendPhotoPanel;
     GameUI::Ctl<GameUI::UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", GameUI::click<&This::OnCamera>},
         BtnPhotoSelect{this, "BtnPhotoSelect", GameUI::click<&This::OnAlbum>},

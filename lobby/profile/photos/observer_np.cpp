@@ -17,7 +17,7 @@ void ObserverNpBusiness::OnStart() {
 }
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
     if (uid.empty()) return GameLogging::Error("Nobody says whose name plate is to be loaded");
-    if (uid == SocietyMgr::Instance().PlayerId)   // his own is in his profile
+    if (uid == SocietyMgr::Instance().PlayerId)   // the player's own is in the profile
         return GameLogging::Error("The player's own name plate is in his profile, and isn't asked for");
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = uid;
@@ -46,7 +46,8 @@ static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {
     player.VoiceActor.Voice = SocietyHelp::DeserializeVoice(told.Voice);
     player.VoiceActor.Photos = told.Photos;
 }
-// A strip of photos has asked, of a mate who may be caught.
+// Whether this is a voice actor whose photos a screen shows: the player who invites, or the mate in a room
+// for two.
 static bool IsMate(const std::string& uid) {
     RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -58,7 +59,7 @@ static bool IsMate(const std::string& uid) {
 void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told) {
     const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(told.RoleId);
     Take(told, *player);
-    // Another head may be tapped next.
+    // Reset at once, as the next request may be for a nameplate.
     if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) ==
         ObserverType::Photos) {
         if (IsMate(told.RoleId)) Raise(Social::RequestRefloaterPhotoWallData);

@@ -3,7 +3,7 @@
 
 struct ObserverNpInfoArgs;
 
-// Shows the nameplate of another player whose head was tapped, wherever that was.
+// Shows the nameplate of a player whose portrait was tapped on any screen.
 class ObserverNpBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnObserverNpInfoRequest(const std::string& uid);

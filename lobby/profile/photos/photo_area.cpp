@@ -46,7 +46,7 @@ void Cell::OnRefresh() {
     loadProgress->SetActive(true);
     bigImage->SetTextureAsync(path_, true, bind<&Cell::OnLoaded>(this), LoadType::Http);
 }
-void Cell::OnLoaded() {   // it fills its place, and keeps its proportions
+void Cell::OnLoaded() {   // fills the place, and keeps the proportions
     const Vector2 size = bigImage->UiRect().Size(), place = picComponent->rectTransform().Size();
     if (size.x > 0 && size.y > 0)
         bigImage->UiRect().SetSize(size.x > size.y ? Vector2(size.x * place.y / size.y, place.y)
@@ -95,9 +95,9 @@ void UIPhotoAreaBase::SetMainData() {
     society_ = known;
     if (society_->Type != SocietyType::VoiceActor) return;
     VoiceActor& actor = society_->VoiceActor;
-    if (!actor.IsUploading)   // what was sent is among the photos
+    if (!actor.IsUploading)   // the uploaded ones are among the photos by now
         for (const std::string& sent : std::exchange(actor.UploadPath, {})) RecycleTexture(sent);
-    std::vector<std::string> photos = actor.Photos;   // and those that he has added since
+    std::vector<std::string> photos = actor.Photos;   // plus those added since
     std::ranges::copy_if(paths_, std::back_inserter(photos),
                          [this](const std::string& path) { return thumbs_.contains(path); });
     SetPhotoList(photos);
@@ -185,9 +185,9 @@ void UIPhotoAreaBase::OnDelete(const std::string& path) {
     if (const int place = LocalActor() ? LocalActor()->IndexPhoto(path) : -1; place >= 0) {
         using Request = GameMsg::HandlePhotoWallRequest;
         if (!AskLobby<&Request::Type, &Request::DelPos>(2, {place})) return;
-        SocietyMgr::Instance().PhotoWallDic = {{place, path}};   // the lobby has answered the one before
+        SocietyMgr::Instance().PhotoWallDic = {{place, path}};   // the previous removal has been answered
     }
-    const std::string removed = path;   // the event's text may lie in the list
+    const std::string removed = path;   // a copy, as the event's text may belong to the list
     const auto shown = std::ranges::find(paths_, removed);
     if (shown == paths_.end()) return;
     RecycleTexture(removed);

@@ -7,19 +7,19 @@
 #include "lobby/profile/society.h"
 #include "platform/sdk/any_sdk_mono.h"
 
-// For what LobbyChosePhotoPanel lets the player choose a photo: its intent "ChosePhoto".
+// The purpose of the photos chosen in LobbyChosePhotoPanel, passed as "ChosePhoto".
 enum class ChooseType : int { PhotoWall, Approve };
 
 namespace GameUI {
-// The wall on which a voice actor shows photos of himself. On his own the local player adds and removes some;
-// these are uploaded at once, or when it hides, if they couldn't be.
+// The wall with a voice actor's photos. On their own wall, players can add and remove photos. New ones are
+// uploaded at once or, if that wasn't possible, when the wall closes.
 class UIPhotoAreaBase : public UIContainer, public ControlOwner {
 public:
     class PhotoAreaUIListItemBusiness final : public UIListItemBusiness {
         using This = PhotoAreaUIListItemBusiness;
         Ctl<UIButton> addPicBtn{this, "AddPicBtn", click<&This::OnAdd>},
             showBigBtn{this, "ShowBigBtn", click<&This::OnShowBig>};
-        Ctl<UIComponent> picComponent{this, "PicComponent"};   // as large as a photo is shown
+        Ctl<UIComponent> picComponent{this, "PicComponent"};   // sets the size of the photo
         Ctl<UIRawImage> bigImage{this, "BigImage"};
         Ctl<UIImage> loadProgress{this, "LoadProgress"};
 
@@ -32,10 +32,10 @@ public:
         void OnLoaded();
         void OnAdd();
         void OnShowBig();
-        UIPhotoAreaBase& area_;   // whose list has it
+        UIPhotoAreaBase& area_;   // owner of the list
         std::string path_;
     };
-    virtual void GeneratePhotos(const std::string& uid);   // whose wall it is
+    virtual void GeneratePhotos(const std::string& uid);   // `uid`: the wall's owner
 
 protected:
     void OnInit() override;
@@ -44,9 +44,9 @@ protected:
     bool IsEmpty() const;
     void SetPhotoList(const std::vector<std::string>& serverList);
     void SetMainData();
-    void AddListener();                        // the player may change it
-    void RemoveListener();                     // no longer; what he has added goes to his wall
-    void StopChanging();                       // no longer, and it doesn't
+    void AddListener();                        // lets the player change it
+    void RemoveListener();                     // ends the changes, and uploads new photos
+    void StopChanging();                       // ends the changes, without uploading
     std::vector<std::string> Photos() const;   // without the free places
     std::string uid_;
     Ref<SocietyInfo> society_;
@@ -65,20 +65,19 @@ private:
     Ctl<UIList> uiList{this, "PhotoList", rows<PhotoAreaUIListItemBusiness>};
     Ctl<UIImage> allEmptyImg{this, "AllEmptyImg"};
     std::vector<std::string> paths_;   // in the storage or on the device; empty ones are free places
-    std::map<std::string, Ref<Texture>> thumbs_;   // of those on the device
+    std::map<std::string, Ref<Texture>> thumbs_;   // photos on the device, made smaller
     Subscriptions changing_;
 };
 
 // Photos that the player has chosen on the device, for a form.
 class UIPhotoForm final : public UIPhotoAreaBase {
 public:
-    void Begin();   // without any
+    void Begin();   // starts without photos
     void End() { StopChanging(); }
     using UIPhotoAreaBase::Photos;
 };
 
-// Photos, with what else a profile tells of a voice actor: his voice, how popular he is, and how to become
-// one.
+// Photos, with the rest of a voice actor's profile: voice, popularity, and how to become a voice actor.
 class UIPhotoArea_1x3 final : public UIPhotoAreaBase {
 public:
     static constexpr const char* UIPath = "UIPhotoArea_1x3";

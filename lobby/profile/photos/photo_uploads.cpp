@@ -14,10 +14,10 @@ using namespace GameMsg;
 namespace Social = SocialityEventDefine;
 
 namespace {
-// Files that go together. It ends once, when each has arrived or failed, or when nothing is heard of any for
-// a while: they go one after the other.
+// A group of uploads. It ends when each file has been uploaded or has failed, or after a long silence, as
+// they are uploaded one after another.
 struct Batch : Object {
-    using Done = std::function<void(const std::vector<std::string>& keys)>;   // of those that have arrived
+    using Done = std::function<void(const std::vector<std::string>& keys)>;   // keys of the uploaded files
     std::vector<std::string> keys;
     std::size_t waiting = 0;
     Ref<ITimer> patience;
@@ -31,7 +31,7 @@ struct Batch : Object {
         const Ref<Batch> batch = make<Batch>();
         batch->done = done;
         batch->self = batch;
-        batch->waiting = files.size() + 1;   // until all of them are on their way
+        batch->waiting = files.size() + 1;   // one more until all of them have been started
         batch->patience = TimerManager::Instance().AddTimer(longest, bind<&Batch::End>(batch.get()));
         for (const std::string& file : files) {
             const auto heard = std::make_shared<bool>(false);
@@ -84,8 +84,8 @@ void NpPhotoWallBusiness::UploadPhotoWall() {
     });
 }
 
-// The photos first, then the recording, without which there is no application. Name and numbers are forgotten
-// as soon as they are sent, or can't be.
+// Uploads the photos, and then the recording, which is required. The name and the numbers are dropped as soon
+// as they have been sent, or can't be.
 void NpPhotoWallBusiness::UploadToStorageApprove() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player || player->VaApprove.IsUploading) return;
@@ -107,7 +107,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
                               request.Telephone = form.CellPhoneStr;
                               request.Voice = voice.SerializeToBytes();
                               AddPhotos(request.Photos, photos);
-                              TellLobby(request);   // whatever the player does by now
+                              TellLobby(request);   // whatever the player is doing by now
                           },
                           &UploadMgr::UploadSound);
                   });

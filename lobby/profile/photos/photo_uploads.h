@@ -6,8 +6,8 @@ namespace GameMsg {
 struct HandlePhotoWallResponse;
 }
 
-// Brings the player's photos and his recording to the cloud storage, and tells the lobby: for his wall, and
-// for his application to become a voice actor. It goes on whatever screen he is on.
+// Uploads the player's photos and recording to the cloud storage, and reports them to the lobby: for the
+// photo wall, and for the application to become a voice actor. It continues on every screen.
 class NpPhotoWallBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void UploadPhotoWall();

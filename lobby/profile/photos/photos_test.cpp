@@ -60,10 +60,10 @@ TEST_F(PhotoWall, ThePlayerAddsAndRemovesPhotos) {
     Frames(10);
     own.VoiceActor.UploadPath.clear();   // none could be uploaded
     Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/3"));
-    Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/2"));   // stays: no lobby hears of it
+    Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/2"));   // stays, as there is no lobby
     EXPECT_THAT(SocietyMgr::Instance().PhotoWallDic, testing::IsEmpty());
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/photos_more.png");
-    own.VoiceActor.DeletePhoto(File("heads/2"));   // as the lobby's answer does
+    own.VoiceActor.DeletePhoto(File("heads/2"));   // as after the lobby's response
     Raise(SocialityEventDefine::RefreshPhotoWallView);
     area->SetActive(false);
     EXPECT_THAT(own.VoiceActor.UploadPath, ElementsAre(File("heads/4"), File("heads/5")));

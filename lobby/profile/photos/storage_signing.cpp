@@ -25,7 +25,7 @@ void Tell(StorageSignArgs signs) {
                                             EventArg::Record(signs));
 }
 void OnSigned(const NameplateFullUrlResponse& answer) {
-    if (Failed(answer.Code)) return EndUnsignedUploads();   // it doesn't say which was refused
+    if (Failed(answer.Code)) return EndUnsignedUploads();   // the response doesn't say which one was refused
     StorageSignArgs signs{.method = *answer.Method};
     for (const auto& file : answer.SignResources)
         signs.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});

@@ -1,6 +1,6 @@
 #pragma once
 
-// The lobby signs addresses of players' pictures and recordings in cloud storage.
+// Has the lobby sign the cloud storage's addresses of players' pictures and recordings.
 void RegisterStorageSigning();
-// Uploads that still wait for their address end without it, as when its answer was lost with the connection.
+// Ends uploads that are still waiting for their address, such as after a lost connection.
 void EndUnsignedUploads();

@@ -23,14 +23,14 @@ namespace E = LobbyEvent;
 namespace {
 RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
-// By the kinds of lists. Two kinds share a tab with the one before them.
+// The keys of the tabs, by RankInfoType. Two tabs have two lists each.
 constexpr std::string_view tabs[] = {
     "",       "DonRank",     "Achievement", "UnlockHero", "UnlockSkin", "Mastery", "Legion", "NameplateScore",
     "VaFans", "GreatPlayer", "UnlockHero",  "UnlockSkin", "BattleTeam"};
 constexpr struct {
     Info info;
     const char* panel;
-    bool hasArea;   // friends, or the whole server
+    bool hasArea;   // has separate lists for friends and for the whole server
 } parts[] = {{Info::NameplateScore, "LobbyRankListNameplatePanel", true},
              {Info::VaFans, "LobbyRankListVaFansPanel", false},
              {Info::GreatPlayer, "LobbyRankListGreatPlayerPanel", false},
@@ -226,11 +226,11 @@ void This::ShowOrAsk() {
     else if (!Ranks().SendGetRankListTop100(false))
         RefreshRankInfo();
 }
-void This::OnNewSeason() {   // or a new day: the lists begin anew
+void This::OnNewSeason() {   // or a new day: the lists are out of date
     Ranks().ForgetLists();
     if (rankInfoPanel->Active()) ShowOrAsk();
 }
-// Of friends the servers are asked for first: they tell who can be looked at.
+// For lists of friends, the state of all friends is requested first: it shows whose profile can be opened.
 void This::RefreshRankInfo() {
     if (Ranks().selectedArea == RankAreaType::friends && Ranks().selectedInfo != Info::Legion)
         return Raise(E::FRIEND_REQUEST_ALLSTATE, true);
@@ -245,7 +245,7 @@ void This::ListUpdate() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     listContent->SetCount(list ? int(list->size()) : 0);
     listContent->RefreshAll();
-    nobody->SetActive(list && list->empty());   // else it is on its way
+    nobody->SetActive(list && list->empty());   // null: it hasn't arrived yet
     constexpr int whenItIsFilled = 10;
     Core()->Timer().RemoveTimer(timerScrollTop_);
     timerScrollTop_ = Core()->Timer().AddTimer(whenItIsFilled, bind<&This::ScrollToTop>(this));

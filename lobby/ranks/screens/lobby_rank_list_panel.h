@@ -11,17 +11,17 @@ struct RankListGetWorldNpScoreRankTop100Response;
 }   // namespace GameMsg
 
 namespace GameUI {
-// A player or a legion, with what the chosen list ranks by.
+// A player or a legion, with the value that the selected list ranks by.
 class RankListUIListItemBusiness : public RankRow {
     using This = RankListUIListItemBusiness;
     void OnRefresh() override;
     void OnClick() override { OnClickHead(); }
     void OnClickHead();
-    virtual const RankListUIData* GetData();   // null, with a line in the log: there is none
+    virtual const RankListUIData* GetData();   // null if there is none, which is logged
     void ShowValues(const RankListUIData& data);
     void ShowLegion(const RankListUIData& data);
 
-    // The groups of lists, of which one is shown, by the name of its tab.
+    // The values for each kind of list. Only those of the selected tab are visible.
     Ctl<UIComponent> groups[6] = {{this, "MainDonRank"},    {this, "MainAchievement"}, {this, "MainMastery"},
                                   {this, "MainUnlockHero"}, {this, "MainUnlockSkin"},  {this, "MainLegion"}};
     Ctl<UIComponent> mainName{this, "MainName"}, mainLevel{this, "MainLevel"};
@@ -36,13 +36,13 @@ class RankListUIListItemBusiness : public RankRow {
         txtLegionLevel{this, "LegionLevelText"}, txtLegionActive{this, "LegionActiveText"},
         legionCountText{this, "LegionCountText"};
     Ctl<UINameBar> txtLegionLeader{this, "LegionLeaderText"};
-    std::optional<RankListUIData> itemData_;   // that it shows
+    std::optional<RankListUIData> itemData_;   // the data shown
 };
 class MySelfRankListUIListItemBusiness final : public RankListUIListItemBusiness {
     const RankListUIData* GetData() override;
 };
 
-// Who is the best in what, from the lobby's main screen. Some of its tabs are screens of their own.
+// The rankings, opened from the lobby's main screen. Some of its tabs are screens of their own.
 class LobbyRankListPanel final : public UIPanelBusinessBase {
 public:
     static void SendQueryUserLegionInfo(std::function<void()> callback);
@@ -83,7 +83,7 @@ private:
     void ShowVariants();
     bool ShowPart(RankInfoType info);   // false: the tab has no screen of its own
 
-    void ShowOrAsk();   // the chosen list
+    void ShowOrAsk();   // shows the selected list, or requests it
     void OnNewSeason();
     void RefreshRankInfo();
     void ListUpdate();
@@ -94,12 +94,12 @@ private:
     void OnClickItem(const std::string& uid);
 
     Weak<UIUniverse> parts_[4];
-    std::string lastName_;                              // the tab that was chosen last
-    bool countsHeroes_ = false, countsSkins_ = false;   // all of them, not only this week's
+    std::string lastName_;                              // key of the selected tab
+    bool countsHeroes_ = false, countsSkins_ = false;   // ranks by all of them, not only this week's
     Ref<ITimer> timerScrollTop_;
 };
 
-// The best players of a hero: part of the screen above, like the next.
+// The tab with the best players of a hero.
 class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
     using This = LobbyRankListGreatPlayerPanel;
     class Row : public RankRow {
@@ -150,10 +150,10 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
     void RefreshRankList();
     void RefreshRankListSelf();
     void OnClickItem(const std::string& uid);
-    std::vector<int> seasons_;   // the present one first
+    std::vector<int> seasons_;   // the current one first
 };
 
-// Whose nameplates have the highest scores.
+// The tab with the best nameplates.
 class LobbyRankListNameplatePanel final : public UIPanelBusinessBase {
     using This = LobbyRankListNameplatePanel;
     class Row : public RankRow {

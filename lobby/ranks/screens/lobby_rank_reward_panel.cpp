@@ -9,7 +9,7 @@ using This = LobbyRankRewardPanel;
 
 void This::OnInit(UIPanel&) {
     rewardTitle->SetText(LocalText("RankRoom.RankRewardTitle"));
-    rewardPage->SetInteractable(false);   // only the arrows turn it
+    rewardPage->SetInteractable(false);   // only the arrows turn the pages
 }
 void This::OnShow() {
     content->SetCount(int(Ladder().rewardItems.size()));

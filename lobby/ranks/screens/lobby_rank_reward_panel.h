@@ -5,7 +5,7 @@
 #include "core/ui/lists/ui_page.h"
 
 namespace GameUI {
-// All that there is to win on the ladder, four levels at a time.
+// Shows the ladder's rewards, four levels at a time.
 class LobbyRankRewardPanel final : public UIPanelBusinessBase {
     using This = LobbyRankRewardPanel;
     class LobbyRankRewardIndex final : public UIListItemBusiness {

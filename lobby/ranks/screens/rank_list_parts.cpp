@@ -137,7 +137,7 @@ void Nameplates::FriendRankNetCallBack(const GameMsg::RankListGetFriendNpScoreRa
     OnAnswer(answer, RankAreaType::friends);
 }
 
-// ---- Both
+// ---- Shared by both
 
 static void ShowPlayerOf(const UIScroll& list, const std::string& uid) {
     if (uid != SummonerMgr::Instance().PlayerUid && !list.isScrolling())

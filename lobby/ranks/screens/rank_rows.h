@@ -7,15 +7,16 @@
 #include "lobby/ranks/ranked_player.h"
 
 namespace GameUI {
-// A row of any list of the best ones: the place, and who he is.
+// A row of any ranking: the rank, and the player.
 class RankRow : public UIListItemBusiness {
 protected:
     void ShowPlace(int rank);
-    void ShowPlayer(const RankedPlayer& player);                                     // with his place
-    static void Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts);   // the player's own row
-    static void ShowNameplate(const std::string& uid);                               // who that is
+    void ShowPlayer(const RankedPlayer& player);   // including the rank
+    // Marks the player's own row.
+    static void Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts);
+    static void ShowNameplate(const std::string& uid);
 
-    Ctl<UIComponent> mainPanel{this, "MainPanel"};   // all of it
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};   // the whole row
     CtlRow<UIImage> medals{this, "ImgDonRankNum{0}", 3, 1};
     Ctl<UIImage> checkmarkImage{this, "CheckmarkImage"}, imageUserHead{this, "ImageUserHead"},
         headBoxImage{this, "HeadBoxImage1"};

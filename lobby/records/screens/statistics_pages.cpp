@@ -41,12 +41,12 @@ template <class Request> void AskFor(MapType mapType, int season, Request& reque
     request.SeasonId = mapType == MapType::Valley ? season : 0;
     AskLobbyInTurn(request);
 }
-// The answer doesn't name it.
+// The response doesn't contain the season.
 template <class Request> int SeasonOfAnswer(int chosen) {
     Request asked;
     return AnsweredRequest(asked) ? asked.SeasonId : chosen;
 }
-// The player may have gone from another's page to his own meanwhile, or back.
+// The player may have switched between their own page and another player's since.
 template <class Request> bool Answers() {
     Request asked;
     return AnsweredRequest(asked);
@@ -97,14 +97,14 @@ void StatisticsPage::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
 void StatisticsPage::OnType(int index) {
     const MapType mapType = mapType_ = types[index].mapType;
     StatisticsDataUpdate(mapType, mapType == MapType::Valley ? seasonId_ : allSeasons);
-    if (mapType == MapType::SingleWay1V1) {   // who is alone has no honours
+    if (mapType == MapType::SingleWay1V1) {   // there are no honors in battles of one against one
         ShowHeroes(true);
         btnHideRecords->SetActive(false);
     } else {
         ShowHeroes(btnHideRecords->Active());
     }
 }
-// The first is for all of them, then the latest comes first.
+// The first entry stands for all seasons; the others follow, latest first.
 std::string StatisticsPage::NameOfSeason(int index) const {
     if (index < 1 || index > int(seasons_.size())) return LocalText("PersonalInfoRecordSubTitle_Season_Rank");
     const LadderSeasonData* const season =
@@ -139,7 +139,7 @@ void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     kda->SetText(Format("{0:F1}", float(latest.kill + latest.assists) / float(std::max(latest.dead, 1)) * 3));
     honorContent->SetCount(5);
     honorContent->RefreshAll();
-    constexpr int shown = 3;   // the others are for the choice of heroes
+    constexpr int shown = 3;   // the others are only for choosing heroes
     recordList->SetCount(std::min(shown, int(data.firstThreeInfo.size())));
     recordList->RefreshAll();
     winMVP.Show(data.mvp, "Honour.WinMVPText");
@@ -192,7 +192,7 @@ void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
         *tagImg, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
 }
 
-// ---- Whose they are
+// ---- The player's own, and those of others
 
 using Own = LobbyPersonalInfoRecordPanel;
 using Other = LobbyObserveUserInfoRecordPanel;

@@ -7,11 +7,11 @@
 #include "core/ui/ui_enum.h"
 #include "lobby/records/battle_statistics.h"
 
-struct UserSundryData;   // lobby/profile/observe_user_info.h: who makes these pages needs it
+struct UserSundryData;   // include lobby/profile/observe_user_info.h to create these pages
 
 namespace GameUI {
-// How a player does in battles of one kind: how often he wins, what he was honoured for, and with whom he
-// plays most. Of ranked games also by their seasons.
+// A player's statistics for one kind of battles: the win rate, honors, and the heroes played most. For ranked
+// matches, also by season.
 class StatisticsPage : public UIPanelBusinessBase {
 protected:
     using HeroInfo = BattleStatisticsData::HeroInfo;
@@ -23,7 +23,7 @@ protected:
     void OnHide() override;
 
 private:
-    // What the local player's page and those of others have in different places.
+    // Data that is stored in different places for the local player and for others.
     virtual Ref<BattleStatisticsData> Known(MapType mapType, int season) const = 0;
     virtual void Keep(const Ref<BattleStatisticsData>& data, int season) = 0;
     virtual void Ask(MapType mapType, int season) const = 0;
@@ -54,10 +54,10 @@ private:
         Ctl<UISelect> seasonSelect{this, "SeasonSelect", rows<SeasonOption>};
         Ctl<UIText> label{this, "Label"};
         Ctl<UIImage> checkmark{this, "Checkmark"};
-        Ref<UIButton> uiSelectBar_;   // opens the seasons, once ranked games are chosen
+        Ref<UIButton> uiSelectBar_;   // opens the list of seasons, while ranked matches are selected
         StatisticsPage& page_;
     };
-    class InfoUIListItemBusiness final : public UIListItemBusiness {   // his best in one thing
+    class InfoUIListItemBusiness final : public UIListItemBusiness {   // a personal record
     public:
         explicit InfoUIListItemBusiness(StatisticsPage& page) : page_(page) {}
 
@@ -113,15 +113,15 @@ private:
     void StatisticsDataUpdate(MapType mapType, int season);
     void OnStatisticsDataUpdate(const EventArg& statistics);
     void SetStatisticsData(const BattleStatisticsData& data);
-    void ShowHeroes(bool show);   // instead of his honours
+    void ShowHeroes(bool show);   // instead of the honors
     void OnBtnShowRecords() { ShowHeroes(true); }
     void OnBtnHideRecords() { ShowHeroes(false); }
     void OnClickHonor() { Core()->UI().Show("LobbyPersonalRecordHonorDesPanel"); }
     void OnClickKDAStateButton();
 
-    MapType mapType_ = MapType::Dispute;   // which is chosen
+    MapType mapType_ = MapType::Dispute;   // the selected kind
     int seasonId_ = allSeasons;
-    std::vector<int> seasons_;   // that can be chosen, the oldest first
+    std::vector<int> seasons_;   // to choose from, oldest first
     Ref<BattleStatisticsData> shown_;
 };
 class LobbyPersonalInfoRecordPanel final : public StatisticsPage {   // the player's own
@@ -141,12 +141,12 @@ class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
     Ref<UserSundryData> curData_;
 };
 
-// What the honours are given for.
+// Explains the honors.
 class LobbyPersonalRecordHonorDesPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyPersonalRecordHonorDesPanel::CloseUI>};
 };
 
-// How far the player came in each season of the ladder.
+// The player's highest level in each season of the ladder.
 class LobbyPersonalInfoHistoryRankPanel final : public UIPanelBusinessBase {
     struct HistoryRankListBusiness final : UIListItemBusiness {
         void OnRefresh() override;
@@ -159,7 +159,7 @@ class LobbyPersonalInfoHistoryRankPanel final : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// What has changed the player's reputation.
+// Lists what has changed the player's reputation.
 class LobbyCreditRecordDetailPanel final : public UIPanelBusinessBase {
     struct ContentListUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;

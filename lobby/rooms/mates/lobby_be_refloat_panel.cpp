@@ -43,7 +43,7 @@ void This::OnHide() {
     AnySDK::Instance().StopPlayAudio();
 }
 
-// ---- Whether he comes
+// ---- The answer
 
 RefloatTeammatesData* This::Inviter() {
     RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
@@ -84,7 +84,7 @@ void This::OnIgnoreBtnClick() {
     if (agreed_) return;
     if (const Ref<InviteGameData>& invite = Invitation()) {
         invite->UnConfirmMessage();
-        RefloatTeammatesMgr::Instance().CurInviterUid.clear();   // he has his answer
+        RefloatTeammatesMgr::Instance().CurInviterUid.clear();   // the inviter has been answered
     }
     CloseUI();
 }

@@ -8,8 +8,8 @@ struct FocusVaArgs;
 struct RefloatTeammatesData;
 
 namespace GameUI {
-// Somebody has caught the player and invites him: his card, for ten seconds. A voice actor's photos slide out
-// beside it.
+// A player who has caught the local player invites them: shows the inviter's card for ten seconds. A voice
+// actor's photos slide out beside it.
 class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     using This = LobbyBeRefloatPanel;
     Ctl<UIPhotoAreaBase> photoArea{this, "PhotoArea"};
@@ -34,7 +34,7 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
 
     void OnPhotoBtnClick();
     void OnRequestRefloaterPhotoWallData();
-    void Slide(float direction);   // 1: out, -1: back
+    void Slide(float direction);   // 1: open, -1: close
     void SnapShut();
     void OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage, int);
     void OnFocusBtnClick();
@@ -44,6 +44,6 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     Ref<ITimer> timer_;
     int time_ = 0;   // seconds left
     bool agreed_ = false;
-    bool open_ = false;   // the photos
+    bool open_ = false;   // the photos are visible
 };
 }   // namespace GameUI

@@ -20,7 +20,7 @@ namespace {
 RefloatTeammatesMgr& Caught() { return RefloatTeammatesMgr::Instance(); }
 std::string PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 bool IsVoiceActor(int auth) { return SocietyType(auth) == SocietyType::VoiceActor; }
-// What is known of the other one; a computer player is in a table.
+// The other player's data; a computer player's is in a table.
 std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
     if (const RefloatTeammatesData* const mate = Caught().TryGetCaughtMate(uid)) return *mate;
     if (!RefloatTeammatesMgr::IsAI()) return {};
@@ -70,7 +70,7 @@ void This::OnShow() {
                                        int(navigation->TitleFontSize() * 0.7f), GetTerrainName()));
     catching_->RefreshTimerState();
     OnRefreshVaFans({});
-    // What is known of them may be old.
+    // Their data may be out of date.
     Raise(Mates::RequestCaughtDoc, PlayerUid());
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !RefloatTeammatesMgr::IsAI())
         Raise(Mates::RequestCaughtDoc, *uid);
@@ -152,7 +152,7 @@ void This::OnFocusBtnClick() {
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid())
         Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, *uid);
 }
-// A voice actor who has just come says hello.
+// A voice actor who has just joined says hello.
 void This::OnShowOtherBubble(const EventArg& argument) {
     const auto* const seat = argument.As<RoomPosArgs>();
     if (!other_ || !CurRoom() || CurRoom()->fromType == FromType::Battle) return;
@@ -196,7 +196,7 @@ void This::OnUpdateReadyState(const EventArg& argument) {
     }
     RefreshDownAreaBtns();
 }
-// The master's wish is shown until something else changes.
+// The master's reminder stays visible until something else changes.
 void This::RefreshRemindReady() {
     const Ref<Room> room = CurRoom();
     if (!room) return GameLogging::Error("The room has gone, and nobody can be ready");
@@ -218,7 +218,7 @@ void This::OnMatchStateChange(bool matching) {
     if (startButton) startButton->SetActive(!matching && IsMaster());
     if (cancelMatchBtn) cancelMatchBtn->SetActive(matching);
     readyBtn->SetActive(!matching && !IsMaster());   // the room itself may not have left that state yet
-    if (matching && IsMaster()) {                    // nobody is waited for any more
+    if (matching && IsMaster()) {                    // stops waiting for invited players
         player->SummonerInfo->StartWaitRefloatTime = 0;
         catching_->RefreshTimerState();
     }
@@ -238,7 +238,7 @@ void This::OnCancelMatchBtnClick() {
     LobbyArenaBasePanel::OnCancelMatchBtnClick();
 }
 
-// ---- The battle that they come from
+// ---- The previous battle
 
 void This::RefreshAppraiseBtn() {
     if (CurRoom() && other_)

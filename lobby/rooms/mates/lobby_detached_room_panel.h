@@ -8,8 +8,8 @@
 struct RefloatTeammatesData;
 
 namespace GameUI {
-// The room of two: the player and a mate who has stayed with him after a battle, or whom he has caught. Their
-// cards stand side by side, and they talk beside them.
+// The room for two: the player, and a mate who stayed after a battle or was caught. Their cards stand side by
+// side, with the chat beside them.
 class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     using This = LobbyDetachedRoomPanel;
     Ctl<UIButton> readyBtn{this, "ReadyBtn", click<&This::OnReadyBtnClick>},
@@ -55,6 +55,6 @@ class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     void OnOpenPhotoWall();
 
     Ref<UINamePlateRefloat> player_, other_;
-    bool isAppraise_ = false;   // the player has said what he thinks of the other one, or looks for others
+    bool isAppraise_ = false;   // the player has rated the other one, or looks for others
 };
 }   // namespace GameUI

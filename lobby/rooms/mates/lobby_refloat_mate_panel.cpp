@@ -85,12 +85,12 @@ void This::OnCatchTeammatesSuccess() {
             mates_.push_back(NamePlateRefloatInfo::GetInfo(mate));
     refloatingView->SetActive(false);
     resultView->SetActive(true);
-    constexpr int few = 3;   // stand in the middle
+    constexpr int few = 3;   // up to that many cards are centered
     GoodsRow::Arrange(*mateList, int(mates_.size()), few);
     RefreshChangeClock();
 }
 
-// ---- Others, or none
+// ---- Catching others, or giving up
 
 void This::RefreshChangeClock() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -114,7 +114,7 @@ void This::OnBackBtnClick() {
     CloseUI();
 }
 
-// ---- One of them is invited
+// ---- Inviting a mate
 
 void This::Invite(const NamePlateRefloatInfo& mate) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -153,7 +153,7 @@ void This::OnInviteCaughtRoleBack(int code) {
     constexpr struct {
         int code;
         const char* hint;
-        RTRefuseType state;   // in which he is
+        RTRefuseType state;   // the mate's
     } reasons[] = {{AnswerCode::Fights, "RefloatTeammates_InviteFighting", RTRefuseType::Fighting},
                    {AnswerCode::Offline, "RefloatTeammates_InviteOutLine", RTRefuseType::OutLine},
                    {AnswerCode::OtherMatch, "RefloatTeammates_InviteDiffMatch", RTRefuseType::None},

@@ -9,8 +9,8 @@
 struct FocusVaArgs;
 
 namespace GameUI {
-// A ball with players turns while mates are caught for the room's master. Then their cards stand there, and
-// he invites one of them, or has others caught.
+// A ball with players' pictures spins while mates are caught for the room's master. Then their cards appear,
+// and the master invites one of them or catches others.
 class LobbyRefloatMatePanel final : public UIPanelBusinessBase {
 public:
     class MateListUIListItemBusiness final : public UIListItemBusiness {
@@ -64,9 +64,9 @@ private:
     void OnInvited(const std::string& id);
     void OnRefreshFocusCountView(const FocusVaArgs& follow);
 
-    std::vector<NamePlateRefloatInfo> mates_;   // whose cards stand there
-    std::string invited_;                       // the last one, as RefloatTeammatesMgr knows him
-    bool isReconnected_ = false;                // they stand there again: nothing was caught now
-    bool isFail_ = false;                       // the last one doesn't come
+    std::vector<NamePlateRefloatInfo> mates_;   // the mates whose cards are shown
+    std::string invited_;          // the mate invited last, by the id that RefloatTeammatesMgr uses
+    bool isReconnected_ = false;   // the cards are shown again after a reconnection: nobody was caught now
+    bool isFail_ = false;          // the mate invited last can't come
 };
 }   // namespace GameUI

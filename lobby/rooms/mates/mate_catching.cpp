@@ -61,7 +61,7 @@ void This::SetMatching(bool matching) {
     if (refloatImage_) UITools::SetGray(*refloatImage_, matching || Waits() || HasAnother());
 }
 
-// ---- The button, and how long it waits
+// ---- The button, and its waiting time
 
 void This::OnCtrUpdateListener() {
     if (!CurRoom()) return;
@@ -134,7 +134,7 @@ void This::OnCatchTeammatesNotify() {
     Raise(Mates::CatchTeammatesUpdateView);
 }
 
-// ---- Who was invited
+// ---- The invited mate
 
 void This::OnShowWaitInviteeArea(ShowWaitType type) {
     if (type == ShowWaitType::InviterSucc && Player()) {

@@ -5,14 +5,14 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
-// What ShowWaitInviteeArea brings: a caught mate was invited, or the player has closed the list of them.
+// Argument of ShowWaitInviteeArea: a caught mate was invited, or the player has closed their list.
 enum class ShowWaitType { InviterSucc, GoBack };
 
-// In the screens of rooms: a master who is alone has the lobby catch mates for him. One is invited and
-// answers in ten seconds, and after fifteen others can be caught.
+// Used by the screens of rooms: a master who is alone lets the lobby catch mates. One of them is invited and
+// has ten seconds to answer; after fifteen seconds others can be caught.
 class MateCatching final : public Object, public ControlOwner {
 public:
-    enum Place { MatchRoom, SocialRoom };   // where a team gathers, or one for two
+    enum Place { MatchRoom, SocialRoom };   // a team's room; a room for two
     MateCatching(const UIPanelBusinessBase& screen, Place place);
 
     void Init(UIPanel& panel);
@@ -21,7 +21,7 @@ public:
     void RefreshTimerState();
     void SetMatching(bool matching);
 
-    static void Catch();   // who doesn't want to be caught himself is asked first whether he does now
+    static void Catch();   // a player who can't be caught is first asked to allow it
 
 private:
     template <auto Method> void Listen(int event);

@@ -2,8 +2,8 @@
 #include "core/assets/table_mgr.h"
 #include "lobby/profile/profile_records.h"
 
-// A computer player whom others can catch as a mate. Name and signature are keys of texts, or are shown as
-// they stand.
+// A computer player who can be caught as a mate. Name and signature are keys of texts, or are shown as they
+// are.
 struct RefloatAIConfigData {
     int id = 0;
     std::string name;
@@ -29,7 +29,7 @@ struct RefloatAIDataMgr : RowFilesMgr<RefloatAIDataMgr, &RefloatAIConfigDataObje
     const RefloatAIConfigData* GetRefloatAIData(int npid) { return Get(npid); }
 };
 
-// Somebody on the ball that is thrown to catch mates.
+// A player shown on the ball that is thrown to catch mates.
 struct RefloatNpCatchBallData {
     std::string name, path;   // a text's key; a picture
     HAS_FIELDS;

@@ -26,10 +26,10 @@ void This::OnStart() {
     Listen<&This::OnAgreeRoleInvite>(Event::AgreeRoleInvite);
     RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
-// Whom he has caught for the last room isn't asked into the next one.
+// Mates caught for the previous room aren't invited into the next one.
 void This::OnRoom() { Mates().Type = RefloatTeammatesArgs::None; }
 
-// ---- The player catches
+// ---- The player catches mates
 
 void This::OnCatchTeammatesSuccess(const EventArg& argument) {
     const auto* const caught = argument.As<RefloatTeammatesArgs>();
@@ -54,12 +54,12 @@ void This::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
     if (uid.empty()) return GameLogging::Error("Somebody refuses, but the lobby doesn't say who");
-    if (uid != Mates().CurInviteeUid) return;   // a friend, who was only asked into the room
+    if (uid != Mates().CurInviteeUid) return;   // a friend, who got an ordinary invitation
     GameUI::Window::Alert(IntelligentGreetingsDataMgr::Instance().RandomConsolingWords(),
                           {.priority = UIEnum::WindowsPriority::FriendInvite});
 }
 
-// ---- The player was caught
+// ---- The player is caught
 
 void This::OnBeInviteGame(const EventArg& invitation) {
     const Ref<InviteGameData> invite = invitation.As<InviteGameData>();
@@ -85,7 +85,7 @@ void This::OnGetInviterDataCallback(const EventArg& argument) {
         AutoRefuseLastInviter();
         if (!Mates().CurInviterUid.empty() && Mates().CurInviterUid == *inviter.RoleId)
             Raise(Event::UpdateViewBeRefloat);
-        Raise(Event::RefreshDetachRoomView);   // he may have been refused once, and sit there now
+        Raise(Event::RefreshDetachRoomView);   // a player who was refused before may now sit in the room
     }
 }
 void This::AutoRefuseLastInviter() {

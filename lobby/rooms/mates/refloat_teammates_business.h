@@ -6,7 +6,8 @@ namespace GameMsg {
 struct GetCaughtRoleDocResponse;
 }
 
-// Keeps what RefloatTeammatesMgr knows: whom the player has caught, who has caught him, and what they answer.
+// Keeps RefloatTeammatesMgr up to date: the mates the player has caught, the players who have caught them,
+// and their answers.
 class RefloatTeammatesBusiness final : public BaseAppBusiness {
 public:
     static constexpr const char *matePanel = "LobbyRefloatMatePanel", *invitedPanel = "LobbyBeRefloatPanel";

@@ -26,7 +26,7 @@ void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
     mates_[uid] = std::move(mate);
 }
 
-// Whom the player has caught, as a master; none: nobody, or there is no room.
+// The mate the master has caught; null if there is none, or no room.
 static Ref<Summoner> CaughtBy(const Summoner& master) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) GameLogging::Error("There is no room, and nobody caught in it");

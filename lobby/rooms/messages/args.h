@@ -2,8 +2,8 @@
 #include "lobby/players/user_message.h"
 #include "net/messages/teammate_catching.h"
 
-// What events carry that messages of rooms raise, where the message itself would say too much. Behind each
-// stands the event.
+// Arguments of events raised by messages of rooms, where the message itself would contain too much. The
+// comment behind each struct names its events.
 
 struct VoicedChatArgs {   // QJCHAT_ENTER_VOIP_CONFERENCE, QJCHAT_EXIT_..., QJCHAT_RECONNECT_...
     std::string Conferenceid;
@@ -12,12 +12,12 @@ struct VoicedChatArgs {   // QJCHAT_ENTER_VOIP_CONFERENCE, QJCHAT_EXIT_..., QJCH
 struct LobbyBPReqSwapArgs {   // PUSH_BPReqSwapHero
     std::string reqID, targetID;
     int time = 0;    // seconds to answer
-    int data1 = 0;   // how often who asks wins with the other's hero, in percent
+    int data1 = 0;   // how often the sender wins with the other player's hero, in percent
 };
 
 struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatInviteGame
     std::int64_t roomId = 0;
-    std::string uid, name;   // who invites
+    std::string uid, name;   // the inviting player
     std::string password, roomsid;
     int type = 0, MaxPlayerNum = 0;   // of the room
     enum InviteType { Normal, RefloatTeammates } inviteType = Normal;
@@ -27,8 +27,8 @@ struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatIn
     const std::string& MsgName() const override { return name; }
     std::string GetMessageTitle() const override;
     std::string GetMessageContext() const override;
-    void ConfirmMessage() const override;     // he comes
-    void UnConfirmMessage() const override;   // who invites hears it
+    void ConfirmMessage() const override;     // the player accepts
+    void UnConfirmMessage() const override;   // notifies the inviting player
 };
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;

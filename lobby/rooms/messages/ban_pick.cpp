@@ -4,7 +4,7 @@
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/select/draft/events.h"
 
-// Rooms where heroes are banned and picked in turn. The client learns from pushes what has become of a ban.
+// Rooms where heroes are banned and picked in turns. The results of bans arrive as pushes.
 namespace {
 using namespace GameMsg;
 namespace Event = LobbyBPEventDefine;

@@ -11,8 +11,8 @@
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/tournaments/competition_end.h"
 
-// After a battle: the lobby settles it, and asks how the player liked it. The screens of results take what
-// the battle has brought from one event for each kind.
+// After a battle: the lobby settles it, and may ask the player for a rating. The result screens receive the
+// battle's rewards through one event for each kind.
 namespace {
 using namespace GameMsg;
 using Settlement = BattleEndRewardResponse;
@@ -33,7 +33,7 @@ void KeepRecord(const Settlement& end) {
         player.npId = row.NpId;
         SetSociety(player.uid, row.Sex, row.Auth);
     }
-    LobbyPersonalRecordsMgr::Instance().Clear();   // who has left the battle is in the lobby
+    LobbyPersonalRecordsMgr::Instance().Clear();   // players who left early are already in the lobby
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = data;
     Raise(Event::UILogicEvent_BattleEndRecord, data);
 }

@@ -11,8 +11,8 @@
 #include "net/recovery/events.h"
 #include "net/remote.h"
 
-// Battles on the player's own device: matches that the lobby leaves to it, and trainings. A simulated lobby
-// stands in for the real one there; its side of the messages is here, too.
+// Battles on the player's own device: trainings, and matches that the lobby leaves to it. A simulated lobby
+// replaces the real one there; its side of the messages is here, too.
 namespace {
 using namespace GameMsg;
 namespace Simulated = Ports::SimulateLobbyEventManager;
@@ -43,10 +43,10 @@ void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {
 }
 void OnLocalBattle(LocalBSInfoRecv& answer) {
     GameLogging::Info("The lobby says what is played on this device");
-    Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // also an error: the room tries again
+    Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // even if it is an error: the room tries again
 }
 
-// LocalServerMgr hears these, too, whatever they say.
+// LocalServerMgr receives these, too, whatever their code.
 template <class Answer> void OnSettled(const Answer& answer) { void(Failed(answer.Code)); }
 
 constexpr Receiver rows[] = {

@@ -13,14 +13,14 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
 
-// The lobby's answers to what players ask about rooms. Most only tell of errors: what has changed comes as a
-// push, to all members.
+// The lobby's responses to players' requests about rooms. Most only report errors: changes arrive as pushes
+// to all members.
 namespace {
 using namespace GameMsg;
 using namespace MobaRoom;
 using GameUI::Window;
 
-// ---- Into a room
+// ---- Entering a room
 
 void ShowOpenTip(const ModuleOpenData& rule, const char* standard) {
     Window::Hint(rule.IsMsgResponse() ? rule.OpenTip() : standard);
@@ -30,7 +30,7 @@ void OnEnter(const EnterNewRoomResponse& answer) {
                                            "Room.PlayerOutLine", "Room.PlayerBeFight"};
     const UserInfoManager& user = UserInfoManager::Instance();
     switch (answer.Code) {
-    case 0: return;   // the room follows
+    case 0: return;   // the room itself follows
     case AnswerCode::NoFreeSeat: return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
     case AnswerCode::RankClosed: return ShowOpenTip(*user.RankOpenData, "LimitedOpen.RankTip");
     case AnswerCode::SingleClosed: return ShowOpenTip(*user.SingleOpenData, "LimitedOpen.SingleTip");
@@ -55,7 +55,7 @@ void OnRoomList(const GetRoomListResponse& answer) {
     Raise(LobbyEvent::GET_ROOM_LIST);
 }
 
-// ---- In it
+// ---- In a room
 
 void OnAdjusted(const RoomAdjustPositionResponse& answer) {
     if (answer.Code == 0) return;
@@ -66,7 +66,7 @@ void OnAdjusted(const RoomAdjustPositionResponse& answer) {
 void OnChat(const RoomChatResponse& answer) {
     if (!RoomMgr::Instance().CurRoom()) return;
     if (!IsGathering()) return RaiseResult(ELobbyMsgProto::LadderRoomChat, answer.Code);
-    if (!Failed(answer.Code)) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's own line
+    if (!Failed(answer.Code)) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's message
     GiveBack<RoomChatRequest>();
 }
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
@@ -74,9 +74,9 @@ void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
         room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
 }
 
-// ---- To a match
+// ---- Finding a match
 
-// Too late: the match was found just then, and asks him whether he comes.
+// TooLate isn't an error: the match has just been found, and asks the player to accept.
 template <class Answer> void OnCancelled(const Answer& answer) {
     if (answer.Code != AnswerCode::TooLate) Failed(answer.Code);
 }
@@ -95,9 +95,9 @@ void OnReady(const LadderTeamReadyResponse&) {
     Raise(RefloatMateEventDefine::UpdatePlayerReadyState);
 }
 
-// ---- To the battle
+// ---- Starting the battle
 
-// The names of those players whom the client knows.
+// The names of the players the client knows.
 template <class List> std::string NamesOf(const List& players) {
     std::string names;
     for (const auto& player : players)
@@ -119,7 +119,7 @@ void OnStart(const StartGameResponse& answer) {
     switch (answer.Code) {
     case 0: return;
     case PlayerPunished:
-        if (!RoomMgr::Instance().CheckPunishStatuses()) return;   // which has told it
+        if (!RoomMgr::Instance().CheckPunishStatuses()) return;   // a window has said why
         GameLogging::Fatal(FatalDefine::startGameCode4032,
                            "The lobby says that the player is punished, but not how");
         break;

@@ -6,15 +6,15 @@
 #include "lobby/profile/society.h"
 #include "lobby/rooms/mates/mate_tables.h"
 
-// What a player's nameplate shows, which the messages of rooms and battles tell beside it.
+// What a player's nameplate shows. Messages about rooms and battles send it separately.
 inline void SetSociety(const std::string& uid, int sex, int auth) {
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
     society->Nameplate.Sex = sex;
     society->Type = SocietyType(auth);
 }
 
-// Takes over what the lobby says of a room's member. The room as a whole (EnterRoomResponse) and the news of
-// one seat (PushRoomPosInfoUpdate) have records of their own for him, with the same names.
+// Takes over what the lobby sends about a room's member. The whole room (EnterRoomResponse) and the update of
+// one seat (PushRoomPosInfoUpdate) have different records for it, with the same names.
 template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer) {
     info.Uid = *roomer.Uid;
     info.Name = *roomer.Name;
@@ -33,7 +33,8 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.ClickGoodNum = roomer.Praise;
     SetSociety(info.Uid, roomer.Sex, roomer.Auth);
 }
-// The lobby names only those of the computer's players who stand in for somebody. A caught one has a table.
+// The lobby only sends names for computer players who stand in for somebody. A caught one is described in a
+// table.
 inline void DescribeComputer(SummonerInfo& info) {
     const auto* const mate = info.NpId ? RefloatAIDataMgr::Instance().GetRefloatAIData(info.NpId) : nullptr;
     if (info.Name.empty()) info.Name = mate ? mate->Name() : LocalText("Room.AI");
@@ -42,7 +43,7 @@ inline void DescribeComputer(SummonerInfo& info) {
     info.HeadBox = mate->headFrame;
     SetSociety(info.Uid, mate->sex, mate->auth);
 }
-// A member of a room with what he has chosen for the battle, of the room as a whole.
+// A room's member with their choices for the battle, as sent with the whole room.
 template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;
     const Ref<SummonerInfo> info = make<SummonerInfo>();

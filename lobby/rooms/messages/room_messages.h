@@ -5,7 +5,7 @@
 #include "net/message_args.h"
 #include "net/receivers.h"
 
-// What happens when messages about rooms come, a table of rows for each family.
+// What happens when messages about rooms arrive: a table of rows for each family.
 ReceiverTable RoomAnswerReceivers, RoomPushReceivers, RoomSeatReceivers, BanPickReceivers,
     TeammateCatchingReceivers, BattleEndReceivers, DeviceRoomReceivers;
 inline constexpr ReceiverTable* roomReceiverTables[] = {
@@ -15,12 +15,12 @@ inline void RegisterRoomMessages() {
     for (ReceiverTable* const table : roomReceiverTables) GameMsg::Receivers::Add(table());
 }
 
-// Tells the screens how an operation went. They know it by the number of one of its messages.
+// Tells the screens the result of an operation, which they identify by the number of one of its messages.
 inline void RaiseResult(int protoId, int code) {
     ResultCodeArgs args{protoId, code};
     Raise(LobbyEvent::RESULT_CODE, EventArg::Record(args));
 }
-// Whether the members of the current room don't choose their heroes yet. Their chat is another one then.
+// Whether the members of the current room aren't choosing heroes yet. Until then they have another chat.
 inline bool IsGathering() {
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     return rooms.IsTeaming() || rooms.IsMatching();

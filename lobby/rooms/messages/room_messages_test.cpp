@@ -76,7 +76,7 @@ std::string Describe(const EventArg& argument) {
     return told;
 }
 
-// Ann (1) sits in room 7 on seat 0, Bob (2) on seat 1, a judge (3) on seat 10.
+// Ann (1) sits in room 7 on seat 0, Bob (2) on seat 1, a referee (3) on seat 10.
 class RoomMessagesTest : public testing::Test, protected MessageStage {
 protected:
     RoomMessagesTest() : MessageStage(Describe) {
@@ -242,13 +242,13 @@ TEST_F(RoomMessagesTest, InAndOut) {
                            kind));
     };
     EXPECT_EQ(invited(0), "");
-    user.GuideStep = 5;   // his first lessons are over
+    user.GuideStep = 5;   // the first lessons are over
     const auto room = RoomMgr::Instance().CurRoom();
     ASSERT_TRUE(room);
     const RoomStates before = room->RoomInfo->States;
     for (const auto& [state, asked, caught] :
          {std::tuple{RoomStates::Idle, "100085=Bobx ", "100339=Bobx "},
-          {RoomStates::Teaming, "100339=Bobx ", "1600043=Bobx "}}) {   // 100339: he is asked later
+          {RoomStates::Teaming, "100339=Bobx ", "1600043=Bobx "}}) {   // 100339: the question waits
         room->RoomInfo->States = state;
         EXPECT_EQ(invited(0), asked);
         EXPECT_EQ(invited(1), caught);
@@ -269,7 +269,8 @@ TEST_F(RoomMessagesTest, InAndOut) {
     EXPECT_EQ(Told("PushRoomReqExit", "{}"), Words("600710=100", BattleEvent::BATTLE_REFEREE_EXIT_ROOM));
 
     user.UserState.SetValue(UIEnum::UserState::Battle);
-    // Who fights alone on his own device hears of a friend's invitation at once, and is asked afterwards.
+    // During a battle on their own device, players see a friend's invitation immediately, and are asked
+    // afterwards.
     const auto waiting = [] {
         return UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::InviteGame).size();
     };

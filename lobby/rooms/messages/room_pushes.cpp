@@ -17,7 +17,7 @@
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
-// What the lobby tells the members of a room unasked, but for their seats.
+// The lobby's pushes to the members of a room, except those about seats.
 namespace {
 using namespace GameMsg;
 using namespace MobaRoom;
@@ -27,9 +27,10 @@ bool InLobbyScene() {
     return scene && scene->sceneType() == SceneType::Lobby;
 }
 
-// ---- In and out
+// ---- Joining and leaving
 
-// Nobody is asked in a battle or before one, nor while his own room is in another state than one of these.
+// Whether the player can be asked: not in a battle or shortly before it, and only while their own room is in
+// one of these states.
 bool MayBeAsked(std::initializer_list<RoomStates> states) {
     if (UserMessageBusiness::IsBusy()) return false;
     const auto room = RoomMgr::Instance().CurRoom();
@@ -39,7 +40,7 @@ bool CanNormalInvite() { return MayBeAsked({RoomStates::Idle, RoomStates::Invali
 bool CanRefloatInvite() { return MayBeAsked({RoomStates::Teaming}); }
 
 void OnInvited(const PushRoomInviteGame& push) {
-    constexpr int firstLessons = 5;   // friends wait until the player has been through them
+    constexpr int firstLessons = 5;   // friends' invitations are ignored until the player has finished them
     if (!Ports::NoviceGuideManager::IsGuideFinished() && UserInfoManager::Instance().GuideStep < firstLessons)
         return;
     const auto invite = make<InviteGameData>();
@@ -56,8 +57,8 @@ void OnInvited(const PushRoomInviteGame& push) {
     if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
         return Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
     if (push.BeCaught > InviteGameData::RefloatTeammates) return;
-    UserMessageDataMgr::Ask(invite);   // when he is free for it
-    // Who fights alone on his own device hears of it at once, and may leave for them.
+    UserMessageDataMgr::Ask(invite);   // once the player is free
+    // In a battle on their own device, players are told immediately, and may leave it to join.
     const auto room = RoomMgr::Instance().CurRoom();
     if (UserInfoManager::Instance().IsInBattle() && room && room->IsLocalBSRoom())
         GameUI::Window::Hint(invite->GetMessageContext());
@@ -86,7 +87,7 @@ void OnExit(const PushRoomExit& push) {
                          RoomExitArgs{push.RoomId, ExitReason(push.Code), room->RoomInfo->Type,
                                       room->RoomInfo->MaxPlayerNum});
 }
-// The player has left the current room as he wished.
+// The player has left the current room, as requested.
 void OnLeft(const PushRoomReqExit&) {
     if (const auto room = RoomMgr::Instance().CurRoom()) {
         const Ref<RoomInfo> info = room->RoomInfo;
@@ -114,7 +115,7 @@ void OnBackToLobby(const PushBackToLobby&) {
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
 }
 
-// ---- Among the members
+// ---- The members
 
 void OnMaster(const PushRoomSubstitutionMaster& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
@@ -152,7 +153,8 @@ void OnLeaveVoice(const PushRoomLeaveVoice& push) {
 
 // ---- From the match to the battle
 
-// Only the current room hears its events. Who still sees a battle's results comes to his party later.
+// Only the current room handles its events. A player who still sees a battle's results returns to the party
+// later.
 bool Hears(const Room& room) { return RoomMgr::Instance().IsCurRoom(room.InstanceID()); }
 void OnMatch(const PushRoomTeamMatch& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);

@@ -6,13 +6,13 @@
 #include "lobby/select/draft/events.h"
 #include "net/messages/room_pushes.h"
 
-// Who sits where: the lobby tells all members of a room what happens on its seats.
+// Seats: the lobby notifies all members of a room when something changes on one.
 namespace {
 using namespace GameMsg;
 using namespace MobaRoom;
 using Push = PushRoomPosInfoUpdate;
 
-// What the member takes into the battle; `all`: what the push doesn't say is nothing.
+// The member's choices for the battle. `all`: fields that the push lacks are reset.
 void SetChoices(SummonerInfo& info, const Push& push, bool all) {
     if (all || push.HasRunePageId) info.RunePageNotifier.SetValue(push.RunePageId);
     if (all || push.HasRunePageName) info.RunePageName = ToldText(*push.RunePageName);
@@ -20,7 +20,7 @@ void SetChoices(SummonerInfo& info, const Push& push, bool all) {
     if (all || push.HasPetId) info.PetId = push.PetId;
     if (all || push.HasWay) info.CurWay = GameData::Item::RecommendWayType(push.Way);
 }
-// He has changed something about himself.
+// The member's profile has changed.
 void SetProfile(SummonerInfo& info, const Push& push, const SeatInfo* seat) {
     if (push.HasLevel) info.Level = push.Level;
     if (push.HasName) info.Name = *push.Name;
@@ -86,7 +86,7 @@ void ReportMissing(std::int64_t room) {
 void OnSwapAsked(const PushRoomReqSwapPostion& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return ReportMissing(push.RoomId);
-    // Judges don't bother the player.
+    // Requests from referees to swap seats with the player are ignored.
     const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(*push.RoomerId);
     if (seat && seat->Camp == Camp::Referee && *push.TargetRoomerId == SummonerMgr::Instance().PlayerUid)
         return;

@@ -8,7 +8,7 @@
 #include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// A player fills his room with teammates whom the lobby proposes.
+// A player fills their room with teammates the lobby suggests.
 namespace {
 using namespace GameMsg;
 namespace Event = RefloatMateEventDefine;
@@ -25,7 +25,7 @@ void OnCaught(const CatchTeammatesResponse& answer) {
     Raise(Event::CatchTeammatesSuccess, EventArg::Record(caught));
 }
 void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
-    if (answer.Code == 0) Raise(Event::RefuseRoleInvite);   // an error is nothing to the player
+    if (answer.Code == 0) Raise(Event::RefuseRoleInvite);   // errors don't concern the player
 }
 void OnSwitched(const ChangeCatchSwitchResponse& answer) {
     const bool done = !Failed(answer.Code);

@@ -12,7 +12,7 @@ void InviteeRow::Show(const Invitee& invitee) {
     uid_ = invitee.uid;
     nameText->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
     PlayerRow::ShowHead(*imageUserHead, invitee.headPath);
-    headBoxImage->SetActive(!invitee.headBoxPath.empty());   // not that of who was in this row before
+    headBoxImage->SetActive(!invitee.headBoxPath.empty());   // the row may still show another player's
     if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
     txtNoRank->SetActive(invitee.ladderLevel == 0);
     imageRankSign->SetActive(invitee.ladderLevel != 0);

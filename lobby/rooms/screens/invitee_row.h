@@ -6,16 +6,16 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
-// Somebody who can be asked into the current room: a friend, a member of the player's team, whom he brought
-// into the game.
+// A row with a player who can be invited into the current room: a friend, a member of the legion or of the
+// battle team, or somebody who joined the game by an invitation code.
 class InviteeRow : public UIListItemBusiness {
 public:
-    // The button of that row rests for some seconds: then he can be asked again.
+    // Invites the player. The row's button is then disabled for some seconds.
     static void Ask(const std::string& uid, UIButton& button, UIListItemBusiness& row);
 
 protected:
     struct Invitee {
-        std::string uid, name, headPath, headBoxPath;   // of a picture without path the old one stays
+        std::string uid, name, headPath, headBoxPath;   // if a picture has no path, the old one stays
         int vip = 0, headgear = 0, ladderLevel = 0, ladderStatusFlag = 0;
         SummonerState state{};
         std::string stateText;

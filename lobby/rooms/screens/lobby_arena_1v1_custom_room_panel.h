@@ -2,7 +2,7 @@
 #include "lobby/rooms/screens/seat_list_room_panel.h"
 
 namespace GameUI {
-// A player's own room for two, who fight one another, and two who watch.
+// A custom room for a duel: two players, and two seats to watch from.
 class LobbyArena1v1CustomRoomPanel final : public SeatListRoomPanel {
 public:
     LobbyArena1v1CustomRoomPanel() : SeatListRoomPanel({"Title.CustomRoom", {}}) {}
@@ -10,11 +10,11 @@ public:
 private:
     struct LobbyArena1v1CustomSeatIndex final : SeatRow {
         explicit LobbyArena1v1CustomSeatIndex(LobbyArena1v1CustomRoomPanel& panel) : SeatRow(panel, "Tip") {}
-        int Pos() const override { return Index() * 5; }   // one of each side
+        int Pos() const override { return Index() * 5; }   // one seat on each side
     };
 
 public:
-    // The master can lock a free one.
+    // A seat to watch from. The master can lock a free one.
     class LobbyArena1v1CustomObserverIndex final : public SeatRow {
         using This = LobbyArena1v1CustomObserverIndex;
         Ctl<UIComponent> emptyTip{this, "EmptyTip"};

@@ -4,8 +4,8 @@
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {
-// What every room's screen has: the bar with the way out, the master's start button and, while opponents are
-// looked for, the one that stops it. It keeps nothing of the room; whatever happens, it reads the current
+// What all screens of rooms have in common: the bar with the exit, the master's start button and, during the
+// search for opponents, the button that stops it. Keeps no data of the room, but always reads the current
 // one.
 class LobbyArenaBasePanel : public UIPanelBusinessBase {
 protected:
@@ -22,15 +22,15 @@ protected:
 
     virtual void OnSetDefaultView() {}
     virtual void OnRefreshHeroSlot() {}      // seats have changed
-    virtual void OnSubstitutionMaster() {}   // there is another master
+    virtual void OnSubstitutionMaster() {}   // the master has changed
     virtual void OnReconnectRefreshHeroSlot();
     virtual void OnMatchStateChange(bool matching);
 
     void OnUpdateMatchState(const EventArg& action);
-    void ShowStartButton();   // to the master alone, and not while the room looks for players
+    void ShowStartButton();   // only for the master, and not while the room looks for players
     void ShowStartButton(bool allowed);
     static std::string GetTerrainName();   // of the room's map
     static Ref<MobaRoom::Room> CurRoom() { return MobaRoom::RoomMgr::Instance().CurRoom(); }
-    static bool IsMaster();   // the local player is
+    static bool IsMaster();   // whether the local player is
 };
 }   // namespace GameUI

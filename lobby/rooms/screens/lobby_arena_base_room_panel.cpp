@@ -38,7 +38,7 @@ void LobbyArenaBaseRoomPanel::OnShow() {
     textMapName->SetText(GetTerrainName());
     if (navigation) navigation->SetTitle(LocalText(look_.titleKey));
     closeSpeedyBtn->SetActive(false);
-    // Seats show until when their players may not match.
+    // Seats show how long their players may not join matches.
     TellLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&LobbyArenaBaseRoomPanel::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
 }
@@ -67,7 +67,7 @@ void LobbyArenaBaseRoomPanel::OnClickShareRoom() {
     Core()->UI().Show("LobbyShareRoomPanel", {{"pos", btnShareRoomLink->UiRect().PositionWorld()}});
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
-// The button covers the screen while the quick chat is open; both hear the same event.
+// The button covers the screen while the quick chat is open; both listen to the same event.
 void LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
 void LobbyArenaBaseRoomPanel::OnRefreshSpeedyView() { closeSpeedyBtn->SetActive(!closeSpeedyBtn->Active()); }
 }   // namespace GameUI

@@ -3,22 +3,21 @@
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 
 namespace GameUI {
-// A room's screen with seats: where it fights, who sits where, whom to invite, and what the members write.
+// A room's screen with seats: the map, the members, whom to invite, and the chat.
 class LobbyArenaBaseRoomPanel : public LobbyArenaBasePanel {
 protected:
     Ctl<UIText> textMapName{this, "TextMapName"};
-    Ctl<UIAttachContent> tenantContent{this, "TenantSlotScroller", optional};   // others have lists of seats
-    Ctl<UIComponent> refereeContent{this, "RefereeContent", optional};          // in it, the referees' seats
+    Ctl<UIAttachContent> tenantContent{this, "TenantSlotScroller", optional};   // other screens use lists
+    Ctl<UIComponent> refereeContent{this, "RefereeContent", optional};   // contains the referees' seats
     Ctl<UIButton> closeSpeedyBtn{this, "CloseSpeedyBtn",
                                  click<&LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick>};
     Ctl<UIButton> btnShareRoomLink{this, "BtnShareRoomLink",
                                    click<&LobbyArenaBaseRoomPanel::OnClickShareRoom>};
 
     struct Look {
-        const char* titleKey;   // of the bar's title; empty: none
-        std::optional<UIEnum::UserState>
-            userState;   // what the player does while he is here; none: no change
-        int seats = 0;   // of tenantContent
+        const char* titleKey;                         // of the bar's title; empty: none
+        std::optional<UIEnum::UserState> userState;   // the player's state on this screen; none: unchanged
+        int seats = 0;                                // of tenantContent
     };
     explicit LobbyArenaBaseRoomPanel(const Look& look) : look_(look) {}
 
@@ -34,7 +33,7 @@ protected:
     void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDefaultView(); }
     void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
-    static int Rule();   // of the room's mode; 0: there is none
+    static int Rule();   // of the room's mode; 0 if there is none
     void OnClickRule() { Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", Rule()}}); }
 
 private:
@@ -47,7 +46,7 @@ private:
     bool startMatch_ = false;
 };
 
-// Shows the other panels of a room in its screen, each at its place.
+// Shows a room's other panels inside its screen, each at its mount.
 void ShowRoomParts(UIPanelBusinessBase& room,
                    std::initializer_list<std::pair<const char*, const char*>> panelsAndMounts);
 }   // namespace GameUI

@@ -150,7 +150,7 @@ void Row::OnRefresh() {
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
     if (!seat) return;
     const Ref<Summoner> player = seat->Summoner();
-    const bool moves = panel_.pressed_ >= 0;   // somebody, who can be dropped anywhere
+    const bool moves = panel_.pressed_ >= 0;   // a member, who can be dropped on any seat
     gesture->SetActive(MayArrange() && (player || moves));
     switchBtn->SetInteractable(!moves);
     const bool dragged = player && panel_.dragging_ && panel_.pressed_ == RealPos();

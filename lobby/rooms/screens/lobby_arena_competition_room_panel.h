@@ -6,8 +6,8 @@
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {
-// Where two battle teams meet before a match of their tournament, which starts by itself. The player sees the
-// seats of his team; its captain and his deputy arrange them by dragging members about.
+// The room where two battle teams meet before a tournament match, which starts by itself. The player sees the
+// seats of their own team; its captain and vice captain arrange them by dragging members.
 class LobbyArenaCompetitionRoomPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaCompetitionRoomPanel;
 
@@ -29,7 +29,7 @@ public:
         void OnRefresh() override;
 
     private:
-        int RealPos() const;   // of the seat in the room
+        int RealPos() const;   // the seat's number in the room
         void OnSwitchBtnClick();
         void OnTouchDown() { panel_.Press(RealPos()); }
         void OnTouchDrag(const Gesture& finger) { panel_.Drag(RealPos(), finger); }
@@ -49,7 +49,7 @@ private:
     Ctl<UIFxImage> countDownFx{this, "CountDownFx"};
     Ctl<UIList> competitionSeats{this, "CompetitionSeats",
                                  rows<LobbyArenaCompetitionRoomIndexListItemBusiness>};
-    Ctl<UIComponent> dragItem{this, "DragItem"}, dragArea{this, "DragArea"};   // who is dragged; and where
+    Ctl<UIComponent> dragItem{this, "DragItem"}, dragArea{this, "DragArea"};   // the dragged member; its area
     Ctl<UIComponent> ownBlue{this, "OwnBlue"}, ownRed{this, "OwnRed"};         // mark the player's team
 
     void OnInit(UIPanel& panel) override;
@@ -58,8 +58,8 @@ private:
     void OnUpdate() override;
 
     static Ref<MobaRoom::Room> CurRoom() { return MobaRoom::RoomMgr::Instance().CurRoom(); }
-    static bool IsRed();     // the player's team
-    static int LeftTime();   // seconds until it starts; below 0: it isn't known
+    static bool IsRed();     // the player's team is
+    static int LeftTime();   // seconds until the match starts; below 0 if not known
     void RefreshView();
     void SetTeamInfo(const MobaRoom::CpRoomInfo& tournament);
     static void AskAbout(const MobaRoom::CpRoomTeamInfo* team);
@@ -69,7 +69,7 @@ private:
     void OnCloseSpeedyBtnClick();
     void OnRefreshSpeedyView() { closeSpeedyBtn->SetActive(!closeSpeedyBtn->Active()); }
 
-    // Dragging, by the seats in the room.
+    // Dragging; seats have their numbers in the room.
     void Press(int seat);
     void Drag(int seat, const Gesture& finger);
     void Enter(int seat);
@@ -78,6 +78,6 @@ private:
     int pressed_ = -1, over_ = -1;
     bool dragging_ = false;
 
-    int lastTime_ = 0;   // at which the effect played last
+    int lastTime_ = 0;   // the second in which the countdown's effect played last
 };
 }   // namespace GameUI

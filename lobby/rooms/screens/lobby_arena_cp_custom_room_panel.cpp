@@ -26,7 +26,7 @@ void LobbyArenaCpCustomRoomPanel::OnSubstitutionMaster() {
 }
 void LobbyArenaCpCustomRoomPanel::ShowToMaster() {
     bpLabel->SetActive(IsMaster() && RoomMgr::Instance().Is({RoomType::CpCustomBp}));
-    penalizeWaiverBtn->SetActive(IsMaster());   // nobody else may
+    penalizeWaiverBtn->SetActive(IsMaster());
 }
 void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     const Ref<Room> room = CurRoom();

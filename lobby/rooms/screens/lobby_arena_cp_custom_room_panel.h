@@ -8,7 +8,7 @@ public:
     LobbyArenaCpCustomRoomPanel() : LobbyArenaBaseRoomPanel({"", UIEnum::UserState::Lobby_CustomRoom, 12}) {}
 
 private:
-    Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"};   // the medals of the teams
+    Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"};   // the teams' medals
     Ctl<UIText> blueName{this, "BlueName"}, redName{this, "RedName"};
     Ctl<UIImage> bpLabel{this, "BPLabel"};   // heroes are banned and picked
     Ctl<UIButton> penalizeWaiverBtn{this, "PenalizeWaiverBtn",
@@ -22,6 +22,6 @@ private:
     void OnPenalizeWaiverBtnClick();
 };
 
-// A team's name and medal. Of one that isn't known they stay as they are.
+// Shows a team's name and medal. If the team isn't known, they stay as they are.
 void ShowTeam(const MobaRoom::CpRoomTeamInfo* team, UIText& name, UIImage& flag);
 }   // namespace GameUI

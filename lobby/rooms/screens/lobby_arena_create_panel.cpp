@@ -109,12 +109,12 @@ void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournam
 }
 
 int LobbyArenaCreatePanel::InstanceType() const {
-    if (SelectedType() != RoomType::Custom1V1) return 0;   // the mode's
+    if (SelectedType() != RoomType::Custom1V1) return 0;   // the mode's default
     constexpr int normal = 100000010, arena = 100000011;
     const UIRadio* const mode = custom1V1Mode->SelectedRadio();
     return mode && mode->Key == "Athletics" ? arena : normal;
 }
-void LobbyArenaCreatePanel::OnClickRooms() {   // of others
+void LobbyArenaCreatePanel::OnClickRooms() {   // other players' rooms
     CoreUtil& core = *Core();
     CloseUI();
     core.UI().Show("LobbyArenaRoomListPanel");

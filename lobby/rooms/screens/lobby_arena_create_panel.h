@@ -7,8 +7,8 @@
 #include "net/messages/room_types.h"
 
 namespace GameUI {
-// Where a player opens a room of his own: on which map, in which mode, and who may watch. The button for
-// custom rooms on the lobby's main screen leads here.
+// Creates a custom room: its map, its mode, and who may watch. Opened by the button for custom rooms on the
+// lobby's main screen.
 class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     struct SelectRoomTypeData {
         MobaRoom::RoomType m_type;
@@ -48,7 +48,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     void OnShow() override;
 
     const SelectRoomTypeData* TypeAt(int index) const;
-    MobaRoom::RoomType SelectedType() const;   // that will be created
+    MobaRoom::RoomType SelectedType() const;   // the type to create
     void OnChangeRoomType();
     void OnClick_SelectMode(UIRadio& radio);
     void OnClick_SelectWitness(UICheckBox& box, bool on) { Allow(box, on, isWitness_); }
@@ -64,7 +64,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     std::vector<SelectRoomTypeData> lstSelectRoomType_;
     MobaRoom::RoomType toggleRoomType_ = MobaRoom::RoomType::Custom5V5;
     bool isBPMode_ = false;    // heroes are banned and picked in turns
-    bool isWitness_ = false;   // who finds no seat may watch
-    bool isReferee_ = false;   // seats for judges are open
+    bool isWitness_ = false;   // players without a seat may watch
+    bool isReferee_ = false;   // the referees' seats are open
 };
 }   // namespace GameUI

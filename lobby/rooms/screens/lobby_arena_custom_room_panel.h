@@ -2,7 +2,7 @@
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
 
 namespace GameUI {
-// A room that a player has opened for whom he likes: two teams of five, and two referees.
+// A custom room: two teams of five, and two referees.
 class LobbyArenaCustomRoomPanel final : public LobbyArenaBaseRoomPanel {
 public:
     LobbyArenaCustomRoomPanel()

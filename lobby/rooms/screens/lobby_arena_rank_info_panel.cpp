@@ -73,7 +73,7 @@ void LobbyArenaRankInfoPanel::Refresh() {
     RefreshRankInfo();
 }
 
-// ---- Whether he may
+// ---- Requirements
 
 LobbyArenaRankInfoPanel::MatchState LobbyArenaRankInfoPanel::Judge(const ModuleOpenData& open) {
     if (!open.IsMsgResponse() || open.IsOpen()) return MATCH_STATE_NORMAL;
@@ -98,7 +98,7 @@ void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
         UITools::SetButtonGray(button->get(),
                                mode->state != MATCH_STATE_NORMAL ||
                                    (mode->limitTip && User().RankScore.Value() >= mode->limit));
-        (*button)->SetInteractable(true);   // it says why not
+        (*button)->SetInteractable(true);   // a tap says why not
     }
 }
 std::string LobbyArenaRankInfoPanel::Lacks() {
@@ -131,7 +131,7 @@ bool LobbyArenaRankInfoPanel::MayPlay(const Mode& mode) const {
     return false;
 }
 
-// ---- How far he has come
+// ---- The player's rank
 
 void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
@@ -185,7 +185,7 @@ void LobbyArenaRankInfoPanel::OnRefreshShowNewseason() {
     AutoShowNewSeasonPanel();
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
 }
-// By itself once a season.
+// Opens by itself once a season.
 void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {
     const int id = NewSeasonMgr::Instance().CurSeasonId;
     if (!LadderSeasonDataMgr::Instance().GetData(id)) return;
@@ -196,7 +196,7 @@ void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {
     if (isNew) Core()->UI().Show("LobbyNewSeasonPanel");
 }
 
-// ---- Into the room
+// ---- Entering the room
 
 void LobbyArenaRankInfoPanel::OnClickSingleMatchButton() {
     if (!RoomMgr::Instance().CheckPunishStatuses() || !MayPlay(single_)) return;

@@ -5,15 +5,15 @@
 #include "lobby/seasons/screens/ladder_rows.h"
 
 namespace GameUI {
-// The way into ranked games: how far the player has come, what he gets for it, and a button each to play
-// alone, as two and as five. What he lacks for it, or when they are open, stands in their place.
+// The way into ranked games: the player's rank, its rewards, and buttons to play alone, as two or as five. If
+// a requirement isn't met or ranked games are closed, the reason is shown instead of the buttons.
 class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaRankInfoPanel;
     enum MatchState { MATCH_ClOSE = 1, MATCH_LIMIT_OPEN, MATCH_LIMIT_CLOSE, MATCH_STATE_NORMAL };
     struct Mode {
         Ref<ModuleOpenData> open;
         MatchState state = MATCH_STATE_NORMAL;
-        int limit = 0;   // from that score on the player can't; 0: he always can
+        int limit = 0;   // the score from which the player is excluded; 0: none
         const char* limitTip = nullptr;
     };
 
@@ -45,7 +45,7 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     void OnCheckTimer();
     void Refresh();
     void OpenRankConditionTips();
-    std::string Lacks();   // what the player still has to do; shown in the place of the buttons
+    std::string Lacks();   // the unmet requirement, shown instead of the buttons; empty if there is none
     static MatchState Judge(const ModuleOpenData& open);
     void RefreshRankInfo();
     void OnRefreshKingRank();
@@ -57,7 +57,7 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     void OnClickSingleMatchButton();
     void OnClickDoubleMatchButton();
     void OnClickFiveMatchButton();
-    bool MayPlay(const Mode& mode) const;   // else he reads why not
+    bool MayPlay(const Mode& mode) const;   // if not, the player is told why
     void OnEnterRankRoom();
     void OnClickRule();
     void OnClickCloseRule() { rulePanel->SetActive(false); }

@@ -29,7 +29,7 @@ private:
     void OnClickCloseRule() { rulePanel->SetActive(false); }
 };
 
-// A team of five.
+// A ranked team of five.
 class LobbyArena5RankRoomPanel final : public LobbyArenaRankRoomPanel {
 public:
     LobbyArena5RankRoomPanel() : LobbyArenaRankRoomPanel(5, 3055) {}
@@ -42,6 +42,7 @@ private:
 
 // The rules of the ladder, as its screens show them.
 void ShowLadderRules(UIText& title, UIText& content, int faultCode);
-// The player's place on the server, which only the best have; LOBBY_RANKLIST_GET_KINGRANK tells it.
+// Requests the player's place on the server, which only the best have. The answer raises
+// LOBBY_RANKLIST_GET_KINGRANK.
 void AskForKingRank();
 }   // namespace GameUI

@@ -53,10 +53,10 @@ void LobbyArenaRoomListPanel::OnGetRoomList() {
     if (++responsePage_ > 1) return roomView->RefreshAll();
     const int rooms = RoomMgr::Instance().roomListCount;
     totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
-    roomView->SetCount(std::max(rooms, pageRoomCount));   // the free ones invite him to open his own
+    roomView->SetCount(std::max(rooms, pageRoomCount));   // empty rows invite the player to create a room
     PlayListViewAnimation();
 }
-// The first page's rows come in one after the other.
+// The first page's rows appear one after the other.
 void LobbyArenaRoomListPanel::PlayListViewAnimation() {
     for (int i = 0; i < pageRoomCount; ++i)
         if (const UIListItem* const item = roomView->GetListItemAtIndex(i))

@@ -4,21 +4,21 @@
 #include "lobby/rooms/room.h"
 
 namespace GameUI {
-// The rooms that other players have opened for everybody. The server sends them in pages, the next one as
-// soon as the last that is there comes into view.
+// The rooms that other players have opened for everybody. The server sends them in pages; the next page is
+// requested as soon as the last row comes into view.
 class LobbyArenaRoomListPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaRoomListPanel;
 
 public:
     class LobbyRoomInfoListItemBusiness final : public UIListItemBusiness {
         using This = LobbyRoomInfoListItemBusiness;
-        Ctl<UIComponent> type1{this, "Type1"}, type2{this, "Type2"};   // a room, and none
+        Ctl<UIComponent> type1{this, "Type1"}, type2{this, "Type2"};   // a room; an empty row
         Ctl<UIButton> joinButton{this, "JoinButton", click<&This::OnClickJoinRoom>},
             createButton{this, "CreateButton", click<&This::OnClickCreateRoom>};
         Ctl<UIText> textRoomName{this, "TextRoomName"}, textRoomID{this, "TextRoomID"}, text3{this, "Text3"},
             textPlayerNumber{this, "TextPlayerNumber"};
         Ctl<UIImage> lockImage{this, "LockImage"}, map{this, "map"};
-        Ctl<UIComponent> actionObject{this, "ActionObject", optional};   // with an action
+        Ctl<UIComponent> actionObject{this, "ActionObject", optional};   // for rows with an animation
 
     public:
         explicit LobbyRoomInfoListItemBusiness(LobbyArenaRoomListPanel& panel) : panel_(panel) {}
@@ -54,7 +54,7 @@ private:
     void OnClickRefreshButton();
 
     static constexpr int pageRoomCount = 5;
-    int responsePage_ = 0, totalPage_ = 1;   // that have come, and that the server has
+    int responsePage_ = 0, totalPage_ = 1;   // pages received; pages on the server
     bool isWaitResp_ = false;
 };
 }   // namespace GameUI

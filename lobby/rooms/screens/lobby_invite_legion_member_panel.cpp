@@ -44,7 +44,7 @@ void This::LobbyLegionMemberSlotIndex::OnUpdate(float elapse) {
 }
 
 void This::OnShow() {
-    scroll->SetContentAnchoredPosition({});   // in another room, perhaps
+    scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
         startMatch_ = room->RoomInfo->States == MobaRoom::RoomStates::Matching;
     for (const int event : {E::ROOM_SUBSTITUTION_MASTER_VIEW, E::LEGION_MEMBER_STATE_UPDATE,

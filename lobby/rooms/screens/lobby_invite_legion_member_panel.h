@@ -3,7 +3,7 @@
 #include "lobby/rooms/screens/invitee_row.h"
 
 namespace GameUI {
-// Members of the player's legion, whom he can ask into his room.
+// Members of the player's legion who can be invited into the room.
 class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
     using This = LobbyInviteLegionMemberPanel;
     class LobbyLegionMemberSlotIndex final : public InviteeRow {
@@ -27,6 +27,6 @@ class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
     void ShowMembers();
     void OnPermission();
     void OnMatching(bool matching);
-    bool startMatch_ = false;   // opponents are being looked for: nobody can be asked
+    bool startMatch_ = false;   // looking for opponents: nobody can be invited
 };
 }   // namespace GameUI

@@ -15,7 +15,7 @@ using namespace MobaRoom;
 
 namespace {
 constexpr const char* ringVariety = "pipeiqueren";
-// What may be open in a layer above the question.
+// Panels that may be open in a layer above this one.
 constexpr const char* above[] = {
     "LobbySharePanel",
     "MessageImgPanel",
@@ -26,7 +26,7 @@ constexpr const char* above[] = {
     "WindowOptionalRewardPanel",
     "WindowRuneSkillPanel",
     "WindowSendBroadCastHintPanel",
-    "WindowSmallConfirmPanel"};   // what the last battle asks, the next one asks again
+    "WindowSmallConfirmPanel"};   // its question comes again after the next battle
 void Stop(CoreUtil& core, Ref<ITimer>& timer) {
     if (timer) core.Timer().RemoveTimer(std::exchange(timer, nullptr));
 }
@@ -98,7 +98,7 @@ void LobbyMatchSurePanel::OnHide() {
     Stop(*Core(), timer_);
 }
 
-// Against the computer, its side isn't counted.
+// In matches against the computer, its side isn't counted.
 int LobbyMatchSurePanel::WithoutComputers(int count) {
     return RoomMgr::Instance().IsMatchAI_5v5() ? std::clamp(count - 5, 0, 5) : count;
 }
@@ -127,7 +127,7 @@ void LobbyMatchSurePanel::OnReconnectRefreshHeroSlot() {
 }
 void LobbyMatchSurePanel::RefreshConfirmState() {
     const Ref<Room> room = CurRoom();
-    if (!room || isMatchEnd) return;   // then the seats count for the next stage
+    if (!room || isMatchEnd) return;   // the seats' confirmations now belong to the next stage
     const SeatInfo* const seat = room->RoomInfo->SeatAt(room->RoomInfo->PlayerSeatIndex());
     ShowConfirmed(seat && seat->Confirm);
 }
@@ -144,7 +144,7 @@ void LobbyMatchSurePanel::OnUpdate() {
     if (!room) return;
     const auto lifeTime = float(room->RoomInfo->LifeTime());
     const float left = lifeTime - float(GameApp::ClientTime().Pass(startTime_)) / 1000;
-    if (left <= -8) return CloseUI();   // the server has said nothing
+    if (left <= -8) return CloseUI();   // the server hasn't responded
     if (isMatchEnd) return;
     leftTime = std::clamp(left, 0.f, std::max(lifeTime, 0.f));
     progressValue = ProgressStart + (ProgressEnd - ProgressStart) * leftTime / RoomMaxTime;
@@ -173,7 +173,7 @@ void LobbyMatchSurePanel::RemoveFXMatched() {
 }
 
 void LobbyMatchSurePanel::OnExitUI(const EventArg& accepted) {
-    if (std::exchange(isMatchEnd, true)) return;   // the first word counts
+    if (std::exchange(isMatchEnd, true)) return;   // only the first result counts
     const bool* const all = accepted.As<bool>();
     if (all && *all) return OnAccepted();
     CloseUI();
@@ -189,7 +189,7 @@ void LobbyMatchSurePanel::CloseAfter(int milliseconds) {
     playFxEndTimer = Core()->Timer().AddTimer(milliseconds, bind<&LobbyMatchSurePanel::OnPlayFxEnd>(this));
 }
 
-// ---- At the spring festival
+// ---- The spring festival
 
 void LobbyMatchSurePanel_SpringFestival::OnShow() {
     LobbyMatchSurePanel::OnShow();

@@ -5,7 +5,7 @@
 #include "lobby/rooms/room.h"
 
 namespace GameUI {
-// Opponents are found: everybody has to accept before the time is over, and sees how many have.
+// Opponents are found: everybody has to accept in time. Shows how many have.
 class LobbyMatchSurePanel : public UIPanelBusinessBase {
 public:
     LobbyMatchSurePanel() : LobbyMatchSurePanel(Names()) {}
@@ -15,13 +15,13 @@ protected:
         const char *accept = "AcceptButton", *acceptText = "AcceptTxt", *players = "playerList",
                    *active = "imgHead", *gray = "imgGray", *count = "DataText", *type = "ModelTypeText",
                    *start = "FXRoot", *loop = "FXLoop", *end = "FXEnd", *turn = "fxLoopTurn";
-        bool guide = true;   // the guide of new players hears of it
+        bool guide = true;   // the guide for new players is notified
     };
     explicit LobbyMatchSurePanel(const Names& names);
 
     static constexpr float RoomMaxTime = 30, ProgressStart = 0.12f, ProgressEnd = 0.88f;   // of a full ring
-    float progressValue = 0, leftTime = 0;   // of the ring, and in seconds
-    bool isMatchEnd = false;                 // it has come to something, and the countdown stands
+    float progressValue = 0, leftTime = 0;   // position of the ring; seconds left
+    bool isMatchEnd = false;                 // the outcome is known, and the countdown has stopped
     Ref<ITimer> playFxEndTimer;
 
     Ctl<UIText> timeText{this, "TimeText"};
@@ -33,14 +33,14 @@ protected:
     void OnUpdate() override;
 
     void OnExitUI(const EventArg& accepted);
-    virtual void OnAccepted();   // by everybody
+    virtual void OnAccepted();   // everybody has accepted
     virtual void RefreshConfirmState();
     virtual int GetTotalCount() const;   // of players
     void SetProgressShow();
     void CloseAfter(int milliseconds);
 
 private:
-    // A light for each player: as many are lit as have accepted, whoever they are.
+    // One light for each player: as many are lit as players have accepted, no matter who.
     struct PlayerListItemBusiness : UIListItemBusiness {
         Ctl<UIImage> imgHead, imgGray;
         explicit PlayerListItemBusiness(LobbyMatchSurePanel& panel);
@@ -50,14 +50,14 @@ private:
     const Names names_;
     Ctl<UIText> dataText, modelTypeText, acceptTxt;
     Ctl<UIList> playerList;
-    Ctl<UIComponent> fxLoopTurn;   // turns with the end of the ring
+    Ctl<UIComponent> fxLoopTurn;   // rotates with the end of the ring
     Ctl<UIFxImage> fxRootImg, fxLoopImg, fxEndImg;
-    Ctl<UIImage> ring{this, "Ring", optional};   // where no effect draws it
+    Ctl<UIImage> ring{this, "Ring", optional};   // for layouts where no effect draws it
 
     static Ref<MobaRoom::Room> CurRoom();
     static int WithoutComputers(int count);
     static int GetSureCount();
-    void ShowConfirmed(bool confirmed);   // by the player
+    void ShowConfirmed(bool confirmed);   // whether the player has
     void OnClickAcceptMatch();
     void OnRefreshHeroSlot();
     void OnSureMatchGame();
@@ -72,7 +72,7 @@ private:
     Ref<ITimer> timer_;
 };
 
-// The question for two who fight one another.
+// The window for duels.
 class LobbySoloConfirmMatchPanel final : public LobbyMatchSurePanel {
 public:
     LobbySoloConfirmMatchPanel();
@@ -81,8 +81,8 @@ private:
     int GetTotalCount() const override { return 2; }
 };
 
-// The question at the spring festival: the ring is a fuse. When all have accepted it burns down, and a door
-// opens.
+// The window during the spring festival: the ring is a fuse. When everybody has accepted, it burns down and a
+// door opens.
 class LobbyMatchSurePanel_SpringFestival final : public LobbyMatchSurePanel {
     Ctl<UIFxImage> fxBack{this, "fxBack"}, fxBoom{this, "fxBoom"};
     Ctl<UIComponent> btnEnterNormal{this, "btnEnterNormal"}, btnEnterDisable{this, "btnEnterDisable"};

@@ -8,7 +8,7 @@
 #include "lobby/rooms/events.h"
 
 namespace GameUI {
-// From where the chat's screen is opened.
+// Where the chat's screen is opened from.
 static eChatOpenFromType OpenFrom(eChatChannelType channel) {
     switch (channel) {
     case eChatChannelType::CustomRoom:

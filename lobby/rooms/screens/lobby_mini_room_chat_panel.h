@@ -3,8 +3,8 @@
 #include "lobby/chat/chat_data.h"
 
 namespace GameUI {
-// The latest line that somebody wrote in the room, and the ways to its chat, to that with friends, and to
-// ready-made phrases.
+// The latest message in the room, and buttons for the room's chat, the chat with friends, and ready-made
+// phrases.
 class LobbyMiniRoomChatPanel final : public UIPanelBusinessBase {
     using This = LobbyMiniRoomChatPanel;
     Ctl<UIText> channelName{this, "ChannelName"}, chatContent{this, "ChatContent"},
@@ -18,7 +18,7 @@ class LobbyMiniRoomChatPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnRoomChatRefresh(const ChatData& message);
     void OnRefreshFriendMessageSum();
-    void SetRoomChatPlaceholder(int seconds);   // until the player may say more
+    void SetRoomChatPlaceholder(int seconds);   // until the player may write again
     void OpenChatPanel(EChatTabType tab);
     void OpenRoomChatPanel() { OpenChatPanel(EChatTabType::Room); }
     void OpenFriendPanel() { OpenChatPanel(EChatTabType::Friend); }

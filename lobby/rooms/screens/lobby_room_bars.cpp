@@ -24,9 +24,9 @@ namespace {
 std::string KeyOf(const Ref<Room>& room, const char* Mode::*key) {
     return room ? ModeOf(room->RoomInfo->Type).*key : "";
 }
-constexpr float wantedPlace = 48;   // where it begins on a screen without a bar, from the middle
-// The next place to that along the upper edge where it covers no word and no button. Where it is now, it
-// stays if it may.
+constexpr float wantedPlace = 48;   // preferred left edge of the bar, from the middle of the screen
+// The place along the upper edge nearest to wantedPlace where the bar covers no text and no button. It stays
+// where it is now if that place is free.
 float FreePlace(const UIPanel& screen, float width, float now) {
     constexpr float gap = 8, top = 13, height = 54, widestButton = 300;
     const RectObject& canvas = UIRoot::Instance().Mount();
@@ -69,7 +69,7 @@ float FreePlace(const UIPanel& screen, float width, float now) {
     const auto free = std::ranges::find_if(places, isFree);
     return free == places.end() ? wantedPlace : *free;
 }
-// How the bar lies on a page: from its upper left corner or from the middle, and how wide it is.
+// The bar's place on a page, from the upper left corner or from the middle, and its width.
 constexpr float narrow = 264;
 struct Spot {
     float anchor;
@@ -78,14 +78,14 @@ struct Spot {
 };
 Spot SpotOn(const std::string& page, const UIPanel& screen, float now) {
     constexpr float top = -13;
-    if (IsRoomScreen(page)) return {0, {28, -102}, 530};            // it has a place for it
-    if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // beside it are the events
+    if (IsRoomScreen(page)) return {0, {28, -102}, 530};            // the page has a place for it
+    if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // the events are beside it
     if (page == "LobbyHeroInfoPanel") return {0, {90, top}};
     if (const auto bars = screen.Owner().GetAllBelow<UINavigation>(); !bars.empty())
         return {0, {bars[0]->PlaceFor(narrow), top}};
     return {0.5f, {FreePlace(screen, narrow, now), top}};
 }
-// Such a match has no room's screen to go back to.
+// These matches have no room screen to return to.
 bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
 }   // namespace
 
@@ -93,7 +93,7 @@ Ref<Room> LobbyRoomBaseShrinkingPanel::CurRoom() { return RoomMgr::Instance().Cu
 
 void LobbyRoomBaseShrinkingPanel::OnShow() {
     placedOn_ = nullptr;
-    lastFocus_ = true;   // as its buttons are now; it may also come back beside another page
+    lastFocus_ = true;   // matches the buttons' current state; the bar may also reappear on another page
     OnSetRoomClock();
     Listen<&LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
 }
@@ -118,14 +118,14 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     return scene ? scene->FocusPage() : nullptr;
 }
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
-// It stands on the page, below all windows that open there, and covers nothing but a title that leaves no
-// room.
+// The bar lies on the page, below all windows that open there. It covers nothing but a title that leaves no
+// space.
 void LobbyRoomBaseShrinkingPanel::Place() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View()) return;
     if (UIUniverse& own = *Proxy()->Context(); own.Order() < screen->Order()) own.Bring2Top();
-    constexpr int pause = 30;   // frames: what the lobby tells comes later
+    constexpr int pause = 30;   // frames; the page may change when the lobby responds
     const bool known = std::exchange(placedOn_, page) == page;
     if (known && ++placedFor_ % pause) return;
     RectObject& place = bar->rectTransform();
@@ -133,7 +133,7 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     place.SetAnchors({spot.anchor, 1}, {spot.anchor, 1});
     place.SetSizeDelta({spot.width, 54});
     place.SetAnchoredPosition(spot.at);
-    tipTitle->SetActive(Focus());   // elsewhere it is small
+    tipTitle->SetActive(Focus());   // the bar is too small elsewhere
 }
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {
     Place();
@@ -206,10 +206,10 @@ void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
     LobbyRoomBaseShrinkingPanel::OnShow();
-    // The player's answer when another screen asks him what becomes of his room.
+    // The player's answer when another screen asks what to do with the room.
     Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
     Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
-    // A tournament's room begins sooner once all are there.
+    // A tournament's room starts earlier once everybody is there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }

@@ -7,11 +7,11 @@
 class PageUniverse;
 
 namespace GameUI {
-// A small bar that stays on the screen while the player has a room, wherever he goes: what it is, its clock,
-// and the ways back to it and out of it.
+// A small bar that stays visible on every page while the player is in a room: the kind of room, its clock,
+// and buttons to return to it and to leave it.
 class LobbyRoomBaseShrinkingPanel : public UIPanelBusinessBase {
 protected:
-    enum class ViewState { Shrinking, Viewing };   // another page than the room's is in front, or that one
+    enum class ViewState { Shrinking, Viewing };   // on another page; on the room's page
 
     Ctl<UIComponent> bar{this, "Bar"};
     Ctl<UIText> tipTitle{this, "TipTitle"}, clockText{this, "ClockText"};
@@ -20,7 +20,7 @@ protected:
     Ctl<UIButton> mainButton{this, "MainButton", click<&LobbyRoomBaseShrinkingPanel::OnClickMain>},
         closeButton{this, "CloseButton", click<&LobbyRoomBaseShrinkingPanel::OnClickClose>},
         roomButton{this, "RoomButton", click<&LobbyRoomBaseShrinkingPanel::OnClickBack>};
-    std::int64_t startTimes = 0;   // what the clock begins with, see UIClockText
+    std::int64_t startTimes = 0;   // start of the clock, see UIClockText
 
     void OnShow() override;
     void OnHide() override;
@@ -34,21 +34,21 @@ protected:
     virtual int RoomView() const = 0;   // the event that shows the room again
 
     static Ref<MobaRoom::Room> CurRoom();
-    static bool Focus();   // the player sees a room's page
+    static bool Focus();   // whether the player is on a room's page
     void Place();
     void OnSetRoomClock();
 
 private:
     UIClockText* Clock() const { return clockText->Owner().Get<UIClockText>(); }
-    static const PageUniverse* Page();   // that the player sees
+    static const PageUniverse* Page();   // the visible page
     void OnSubstitutionMaster();
 
     bool lastFocus_ = false;
-    const PageUniverse* placedOn_ = nullptr;   // only to be compared
-    int placedFor_ = 0;                        // frames
+    const PageUniverse* placedOn_ = nullptr;   // only for comparison
+    int placedFor_ = 0;                        // number of frames
 };
 
-// Shown while opponents are looked for: for how long already.
+// Shown during the search for opponents: how long it has taken so far.
 class LobbyMatchPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnShow() override;
     void OnHide() override;
@@ -60,7 +60,7 @@ class LobbyMatchPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnStartMatch();
 };
 
-// Shown while players gather: how long the room stays open.
+// Shown while players gather: how long the room will stay open.
 class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnStart() override;
     void OnShow() override;

@@ -25,7 +25,7 @@
 namespace GameUI {
 using namespace MobaRoom;
 
-// ---- The pages
+// ---- The tabs
 
 void LobbyRoomInvitePanel::OnInit(UIPanel&) {
     for (const auto& [radio, type] : {std::pair("Friend", UIEnum::InviteType::Friend),
@@ -77,7 +77,7 @@ void LobbyInviteFriendPanel::OnShow() {
     Listen<&LobbyInviteFriendPanel::OnGetInvitePermission>(LobbyEvent::OPEN_INVITE_PERMISSION);
     Listen<&LobbyInviteFriendPanel::OnServerData>(LobbyEvent::CrossServer_FriendServerDataOK);
     Listen<&LobbyInviteFriendPanel::OnGrayAllInviteBtn>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
-    scroll->SetContentAnchoredPosition({});   // in another room, perhaps
+    scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     friendTitleText->SetText("");
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         startMatch_ = room->RoomInfo->States == RoomStates::Matching;
@@ -104,7 +104,7 @@ void FriendRow::OnRefresh() {
     OnClear();
     if (Index() >= int(friends.size())) return;
     friend_ = friends[std::size_t(Index())];
-    friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // which shows him
+    friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend
 }
 void FriendRow::OnClear() {
     watching_.Clear();
@@ -134,7 +134,7 @@ void FriendRow::OnRefreshSummonerView(Summoner* known) {
 void FriendRow::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
-    if (friend_) ShowState(StateOf(*friend_));   // how long he has been fighting
+    if (friend_) ShowState(StateOf(*friend_));   // such as how long the friend has been in a battle
 }
 void FriendRow::RefreshInviteBtnState() {
     if (!friend_ || friend_->SummonerState == SummonerState::OutLine) return inviteButton->SetActive(false);
@@ -144,7 +144,7 @@ void FriendRow::RefreshInviteBtnState() {
     UITools::SetButtonGray(inviteButton.get(), !allowed || panel_.startMatch_);
     if (!allowed || CrossServerDataMgr::Instance().ServerDataLegal(friend_->InstanceID())) return;
     UITools::SetButtonGray(inviteButton.get(), true);
-    inviteButton->SetInteractable(true);   // it explains why
+    inviteButton->SetInteractable(true);   // a tap explains why
 }
 
 // ---- Rules
@@ -156,9 +156,9 @@ void LobbyRoomRuleCommonPanel::OnShow() {
     content->SetText(rule ? rule->Content() : "");
 }
 
-// ---- How others learn of it
+// ---- Sharing the room
 
-// What the public chat's line begins with.
+// Start of the line in the public chat.
 static std::string GetTypeAhead(const Room& room) {
     const RoomInfo& info = *room.RoomInfo;
     const auto ranked = [](const char* key, int level) {

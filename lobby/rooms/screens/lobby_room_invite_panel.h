@@ -6,11 +6,11 @@
 #include "lobby/rooms/screens/invitee_row.h"
 
 namespace GameUI {
-// Beside a room's seats: whom the player can ask to come, from among friends, the legion and those near by.
-// In ranked rooms it is folded away until somebody wants it.
+// Beside a room's seats: players who can be invited, from friends, the legion and players nearby. In ranked
+// rooms the panel is folded until it is needed.
 class LobbyRoomInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyRoomInvitePanel;
-    Ctl<UIComponent> background{this, "Bg"};   // open while it is seen
+    Ctl<UIComponent> background{this, "Bg"};   // visible while the panel is unfolded
     Ctl<UIButton> arrowBtn{this, "ArrowBtn", click<&This::OnClickHideListBtn>},
         hideListBtn{this, "HideListBtn", click<&This::OnClickHideListBtn>},
         friendListBtn{this, "FriendListBtn", click<&This::OnOpenFriendList>};
@@ -25,8 +25,8 @@ class LobbyRoomInvitePanel final : public UIPanelBusinessBase {
     void OnClickHideListBtn();
 };
 
-// The first of its pages: all friends. Who is free can be asked by the room's master, and by whom he allows
-// it.
+// The first tab: all friends. The master, and members with the master's permission, can invite those who are
+// free.
 class LobbyInviteFriendPanel final : public UIPanelBusinessBase {
 public:
     class LobbyRoomFriendIndexUIListItemBusiness final : public InviteeRow, public ISummonerViewHandler {
@@ -58,10 +58,10 @@ private:
     void OnGetInvitePermission();
     void OnServerData();
     void OnGrayAllInviteBtn(bool matching);
-    bool startMatch_ = false;   // opponents are being looked for: nobody can be asked
+    bool startMatch_ = false;   // looking for opponents: nobody can be invited
 };
 
-// A text with rules: its intent "RuleIndex" says which.
+// A text with rules, chosen by its intent "RuleIndex".
 class LobbyRoomRuleCommonPanel final : public UIPanelBusinessBase {
     Ctl<UIText> title{this, "StoryTitle"}, content{this, "Connect"};
     Ctl<UIButton> background{this, "CloseCreditButton", click<&LobbyRoomRuleCommonPanel::CloseUI>},
@@ -69,7 +69,7 @@ class LobbyRoomRuleCommonPanel final : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// How others learn of the room: by a line in the public chat, or by a link.
+// Tells others about the room: by a line in the public chat, or by a link.
 class LobbyShareRoomPanel final : public UIPanelBusinessBase {
     using This = LobbyShareRoomPanel;
     Ctl<UIComponent> body{this, "Bg"};

@@ -12,12 +12,12 @@ namespace GameUI {
 static const std::string& PlayerUid() { return UserInfoManager::Instance().UID.Value(); }
 
 void LobbyRoomTeamMemberPanel::OnShow() {
-    scroll->SetContentAnchoredPosition({});   // in another room, perhaps
+    scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
     Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
     OnTeamMemberStates();
 }
-// Who is free comes first, and among equals the captain.
+// Free players come first, and among equals the captain.
 void LobbyRoomTeamMemberPanel::OnTeamMemberStates() {
     members_ = BattleTeamMemberMgr::Instance().MemberList();
     std::ranges::stable_sort(members_, {}, [](const auto& m) { return std::pair(m.state, m.memberStatus); });
@@ -55,7 +55,7 @@ void MemberRow::OnRefresh() {
 
 void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
 void LobbyFriendInvitePanel::OnShow() {
-    scroll->SetContentAnchoredPosition({});   // in another room, perhaps
+    scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     OnRefreshView();

@@ -4,7 +4,7 @@
 #include "lobby/teams/team_model.h"
 
 namespace GameUI {
-// The members of the player's battle team, to be asked into the room of a tournament.
+// The members of the player's battle team, who can be invited into a tournament's room.
 class LobbyRoomTeamMemberPanel final : public UIPanelBusinessBase {
     using This = LobbyRoomTeamMemberPanel;
 
@@ -30,7 +30,7 @@ private:
     std::vector<TeamMemberMsg> members_;
 };
 
-// Players to invite who came into the game by a code: whose the player entered, and who entered his.
+// Players to invite who are connected to the player by an invitation code, entered by either side.
 class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
     class ContentUIListItemBusiness final : public InviteeRow {
     public:

@@ -17,7 +17,7 @@ using This = LobbyTenantCustomRoomSlotIndex;
 namespace {
 constexpr float seatWidth = 165, refereeWidth = 105;
 constexpr int perCamp = 5, players = 10;
-constexpr Vector3 refereeScale{0.65f, 0.65f, 1};   // referees are smaller
+constexpr Vector3 refereeScale{0.65f, 0.65f, 1};
 }   // namespace
 
 void SeatPart::Bind(const UIComponent& seat, std::string_view name) {
@@ -94,7 +94,7 @@ void This::RefreshPosition() {
         Index >= players ? float(Index - players) * refereeWidth : float(Index % perCamp) * seatWidth;
     UiRect().SetPositionLocal({x, 0, 0});
 }
-// The second camp has a colour of its own, and referees belong to neither.
+// The second camp has its own color, and referees belong to neither.
 void This::ShowCampPictures() {
     if (dressed_ || Index < perCamp || !RoomHelper::IsCustomRoom()) return;
     dressed_ = true;
@@ -137,7 +137,7 @@ void This::ClearHero() {
 }
 void This::ShowSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
-    const UserHeadData* const head =   // players of the computer have none
+    const UserHeadData* const head =   // computer players have none
         info.LookFace ? UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace) : nullptr;
     if (head) hero_.imageHead->SetSpriteAsync(head->headPath, LoadType::Http);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);

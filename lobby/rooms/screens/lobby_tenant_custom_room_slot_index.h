@@ -8,20 +8,20 @@
 #include "lobby/rooms/room.h"
 
 namespace GameUI {
-// What LOBBY_TEAM_CLOSE_STATETEXT brings: a seat's menu opens or closes, and covers the texts to its right.
+// Argument of LOBBY_TEAM_CLOSE_STATETEXT: a seat's menu opens or closes, and covers the texts to its right.
 struct ParamInfo {
     bool IsOpen = false;
     float PosX = 0;
 };
 
-// The controls of one of a seat's containers.
+// The controls in one of a seat's containers.
 struct SeatPart : ControlOwner {
     UIContainer* frame = nullptr;
     void Bind(const UIComponent& seat, std::string_view name);
 };
 
-// A seat on a room's screen: who sits there, and what a tap on him or on the free seat can do. The item of
-// that number shows the room's seat of that number; 10 and 11 are the referees'.
+// A seat on a room's screen: who sits there, and what a tap on the player or on the free seat does. Items
+// have the same numbers as the room's seats; 10 and 11 are the referees'.
 class LobbyTenantCustomRoomSlotIndex final : public UIContentItem {
 public:
     void Refresh() override;
@@ -51,22 +51,22 @@ private:
         Ctl<UIText> swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
         Ctl<UIComponent> swap{this, "Swap"};
     } hero_;
-    struct : SeatPart {   // what can be done with another player
+    struct : SeatPart {   // actions on another player
         Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonKick{this, "ButtonKick"},
             buttonAddFriend{this, "ButtonAddFriend"}, buttonQuanxian{this, "ButtonQuanxian"};
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
         Ctl<UIText> friendTime{this, "FriendTime"};
     } operate_;
-    struct : SeatPart {   // what the master can do with a free referee's seat
+    struct : SeatPart {   // the master's actions on a free referee's seat
         Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonSeat{this, "ButtonSeat"},
             buttonLock{this, "ButtonLock"};
     } referee_;
-    Ref<UIText> stateText_;   // for how long he may not match
+    Ref<UIText> stateText_;   // how long the player may not join matches
 
     static Ref<MobaRoom::Room> CurRoom();
-    MobaRoom::SeatInfo* Seat() const;   // none without a room
+    MobaRoom::SeatInfo* Seat() const;   // null without a room
     bool IsPlayers() const { return summoner_ && summoner_->IsPlayer(); }
-    int PlayersSeat() const;   // -1: he has none
+    int PlayersSeat() const;   // -1 if the player has none
 
     void RefreshPosition();
     void ShowCampPictures();
@@ -104,12 +104,12 @@ private:
     void OnReceiveRequestMakeFriend(const EventArg& answer);
     void OnReceiveFriend();
     void UpdateFriendTime();
-    Ref<SummonerArena> Arena() const;   // none for a free seat
+    Ref<SummonerArena> Arena() const;   // null for a free seat
 
     Ref<Summoner> summoner_;   // who sits there
     Ref<ITimer> updateStateTime_;
-    bool startMatch_ = false;   // opponents are being looked for
-    bool hasMask_ = false;      // the menu of another seat covers the text
+    bool startMatch_ = false;   // looking for opponents
+    bool hasMask_ = false;      // another seat's menu covers the text
     bool swapping_ = false, dressed_ = false;
     Vector2 initSwapSize_{1, 1};
     Subscriptions whileShown_, whileAlive_;

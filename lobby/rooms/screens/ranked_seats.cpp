@@ -154,7 +154,7 @@ void RankedSeat::ShowNobody() {
         Say(*text, "");
 }
 
-// How long he may not match, or else why he may not play for the ladder.
+// Shows how long the player may not join matches, or else that their reputation is too low for ranked ones.
 void RankedSeat::ShowState() {
     if (!summoner_) return;
     SeatActions::ShowPunishment(*face_.state, *summoner_);
@@ -198,7 +198,7 @@ void RankedSeat::RefreshRankInfo() {
 void RankedSeat::OpenMenu(bool open) {
     operate_.frame->SetActive(open);
     if (!open) return;
-    // It takes all taps beside the menu.
+    // The button receives all taps beside the menu.
     operate_.buttonClose->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
     UiRect().SiblingAsLast();
     if (Parent()) Parent()->UiRect().SiblingAsLast();

@@ -4,8 +4,8 @@
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 
 namespace GameUI {
-// A seat of a team for the ladder: who sits there, how far he has come, and a menu for the others. A free one
-// asks friends in. Three layouts have it, each with its own names; what one lacks isn't shown.
+// A seat in a ranked team: the player, their rank, and a menu for the other members. A tap on a free seat
+// invites friends. Three layouts use it, each with its own names; controls that a layout lacks aren't shown.
 class RankedSeat : public UIContentItem {
 public:
     void Refresh() override;
@@ -16,10 +16,10 @@ protected:
     struct Names {
         const char *head, *icon, *score, *state, *master;
         const char *sign = "", *rank = "", *freeze = "", *reputation = "", *empty = "";
-        bool sorted = true;     // the player sits in the middle, whatever his place in the room
-        bool progress = true;   // of others, too, the next level's score is shown
-        bool asksOnce = true;   // the button to make friends stays grey once it was pressed
-        // Under which it is reported that a table lacks a level.
+        bool sorted = true;     // the player sits in the middle, whatever their seat in the room
+        bool progress = true;   // shows the next level's score for other players, too
+        bool asksOnce = true;   // the friend request button stays gray after a tap
+        // The error code for a level that is missing in the table.
         int fault = FatalDefine::LobbyArenaRankRoomSlotIndexNullException;
     };
     explicit RankedSeat(const Names& names);
@@ -69,12 +69,12 @@ private:
     Subscriptions whileShown_, whileAlive_;
 };
 
-// A seat of a team of two.
+// A seat in a team of two.
 class LobbyArenaRankRoomSlotIndex final : public RankedSeat {
 public:
     LobbyArenaRankRoomSlotIndex();
 };
-// The seats of a team of five: the player's own, and those beside him.
+// The seats in a team of five: the player's own, and those beside it.
 class LobbyFiveRankMasterSlotIndex final : public RankedSeat {
 public:
     LobbyFiveRankMasterSlotIndex();

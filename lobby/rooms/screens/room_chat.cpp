@@ -89,13 +89,13 @@ void LobbyRoomSpeedyChatPanel::OnSpeedyChatView() {
 }
 void LobbyRoomSpeedyChatPanel::SendSpeedyChat(const std::string& phrase) {
     Say(phrase);
-    Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);   // which closes it
+    Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);   // closes the phrases
 }
 
 // ---- After a battle
 
 namespace {
-// Who was caught from among the computer's players has no card to look at.
+// A caught computer player has no profile to open.
 class LobbyDetachedRoomChatUIListItemBusiness final : public LobbyPubChatIndex {
 public:
     explicit LobbyDetachedRoomChatUIListItemBusiness(float width)
@@ -134,7 +134,7 @@ void LobbyDetachedRoomChatPanel::SetButtonsActive() {
     microphoneBtn->SetActive(!writes);
     voiceBtn->SetActive(!writes);
 }
-// With whom the player talks. Somebody else begins anew.
+// Shows the other player's name. The chat starts empty for a new one.
 void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("There is no room to talk in");

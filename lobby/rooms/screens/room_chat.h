@@ -3,7 +3,7 @@
 #include "lobby/chat/screens/chat_panel.h"
 
 namespace GameUI {
-// What the members of a room say to one another. Two screens have it, each with its own names.
+// The chat of a room's members. Two screens use it, each with its own names.
 class RoomChatPanel : public ChatPanel {
 protected:
     using ChatPanel::ChatPanel;
@@ -19,7 +19,7 @@ private:
     void OnRoomChatRefresh();
 };
 
-// The room's page of the chat, with those who can be asked in beside it.
+// The room's page in the chat, with players to invite beside it.
 class LobbyRoomChatPanel final : public RoomChatPanel {
 public:
     LobbyRoomChatPanel() : RoomChatPanel(Look()) {}
@@ -37,7 +37,7 @@ private:
 // Ready-made phrases, each sent with a tap.
 class SpeedyPhrases {
 public:
-    void Show(UIList& list, SpeedyType type);   // nothing without phrases of that kind
+    void Show(UIList& list, SpeedyType type);   // shows nothing if there are no phrases of that kind
     std::string At(int index) const;
 
 private:
@@ -71,7 +71,7 @@ public:
     SpeedyPhrases phrases;
 };
 
-// The chat of two who stay together after a battle.
+// The chat of two players who stay together after a battle.
 class LobbyDetachedRoomChatPanel final : public RoomChatPanel {
     using This = LobbyDetachedRoomChatPanel;
     Ctl<UIText> titleText{this, "TitleText"}, desText{this, "DesText"};

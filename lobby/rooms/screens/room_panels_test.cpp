@@ -18,8 +18,7 @@ namespace {
 using namespace MobaRoom;
 namespace Event = RoomEventDefine;
 
-// Ann (1) is the master of a room; Bob (2) may be there, too. The room only tells what the screens want of
-// it.
+// Ann (1) is the master of a room; Bob (2) may be there, too. The room only records what the screens request.
 struct RoomPanels : testing::Test, protected MessageStage {
     RoomPanels() {
         RegisterSettings();
@@ -72,7 +71,7 @@ TEST_F(RoomPanels, WhoMayStart) {
         {RoomType::Custom5V5, "LobbyArenaCustomRoomPanel", true, Words(start, closeMenus)},
         {RoomType::CustomSingle, "LobbyArenaCustomRoomPanel", true,
          Words(LobbyEvent::LOBBY_USER_BAN_WAR, closeMenus)},
-        {RoomType::MatchRank, "LobbyArena5RankRoomPanel", false, "RankRoom.FiveRank "},   // he is alone
+        {RoomType::MatchRank, "LobbyArena5RankRoomPanel", false, "RankRoom.FiveRank "},   // alone
     };
     for (const auto& [type, panel, banned, said] : cases) {
         Enter(type);
@@ -90,7 +89,7 @@ TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
     RoomInfo& info = Enter(RoomType::CpCustomBp);
     info.CpInfo = CpRoomInfo{.CpStep = 2, .Teams = {{.Name = "Foxes", .NameAbbr = "FX"}}};
     Open("LobbyArenaCpCustomRoomPanel");
-    EXPECT_EQ(Says("BlueName"), "");   // the other one isn't known yet
+    EXPECT_EQ(Says("BlueName"), "");   // the other team isn't known yet
     info.CpInfo->Teams.push_back({.Name = "Ravens", .NameAbbr = "RV"});
     panels.HideUI("LobbyArenaCpCustomRoomPanel");
     Open("LobbyArenaCpCustomRoomPanel");
@@ -121,7 +120,7 @@ TEST_F(RoomPanels, TheMasterStartsAndEverybodyStops) {
     Open("LobbyArenaCustomRoomPanel");
     EXPECT_EQ(buttons(), std::pair(true, false));
     info.States = RoomStates::Matching;
-    Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, FSMAction::Idle);   // follows the room
+    Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, FSMAction::Idle);   // follows the room's state
     EXPECT_EQ(buttons(), std::pair(false, true));
     Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, FSMAction::Exit);
     EXPECT_EQ(buttons(), std::pair(true, false));
@@ -170,8 +169,9 @@ TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
     GameUI::Window::player = player;
     EXPECT_TRUE(panels.IsShow("WindowSmallConfirmPanel"));
     Open("LobbyMatchSurePanel");
-    EXPECT_FALSE(panels.IsShow("WindowSmallConfirmPanel"));   // nothing lies over what he has seconds for
-    EXPECT_EQ(Says("DataText"), "2 of 5 have accepted");      // the other side is the computer's
+    // Nothing may cover a question with a time limit.
+    EXPECT_FALSE(panels.IsShow("WindowSmallConfirmPanel"));
+    EXPECT_EQ(Says("DataText"), "2 of 5 have accepted");   // the other side is the computer's
     Said();
     Tap("AcceptButton");
     EXPECT_EQ(Said(), Words(Event::ROOM_MATCH_CONFIRM_REQUEST));
@@ -180,13 +180,13 @@ TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
     Tap("AcceptButton");   // once
     EXPECT_EQ(Said(), Words(LobbyEvent::Room_SURE_MATCH));
     Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, true);
-    Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, false);   // the first word counts
+    Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, false);   // only the first result counts
     Frames(2);
     EXPECT_TRUE(panels.IsShow("LobbyMatchSurePanel"));
     Seconds(2);
     EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel"));
 
-    Open("LobbyMatchSurePanel");   // and nothing is heard any more
+    Open("LobbyMatchSurePanel");   // without a result
     Seconds(16);
     EXPECT_EQ(Says("TimeText"), "0");
     Seconds(8);

@@ -24,7 +24,7 @@ using namespace MobaRoom;
 using GameUI::LobbyTenantCustomRoomSlotIndex;
 using Seat = LobbyTenantCustomRoomSlotIndex;
 
-// The control of a seat, by its container there.
+// A control of a seat, in the given container.
 GameUI::UIComponent& Control(SceneObject& seat, std::string_view part, std::string_view control = {}) {
     SceneObject* const found = seat.Find(part);
     SceneObject* const inner = found && !control.empty() ? found->Find(control) : found;
@@ -63,7 +63,7 @@ protected:
     std::string hint;
 };
 
-// Opens a room, with a player of the computer in it, and begins.
+// Opens a room, adds a computer player, and starts.
 TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel",
                       bar = "LobbyRoomShrinkingPanel_Teaming";
@@ -83,7 +83,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     };
     EXPECT_EQ(name(0), "Ann");
 
-    server.Do([](DevServer::World& world) {   // as the developers' command does it
+    server.Do([](DevServer::World& world) {   // as the developers' command does
         DevServer::Room& opened = *world.rooms.Find(world.rooms.All().begin()->first);
         for (const int seat : {1, 6}) {
             opened.seats[std::size_t(seat)].computer = true;
@@ -108,7 +108,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return name(6).empty(); })) << Story();
 
-    // He may look around meanwhile.
+    // The player can look around in the meantime.
     Press(bar, "MainButton");
     Wait(10);
     Picture("lobby");
@@ -123,7 +123,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     EXPECT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
 }
 
-// The menu of the player on the right lies over the friends who can be invited.
+// The last seat's menu lies above the friends who can be invited.
 TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     using namespace DevServer;
     StandInLobby();
@@ -178,7 +178,7 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
         GameUI::UIHelper::HidePanel("WindowConfirmPanel");
         Press(bar, "MainButton");
         ASSERT_TRUE(Until([&] { return Visible(bar, "RoomButton"); })) << panel << Story();
-        Press(bar, "CloseButton");   // the others are there still: he is asked
+        Press(bar, "CloseButton");   // the others are still there, so the player is asked
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
         EXPECT_TRUE(RoomMgr::Instance().CurRoom());
         Press("WindowConfirmPanel", "OkButton");
@@ -192,7 +192,7 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
     server.Do([&](World&) { others.clear(); });
 }
 
-// The bar that leads back stands on each page, and below the windows that open there.
+// The bar that leads back to the room is on every page, below the windows that open there.
 TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
     constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel",
                          *rules = "LobbyRuleDesPanel";
@@ -204,7 +204,7 @@ TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Press(bar, "MainButton");
     Wait(10);
-    GameUI::UIHelper::ShowPanel("LobbyBetGamePanel");   // its title stands in the middle
+    GameUI::UIHelper::ShowPanel("LobbyBetGamePanel");   // its title is in the middle
     ASSERT_TRUE(Until([&] { return !Text("LobbyBetGamePanel", "GameSessionTitle").empty(); })) << Story();
     Wait(40);
     EXPECT_GT(In(bar, "Bar")->Get<GameUI::UIComponent>()->rectTransform().AnchoredPosition().x,
@@ -283,7 +283,7 @@ TEST_F(RoomScreensThreadsTest, WhoMissesARankedMatchMayLookForAnother) {
     Picture("as_two");
 }
 
-// Ann and Bob are friends: she asks him into her room, and he her into his.
+// Ann and Bob are friends and invite each other into their rooms.
 TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     using namespace DevServer;
     const std::string room = "LobbyArenaCustomRoomPanel", invite = "LobbyInviteFriendPanel";
@@ -384,7 +384,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         server.Do([&](World&) { answer = bob->Answer(id, request); });
         return answer;
     };
-    const auto comeToAnn = [&] {   // as her invitation says
+    const auto comeToAnn = [&] {   // as Ann's invitation says
         std::string request;
         server.Do([&](World& world) {
             const DevServer::Room& room = *world.rooms.Of(world.accounts.RoleOf("ann"));
@@ -408,7 +408,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     ASSERT_TRUE(Until([&] { return Visible(match, "WaitInviteeArea"); })) << Story();
     Wait(10);
     Picture("asked");
-    Raise(RefloatMateEventDefine::RefuseInviteCallBack, std::string("1"));   // a friend doesn't come
+    Raise(RefloatMateEventDefine::RefuseInviteCallBack, std::string("1"));   // a friend refuses
     EXPECT_TRUE(Visible(match, "WaitInviteeArea"));
     EXPECT_EQ(comeToAnn(), R"({"code":0})");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton") && Visible(two, "SignatureText"); }))
@@ -451,7 +451,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         server.Do([&](World&) { told = bob->out.find(refusal) != std::string::npos; });
         return told;
     })) << Story();
-    // Whom she refused may sit with her after a battle: his card is filled all the same.
+    // A player whom Ann refused may sit with her after a battle: the card must still be filled.
     const auto room = make<Ear>();
     UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::RefreshDetachRoomView,
                                                 bind<&Ear::Hear>(room.get()));
@@ -483,7 +483,7 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
     Press(ball, "InviteBtn");
     ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
     EXPECT_TRUE(RefloatTeammatesMgr::IsAI());
-    // What each of the two says has a portrait beside it.
+    // Both players' messages need a portrait.
     for (const std::string& uid : RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid())
         EXPECT_NE(SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo->LookFace, 0) << uid;
     Wait(20);

@@ -26,7 +26,7 @@ void SeatActions::MoveTo(int pos) {
 void SeatActions::Kick(const Summoner& player) {
     const auto kick = [uid = player.InstanceID()](bool agreed) {
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
-        const int pos = agreed && room ? room->RoomInfo->SummonerSeatIndex(uid) : -1;   // he may have left
+        const int pos = agreed && room ? room->RoomInfo->SummonerSeatIndex(uid) : -1;   // may have left
         if (pos >= 0) Tell(RoomEventDefine::ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = pos});
     };
     Window::Confirm(LocalText("Room.CustomRoomTip2", player.SummonerInfo->Name),

@@ -3,18 +3,18 @@
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room.h"
 
-// What the seats of all rooms have in common, however a screen draws them. They are those of the current
+// What the seats of all rooms have in common, however a screen draws them. Everything applies to the current
 // room; without one nothing happens.
 namespace GameUI::SeatActions {
 void MoveTo(int pos);                // the local player takes that seat
-void Kick(const Summoner& player);   // after a question
+void Kick(const Summoner& player);   // after a confirmation
 void AllowInvite(const std::string& uid);
 void AddFriend(const Summoner& player);
 bool PlayerIsMaster();
-void SetGray(UIButton& button, bool gray);   // of a seat's menu, with its words
+void SetGray(UIButton& button, bool gray);   // a button in a seat's menu, with its label
 
 void ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name);
-int PunishEnd(const Summoner& player);   // until then he may not match, by the lobby's clock; 0: he may
-// How long that is still; hidden when he may.
+int PunishEnd(const Summoner& player);   // when they may join matches again, by the lobby's clock; 0: now
+// Shows how long the player may not join matches; hidden if they may.
 void ShowPunishment(UIText& text, const Summoner& player, bool covered = false);
 }   // namespace GameUI::SeatActions

@@ -29,7 +29,7 @@ bool SeatListRoomPanel::HasTip(const SeatInfo& seat) const {
 void SeatListRoomPanel::RefreshSeats() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(tip_) : nullptr;
-    if (!seat || !HasTip(*seat)) tip_ = -1;   // he has left
+    if (!seat || !HasTip(*seat)) tip_ = -1;   // the player has left
     closeAllTipBtn->SetActive(tip_ >= 0);
     RefreshView();
 }

@@ -4,10 +4,10 @@
 #include "lobby/rooms/screens/seat_actions.h"
 
 namespace GameUI {
-// A room whose seats are rows of lists. A player's head opens his menu, one at a time.
+// A room whose seats are rows in lists. A tap on a player's portrait opens their menu, one at a time.
 class SeatListRoomPanel : public LobbyArenaBaseRoomPanel {
 public:
-    void OpenTip(int pos);   // of that seat; -1: none
+    void OpenTip(int pos);   // the menu of that seat; -1: none
     int OpenedTip() const { return tip_; }
 
 protected:
@@ -18,7 +18,7 @@ protected:
     void OnHide() override;
     void RefreshSeats() final;
     virtual void RefreshView() = 0;                              // the lists
-    virtual bool HasTip(const MobaRoom::SeatInfo& seat) const;   // there is something to do with it
+    virtual bool HasTip(const MobaRoom::SeatInfo& seat) const;   // whether the seat has a menu
     virtual std::string MapName() const { return GetTerrainName(); }
 
 private:
@@ -26,7 +26,7 @@ private:
     int tip_ = -1;
 };
 
-// A row of the list of seats: who sits there, or a free seat that a tap takes.
+// A row in the list of seats: a player, or a free seat that a tap takes.
 class SeatRow : public UIListItemBusiness {
 public:
     void OnRefresh() override;
@@ -34,8 +34,8 @@ public:
 
 protected:
     SeatRow(SeatListRoomPanel& panel, const char* tip);
-    virtual int Pos() const { return Index(); }      // of the seat, in the room
-    virtual bool Covered() const { return false; }   // by another one's menu
+    virtual int Pos() const { return Index(); }      // number of the seat in the room
+    virtual bool Covered() const { return false; }   // by another seat's menu
     virtual void OnFreeSeat() { SeatActions::MoveTo(Pos()); }
     MobaRoom::SeatInfo* Seat() const;
     bool IsOpen() const { return panel_.OpenedTip() == Pos(); }

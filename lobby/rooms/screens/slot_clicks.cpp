@@ -16,7 +16,7 @@ using This = LobbyTenantCustomRoomSlotIndex;
 
 // ---- The menus
 
-// Over the other seats, which it covers while a menu is open.
+// Brings the seat in front of the others, which an open menu covers.
 void This::BringToFront() {
     UiRect().SiblingAsLast();
     if (Parent()) Parent()->UiRect().SiblingAsLast();
@@ -33,7 +33,7 @@ void This::OnClickOpenOperateAreaPanel() {
     operate_.frame->SetActive(open);
     hero_.checkmark->SetActive(open);
     operate_.buttonClose->SetActive(open);
-    // It takes all taps beside the menu.
+    // The button receives all taps beside the menu.
     operate_.buttonClose->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
     BringToFront();
     CheckAddFriendButtonStatus();

@@ -38,7 +38,7 @@ void LobbyRunePanel::OnShow() {
     Raise(LobbyEvent::RUNE_QueryRune);
     Raise(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
     ShowShopRed();
-    if (UIRadio* const tab = leftTab->SelectedRadio()) OnTab(*tab);   // its page came before the frame
+    if (UIRadio* const tab = leftTab->SelectedRadio()) OnTab(*tab);   // its page opened before the frame
 }
 void LobbyRunePanel::ShowInlayRed() {
     if (RunePageMgr::Instance().CurRunePage()) InlayRedImage->SetActive(Lit(RedPointType::RuneInlayRed));
@@ -54,7 +54,8 @@ void LobbyRunePanel::OnTab(UIRadio& tab) {
     if (navigation_)
         navigation_->SetStyle(Style::NormalStyle | (chips ? Style::RuneComChip | Style::RuneEssChip : 0));
     BtnHelp->SetActive(chips);
-    if (tab.Key == "RuneInlay") OnShownType(RuneMgr::Instance().InlayRuneType.Value());   // shown already
+    // The page has already opened, and raised its event.
+    if (tab.Key == "RuneInlay") OnShownType(RuneMgr::Instance().InlayRuneType.Value());
 }
 void LobbyRunePanel::OnShownType(RuneType type) {
     if (!navigation_ || type == RuneType::None) return;
@@ -64,7 +65,7 @@ void LobbyRunePanel::OnShownType(RuneType type) {
 }
 void LobbyRunePanel::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::RuneHelp}}); }
 
-// ---- The pages. Their ids are 1, 2, 3 ...
+// ---- The pages, with ids 1, 2, 3 ...
 
 static Ref<RunePage> PageAt(int place) { return RunePageMgr::Instance().GetRunePage(place + 1); }
 
@@ -118,7 +119,7 @@ void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
     ShowRedPoints();
     page->RuneTotalLevel.AddListener(pageListening_.bind<&This::ShowNames>(this));
 }
-static const char* SideKey(RunePageAuxiliaryType side) {   // null: nothing stands there
+static const char* SideKey(RunePageAuxiliaryType side) {   // null if nothing is shown beside the page
     switch (side) {
     case RunePageAuxiliaryType::RunePageInlayBagPanel: return "RuneInlayBagPanel";
     case RunePageAuxiliaryType::RunePageReplacePanel: return "RuneReplacePanel";
@@ -145,7 +146,7 @@ void LobbyRuneInlayPanel::ShowUpgrade(bool show) {
 void LobbyRuneInlayPanel::OnAdd() {
     const int count = int(RunePageMgr::Instance().DicRunePage.size());
     if (count >= mostPages) return Window::Hint("Rune.IsMaxPageCount");
-    constexpr int free = 3;   // that everybody has
+    constexpr int free = 3;   // pages that every player has
     const RunePageItemData* const next = RunePageItemDataMgr::Instance().GetRunePageItemData(count - free);
     if (!next) return;
     Window::Confirm(LocalText("Rune.AddPageCount", next->price), {.okCallback = [](bool ok) {
@@ -184,7 +185,7 @@ void LobbyRuneInlaySharePanel::OnShow() {
     auto& side = RuneShareMgr::Instance().RuneAuxiliaryType;
     side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     side.AddListener(whileShown.bind<&LobbyRuneInlaySharePanel::OnSide>(this));
-    if (Proxy()->Context()->GetIntent().Empty()) return;   // the page above it has only gone
+    if (Proxy()->Context()->GetIntent().Empty()) return;   // only returning from the page above
     NameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
     LevelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
 }

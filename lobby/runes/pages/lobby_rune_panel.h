@@ -4,7 +4,7 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/runes/pages/rune_rows.h"
 
-// The runes: tabs for their pages, the shop, what is recommended, drawing and combining.
+// The runes screen: tabs for rune pages, the shop, recommendations, draws and combining.
 class LobbyRunePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRunePanel;
@@ -22,7 +22,7 @@ class LobbyRunePanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnTab(GameUI::UIRadio& tab);
     void OnWantedTab(const std::string& key) { leftTab->SelectRadio(key); }
-    void OnShownType(RuneType type);   // of runes: which chips are counted on the bar
+    void OnShownType(RuneType type);   // the kind of runes whose chips the bar shows
     void ShowInlayRed();
     void ShowMasterRed();
     void ShowShopRed();
@@ -32,12 +32,12 @@ class LobbyRunePanel final : public GameUI::UIPanelBusinessBase {
     Ref<GameUI::UINavigation> navigation_;
 };
 
-// Fills a rune page: the categories, and beside them what belongs to what is chosen there.
+// Fills a rune page: its categories, and beside them details of the selection.
 class LobbyRuneInlayPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneInlayPanel;
 
-    // A page in the list of pages, by its place there.
+    // A page in the list of pages, by its position there.
     template <class Base> struct PageName : Base {
         void ShowPage(int place);
         Ctl<GameUI::UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"};
@@ -64,7 +64,7 @@ class LobbyRuneInlayPanel final : public GameUI::UIPanelBusinessBase {
         GameUI::keys("RuneInlayBagPanel=LobbyRuneInlayBagPanel", "RuneReplacePanel=LobbyRuneReplacePanel",
                      "RunePageInfoPanel=LobbyRunePageInfoPanel", "RuneSkillBagPanel=LobbyRuneSkillBagPanel",
                      "RuneReplaceBagPanel=LobbyRuneReplaceBagPanel")};
-    // The red points, by their numbers.
+    // The red points, one for each category.
     Ctl<GameUI::UIImage> redPoints[4] = {{this, "ItConcernsRedImag"},
                                          {this, "SoulIndiaRedImag"},
                                          {this, "PrintingRedImag"},
@@ -87,7 +87,7 @@ class LobbyRuneInlayPanel final : public GameUI::UIPanelBusinessBase {
     Weak<UIUniverse> upgrade_;
 };
 
-// The page that another player shows.
+// A page that another player shares.
 class LobbyRuneInlaySharePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UITab> Menu{this, "Menu",

@@ -17,7 +17,7 @@ using namespace GameUI;
 static RuneUpgradeDataMgr& Costs() { return RuneUpgradeDataMgr::Instance(); }
 static int Highest(const Rune& rune) { return Costs().MaxUpgradeLevel(rune.Data->runeType); }
 
-// Low ones first; of a level the second category comes after the third.
+// Lowest levels first; within a level, the second category comes after the third.
 static bool Before(const Ref<Rune>& a, const Ref<Rune>& b) {
     const auto order = [](const Rune& rune) {
         constexpr int kinds[] = {0, 2, 1, 3};
@@ -54,18 +54,18 @@ void LobbyRuneUpgradeLevelPanel::OnHide() {
     ResultLayerItem->SetActive(false);
 }
 void LobbyRuneUpgradeLevelPanel::OnFailed() {
-    if (!got_) SetWaiting(false);   // else he is just being shown what he has got
+    if (!got_) SetWaiting(false);   // otherwise the result is being shown
 }
 void LobbyRuneUpgradeLevelPanel::SetWaiting(bool waiting) {
     waiting_ = waiting;
     FilterMask->SetActive(waiting);
 }
 
-// ---- Which rune
+// ---- Choosing the rune
 
 void LobbyRuneUpgradeLevelPanel::ShowRunes(bool orFirst) {
     chosen_ = nullptr;
-    RuneList->UnSelect();   // so that a tap on the same row counts
+    RuneList->UnSelect();   // so that a tap on the same row counts again
     runes_ = RuneHelper::GetRunes(RuneFilterMode::Compose_MaxInlay_AllType, 0, Before);
     RuneList->SetCount(int(runes_.size()));
     RuneList->RefreshAll();
@@ -90,7 +90,7 @@ void LobbyRuneUpgradeLevelPanel::Choose(int index) {
         part->SetActive(!highest);
     FinalAttributteRoot->SetActive(highest);
     UITools::SetButtonGray(UpgradeBtn.get(), highest);
-    UpgradeBtn->SetInteractable(true);   // it says why it can't
+    UpgradeBtn->SetInteractable(true);   // a tap says why not
     tab_ = highest ? -1 : chosen_->Data->level + 1 - beginLevel;
     LevelSelectTabList->UnSelect();
     LevelSelectTabList->RefreshAll();
@@ -121,7 +121,7 @@ void LobbyRuneUpgradeLevelPanel::ListItemBusiness::OnSelected(bool selected) {
     panel.Choose(Index());
 }
 
-// ---- To which level
+// ---- Choosing the level
 
 bool LobbyRuneUpgradeLevelPanel::Allowed(int tab) const {
     return chosen_ && tab + beginLevel > chosen_->Data->level && tab + beginLevel <= Highest(*chosen_);
@@ -167,12 +167,12 @@ void LobbyRuneUpgradeLevelPanel::ShowTarget() {
     ResultTxtLv->SetText(std::to_string(target_->level));
     for (UIGraphic* const part : std::initializer_list<UIGraphic*>{ResultImgIcon.get(), ResultTxtLv.get()}) {
         Color colour = part->color();
-        colour.a = 0.5f;   // it isn't there yet
+        colour.a = 0.5f;   // only a preview
         part->SetColor(colour);
     }
 }
 
-// ---- Doing it
+// ---- Upgrading
 
 void LobbyRuneUpgradeLevelPanel::OnUpgrade() {
     if (!chosen_) return;

@@ -2,7 +2,7 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/runes/pages/rune_rows.h"
 
-// Raises a rune that is in a page, for chips: by one level or several at once.
+// Upgrades a rune in a page for chips, by one or several levels.
 class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneUpgradeLevelPanel;
@@ -48,7 +48,7 @@ class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
-    void ShowRunes(bool orFirst = false);   // and chooses the one in the current hole
+    void ShowRunes(bool orFirst = false);   // and selects the one in the current hole
     void Choose(int index);
     bool Allowed(int tab) const;
     void OnTab(int tab);
@@ -64,7 +64,7 @@ class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<Ref<Rune>> runes_;
     Ref<Rune> chosen_;
     Ref<ResultLayer> result_;
-    const RuneItemData *target_ = nullptr, *got_ = nullptr;   // what it is to become; what it has become
+    const RuneItemData *target_ = nullptr, *got_ = nullptr;   // the upgrade's target; its result
     int tab_ = -1;
     bool waiting_ = false;
     RoutineId showing_{};

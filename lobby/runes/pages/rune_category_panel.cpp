@@ -33,7 +33,7 @@ void RuneCategoryPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
     const Ref<RuneCategory> shown = page ? RunePageHelper::GetRuneCategory(*page, type_) : nullptr;
     if (!shown || shown == category_) return;
     levelListening_.Clear();
-    ClearSelection();   // while its row is there to hear it
+    ClearSelection();   // while its row still exists and is notified
     RuneList->SetCount(0);
     category_ = shown;
     category_->Level.AddListener(levelListening_.bind<&This::OnLevel>(this));
@@ -53,7 +53,7 @@ void RuneCategoryPanel::SelectNextHole() {
     view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     ClearSelection();
 }
-// The bar has a part for each skill, with a little space around it.
+// The bar has a part for each skill, with small gaps between them.
 void RuneCategoryPanel::OnLevel(int level, int) {
     const int parts = int(category_->LstRuneSkill.size());
     if (parts < 1) return;
@@ -112,7 +112,7 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnClick() {
 void RuneCategoryPanel::RuneInlayItemBusiness::OnSelected(bool selected) {
     using enum RunePageAuxiliaryType;
     const RuneView& view = panel.view_;
-    if (!hole || (!view.own && !hole->Rune.Value())) return;   // others' empty holes tell nothing
+    if (!hole || (!view.own && !hole->Rune.Value())) return;   // other players' empty holes show nothing
     SelectImage->SetActive(selected);
     view.hole.SetValue(selected ? hole : nullptr);
     if (selected)

@@ -2,14 +2,14 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/runes/pages/rune_rows.h"
 
-// Which category a layout is for.
+// The category that a layout is for.
 class RuneCategoryMono final : public Component {
 public:
     HAS_FIELDS;
     RuneType runeType = RuneType::ItConcerns;
 };
 
-// A category of a rune page: its holes, its skills and how high it is.
+// A category of a rune page: its holes, its skills and its level.
 class RuneCategoryPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;

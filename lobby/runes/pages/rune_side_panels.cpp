@@ -13,7 +13,8 @@ using namespace GameUI;
 using namespace GameMsg;
 using enum RunePageAuxiliaryType;
 
-// Into a hole of the current page; 0 takes out what is there. The page changes when the lobby says so.
+// Puts a rune into a hole of the current page; id 0 removes the rune there. The page changes once the lobby
+// confirms it.
 static void InlayRune(int runeId, int pos, RuneOperateType operation) {
     using Request = RuneInlayRuneRequest;
     AskLobbyInTurn<&Request::PageId, &Request::Pos, &Request::RuneId>(RunePageMgr::Instance().CurRunePageID(),
@@ -24,7 +25,7 @@ static void Play(const UIPanelBusinessBase& panel) {
     if (auto* const action = panel.Proxy()->Owner().Get<UAComponent>()) action->Play();
 }
 
-// ---- What the page improves
+// ---- The page's attributes
 
 void RunePageInfoPanel::OnShow() {
     if (view_.own) {
@@ -237,7 +238,7 @@ void LobbyRuneInlayBagPanel::Put(Rune& rune) {
     if (hole) InlayRune(rune.RuneID, hole->Pos, RuneOperateType::Inlay);
 }
 
-// ---- Another rune in place of that in the hole
+// ---- Replacing the rune in the hole
 
 void RuneReplaceItem::OnInit() {
     UIContainer::OnInit();

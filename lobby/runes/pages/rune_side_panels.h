@@ -4,10 +4,9 @@
 #include "core/ui/forms/ui_radio.h"
 #include "lobby/runes/pages/rune_rows.h"
 
-// What stands beside a rune page: what it improves, the rune in a hole, a skill, or the runes that the player
-// could put in.
+// Panels beside a rune page: its attributes, the rune in a hole, a skill, or runes that fit in.
 
-// All that the page improves, and the skills that it uses.
+// All attributes that the page improves, and the skills it uses.
 class RunePageInfoPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -86,7 +85,7 @@ private:
     Ctl<GameUI::UIButton> ReplaceButton{this, "ReplaceButton", GameUI::click<&This::OnReplace>},
         UnuseButton{this, "UnuseButton", GameUI::click<&This::OnRemove>},
         UpgradeButton{this, "UpgradeButton", GameUI::click<&This::OnUpgrade>};
-    Ctl<GameUI::UIImage> Image{this, "Image"};   // of the last button
+    Ctl<GameUI::UIImage> Image{this, "Image"};   // on UpgradeButton
 
     void OnRune(Ref<Rune> rune, Ref<Rune>) override;
     void OnClose() override;
@@ -98,7 +97,7 @@ struct LobbyRuneReplaceSharePanel final : RuneHolePanel {
     LobbyRuneReplaceSharePanel() : RuneHolePanel(RuneView::Shared()) {}
 };
 
-// The chosen skill. Of the great runes' skills the player chooses which one the page uses.
+// The selected skill. For great runes, the player chooses which skill the page uses.
 class RuneSkillPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -119,11 +118,11 @@ private:
     Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>};
 
     void OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>);
-    void ShowLevelOf(const RuneSkill& skill);   // from which on it is open
+    void ShowLevelOf(const RuneSkill& skill);   // the level that opens the skill
     void OnType();
     void Rebuild();
     void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }
-    Ref<RuneCategory> Great() const;   // the category to choose from, while it is shown
+    Ref<RuneCategory> Great() const;   // the great runes' category if it is shown, else null
 
     const RuneView view_;
 };
@@ -134,7 +133,7 @@ struct LobbyRuneSkillBagSharePanel final : RuneSkillPanel {
     LobbyRuneSkillBagSharePanel() : RuneSkillPanel(RuneView::Shared()) {}
 };
 
-// A skill that has just become the player's.
+// Shows a skill that the player has just gained.
 class WindowRuneSkillPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> ContentText{this, "ContentText"},
         RuneSkillNameText{this, "RuneSkillNameText"};
@@ -145,7 +144,7 @@ class WindowRuneSkillPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
 };
 
-// The player's runes of the shown category that still have a free copy: a tap puts one into the page.
+// The player's runes of the current category with a free copy. A tap puts one into the page.
 class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyRuneInlayBagPanel;
@@ -168,10 +167,10 @@ class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
     void OnShop();
     void Put(Rune& rune);
     std::vector<Ref<Rune>> runes_;
-    std::deque<Ref<Rune>> chosen_;   // to be put in, one after the other: each changes the page for the next
+    std::deque<Ref<Rune>> chosen_;   // to be put in one by one, as each changes the page for the next
 };
 
-// A card of a rune in the next panel: the one in the hole, or what will take its place.
+// A rune's card in the next panel: the rune in the hole, or its replacement.
 class RuneReplaceItem final : public GameUI::UIContainer, public GameUI::ControlOwner {
 public:
     bool main = false;

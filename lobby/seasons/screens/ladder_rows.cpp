@@ -86,7 +86,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
         return GameLogging::Fatal(rewardFault, "The table of ranks lacks {0}", rewardInfo_->ladderLevel);
     receiveBtn->SetActive(!taken);
     UITools::SetButtonGray(receiveBtn.get(), !open);
-    receiveBtn->SetInteractable(true);   // it says why not
+    receiveBtn->SetInteractable(true);   // a tap says why not
     state->SetText(taken ? LocalText("RankRoom.IsRecevied") : "");
 }
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
@@ -103,7 +103,7 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
     const auto mine = std::ranges::find(battle.records, SummonerMgr::Instance().PlayerUid,
                                         &BattleRecordsData::RecordData::uid);
     const bool known = mine != battle.records.end(), won = !known || mine->camp == battle.winCamp;
-    constexpr int best = 1, notShown = 1 << 11 | 1 << 14;   // honours
+    constexpr int best = 1, notShown = 1 << 11 | 1 << 14;   // bits of `honor`
     iconMvp->SetActive(known && won && (mine->honor & best) && !(mine->honor & notShown));
     if (const HeroItemData* const hero =
             known ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)

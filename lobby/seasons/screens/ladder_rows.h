@@ -7,19 +7,19 @@
 #include "lobby/seasons/ladder.h"
 
 namespace GameUI {
-// How something that is given for a level of the ladder is shown. Without a path: the tables don't have it.
+// How a reward of the ladder is shown. Without a path, the tables don't have it.
 struct LadderRewardFace {
     std::string path, name, description, runeLevel;
     float scale = 1;
 };
-LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale);   // cards are drawn too large
+LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale);   // cards need a smaller scale
 
-// What the player gets for a level of the ladder, and the button that takes it.
+// The reward for a level of the ladder, with the button to collect it.
 class LobbyArenaRankRewardIndex final : public UIListItemBusiness {
 public:
     void OnInit() override;
     void OnRefresh() override { OnRefreshRewardInfo(Index()); }
-    void OnRefreshRewardInfo(int index);   // of the season's rewards
+    void OnRefreshRewardInfo(int index);   // index in the season's rewards
 
 private:
     void ShowItem(const LadderRewardItem& item);
@@ -28,19 +28,19 @@ private:
 
     Ctl<UIImage> icon{this, "icon"};
     Ctl<UIText> count{this, "count"}, level{this, "level"}, state{this, "state"}, desc{this, "Desc"},
-        text{this, "Text"};   // of the button
+        text{this, "Text"};   // text: on the button
     Ctl<UIButton> receiveBtn{this, "ReceiveBtn", click<&LobbyArenaRankRewardIndex::OnClickReceiveBtn>};
     Ctl<UITipItem> tip{this, "Tip"};
     int rewardIndex_ = 0;
     std::optional<LadderRewardInfo> rewardInfo_;
-    bool isEnableReceive_ = false, isRankActive_ = false;   // he has come so far; and plays in this season
+    bool isEnableReceive_ = false, isRankActive_ = false;   // level reached; takes part in the season
 };
 
 // One of the player's latest ranked battles.
 class LobbyArenaRankBattleIndex final : public UIListItemBusiness {
 public:
     using Records = std::vector<Ref<BattleRecordsData>>;
-    explicit LobbyArenaRankBattleIndex(const Records& records) : records_(records) {}   // of the screen
+    explicit LobbyArenaRankBattleIndex(const Records& records) : records_(records) {}   // the screen's
     void OnRefresh() override;
 
 private:

@@ -163,7 +163,7 @@ void LobbyLadderHistoryPanel::Row::ShowHeroes() {
 namespace {
 struct Page {
     const char* panel;
-    int share, event;   // a kind of what is shown to others
+    int share, event;   // share: a ShareType
 };
 constexpr Page pages[] = {
     {"LobbyLastSeasonBaseInfoPanel", 13, NewSeasonEvent::LAST_SEASON_BASE_INFO_SHARE},
@@ -176,7 +176,7 @@ const Page& PageAt(int index) { return pages[HasLast() ? std::clamp(index, 0, 2)
 void LobbyNewSeasonPanel::OnShow() {
     Listen<&This::OnCreatePageView>(NewSeasonEvent::CREATE_PAGE_VIEW);
     Raise(NewSeasonEvent::UI_REQ_NEWSEASON_ALL_INFO);
-    if (NewSeasonMgr::Instance().AdvertiseInfo) OnCreatePageView();   // it has come before
+    if (NewSeasonMgr::Instance().AdvertiseInfo) OnCreatePageView();   // already received
 }
 void LobbyNewSeasonPanel::OnHide() { uiPage->SetToPageNum(0); }
 void LobbyNewSeasonPanel::OnCreatePageView() { newSeasonList->SetCount(HasLast() ? 3 : 1); }

@@ -11,7 +11,7 @@
 struct LadderSeasonData;
 
 namespace GameUI {
-// This season, beside the way into ranked games: what the player has reached, and his latest battles.
+// The current season, beside the way into ranked games: the player's results and latest battles.
 class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
     using This = LobbySeasonsInfoPanel;
     Ctl<UIImage> bg{this, "Bg"}, redPoint{this, "RedPoint"};
@@ -41,7 +41,7 @@ class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
     LobbyArenaRankBattleIndex::Records rankBattleRecords_;
 };
 
-// All seasons of the player, the latest first.
+// All of the player's seasons, latest first.
 class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
     class Row final : public UIListItemBusiness {
         void OnInit() override { timeText->SetActive(false); }
@@ -60,8 +60,8 @@ class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// When a season begins: what the last one brought, and where the player stands now. Each page can be shown to
-// others.
+// Opens when a season begins: the results of the last one, and the player's starting point in the new one.
+// Each page can be shared.
 class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
     using This = LobbyNewSeasonPanel;
     class Row final : public UIListItemBusiness {
@@ -85,12 +85,12 @@ class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
     void OnCreatePageView();
 };
 
-// A page of that panel, which shows its record once it has come.
+// A page of LobbyNewSeasonPanel. Shows its record as soon as it arrives.
 class NewSeasonPage : public UIPanelBusinessBase {
 protected:
     void OnShow() override;
     virtual void Show() = 0;
-    void ShowSkin(int skinId);   // large; nothing, with a line in the log, if there is none
+    void ShowSkin(int skinId);   // as a large picture; nothing, with a line in the log, if there is none
     void ShowRewardOf(int seasonId);
     Ctl<UIRawImage> posterImg{this, "PosterImg"};
 };

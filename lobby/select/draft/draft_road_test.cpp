@@ -9,7 +9,7 @@
 namespace {
 using namespace LobbyBPDefine;
 
-// In a room of his own, a player bans and chooses heroes in turns with players of the computer.
+// In a custom room, a player bans and picks heroes in turns with computer players.
 struct DraftRoadThreadsTest : RoadTest {
     static constexpr const char *draft = "LobbyBPPanel", *heroes = "LobbyBPHeroListPanel",
                                 *skins = "LobbyBPHeroInfoPanel";
@@ -20,7 +20,7 @@ struct DraftRoadThreadsTest : RoadTest {
     bool AwaitTurn(PlayerStep step) {
         return Until([=] { return Own().SummonerBPInfo->PlayerStep.Value() == step; });
     }
-    // The first button of that name in the rows that can be seen.
+    // The first button of that name in the visible rows.
     GameUI::UIButton* Among(const char* panel, const char* list, const std::string& name) {
         SceneObject* const rows = In(panel, list);
         if (!rows) return nullptr;
@@ -29,7 +29,7 @@ struct DraftRoadThreadsTest : RoadTest {
         return nullptr;
     }
     GameUI::UIButton* InCamp(const std::string& name) { return Among(draft, "BlueSummonerList", name); }
-    // The first hero in the list who is free, from this one on.
+    // The first free hero in the list, starting at this index.
     void TapHero(int from) {
         GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
         while (from + 1 < list.Count() && !list.GetListItemAtIndex(from)->Selectable()) ++from;
@@ -40,7 +40,7 @@ struct DraftRoadThreadsTest : RoadTest {
 TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel";
     StandInLobby();
-    server.Do([](DevServer::World& world) {   // all of them, so that she may swap with anybody
+    server.Do([](DevServer::World& world) {   // all heroes, so that Ann may swap with anybody
         for (const int hero : DevServer::AllHeroes())
             DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Hero, hero});
     });
@@ -73,12 +73,12 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     const GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
     const GameUI::UIListItem& tapped = *list.GetListItemAtIndex(list.SelectedIndex());
     EXPECT_NE(tapped.Owner().Find("Image_HeroIcon")->Get<GameUI::UIImage>()->material(),
-              UITools::Gray());   // he is taken, but by herself
+              UITools::Gray());   // the hero is taken, but by Ann herself
     Picture("pick");
     Press(heroes, "Button_Confirm");
     ASSERT_TRUE(Until([&] { return Visible(skins, "SkinView"); })) << Story();
     Picture("skins");
-    In(skins, "SkinView")->Get<GameUI::UI3DScrollView>()->SetCenterItem(1);   // her card lends her all skins
+    In(skins, "SkinView")->Get<GameUI::UI3DScrollView>()->SetCenterItem(1);   // a card lends Ann all skins
     const auto putOn = [&] { return Among(skins, "SkinView", "PutOnButton"); };
     ASSERT_TRUE(Until(putOn)) << Story();
     finger.Tap(MiddleOf(*putOn()));
@@ -101,7 +101,7 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
 }
 
-// His seat was kept, and the draft goes on where it is.
+// The player's seat was kept, and the draft continues.
 TEST_F(DraftRoadThreadsTest, WhoStartsAnewIsBackInIt) {
     StandInLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");

@@ -98,11 +98,11 @@ TEST_F(Drafts, WhoActsIsToldByTheSeatsOfEachStep) {
         EXPECT_EQ(Data().BPDataInfo.Value().Camp, acts);
         EXPECT_EQ(Data().BPDataInfo.Value().LeftTime(), 25);
     }
-    Seat(9, 5, R"("heroId":0)");   // who has a hero doesn't need another one
+    Seat(9, 5, R"("heroId":0)");   // players with a hero don't need another one
     Player("2").SummonerInfo->HeroIDNotifier.SetValue(1002);
     Step(2, 0, "5");
     EXPECT_EQ(Steps(), "032");
-    // Sub-panels that open later hear the step, too; its time goes on.
+    // Sub-panels that open later also receive the step, with the time that is left.
     Seconds(5);
     EXPECT_EQ(Data().BPDataInfo.Value().LeftTime(), 20);
 }
@@ -121,7 +121,7 @@ TEST_F(Drafts, ABanIsThoughtOfChangedAndSettled) {
     ban(1004, 1, 0);
     EXPECT_EQ(Bans(Camp::CampA), "1002! 1003 ");
     EXPECT_EQ(Bans(Camp::CampB), "1004! ");
-    ban(1004, 1, 0);   // they ban him already
+    ban(1004, 1, 0);   // the camp has already banned this hero
     EXPECT_EQ(Bans(Camp::CampB), "1004! ");
     EXPECT_TRUE(Data().IsBanHero(1003));
     LobbyBPHelper::ClearBPData();
@@ -150,7 +150,7 @@ TEST_F(Drafts, SwappedHeroesStayTaken) {
     EXPECT_EQ(StateOf(1002), Selected);
 }
 
-// Two who act together would like the same one.
+// Two players whose turn it is want the same hero.
 TEST_F(Drafts, WhomAnotherTookIsNotChosenAnyMore) {
     Begin();
     Open("LobbyBPPanel");
@@ -166,7 +166,7 @@ TEST_F(Drafts, WhomAnotherTookIsNotChosenAnyMore) {
     }
 }
 
-// She has started the client anew: the lobby tells of the room first, and of her own heroes later.
+// Ann has restarted the client: the lobby sends the room first, and her own heroes later.
 TEST_F(Drafts, WhoIsBackMaySwapOnceHerHeroesAreKnown) {
     SummonerUserHeroManager& own = SummonerUserHeroManager::Instance();
     Begin();

@@ -24,7 +24,7 @@ void SetInfo(std::int64_t milliseconds, Camp camp, BPStep step) {
     Data().BPDataInfo.SetValue({int(milliseconds / 1000), camp, step, Clocks::Client().Now()});
 }
 
-// What the players do who act in a step.
+// The step of the players whose turn it is.
 PlayerStep GetPlayerStepOnBpStep(BPStep step) {
     switch (step) {
     case BP_Ban: return PlayerStep_Ban;
@@ -53,7 +53,7 @@ template <class Message> void SetBPStep(const Message& told) {
     Raise(Event::UISound_BP_Step, step);
 }
 
-// The lobby numbers the camps the other way round, and not even always so.
+// The lobby numbers the camps in reverse, and not even consistently.
 template <class Message> void SetHeroes(const Message& told) {
     for (const auto& hero : told.CampHeroes)
         Data().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId),
@@ -73,7 +73,7 @@ void EndExchange(const Ref<Summoner>& player) {
         SetStep(player, PlayerStep_PrewarAdjustment);
 }
 
-// ---- What has happened on a seat
+// ---- Changes on a seat
 
 void OnBan(const PushRoomPosInfoUpdate& push) {
     const Camp camp = push.Camp == 0 ? Camp::CampB : Camp::CampA;
@@ -139,7 +139,7 @@ void This::OnPushBPStartData(const PushBPStart& push) {
 void This::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
     Data().Clear();
     SetHeroes(info);
-    // Who was picked before is told with the seats.
+    // Heroes picked earlier are sent with the seats.
     for (const Ref<Room>& room : RoomMgr::Instance().AllRoom())
         for (const Ref<Summoner>& player : room->RoomInfo->Summoners())
             if (const int hero = player->SummonerInfo->HeroId(); hero && !player->IsReferee())
@@ -180,7 +180,7 @@ void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
     }
 }
 
-// ---- Two players of a camp who swap their heroes
+// ---- Two teammates swap their heroes
 
 void This::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
     const std::int64_t now = Clocks::Client().Now();

@@ -7,12 +7,12 @@
 
 struct LobbyBPReqSwapArgs;
 struct LobbyBPRespSwapArgs {                   // NotifyView_OnRespSwapHero
-    Ref<Summoner> respSummoner, reqSummoner;   // who has answered, and who had asked
+    Ref<Summoner> respSummoner, reqSummoner;   // the player who answered, and the one who had asked
     bool isAgree = false;
 };
 
-// Writes down what the lobby tells while heroes are banned and chosen in turns: in LobbyBPDataManager what
-// concerns the room, and in SummonerBPInfo what each player does.
+// Keeps the data of a draft, in which heroes are banned and picked in turns: the room's in
+// LobbyBPDataManager, and each player's in SummonerBPInfo.
 class LobbyBPBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnPushBPStepData(const GameMsg::PushBPStep& push);
@@ -25,7 +25,7 @@ class LobbyBPBusiness final : public BaseSceneBusiness {
     void OnHeroSkinInfo(const GameMsg::BPResponseHeroSkins& answer);
 };
 
-// What is heard of a draft.
+// Plays the sounds of a draft.
 class LobbyBPSoundBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBPStep(LobbyBPDefine::BPStep step);

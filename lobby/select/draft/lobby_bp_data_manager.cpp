@@ -30,7 +30,7 @@ void This::OnUnload() {
     BPDataInfo.RemoveAllListener();
 }
 
-// ---- Whom they may choose
+// ---- Heroes to pick
 
 Ref<LobbyBPHeroItemData> This::GetBPHeroItemData(int heroId, Camp camp) {
     const Pool& pool = GetListBPHeroItemData(camp);
@@ -57,7 +57,7 @@ void This::UpdateHeroItemState(int heroId) {
     SetHeroItemState(heroId, taken ? Selected : IsBanHero(heroId) ? Banned : Free);
 }
 
-// ---- Whom they ban
+// ---- Bans
 
 Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemByIndex(int index, Camp camp) {
     const Bans& bans = BansOf(camp);

@@ -5,29 +5,29 @@
 #include "lobby/players/camp.h"
 #include "lobby/players/summoner.h"
 
-// Rooms in which both camps ban heroes, and then choose theirs in turns: what the client knows of it.
+// The client's data about drafts, in which both camps ban heroes, and then pick theirs in turns.
 
 namespace LobbyBPDefine {
-// The steps of a draft, which the whole room takes together.
+// The steps of a draft, the same for the whole room.
 enum class BPStep : int { BP_None, BP_Ban, BP_Pick, BP_PrewarAdjustment, BP_CountDown };
 enum class BPHeroItemState : int { Free, Banned, Selected };
 enum class BPWantBanPick : int { None, Ban, Pick };
 }   // namespace LobbyBPDefine
 
-struct LobbyBPDataInfo {     // the present step
-    int Time = 0;            // seconds that it had when the lobby told of it
+struct LobbyBPDataInfo {     // the current step
+    int Time = 0;            // seconds left when the lobby announced it
     MobaRoom::Camp Camp{};   // whose turn it is
     LobbyBPDefine::BPStep BPState{};
-    std::int64_t StartTime = 0;   // when that was, by the client's clock
+    std::int64_t StartTime = 0;   // when it was announced, by the client's clock
 
     int LeftTime() const;   // seconds
-    // Whether players ban or choose, one after the other.
+    // Whether players ban or pick one after the other.
     bool InTurns() const {
         return BPState == LobbyBPDefine::BPStep::BP_Ban || BPState == LobbyBPDefine::BPStep::BP_Pick;
     }
 };
 
-// A hero whom a camp may choose.
+// A hero that a camp may pick.
 struct LobbyBPHeroItemData : Object, IClear {
     explicit LobbyBPHeroItemData(int heroId) : HeroID(heroId) {}
     void Clear() override;
@@ -35,7 +35,7 @@ struct LobbyBPHeroItemData : Object, IClear {
     int HeroID;
     TSimpleNotifierEnum<LobbyBPDefine::BPHeroItemState> State;
 };
-// A hero whom a camp bans.
+// A hero that a camp bans.
 struct LobbyBPBanHeroItemData : Object, IClear {
     explicit LobbyBPBanHeroItemData(int heroId) : HeroID(heroId) {}
     void Clear() override;
@@ -44,8 +44,8 @@ struct LobbyBPBanHeroItemData : Object, IClear {
     TSimpleNotifier<bool> IsConfirm;
 };
 
-// A hero is only once in the pool of a camp and once in its bans, and has the same state in both pools. Each
-// camp has its own lists; who watches sees those of the second.
+// Each camp has its own pool and its own bans. A hero appears in each of them only once, and has the same
+// state in both pools. Spectators see the second camp's lists.
 class LobbyBPDataManager : public TDataSingleton<LobbyBPDataManager>, public IClear {
 public:
     using Camp = MobaRoom::Camp;
@@ -54,22 +54,22 @@ public:
 
     StructValueNotifier<LobbyBPDataInfo> BPDataInfo;
     Pool LstBlueHeroPool, LstRedHeroPool;     // as the lobby sent them
-    Bans LstBlueBanHeroes, LstRedBanHeroes;   // in their order
+    Bans LstBlueBanHeroes, LstRedBanHeroes;   // in the order of the bans
 
     void Clear() override;
 
     Pool& GetListBPHeroItemData(Camp camp) { return camp == Camp::CampA ? LstBlueHeroPool : LstRedHeroPool; }
-    Ref<LobbyBPHeroItemData> GetBPHeroItemData(int heroId, Camp camp);   // or none
+    Ref<LobbyBPHeroItemData> GetBPHeroItemData(int heroId, Camp camp);   // null if there is none
     void CreateBPHeroItem(const Ref<LobbyBPHeroItemData>& item, Camp camp);
     void SetHeroItemState(int heroId, LobbyBPDefine::BPHeroItemState state);
-    void UpdateHeroItemState(int heroId);   // by who has him in the current room, and by the bans
+    void UpdateHeroItemState(int heroId);   // depends on the players' heroes in the room, and the bans
 
-    Ref<LobbyBPBanHeroItemData> GetBanHeroItemByIndex(int index, Camp camp);   // or none
+    Ref<LobbyBPBanHeroItemData> GetBanHeroItemByIndex(int index, Camp camp);   // null if there is none
     int GetBanHeroCount(Camp camp) const;
-    Ref<LobbyBPBanHeroItemData> GetBanHeroItemUnConfirm(Camp camp);   // whom it thinks of banning; or none
+    Ref<LobbyBPBanHeroItemData> GetBanHeroItemUnConfirm(Camp camp);   // its unconfirmed ban, or null
     static bool HasBanHero(const Bans& bans, int heroId);
-    bool IsBanHero(int heroId) const;   // or is about to be
-    // Notes a ban. None: the camp bans that hero already.
+    bool IsBanHero(int heroId) const;   // also if the ban isn't confirmed yet
+    // Adds a ban. Null if the camp already bans that hero.
     Ref<LobbyBPBanHeroItemData> AddBanHero(int heroId, Camp camp, bool confirmed);
     void SetBanHeroItemData(LobbyBPBanHeroItemData& slot, int heroId, bool confirmed);
     void SetBanHero(int heroId, Camp camp, int index, bool confirmed);

@@ -24,7 +24,7 @@ Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 constexpr RoomType types[] = {RoomType::T5V5_RANK_BP, RoomType::T5V5_RANK_BP_CUSTOM, RoomType::CompetitionBp,
                               RoomType::CpCustomBp};
-using Ids = int[std::size(types)];   // of one request, by these
+using Ids = int[std::size(types)];   // one request's ids, in the order of `types`
 
 template <class Request> void Send(const Ids& ids, Request& request, bool waits) {
     const Ref<Room> room = CurRoom();
@@ -80,7 +80,7 @@ void This::RequestHeroSkin(const std::string& uid, int heroId) {
 Camp This::GetServerDataCamp(int stepCamp) {
     const Camp ally = SummonerHelper::GetAllyCamp();
     if (stepCamp == -1) return ally;
-    const int own = ally == Camp::CampA ? 1 : 0;   // as the lobby numbers it
+    const int own = ally == Camp::CampA ? 1 : 0;   // the lobby's number for the camp
     return stepCamp == own ? ally : ally == Camp::CampA ? Camp::CampB : Camp::CampA;
 }
 int This::WinRate(int heroId) {

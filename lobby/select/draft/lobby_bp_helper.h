@@ -3,24 +3,24 @@
 
 class CoreUtil;
 
-// What the player asks of a room in which heroes are banned and chosen in turns. Elsewhere nothing is sent.
-// What comes of it the room tells all its players; see LobbyBPBusiness.
+// The player's requests in a draft. In other rooms nothing is sent. The results are sent to all players in
+// the room; see LobbyBPBusiness.
 struct LobbyBPHelper {
-    static void RequestBanHero(int heroId);                                             // he thinks of it
-    static void RequestConfirmBanHero(int heroId);                                      // and does it
-    static void RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate);   // he would like to
-    static void RequestSwapHero(const std::string& targetUid, int heroId);   // with the one who has that hero
+    static void RequestBanHero(int heroId);                                             // not final yet
+    static void RequestConfirmBanHero(int heroId);                                      // final
+    static void RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate);   // only a wish
+    static void RequestSwapHero(const std::string& targetUid, int heroId);   // with the player who has it
     static void ResponseSwapHero(bool agree);
-    static void RequestHeroSkin(const std::string& uid, int heroId);   // which ones that player has
+    static void RequestHeroSkin(const std::string& uid, int heroId);   // the skins that player owns
 
     static MobaRoom::Camp GetServerDataCamp(int stepCamp);   // whose turn it is
-    static int WinRate(int heroId);                          // of the local player with that hero, in percent
+    static int WinRate(int heroId);                          // the local player's with that hero, in percent
 
-    static Ref<Summoner> ShownPlayer();   // the player himself; of a judge, the one whom he looks at
+    static Ref<Summoner> ShownPlayer();   // the local player; for a referee, the player being watched
 
-    static bool IsEnableBPMode();   // the player's score in the ladder is high enough for it
+    static bool IsEnableBPMode();   // the player's ladder score is high enough for drafts
     static bool IsBPRoom();
-    static void ClearBPData();   // before heroes are banned
+    static void ClearBPData();   // called before heroes are banned
     static void ShowNormalBPPanels(CoreUtil& core);
     static void ShowObserveBPPanels(CoreUtil& core);
     static void HideNormalBPPanels(CoreUtil& core);

@@ -71,7 +71,7 @@ void Card::OnRefresh(Object* parameter) {
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImg, row, tagContent->UiRect().Size(),
                                                            SkinItemTagPosRatiodataMgr::LobbyBPHeroInfoPanel);
 
-    const std::vector<int>& known = panel_.Viewer()->SummonerBPInfo->OwnSkins;   // of who isn't the player
+    const std::vector<int>& known = panel_.Viewer()->SummonerBPInfo->OwnSkins;   // only for other players
     const bool owned = IsReferee() && !classic ? std::ranges::find(known, skinId_) != known.end()
                                                : classic || hero->IsOwnThisSkin(skinId_);
     const bool usable = owned || (!IsReferee() && (PropManager::Instance().HasAllHeroCard ||

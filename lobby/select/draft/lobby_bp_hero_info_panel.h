@@ -10,8 +10,8 @@
 struct SkinItemData;
 
 namespace GameUI {
-// In the middle of LobbyBPPanel, once a player has a hero: that hero's skins. The player puts one on for the
-// battle, or buys it; who only watches sees which ones the player has whom he looks at.
+// The middle of LobbyBPPanel once a player has a hero: the hero's skins. The player puts one on for the
+// battle, or buys it; a spectator sees which skins the watched player owns.
 class LobbyBPHeroInfoPanel final : public UIPanelBusinessBase, public ISummonerViewHandler {
 public:
     class LobbyBPHeroInfoSkinIndex final : public UI3DItemBusiness {
@@ -40,7 +40,7 @@ private:
     struct Skins : Object {
         std::vector<int> ids;
     };
-    struct Choice final : BattleRoomSelectSkinDelegate_Common {   // puts them on, or offers them
+    struct Choice final : BattleRoomSelectSkinDelegate_Common {   // puts skins on, or offers them for sale
         int Fault() const override { return 3047; }
     };
 
@@ -62,7 +62,7 @@ private:
     void Refresh() { skinScrollView->Refresh(); }
     void RefreshSkins();
 
-    Ref<Skins> skins_ = make<Skins>();   // of his hero
+    Ref<Skins> skins_ = make<Skins>();   // of the shown player's hero
     const Ref<Choice> choice_ = make<Choice>();
     Subscriptions watching_;
     TContext<Summoner> viewer_{bind<&This::OnSetViewer>(this), bind<&This::OnRemoveViewer>(this)};

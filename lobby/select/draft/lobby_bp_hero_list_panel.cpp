@@ -55,12 +55,12 @@ void This::RefreshHeroList() {
     const BPStep step = Data().BPDataInfo.Value().BPState;
     Camp camp = SummonerHelper::GetAllyCamp();
     if (step == BP_Ban)
-        camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
+        camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // bans are taken from the opponents' pool
     const auto& all = Data().GetListBPHeroItemData(camp);
     const auto owns = [](const auto& hero) {
         return SummonerUserHeroManager::Instance().HasSummonerHero(hero->HeroID);
     };
-    // Who has none left may choose among all.
+    // Players without a free hero of their own may choose among all.
     const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick &&
                          std::ranges::any_of(all, [&](const auto& hero) {
                              return hero->State.Value() == BPHeroItemState::Free && owns(hero);
@@ -90,14 +90,14 @@ void This::SetHero(int heroId) {
     RefreshButtons();
 }
 
-// Somebody else was faster with whom the player had tapped.
+// Another player has taken the hero that the player had tapped.
 void This::OnSeats() {
     if (hero_ == 0 || !player_ || StepOf(player_) == PlayerStep_Ban) return;
     const bool others = AlreadyPick(hero_) && player_->SummonerInfo->HeroId() != hero_;
     if (others || Data().IsBanHero(hero_)) SetHero(0);
 }
 
-// ---- Whose turn it is
+// ---- Turns
 
 void This::RefreshButtons() {
     const BPStep room = Data().BPDataInfo.Value().BPState;
@@ -113,7 +113,7 @@ void This::RefreshButtons() {
 void This::OnBPStep(LobbyBPDataInfo info) {
     RefreshButtons();
     if (info.BPState != BP_Pick || !player_ || player_->SummonerBPInfo->SelectBanHero.Value() == 0) return;
-    SetHero(0);   // nobody bans any more
+    SetHero(0);   // the bans are over
     player_->SummonerBPInfo->SelectBanHero.SetValue(0);
 }
 void This::OnPlayerState(PlayerStep step, PlayerStep) {
@@ -132,8 +132,8 @@ void This::OnPlayerState(PlayerStep step, PlayerStep) {
         SetHero(0);
     }
 }
-// It is the player's turn, and he has said before whom he would like. A hero who is listed is asked for when
-// the list selects him.
+// The player's turn has come, and they have already named a hero they would like. If the hero is in the list,
+// selecting it there sends the request.
 void This::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId)) {
     const int hero = gone ? 0 : wanted.Value();
     SetHero(hero);
@@ -157,7 +157,7 @@ void This::OnBtnConfirm() {
     if (step == PlayerStep_Ban) LobbyBPHelper::RequestConfirmBanHero(hero_);
 }
 
-// ---- What he would like. He may say so every few seconds.
+// ---- Wishes, at most one every few seconds
 
 void This::OnBtnWantBan() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Ban); }
 void This::OnBtnWantPick() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Pick); }
@@ -219,7 +219,7 @@ void Row::OnRemoveItem(LobbyBPHeroItemData* hero) {
 void Row::OnItemState(BPHeroItemState state, BPHeroItemState) {
     const bool free = state == BPHeroItemState::Free;
     Item()->SetSelectable(free);
-    UITools::SetGray(*heroIcon, !free && !IsChosen());   // whom the player has tapped is taken by himself
+    UITools::SetGray(*heroIcon, !free && !IsChosen());   // the tapped hero is taken by the player
 }
 void Row::OnSelected(bool selected) {
     if (selected && hero_.Context()) {

@@ -10,8 +10,8 @@
 #include "lobby/select/draft/lobby_bp_data_manager.h"
 
 namespace GameUI {
-// In the middle of LobbyBPPanel: the heroes whom the player may ban or choose now, and buttons with which he
-// tells the others of his camp whom he would like to, when it isn't his turn.
+// The middle of LobbyBPPanel: the heroes that the player may ban or pick now. When it isn't the player's
+// turn, buttons tell the teammates which hero the player would like to ban or pick.
 class LobbyBPHeroListPanel final : public UIPanelBusinessBase {
 public:
     class LobbyBPHeroListItem final : public UIListItemBusiness {
@@ -69,18 +69,18 @@ private:
     void SetHero(int heroId);
     void ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId));
     void RefreshButtons();
-    static void Ask(int heroId);   // as it is his turn to
+    static void Ask(int heroId);   // to ban or to pick, depending on the player's turn
     static void AskToPick(int heroId);
     bool HasHeroId(int heroId) const;
 
-    LobbyBPDataManager::Pool heroes_;   // that are shown
+    LobbyBPDataManager::Pool heroes_;   // the heroes shown
     GameData::HeroOccupationType role_{};
-    int hero_ = 0;   // whom the player has tapped; 0: none
+    int hero_ = 0;   // the one the player has tapped; 0: none
     Ref<Summoner> player_;
     Subscriptions whileStarted_;
 };
 
-// A place for a hero whom a camp bans; the left ones are those of the player's camp.
+// A slot for a hero that a camp bans. The left slots belong to the player's camp.
 class LobbyBPBanHeroItem : public UIListItemBusiness {
 protected:
     explicit LobbyBPBanHeroItem(bool isLeft) : isLeft_(isLeft) {}

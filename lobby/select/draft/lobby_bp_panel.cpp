@@ -88,7 +88,7 @@ void This::OnHide() {
     delegate_.Hide();
 }
 
-// ---- Whose choices the middle shows
+// ---- The player whose choices the middle shows
 
 void This::SetPlayer() {
     if (!SummonerMgr::Instance().Player()) return;
@@ -112,7 +112,7 @@ void This::OnRefreshSummonerView(Summoner* viewer) {
         imageTalent->SetSpriteAsync(talent->SkillModel.IconPath);
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(info.PetId);
     imagePet->SetActive(pet);
-    btnPet->SetInteractable(pet || !IsReferee());   // players of the computer have none
+    btnPet->SetInteractable(pet || !IsReferee());   // computer players have none
     if (pet) imagePet->SetSpriteAsync(pet->headPath);
     SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
                                    : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
@@ -130,9 +130,9 @@ void This::OnPlayerStep(PlayerStep step, PlayerStep) {
     } else if (IsReferee() || Viewer()->SummonerBPInfo->ExChangeData.IsExChangeResponder) {
         OnExchangeRefreshView();
     }
-    OnRefreshAllySummonerList();   // who swaps asks nobody else
+    OnRefreshAllySummonerList();   // players who are swapping can't ask others
 }
-// The heroes to choose from, or, when he has one, that hero's skins and what else he takes into the battle.
+// Shows the heroes to choose from or, if the player has one, its skins and the other choices for the battle.
 void This::ShowMiddle(bool chosen) {
     const auto show = [this](Weak<UIUniverse>& sub, const char* panel, bool shown) {
         if (shown && !sub) sub = ShowSub(panel, "HeroListContent");
@@ -148,7 +148,7 @@ void This::ShowMiddle(bool chosen) {
     btnRuneSelect->SetActive(chosen && runes);
 }
 
-// ---- What else he takes
+// ---- Other choices for the battle
 
 void This::OnBtnTalent() {
     if (!Viewer()) return;
@@ -177,7 +177,7 @@ void This::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
     BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
 }
 
-// ---- Whose turn it is
+// ---- Turns
 
 void This::OnRefreshBanHeroList() {
     leftBanHeroList->SetCount(Data().GetBanHeroCount(allyCamp_));
@@ -201,7 +201,7 @@ void This::OnBPDataInfo(LobbyBPDataInfo info) {
     enemy.stateText->SetText(words("Enemy", "Red"));
     title->SetText(adjusting ? LocalText("BP.Prewar") : "");
     if (info.BPState == BP_CountDown) exChangeView->SetActive(false);
-    for (Side* const side : {&ally, &enemy}) {   // in turns the players have clocks of their own
+    for (Side* const side : {&ally, &enemy}) {   // during turns, the players have clocks of their own
         side->time->SetText("");
         side->lastSeconds->Stop();
     }
@@ -241,7 +241,7 @@ void This::ShowTime(int seconds) {
 // ---- A swap of heroes
 
 void This::OnExchangeRefreshView() {
-    Raise(LobbyEvent::CONFIRMED_SELECT_HERO);   // what he has open closes: it would lie over the question
+    Raise(LobbyEvent::CONFIRMED_SELECT_HERO);   // closes open panels, which would cover the question
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const Ref<Summoner> other = SummonerMgr::Instance().GetSummoner(swap.ExChangeUID);
     const HeroItemData *const his = HeroOf(other), *const own = HeroOf(Viewer());

@@ -14,9 +14,9 @@ struct BattleStatisticsData;
 struct LobbyBPRespSwapArgs;
 
 namespace GameUI {
-// The screen of rooms in which heroes are banned and chosen in turns: both camps with their bans, whose turn
-// it is, and in its middle the heroes to choose from, or what the player has chosen. Who only watches sees
-// there the one whom he has tapped; he opens it with a "delegate".
+// The screen of a draft: both camps with their bans, whose turn it is, and in the middle the heroes to choose
+// from, or the player's choices. For a spectator the middle shows the player they have tapped, and the screen
+// is opened with a "delegate".
 class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandler {
     using This = LobbyBPPanel;
     using PlayerStep = LobbyBPDefine::PlayerStep;
@@ -33,7 +33,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         runePageName{this, "Text_RunePageName"}, runePageLevel{this, "Text_RunePageLevel"};
     Ctl<UIImage> imageTalent{this, "Image_Talent"}, imagePet{this, "Image_Pet"};
 
-    struct Side {   // what stands above each list
+    struct Side {   // the header of each list
         Ctl<UIImage> state;
         Ctl<UIText> stateText, time;
         Ctl<UIFxImage> lastSeconds;
@@ -47,7 +47,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     Ctl<UIText> title{this, "Text_Title"}, countDownTime{this, "Text_CountDown"};
     Ctl<UIFxImage> cutDownFx{this, "CutDownFxImg"};
 
-    Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // somebody would like to swap heroes
+    Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // a request to swap heroes
     Ctl<UIButton> agree{this, "Button_Agree", click<&This::OnAgree>},
         refuse{this, "Button_Refuse", click<&This::OnRefuse>};
     Ctl<UIText> refuseTime{this, "TextRefuseTime"}, youGetHero{this, "YouGetHeroText"},
@@ -72,7 +72,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     void OnRefreshAllySummonerList() { leftSummonerList->RefreshAll(); }
     void OnRefereeSelectWatcher(const EventArg& player) {
         viewer_.SetContext(player.As<Summoner>());
-        leftSummonerList->RefreshAll();   // whom he looks at is marked there
+        leftSummonerList->RefreshAll();   // the watched player is marked there
         rightSummonerList->RefreshAll();
     }
     void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
@@ -80,7 +80,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     void OnRespSwapHero(const LobbyBPRespSwapArgs& answer);
     void OnBPDataInfo(LobbyBPDataInfo info);
 
-    // Whose choices the middle shows.
+    // The player whose choices the middle shows.
     const Ref<Summoner>& Viewer() const { return viewer_.Context(); }
     void SetPlayer();
     void OnSetViewer(Summoner* viewer);
@@ -104,7 +104,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     ShownDelegate<IArenaInfoDelegate> delegate_;
     MobaRoom::Camp allyCamp_{};
     int shownTime_ = -1, shownRefuseTime_ = -1;   // seconds; -1: none
-    bool asked_ = false;                          // for a swap of heroes
+    bool asked_ = false;                          // the player was asked to swap heroes
     Subscriptions watchingViewer_;
     TContext<Summoner> viewer_{bind<&This::OnSetViewer>(this), bind<&This::OnRemoveViewer>(this)};
     TContext<RunePage> runePage_{bind<&This::OnSetRunePage>(this), bind<&This::OnRemoveRunePage>(this)};

@@ -51,7 +51,7 @@ void This::OnDispose() {
     if (boxTimer_) Core()->Timer().RemoveTimer(std::exchange(boxTimer_, nullptr));
 }
 
-// ---- Whom it shows
+// ---- The player
 
 void This::OnRefresh() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -64,7 +64,7 @@ void This::OnRefresh() {
     if (!Player()) return;
     ShowExchange();
     ShowOftenHeroes();
-    // Who the opponents are is nobody's business yet.
+    // Opponents stay anonymous for now.
     const bool known =
         SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
     name->SetText(known ? Player()->SummonerInfo->Name
@@ -116,7 +116,7 @@ void This::OnRefreshSummonerView(Summoner* player) {
     ShowWay();
     if (std::exchange(player->SummonerBPInfo->IsChangeHero, false)) ShowNewHero();
 }
-void This::ShowTalent() { talent->SetActive(hasTalent_ && !IsActing()); }   // his clock stands there
+void This::ShowTalent() { talent->SetActive(hasTalent_ && !IsActing()); }   // the clock takes its place
 void This::ShowWay() {
     const auto way = Player() ? Player()->SummonerInfo->CurWay : GameData::Item::RecommendWayType::None;
     wayArea->SetActive(RoomHelper::IsOpenRecommendWay() && !SummonerMgr::Instance().IsReferee() &&
@@ -130,17 +130,17 @@ void This::ShowNewHero() {
     PlayShown(*headEffect);
 }
 
-// Who only watches chooses at whom he looks.
+// Spectators choose the player they watch.
 void This::OnClick() {
     if (!Player() || !SummonerMgr::Instance().IsReferee()) return;
     RefereeManager::Instance().currRefereeIndex = seat_;
     RefereeManager::Instance().currRefereeSummoner = Player();
-    Raise(LobbyEvent::OBSERVER_TARGET_CHANGE);   // his pets
+    Raise(LobbyEvent::OBSERVER_TARGET_CHANGE);   // for the pets
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, Player()->InstanceID());
     Raise(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher, Player());
 }
 
-// ---- His turn
+// ---- The player's turn
 
 bool This::IsActing() const {
     const PlayerStep step = Player() ? Draft().PlayerStep.Value() : PlayerStep_None;
@@ -190,13 +190,13 @@ void This::OnClickExchange() {
     if (Player()) LobbyBPHelper::RequestSwapHero(Player()->InstanceID(), Player()->SummonerInfo->HeroId());
 }
 
-// ---- What he would like
+// ---- Wishes
 
 void This::OnSelectPickHero(int hero, int) {
     wantTipArea->SetActive(hero > 0);
     if (const HeroItemData* const row = HeroOf(hero)) wantTipIcon->SetSpriteAsync(row->roundHeadPath);
 }
-// Back to 0, so that the same wish is heard again.
+// Reset to 0, so that the same wish triggers the listeners again.
 void This::OnWantBanHero(int hero, int) {
     if (hero == 0) return;
     WantBoxShow(true, hero);
@@ -230,7 +230,7 @@ void This::WantBoxShow(bool ban, int heroId) {
     if (boxTimer_) Core()->Timer().RemoveTimer(boxTimer_);
     boxTimer_ = Core()->Timer().AddTimer(shownFor, bind<&This::OnBoxTimer>(this));
 }
-// The others of his camp read it in the chat.
+// The teammates read it in the chat.
 void This::SendMsg(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;

@@ -9,8 +9,8 @@
 #include "lobby/select/draft/lobby_bp_data_manager.h"
 
 namespace GameUI {
-// A player in one of the two lists beside LobbyBPPanel: what he has chosen, what he would like to, and his
-// time while it is his turn. The left list has the local player's camp.
+// A player in one of the two lists beside LobbyBPPanel: their choices, their wishes and, during their turn,
+// the time left. The left list shows the local player's camp.
 class LobbyBPSummonerItem : public UIListItemBusiness, public ISummonerViewHandler {
 protected:
     explicit LobbyBPSummonerItem(bool isLeft) : isLeft_(isLeft) {}
@@ -25,9 +25,9 @@ private:
     Ctl<UIButton> exchange{this, "Button_Exchange", click<&This::OnClickExchange>};
     Ctl<UIText> exchanging{this, "Text_Exchange"};
     Ctl<UIComponent> turn{this, "UIEffect_BP"}, turnStar{this, "UIEffect_BPStar"};
-    Ctl<UIComponent> oftens{this, "Image_Oftens"};   // the heroes whom he plays most
+    Ctl<UIComponent> oftens{this, "Image_Oftens"};   // the player's most used heroes
     CtlRow<UIImage> often{this, "Image_Often{0}", 3, 1};
-    // What he would like to do, for a moment; whom he would like to have, until he has one.
+    // A wish to ban or pick, shown for a moment; the hero the player would like, shown until they have one.
     Ctl<UIComponent> wantBox{this, "WantBox"}, blueBox{this, "BlueBox"}, redBox{this, "RedBox"};
     Ctl<UIImage> wantHeroIcon{this, "WantHeroIcon"}, wantTipIcon{this, "WantTipIcon"};
     Ctl<UIText> wantHeroName{this, "Text_WantHeroName"};
@@ -72,7 +72,7 @@ private:
     bool hasTalent_ = false;
     int shownTime_ = -1;   // seconds; -1: none
     Ref<ITimer> boxTimer_;
-    Subscriptions watching_;   // the player
+    Subscriptions watching_;   // on the player
     TContext<Summoner> player_{bind<&This::OnSetPlayer>(this), bind<&This::OnRemovePlayer>(this)};
 };
 template <bool isLeft> struct LobbyBPSummonerRow final : LobbyBPSummonerItem {

@@ -7,7 +7,7 @@
 
 enum class RuneChipType : int;
 
-// The part of a dialog with which the player pays in one currency: what it costs, and the button.
+// The price in one currency in a dialog, with the button to pay it.
 struct BuyTypeUIGroup {
     template <class Panel, auto Buy>
     BuyTypeUIGroup(Panel* panel, int buyType, GameUI::Click<Buy> clicked, const char* root,
@@ -26,16 +26,16 @@ struct BuyTypeUIGroup {
     std::optional<GameUI::Ctl<GameUI::UIImage>> UiImg;
 };
 
-// How much of a currency the player has; of rune chips, those of that kind. A currency that only the server
-// counts is none here: the player is never told that he has too little.
+// The player's balance in a currency; for rune chips, of the given kind. None if only the server knows it:
+// the dialogs then never say that it is too low.
 std::optional<int> OwnedOf(int buyType, RuneChipType runeChips = {});
 
-// The player pays with a currency of which he has too little: he is told, and the dialog stays, for he may
-// choose another one. False: that of diamonds, of which he is asked to buy some, and what only the server
-// counts.
+// Handles a payment in a currency the player has too little of: tells them, and the dialog stays open for
+// another choice. False for diamonds, which the player is then offered to buy, and for balances that only the
+// server knows.
 bool TellTooLittle(int buyType);
 
-// What the dialog asks for. One that was opened without it says so in the log, and stays as it was.
+// Reads the dialog's offer. If there is none, this is logged, and the old one stays.
 template <class Parameter>
 bool TakeParameter(const GameUI::UIPanelBusinessBase& dialog, std::optional<Parameter>& parameter) {
     if (dialog.Proxy()->Context()->GetIntent().Empty()) {

@@ -32,7 +32,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     ASSERT_TRUE(Load(GoodsType::HotSell) && Load(GoodsType::Hero) && Load(GoodsType::Skin)) << Story();
     UserInfoManager& player = UserInfoManager::Instance();
 
-    // Several of an item: steps, the field, the limit.
+    // Several of one item: steps, the input field, the limit.
     constexpr int horn = 103011;
     const ShopItem* const horns = Sold(GoodsType::HotSell, horn);
     std::string bought;
@@ -54,7 +54,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     EXPECT_EQ(bought, "1 of 1");
     EXPECT_FALSE(Shown(item));
 
-    // No more than is left of what is limited.
+    // For limited goods, no more than are left.
     constexpr int chest = 2;
     const ShopItem* const chests = Sold(GoodsType::HotSell, chest);
     ASSERT_EQ(chests->count, 2);
@@ -65,7 +65,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     EXPECT_EQ(Text(item, "txtTypeDiamondPrice"), std::to_string(2 * chests->nowEmoney));
     Press(item, "btnClose");
 
-    // A hero, from the dialog to his owner. Who has too little gold can still pay with something else.
+    // A hero, from the dialog to its owner. Players with too little gold can still choose another currency.
     constexpr int hero = 1007;
     constexpr const char* dialog = "MessageBuyHeroPanel";
     const int money = player.Money.Value();
@@ -86,7 +86,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
     Picture("had_hero");
 }
 
-// While he types, no key meets a number that isn't his.
+// The dialogs don't correct the number while the player is typing, so each key is added to what was typed.
 TEST_F(DialogsThreadsTest, ATypedNumberIsTheOneThatCounts) {
     constexpr const char *use = "MessageUseItemPanel", *exchange = "MessageExchangeItemPanel";
     StandInLobby();
@@ -179,13 +179,13 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     EXPECT_EQ(player.EMoney.Value(), diamonds - 2 * price);
     EXPECT_FALSE(Shown(give));
 
-    open();   // whoever has got something stands in both lists, and is one
+    open();   // a recent recipient is in both lists, but only counts once
     ASSERT_TRUE(Until([&] { return !Visible(give, "LatelyGiveListHintText"); })) << Story();
     player.EMoney.SetValue(price - 1);
     choose("Cay");
     Press(give, "BuyButton");
     EXPECT_FALSE(Shown(ask));
-    // Who is no friend any more gets nothing, and can't be taken back by hand.
+    // A player who is no longer a friend gets nothing, and can't be removed from the selection by hand.
     Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, std::string(GiveMgr::Instance().Selected().at(0).Uid()));
     EXPECT_EQ(Text(give, "BuyBtnText"), "0");
 }

@@ -35,7 +35,7 @@ void MessageBuyHeroPanel::ShowStyle() {
     ShowPrice(groupPatch, owned);
 }
 
-// They may be reduced, or are at the price of the discount shop.
+// Shows the price in diamonds, which may be reduced or that of the discount shop.
 void MessageBuyHeroPanel::ShowDiamonds() {
     discountImg->SetActive(false);
     DiamonOrgPriceText->SetActive(false);

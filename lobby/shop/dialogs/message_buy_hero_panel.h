@@ -5,7 +5,7 @@
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/buy_type_group.h"
 
-// Asks with what the player buys one thing: a hero, a skin, a pet.
+// Asks in which currency the player buys a single thing: a hero, a skin, a pet.
 template <class Parameter> class MessageBuyOnePanel : public GameUI::UIPanelBusinessBase {
 public:
     template <int Type> void OnBuy() { Buy(Type); }
@@ -24,7 +24,7 @@ protected:
         if (buy) buy(type);
         CloseUI();
     }
-    // A button of a currency of which he has too little looks grey, and can be pressed.
+    // The button of a currency with too low a balance is gray, but can still be pressed.
     void ShowPrice(BuyTypeUIGroup& group, int owned) {
         group.UiComponent->SetActive(parameter->HasType(group.type));
         group.UipriceText->SetText(std::to_string(parameter->GetPrice(group.type)));
@@ -57,7 +57,7 @@ class MessageBuyHeroPanel final : public MessageBuyOnePanel<BuyHeroParameter> {
     void ShowReduced(const std::string& mark, int before, int now);
 
     Ctl<GameUI::UIRawImage> imgPic{this, "imgPic"};
-    Ctl<UIText> txtTipBuyTotal{this, "txtTipBuyTotal"};   // of a hero with his skin
+    Ctl<UIText> txtTipBuyTotal{this, "txtTipBuyTotal"};   // for a hero with a skin
     Ctl<UIText> GetWayTxt{this, "GetWayTxt"}, DiamonOrgPriceText{this, "DiamonOrgPriceText"};
     Ctl<UIImage> discountImg{this, "discountImg"}, limitTimeImg{this, "limitTimeImg"};
     Ctl<UIText> discountText{this, "discountText"}, limitTimeText{this, "limitTimeText"};

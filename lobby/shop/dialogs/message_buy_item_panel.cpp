@@ -62,7 +62,7 @@ void MessageBuyItemPanel::Buy(int type) {
     CloseUI();
 }
 
-// ---- How many
+// ---- The amount
 
 void MessageBuyItemPanel::SetStyle(int style) {
     using Panel = BuyItemParameter::Panel;
@@ -99,7 +99,7 @@ void MessageBuyItemPanel::ShowCount(int count) {
     UITools::SetButtonGray(btnMin.get(), currCount == 1 && currCount != most);
 }
 
-// ---- What it is
+// ---- The goods
 
 void MessageBuyItemPanel::ShowGoods() {
     comLimitBar->SetActive(!parameter->StrLimited.empty());

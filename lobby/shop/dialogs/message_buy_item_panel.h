@@ -6,17 +6,17 @@
 
 struct PropItemData;
 
-// Opens the dialogs that ask before something is bought.
+// Opens the dialogs that ask before a purchase.
 struct MessageBox {
     using BuyItem = std::function<void(int buyType, int count)>;
 
     static void MessageBuyBox(const BuyItemParameter& parameter);
-    static void MessageBuyBoxHeroList(const BuyItemParameter& parameter);   // what is in a pack, too
+    static void MessageBuyBoxHeroList(const BuyItemParameter& parameter);   // also shows what a pack contains
     static void MessageRuneRecommendBox(const BuyItemParameter& parameter);
     static void BuyHero(const BuyHeroParameter& parameter);
     static void BuyPet(const BuyPetParameter& parameter);
 
-    struct Asked {   // by MessageBuyBox
+    struct Asked {   // arguments of MessageBuyBox
         int buyTypeFlg = 0;
         int panelStyle = BuyItemParameter::Panel::StyleNormal;
         int maxCount = 99;
@@ -25,12 +25,13 @@ struct MessageBox {
         RuneChipType runeChipType{};
         int haveNum = 0;
     };
-    // Asks whether the player buys an item, sold as these goods; without goods its own price counts.
+    // Asks whether the player buys an item, sold as the given goods; without goods, the item's own price is
+    // used.
     static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const Asked& asked,
                               const BuyItem& buyAction);
 };
 
-// Asks how many of something the player buys, and with what.
+// Asks how many the player buys, and in which currency.
 class MessageBuyItemPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -41,7 +42,7 @@ protected:
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    void ShowOffer(const BuyItemParameter& offer);   // another one
+    void ShowOffer(const BuyItemParameter& offer);   // replaces the offer
 
     std::optional<BuyItemParameter> parameter;
     int currCount = 1;
@@ -87,5 +88,5 @@ private:
         {this, BuyType::RuneChip, buys<BuyType::RuneChip>, "TypeRuneChip", "TypeRuneChipBtn", "RuneChipPrice",
          "ImgTypeRuneChip"},
     };
-    Ctl<UIImage> RuneChipImg{this, "RuneChipImg"};   // one of two: common chips, essence
+    Ctl<UIImage> RuneChipImg{this, "RuneChipImg"};   // one of two pictures: common chips, essence chips
 };

@@ -3,7 +3,7 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "lobby/home/lobby_panel_manager.h"
 
-// Asks how many of an item the player takes in exchange for what he has collected.
+// Asks how many of an item the player exchanges for things they have collected.
 class MessageExchangeItemPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = MessageExchangeItemPanel;
@@ -11,7 +11,7 @@ class MessageExchangeItemPanel final : public GameUI::UIPanelBusinessBase {
     using UIButton = GameUI::UIButton;
     using UIImage = GameUI::UIImage;
 
-    Ctl<UIImage> ItemImage{this, "ItemImage"}, ExIcon{this, "Image"};   // ExIcon: what it costs
+    Ctl<UIImage> ItemImage{this, "ItemImage"}, ExIcon{this, "Image"};   // ExIcon: the price
     Ctl<UIText> TitleText{this, "TitleText"}, NameText{this, "NameText"}, AttriText{this, "AttriText"},
         LimitText{this, "limit"}, btnText{this, "btnText"};
     Ctl<UIText> price{this, "Text"};

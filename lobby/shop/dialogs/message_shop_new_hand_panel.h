@@ -4,14 +4,14 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 
-// The question for a pack: it shows what is in it, as PropManager's lsPropNewHand… say.
+// The offer for a pack. Shows its contents, taken from PropManager's lsPropNewHand… lists.
 class MessageShopNewHandPanel final : public MessageBuyItemPanel {
     struct NewHandUIListItemBusiness final : GameUI::UIListItemBusiness {   // a hero or a skin
         void OnRefresh() override;
         Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
         Ctl<UIText> txtName{this, "txtName"};
         Ctl<UIImage> TagImg{this, "TagImg"};
-        Ctl<UIComponent> TagParent{this, "TagParent"};   // as large as the picture under the tag
+        Ctl<UIComponent> TagParent{this, "TagParent"};   // has the size of the picture under the tag
     };
     class NewHandUIListPropItemBusiness final : public GameUI::UIListItemBusiness {   // an item or a rune
     public:

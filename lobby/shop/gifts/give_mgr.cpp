@@ -71,7 +71,7 @@ std::string GiveMgr::NameOf(const std::string& uid) const {
     return known == friends.end() ? "" : (*known)->SummonerInfo->Name;
 }
 
-// ---- To whom
+// ---- Recipients
 
 std::vector<GiveFriendsData> GiveMgr::GiveFriends() {
     std::vector<GiveFriendsData> friends;

@@ -9,24 +9,24 @@ struct StoreGiveFriendStoreItemRequest;
 struct StoreQueryLatelyGiftRecordsResponse;
 }   // namespace GameMsg
 
-// What the player gives to others.
+// Something that the player gives to others.
 struct GiveData {
-    int id = 0;   // of a hero, that of his default skin
+    int id = 0;   // for a hero, the id of its default skin
     std::string icon, name;
-    int price = 0;   // in diamonds, for each who gets one
+    int price = 0;   // in diamonds, for each recipient
     int dayInterval = 0;
-    bool goodOrgPriceState = false;   // it costs less than usual, which is
+    bool goodOrgPriceState = false;   // reduced; giveEmoney is the usual price
     int giveEmoney = 0;
     GoodsType type{};
 
-    int GoodsId() const { return type == GoodsType::Hero ? HeroOfSkin(id) : id; }   // as the lobby has it
+    int GoodsId() const { return type == GoodsType::Hero ? HeroOfSkin(id) : id; }   // the lobby's id
 };
 
-enum class GiveFriendsType : int { Friends, LatelyFriends };   // where he is chosen
+enum class GiveFriendsType : int { Friends, LatelyFriends };   // the list in which a recipient is chosen
 
-// Somebody who can get it: a friend, or one who got something lately.
+// A possible recipient: a friend, or somebody who has recently received a gift.
 struct GiveFriendsData {
-    Ref<Summoner> summoner;   // none: no friend
+    Ref<Summoner> summoner;   // null if not a friend
     struct GiveLatelyFriendData {
         std::string roleId;
         int lookFace = 0, headFrame = 0;
@@ -42,26 +42,26 @@ struct GiveFriendsData {
     }
 };
 
-// The gift that the player is about to make, and to whom.
+// The gift that the player is about to make, and its recipients.
 class GiveMgr : public TDataSingleton<GiveMgr>, public IClear {
 public:
-    void SetGiveData(GoodsType type, int id);   // this one; of what isn't sold there are no name and price
+    void SetGiveData(GoodsType type, int id);   // goods that aren't sold have no name and no price
     static GiveData DataOf(GoodsType type, int id);
-    const GiveData* GetGiveData(int id) const;   // by either id; null: it is another one
+    const GiveData* GetGiveData(int id) const;   // accepts either id; null if it is another gift
     const GiveData* GetDefGiveData() const { return give_ ? &*give_ : nullptr; }
 
-    static std::vector<GiveFriendsData> GiveFriends();   // those first who can get gifts
-    static std::vector<GiveFriendsData> GetSeekFriends(const std::string& name);   // with that in their names
+    static std::vector<GiveFriendsData> GiveFriends();   // those who can receive gifts come first
+    static std::vector<GiveFriendsData> GetSeekFriends(const std::string& name);   // filtered by name
     std::vector<GiveFriendsData> LatelyFriends;
     void SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer);
 
-    // Who gets the gift, each once, in the order in which they were chosen.
+    // The recipients, without duplicates, in the order they were chosen.
     const std::vector<GiveFriendsData>& Selected() const { return selected_; }
     bool IsSelected(const std::string& uid) const;
-    std::string NameOf(const std::string& uid) const;   // who can get a gift; else empty
+    std::string NameOf(const std::string& uid) const;   // of a possible recipient; else empty
     void Select(const GiveFriendsData& friendData, bool select);
     void ClearSelectFriends() { selected_.clear(); }
-    // Whether he still has this gift before him, for just these: its answer may come late.
+    // Whether the player still sees this gift for exactly these recipients, as the response may come late.
     bool IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& asked) const;
 
     void Clear() override;
@@ -74,7 +74,7 @@ private:
     std::vector<GiveFriendsData> selected_;
 };
 
-// Takes over from the lobby who has had something lately.
+// Receives the list of recent recipients from the lobby.
 class GiveBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnLately(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer);

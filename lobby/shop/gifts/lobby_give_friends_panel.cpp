@@ -26,7 +26,7 @@ void GiveFriendRow::Show(const GiveFriendsData& known, Look look) {
     UITools::SetGray(*HeadImage, look == Look::Chosen);
 }
 
-// ---- What it is, and for how much
+// ---- The gift and its price
 
 void LobbyGiveFriendsPanel::OnInit(UIPanel&) {
     DesTxt->SetText(LocalText("LobbyGiveFriendlimitHint"));
@@ -82,7 +82,7 @@ void LobbyGiveFriendsPanel::OnGive() {
     UIHelper::ShowPanel("LobbyGiveFriendsHintPanel", {{"GiveData", *give_}});
 }
 
-// ---- To whom
+// ---- Recipients
 
 void LobbyGiveFriendsPanel::ShowFriends(std::vector<GiveFriendsData> friends) {
     friends_ = std::move(friends);
@@ -100,7 +100,7 @@ void LobbyGiveFriendsPanel::ShowAll() {
     HintText->SetActive(friends_.empty());
     ShowTotal();
 }
-void LobbyGiveFriendsPanel::OnStates() {   // while he may be typing
+void LobbyGiveFriendsPanel::OnStates() {   // may be called while the player is typing
     if (!isSeek_) ShowFriends(Gifts().GiveFriends());
 }
 void LobbyGiveFriendsPanel::OnFriendGone(const std::string& uid) {
@@ -139,7 +139,7 @@ void LobbyGiveFriendsPanel::OnSeek() {
 void LobbyGiveFriendsPanel::Choose(const GiveFriendsData& known, bool choose) {
     Gifts().Select(known, choose);
     Grid->RefreshAll();
-    LatelyGiveList->RefreshAll();   // he may stand in both
+    LatelyGiveList->RefreshAll();   // the recipient may be in both lists
     Raise(choose ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
 }
 
@@ -177,10 +177,10 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
         panel_.Choose(GiveFriendsData(*known), !Gifts().IsSelected(known->Uid()));
 }
 
-// ---- Asked once more
+// ---- The confirmation
 
 void LobbyGiveFriendsHintPanel::OnShow() {
-    Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // by somebody who is no friend any more
+    Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // when a recipient is no longer a friend
     const int count = int(Gifts().Selected().size());
     Grid->SetCount(count);
     Grid->RefreshAll();

@@ -6,7 +6,7 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/shop/gifts/give_mgr.h"
 
-// Somebody who can get a gift, as a row of the lists below.
+// A possible recipient, as a row of the lists below.
 class GiveFriendRow : public GameUI::UIListItemBusiness {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -18,8 +18,8 @@ protected:
     Ctl<GameUI::UIImage> ImgSelcet{this, "ImgSelcet", GameUI::optional};
 };
 
-// Where the player chooses who gets what he gives. Opened with "Parameter", the id of the goods, and
-// "GoodsType", in which store they are; of a hero, the id of his default skin.
+// The player chooses who receives a gift. Intents: "Parameter" is the id of the goods (for a hero, its
+// default skin), and "GoodsType" the store that sells them.
 class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyGiveFriendsPanel;
@@ -44,11 +44,11 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
 
     Ctl<UIText> NameText{this, "NameText"}, PriceText{this, "PriceText"},
         goodOrgPriceText{this, "goodOrgPriceText"}, DesTxt{this, "DesTxt"};
-    Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};   // of heroes and skins
+    Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};   // for heroes and skins
     Ctl<UIImage> ImgBg{this, "ImgBg"}, ImgPropIcon{this, "ImgPropIcon"}, ImgPropBg{this, "ImgPropBg"};
     Ctl<UIText> BuyBtnText{this, "BuyBtnText"}, TotalSendOrgPriceText{this, "TotalSendOrgPriceText"};
     Ctl<UIText> HintText{this, "HintText"}, TxtNoFriendHint{this, "TxtNoFriendHint"},
-        LatelyGiveListHintText{this, "LatelyGiveListHintText"};   // that there is nobody
+        LatelyGiveListHintText{this, "LatelyGiveListHintText"};   // shown if the lists are empty
     Ctl<UIText> TxtBtnSelcetFriend{this, "TxtBtnSelcetFriend"};
     Ctl<GameUI::UIInputField> InputMessage{this, "InputMessage"};
     Ctl<UIList> Grid{this, "Grid", GameUI::rows<LobbyGiveFriendsUIListItemBusiness>},
@@ -76,13 +76,13 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     void Choose(const GiveFriendsData& known, bool choose);
 
     std::optional<GiveData> give_;
-    std::vector<GiveFriendsData> friends_;   // all, or those who were searched for
+    std::vector<GiveFriendsData> friends_;   // all friends, or the search results
     bool isSeek_ = false;
-    int found_ = 0;   // how many of the latter the player has chosen
+    int found_ = 0;   // number of chosen players in the search results
     int price_ = 0;
 };
 
-// Asks once more before the gifts are paid. Opened with "GiveData".
+// Asks for confirmation before the gifts are paid. Opened with the intent "GiveData".
 class LobbyGiveFriendsHintPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyGiveFriendsHintPanel;

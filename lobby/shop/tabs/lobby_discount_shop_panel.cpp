@@ -29,7 +29,7 @@ void LobbyDiscountShopPanel::OnShow() {
 void LobbyDiscountShopPanel::OnHide() { GameApp::RemoveTimer(std::exchange(timer_, {})); }
 void LobbyDiscountShopPanel::OnActivity() {
     if (!Discounts().CheckActivityState()) return BackUI();
-    if (!Discounts().Coupon || timer_) return;   // it is being shown
+    if (!Discounts().Coupon || timer_) return;   // the animation is still running
     ShowCoupon();
     Fill();
     if (Discounts().GetAllStoreItem.empty()) AskGoods();
@@ -87,7 +87,7 @@ void LobbyDiscountShopPanel::OnShare() {
     ShareManage::Open(ShareType::CouponShare, data);
 }
 
-// ---- What it buys
+// ---- The offers
 
 static bool IsUsedUp() { return Discounts().CurCouponUseCount >= Discounts().CouponUseTotal; }
 
@@ -99,7 +99,7 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
                                 : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
                                                                : "Shop.Buy"));
     UITools::SetButtonGray(BuyButton.get(), owned);
-    BuyButton->SetInteractable(true);   // it says why not
+    BuyButton->SetInteractable(true);   // a tap says why not
     DiscountTitle->SetText(ReducedTo("Shop.Coupon", Discounts().Coupon));
     ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
     NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
@@ -127,7 +127,7 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnBuy() {
     if (look.HasHero())
         return MessageBox::BuyHero(
             LobbyBuyHelper::CreateBuySkinCommon(*sold, *look.skin, false, {}, offer.item));
-    // He needs the hero first, who may be among the offers.
+    // The player needs the hero first, which may also be on offer.
     const auto hero = std::ranges::find(panel_.lsStore_, look.hero->heroID,
                                         [](const Offer& other) { return other.item.id; });
     if (LobbyBuyHelper::CheckHeroIsSell(sold))

@@ -7,7 +7,7 @@
 #include "lobby/shop/discounts.h"
 #include "lobby/shop/tabs/look.h"
 
-// The discount shop: the player draws a coupon, and then buys heroes and skins with it.
+// The discount shop: the player draws a coupon, and then uses it to buy heroes and skins.
 class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyDiscountShopPanel;
@@ -36,7 +36,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         This& panel_;
     };
 
-    // The dialogs, of which one is shown.
+    // Only one of these dialogs is visible.
     Ctl<GameUI::UIComponent> SelectDiscountDialog{this, "SelectDiscountDialog"},
         ShareDiscountDialog{this, "ShareDiscountDialog"}, DiscountStoreDialog{this, "DiscountStoreDialog"};
     Ctl<UIButton> CloseBtn{this, "CloseBtn", GameUI::click<&This::BackUI>},
@@ -47,7 +47,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
     Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
     Ctl<GameUI::UIText> couponText{this, "couponText"},
-        couponText1{this, "couponText1"};   // what it is worth
+        couponText1{this, "couponText1"};   // the coupon's value
     Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
     Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DiscountStoreItemListIndex>};
 
@@ -63,5 +63,5 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     void OnActivity();
 
     std::vector<Offer> lsStore_;
-    Ref<ITimer> timer_;   // until the drawn coupon is seen
+    Ref<ITimer> timer_;   // until the drawn coupon appears
 };

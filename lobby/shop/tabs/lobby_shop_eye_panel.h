@@ -4,7 +4,7 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_items.h"
 
-// The eye skins that the shop sells.
+// The eye skins in the shop.
 class LobbyShopEyePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyShopEyePanel;
@@ -26,7 +26,7 @@ class LobbyShopEyePanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> DiscountText{this, "DiscountText"}, LimitTimeText{this, "LimitTimeText"},
             NameText{this, "NameText"}, OriginalPrice{this, "OriginalPrice"}, Text{this, "Text"},
             buyTitleText{this, "buyTitleText"};
-        // Shown for one price, or for two.
+        // One of these is visible, for one price or for two.
         Ctl<GameUI::UIComponent> PricePanel{this, "PricePanel"}, PricePanel1{this, "PricePanel1"};
         Ctl<GameUI::UIText> Price{this, "Price"};
         Ctl<GameUI::UIImage> Image{this, "Image"};

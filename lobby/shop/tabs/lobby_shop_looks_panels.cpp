@@ -15,7 +15,7 @@ void LobbyShopLooksPanel::OnShow() {
     for (const int event : {changed_, int(LobbyEvent::REFRESH_ALL_HERO_VIEW)})
         Listen<&LobbyShopLooksPanel::Fill>(event);
     if (!ShopItemManager::Instance().QueryShopStoreItemsData(store_)) return;
-    Fill();   // nothing, until they come
+    Fill();   // empty until the goods arrive
 }
 void LobbyShopLooksPanel::OnRole(UIRadio& role) {
     ParseField(shapeOf<Role>, role.Key, &curToggleType_);
@@ -102,7 +102,7 @@ void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnBuy() {
 LobbyShopPanelSkin::LobbyShopPanelSkin()
     : LobbyShopLooksPanel(GoodsType::Skin, LobbyEvent::UPDATE_SKIN_UPSERT_VIEW) {}
 void LobbyShopPanelSkin::OnShow() {
-    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // whom he may have to buy first
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // a skin may need its hero
     LobbyShopLooksPanel::OnShow();
 }
 std::vector<int> LobbyShopPanelSkin::Ids(Role role) const {

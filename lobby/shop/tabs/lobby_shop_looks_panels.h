@@ -6,12 +6,12 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/tabs/look.h"
 
-// The heroes or the skins that the shop sells, those of one role or all.
+// The heroes or skins in the shop, of one role or of all.
 class LobbyShopLooksPanel : public GameUI::UIPanelBusinessBase {
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
     LobbyShopLooksPanel(GoodsType store, int changed) : store_(store), changed_(changed) {}
-    virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in their order
+    virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in display order
     void Fill();
 
     Ctl<GameUI::UIRadioGroup> TypeToggle{
@@ -27,7 +27,7 @@ private:
     void OnGoods(GoodsType store);
 
     const GoodsType store_;
-    const int changed_;   // tells that the player has others now
+    const int changed_;   // the event raised when the player has gained one
     GameData::HeroOccupationType curToggleType_{};
 };
 
@@ -56,7 +56,7 @@ private:
                                         GameUI::click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
             GetHeroInfoBtn{this, "GetHeroInfoBtn", GameUI::click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
         Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
-        // The prices of a look, by whether they are reduced.
+        // The prices, normal or reduced.
         Ctl<GameUI::UIComponent> PriceNormal{this, "PriceNormal"}, Price{this, "Price"};
         GameUI::CtlRow<GameUI::UIComponent> normalFrames_{this, "NormalPrice{0}", 2, 1},
             frames_{this, "Price{0}", 2, 1};
@@ -101,7 +101,7 @@ private:
                                         GameUI::click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
             OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
         Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
-        Ctl<GameUI::UIComponent> Price4{this, "Price4"}, Price1{this, "Price1"};   // reduced, or not
+        Ctl<GameUI::UIComponent> Price4{this, "Price4"}, Price1{this, "Price1"};   // reduced; normal
         Ctl<GameUI::UIText> Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, Text1{this, "Text1"};
         LobbyShopPanelSkin& panel_;
     };

@@ -7,7 +7,7 @@ using namespace GameUI;
 namespace {
 using Style = UINavigationStyle;
 using Part = ShopRedPointPanelType;
-// Which balances the bar shows with a tab, and which red points lie over it.
+// For each tab, the balances that the bar shows, and the red points that appear with it.
 constexpr struct {
     const char* key;
     int style;

@@ -3,7 +3,7 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/home/top_bar.h"
 
-// The shop: tabs beside the panels that they open. "WantToTab" is the key of the first one.
+// The shop: tabs, and the panels that they open. The intent "WantToTab" is the key of the first tab.
 class LobbyShopPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UITab> LeftTab{
         this, "LeftTab",
@@ -11,7 +11,7 @@ class LobbyShopPanel final : public GameUI::UIPanelBusinessBase {
                      "NewGoods=LobbyShopPanelNewGoods", "Hero=LobbyShopPanelHero", "Skin=LobbyShopPanelSkin",
                      "Prop=LobbyShopPanelProp", "VoicePackage=LobbyShopVoiceTabPanel"),
         GameUI::click<&LobbyShopPanel::OnTab>};
-    GameUI::Ctl<GameUI::UIImage> redPoint{this, "redPoint"};   // of the recommended
+    GameUI::Ctl<GameUI::UIImage> redPoint{this, "redPoint"};   // on the recommended tab
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;

@@ -18,7 +18,7 @@ using namespace GameUI;
 namespace {
 // In the order of listType.
 constexpr struct {
-    const char* key;   // of its toggle
+    const char* key;   // of its radio button
     GoodsType store;
     RedPointConfigDefine point;
 } kinds[] = {{"Prop", GoodsType::Prop, RedPointConfigDefine::Prop},
@@ -43,7 +43,7 @@ void LobbyShopPanelProp::OnShow() {
         Listen<&This::OnOwned>(event);
     for (const int event : {LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
                             LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW,
-                            LobbyEvent::REFRESH_CUSTOM_REDPOS})   // a decoration has come
+                            LobbyEvent::REFRESH_CUSTOM_REDPOS})   // a decoration was added
         Listen<&This::OnBought>(event);
     if (chosen_ >= 0) Choose(chosen_);
 }
@@ -86,7 +86,7 @@ void LobbyShopPanelProp::Fill(int list) {
     lists_[list]->RefreshAll();
 }
 
-// ---- What all rows have
+// ---- Common to all rows
 
 const PropItemData& LobbyShopPanelProp::GoodsRow::Row() const {
     return *PropItemDataMgr::Instance().Get(Shown().id);
@@ -178,7 +178,7 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     const int bought = Bought(item.goodsType, item);
     const bool counted = IsLimited(item.limitType) || item.limitType == ShopBuyLimitType::Loop ||
                          (item.limitType == ShopBuyLimitType::TimeLimit && item.count != 0);
-    const bool owned =   // a decoration, which is bought once
+    const bool owned =   // decorations are only sold once
         std::ranges::count(CustomServerManager::Instance().lsCustomNpDecorates, item.id) > 0,
                soldOut = !owned && counted && item.count == bought;
     HasOwn->SetActive(owned);
@@ -188,7 +188,7 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     TxtBuyNum->SetText(PropGoods::Quota(
         item, bought, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
 
-    const bool onePrice = item.orgMoney == 0 || item.orgEMoney == 0;   // beside two there is no room
+    const bool onePrice = item.orgMoney == 0 || item.orgEMoney == 0;   // there is no room beside two prices
     OriginalText->SetActive(onePrice && item.IsGoodDiscountTimeOK());
     OriginalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgMoney + item.orgEMoney));
     GoingPriceText->SetText(std::to_string(item.nowEmoney));
@@ -202,7 +202,7 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
 }
 void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     PropGoods::OpenPack(row);
-    const int types = GoodsMarks::BuyTypes(item);   // two at most
+    const int types = GoodsMarks::BuyTypes(item);   // at most two
     constexpr int all = BuyType::Coin | BuyType::Diamond | BuyType::Pebble;
     MessageBox::MessageBuyBox(
         row, &item,

@@ -6,7 +6,7 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/tabs/look.h"
 
-// All that the shop sells besides heroes, skins and voices, in six lists.
+// Everything in the shop except heroes, skins and voices, in six lists.
 class LobbyShopPanelProp final : public GameUI::UIPanelBusinessBase {
 public:
     enum listType { prop, headBox, propOther, propNewHand, HotSell, Nameplate, Lists };
@@ -19,7 +19,7 @@ private:
     using UIButton = GameUI::UIButton;
     using UIComponent = GameUI::UIComponent;
 
-    // What rows of all lists have.
+    // Common to the rows of all lists.
     class GoodsRow : public GameUI::UIListItemBusiness {
     protected:
         struct Names {
@@ -37,7 +37,7 @@ private:
         void OnRefresh() override;
         virtual void ShowState(const ShopItem& item, const PropItemData& row) = 0;
         virtual void Buy(const ShopItem& item, const PropItemData& row) = 0;
-        void SetSoldOut(bool soldOut);   // and the button says so
+        void SetSoldOut(bool soldOut);   // also changes the button's text
 
         Ctl<UIImage> ItemImage{this, "ItemImage"}, ItemImageBig{this, "ItemImageBig"};
         Ctl<UIText> NameText{this, "NameText"};
@@ -56,7 +56,7 @@ private:
         void OnClickBuyItem();
         void OnGiveClick();
     };
-    class PricedRow : public GoodsRow {   // with its prices side by side
+    class PricedRow : public GoodsRow {   // shows its prices side by side
     protected:
         PricedRow(This& panel, listType list, const Names& names, const char* images)
             : GoodsRow(panel, list, names), images_(this, images, 2, 1) {}
@@ -75,7 +75,7 @@ private:
         void Buy(const ShopItem& item, const PropItemData& row) override;
         Ctl<UIText> TxtBuyNum{this, "TxtBuyNum"};
     };
-    class LobbyShopHeadBoxItemBusiness : public PricedRow {   // a frame or a nameplate: his, or not
+    class LobbyShopHeadBoxItemBusiness : public PricedRow {   // a frame or a nameplate, owned or not
     protected:
         LobbyShopHeadBoxItemBusiness(This& panel, listType list);
 
@@ -113,7 +113,7 @@ private:
         Ctl<UIComponent> SoldOut{this, "SoldOut"}, HasOwn{this, "HasOwn"}, ImgIconRect{this, "ImgIconRect"},
             ImgIconRectBig{this, "ImgIconRectBig"};
     };
-    template <class Row, listType List> struct In final : Row {   // rows of which two lists have some
+    template <class Row, listType List> struct In final : Row {   // for rows that two lists share
         explicit In(This& panel) : Row(panel, List) {}
     };
 
@@ -135,8 +135,8 @@ private:
     void OnClickTogglePropList(GameUI::UIRadio& radio);
     void Choose(int list);
     void OnQueryStoreData(GoodsType store);
-    void OnOwned();    // he has other frames and nameplates now
-    void OnBought();   // he has bought more of what is limited
+    void OnOwned();    // the player's frames or nameplates have changed
+    void OnBought();   // the number of limited goods bought has changed
     void Fill(int list);
 
     std::vector<ShopItem> goods_[Lists];

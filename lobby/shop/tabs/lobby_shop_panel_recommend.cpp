@@ -22,7 +22,7 @@
 
 using namespace GameUI;
 
-// The player has it, or as many as he may have.
+// Whether the player owns it, or has bought as many as allowed.
 static bool IsDone(const ShopItem& item) {
     switch (item.goodsType) {
     case GoodsType::EyeSkin: return EyeSkinDataMgr::Instance().HasEyeSkin(item.id);
@@ -42,7 +42,7 @@ void LobbyShopPanelRecommend::OnShow() {
     timer_ = GameApp::AddTimer(3000, bind<&This::OnTimerTickCallBack>(this), true);
     Page->TouchDownEventDelegate.Add(whileShown.bind<&This::OnTouchDown>(this));
     Page->TouchUpEventDelegate.Add(whileShown.bind<&This::OnTouchUp>(this));
-    // What he owns, and how much of it he has bought, may be told later than that he has bought it.
+    // What the player owns, and the numbers bought, may arrive after the purchase's own response.
     for (const int event :
          {LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG, LobbyEvent::UPDATE_HERO_UPSERT_VIEW,
           LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::SHOP_PET_Add, LobbyEvent::SHOP_PET_UPDATE,
@@ -52,7 +52,7 @@ void LobbyShopPanelRecommend::OnShow() {
           LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW})
         Listen<&This::Fill>(event);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage);
-    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // whom a skin may need
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // a skin may need its hero
     PetManager::QueryPetsList();
 }
 void LobbyShopPanelRecommend::OnHide() {
@@ -63,7 +63,7 @@ void LobbyShopPanelRecommend::Fill() {
     const ShopItemManager& shop = ShopItemManager::Instance();
     const auto& packs = LobbyVoicePackagesManager::Instance().AllVoicePackages;
     lsPropItem_ = shop.GetRecommendItemByType(RecommendType::Prop);
-    std::erase_if(lsPropItem_, [&](const ShopItem& item) {   // a table or the player's packs lack it
+    std::erase_if(lsPropItem_, [&](const ShopItem& item) {   // missing in a table or in the player's packs
         return item.goodsType == GoodsType::VoicePackage
                    ? !packs.contains(item.id)
                    : !PropItemDataMgr::Instance().GetPropItemById(item.id);
@@ -82,9 +82,9 @@ void LobbyShopPanelRecommend::Fill() {
     PageContent->RefreshAll();
 }
 
-// ---- Pictures that lead somewhere
+// ---- Linked pictures
 
-// To the last page, and back to the first.
+// Turns forward to the last page and then back to the first, one page at a time.
 void LobbyShopPanelRecommend::OnTimerTickCallBack() {
     const int count = PageContent->Count(), page = Page->CurrentPage();
     if (count == 0) return;
@@ -120,7 +120,7 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     jump ? UIHelper::UISkip(*jump) : panel_.OpenURL(shown->Uri);
 }
 
-// ---- What all rows have
+// ---- Common to all rows
 
 void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bool hotFirst) {
     const bool isNew = item.Is(ShopState::NewShop);

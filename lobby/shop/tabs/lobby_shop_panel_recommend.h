@@ -10,8 +10,7 @@
 #include "lobby/shop/shop_tables.h"
 #include "lobby/shop/tabs/look.h"
 
-// What the shop recommends: pictures that lead somewhere and turn by themselves, heroes, skins and pets, and
-// items.
+// The shop's recommendations: linked pictures, which change by themselves; heroes, skins and pets; and items.
 class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyShopPanelRecommend;
@@ -28,7 +27,7 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
         This& panel_;
     };
 
-    // The marks and prices that rows of both lists have.
+    // The marks and prices that the rows of both lists have in common.
     class RecommendedRow : public GameUI::UIListItemBusiness {
     protected:
         RecommendedRow(const char* orgPrice, const char* orText)
@@ -49,7 +48,7 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
     struct Person {
         ShopItem item;
         std::optional<Look> look;
-        const PetItemData* pet = nullptr;   // else this one
+        const PetItemData* pet = nullptr;   // set if it isn't a look
         static std::optional<Person> Of(const ShopItem& item);
         bool HasPet() const;
     };

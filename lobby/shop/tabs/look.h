@@ -4,42 +4,42 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/shop/shop_items.h"
 
-// A hero or a skin that the shop sells, as its tabs show it.
+// A hero or a skin in the shop, as its tabs show it.
 struct Look {
     ShopItem item;
     const HeroItemData* hero = nullptr;
-    const SkinItemData* skin = nullptr;   // null: the hero himself is sold
-    bool allowPatch = false;              // fragments buy it, too
+    const SkinItemData* skin = nullptr;   // null: it is a hero
+    bool allowPatch = false;              // can also be bought for fragments
 
-    // The look that goods stand for. None, with a line in the log: a table or the lobby doesn't know it. That
-    // is reported by the number `fatal`, if there is one. Without `toldSkins` a skin that the lobby hasn't
-    // told of is one that the player lacks.
+    // The look for goods. None, with a line in the log, if a table or the lobby doesn't know it; `fatal` is
+    // the error code for that, if there is one. With toldSkins = false, a skin that the lobby hasn't sent
+    // counts as one that the player doesn't own.
     static std::optional<Look> Of(const ShopItem& item, int fatal = 0, bool toldSkins = true);
 
-    bool HasHero() const;              // for good, like the next
-    bool Has() const;                  // what is sold
-    bool OnTrial() const;              // he has the skin for some time
+    bool HasHero() const;              // permanently, like Has()
+    bool Has() const;                  // whether the player owns what is sold
+    bool OnTrial() const;              // whether the player has the skin for a limited time
     std::string SkinAndHero() const;   // both names, as rich text
 
-    // Shows the tag of the skin, or of the hero's own look; `free`: nothing else stands on the picture.
+    // Shows the tag of the skin, or of the hero's default look. `free`: nothing else covers the picture.
     void ShowTag(GameUI::UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodataMgr::Environment screen,
                  bool free) const;
 
-    // Ask the player. A skin that he buys is put on its hero at once.
-    void BuyHero(const std::function<void()>& action = {}) const;   // also of a skin: he needs the hero first
+    // Open the dialogs to buy it. A skin is put on its hero immediately.
+    void BuyHero(const std::function<void()>& action = {}) const;   // also for a skin whose hero is missing
     void BuySkin(const std::function<void()>& action = {}) const;
-    void OpenInfo() const;   // all that there is to know of it
-    // Opens all that there is to know of any hero or skin, among all others.
+    void OpenInfo() const;   // opens its details
+    // Opens the details of any hero or skin, with all others to browse.
     static void Open(ShopItemType kind, int id);
 };
 
-// What rows of all kinds have on their pictures.
+// The marks on goods' pictures, for rows of all kinds.
 struct GoodsMarks {
-    // How long it is still sold, if it is only sold for some time.
+    // Shows how long it is still sold, if its time is limited.
     static void ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
                               bool wanted = true);
     static void ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
                              bool wanted = true);
-    static int BuyTypes(const ShopItem& item);   // the currencies that it is sold for
+    static int BuyTypes(const ShopItem& item);   // the currencies it is sold for
     static int OriginalPrice(const ShopItem& item, int buyType);
 };

@@ -6,24 +6,24 @@ namespace GameUI {
 class UIImage;
 }
 
-// What rows of items, frames and packs have in common.
+// Common to the rows of items, frames and packs.
 struct PropGoods {
-    // The item's own large picture, if it has one, else its icon. True: it is the large one.
+    // Shows the item's own large picture, or else its icon. Returns true for the large picture.
     static bool ShowPicture(const PropItemData& item, GameUI::UIImage& icon, GameUI::UIImage& large);
-    static bool IsTicket(const PropItemData& item);   // for a hero or a skin: its icon has another size
+    static bool IsTicket(const PropItemData& item);   // for a hero or a skin; its icon has another size
 
-    // How many of so many the player has bought.
+    // The number bought and the limit, as text.
     static std::string Quota(const ShopItem& goods, int bought, bool timeLimit = false);
 
-    // Some items stand for a pack: what is in it is shown when it is bought.
+    // Some items stand for a pack, whose contents are shown in the dialog.
     static PropNewHandType PackOf(const PropItemData& item);
     static void OpenPack(const PropItemData& item);   // for MessageShopNewHandPanel
 
     static void Give(GoodsType store, int id);     // to friends
-    static void Browse(GoodsType store, int id);   // tells that the player has looked at it
+    static void Browse(GoodsType store, int id);   // records that the player has viewed it
 
-    // Once he has it: the window for what he got, and the count of what he spends.
+    // After a purchase: shows what the player got, and records what was spent.
     static void Had(const ShopItem& goods, int count, BuyServerType paid);
-    // The purchase by the store's own request, for the dialog's answer.
+    // Buys it with the store's own request, after the dialog.
     static void BuyNormal(const ShopItem& goods, int buyType, int count);
 };

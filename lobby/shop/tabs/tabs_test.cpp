@@ -17,7 +17,7 @@ struct ShopTabsThreadsTest : RoadTest {
     }
 };
 
-// From the lobby's main screen: each tab, and something bought in most.
+// From the lobby's main screen: visits each tab, and buys something in most of them.
 TEST_F(ShopTabsThreadsTest, SellThings) {
     StandInLobby();
     UserInfoManager& player = UserInfoManager::Instance();
@@ -29,7 +29,7 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     Tab("Hero");
     Picture("shop_hero");
     const int money = player.Money.Value();
-    Tap("Marrit");   // the picture tells about the hero; the price asks
+    Tap("Marrit");   // the picture opens the hero's details, the price the dialog
     Wait(50);
     ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "btnBack"); })) << Story();
     Press("LobbyHeroInfoPanel", "btnBack");
@@ -55,7 +55,7 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
         Picture(std::string("shop_") + kind);
     }
 
-    // What players wear is put on at once.
+    // Frames and nameplates are put on immediately.
     const auto wear = [&](const char* kind, const char* list, const auto& worn) {
         Press("LobbyShopPanelProp", kind);
         Wait(20);

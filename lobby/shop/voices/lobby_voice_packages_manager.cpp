@@ -79,7 +79,7 @@ void LobbyVoicePackagesManager::Clear() {
     QueryData = false;
 }
 
-// ---- What the lobby says
+// ---- Messages from the lobby
 
 static LobbyVoicePackagesManager& Packs() { return LobbyVoicePackagesManager::Instance(); }
 
@@ -97,7 +97,7 @@ void LobbyVoicePackageBusiness::OnUserState() {
     Packs().AddAllVoicePackage();
     TellLobby(GameMsg::QueryAllVoicePackagesRequest());
 }
-// It may come again, after a lost connection: he has no others then.
+// The response may come again after a lost connection; packs that it lacks are gone.
 void LobbyVoicePackageBusiness::OnAll(const GameMsg::QueryAllVoicePackagesResponse& answer) {
     for (auto& [id, pack] : Packs().AllVoicePackages) {
         const VoiceItemData* const voice = pack.StaticVoiceItemData();
@@ -118,7 +118,7 @@ void LobbyVoicePackageBusiness::OnUpsert(const GameMsg::RoleOtherVoicePackageUps
 void LobbyVoicePackageBusiness::OnDel(const GameMsg::RoleOtherVoicePackageDelResponse& push) {
     if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) {
         pack->isOwn = false;
-        pack->expireTime = -1;   // nor is it a trial
+        pack->expireTime = -1;   // not on trial either
     }
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
@@ -139,7 +139,7 @@ void LobbyVoicePackageBusiness::OnChanged() {
     Packs().OnChangeVoicePackages_Success();
     Raise(LobbyEvent::Lobby_UI_Refresh_VoiceView, 0);
 }
-// The views are told once the packs know their goods.
+// Updates the views after the packs have received their goods.
 void LobbyVoicePackageBusiness::OnStore(GoodsType store) {
     if (store != GoodsType::VoicePackage) return;
     Packs().OnQueryShopStoreItemsData_Done();

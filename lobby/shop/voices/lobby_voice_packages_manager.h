@@ -10,7 +10,8 @@ struct RoleOtherVoicePackageDelResponse;
 struct RoleOtherVoicePackageUpsertResponse;
 }   // namespace GameMsg
 
-// The states of packs, by which and their ids they are sorted; ids lie closer together than that.
+// The states of voice packs. They are sorted by state plus id; the steps are larger than any difference
+// between ids.
 enum class VoicePackageState : int {
     Owner = 0,
     Experience = 1000,
@@ -20,12 +21,12 @@ enum class VoicePackageState : int {
     None = 9000
 };
 
-// A voice pack as the player has it.
+// A voice pack, with the player's data about it.
 struct VoiceData {
     int ID = 0;
-    int expireTime = -1;   // until when, in seconds of the lobby's clock; 0: for good; -1: not told yet
+    int expireTime = -1;   // in seconds by the lobby's clock; 0: never; -1: not known yet
     bool isOwn = false, isUsing = false;
-    std::optional<ShopItem> VoiceShopItem;   // none: it isn't sold
+    std::optional<ShopItem> VoiceShopItem;   // none if it isn't sold
 
     const VoiceItemData* StaticVoiceItemData() const;
     VoicePackageState VoiceState() const;
@@ -35,15 +36,15 @@ struct VoiceData {
 class LobbyVoicePackagesManager : public TDataSingleton<LobbyVoicePackagesManager>, public IClear {
 public:
     std::map<int, VoiceData> AllVoicePackages;
-    int curSetVoicePackage = 0;   // which he is about to buy or to use; 0: none
-    bool QueryData = false;       // they are made, and the lobby was asked
+    int curSetVoicePackage = 0;   // the pack about to be bought or used; 0: none
+    bool QueryData = false;       // the packs exist, and the lobby has been asked for them
 
     void AddAllVoicePackage();
-    VoiceData* GetVoicePackageById(int id);   // null, with a line in the log: there is none
+    VoiceData* GetVoicePackageById(int id);   // null, with a line in the log, if there is none
     void SetVoicePackageExpireTime(int id, int expireTime);
     void OnChangeVoicePackages_Success();
-    bool OnQueryShopStoreItemsData_Done();                // false: none is sold
-    std::vector<int> GetAllVoiceItemSortedList() const;   // his own, and those that are sold
+    bool OnQueryShopStoreItemsData_Done();                // false if none is sold
+    std::vector<int> GetAllVoiceItemSortedList() const;   // the player's own, and those that are sold
 
     void Clear() override;
 
@@ -51,7 +52,7 @@ protected:
     void OnUnload() override { Clear(); }
 };
 
-// Keeps them what the lobby says.
+// Keeps the voice packs up to date with the lobby's messages.
 class LobbyVoicePackageBusiness final : public BaseSceneBusiness {
     using This = LobbyVoicePackageBusiness;
     void OnStart() override;

@@ -29,13 +29,13 @@ void LobbyVoicePanel::OnShow() {
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Sort_VoiceView);
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Refresh_VoiceView);
     if (ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage))
-        Fill();   // his own, until the goods come
+        Fill();   // the player's own, until the goods arrive
     UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
 }
 void LobbyVoicePanel::Fill() {
     const VoiceData* const chosen = At(CurrentSelectIndex_);
     allVoiceItem_ = Packs().GetAllVoiceItemSortedList();
-    // His own come first, so what he has just bought moves.
+    // Owned packs come first, so a new purchase moves up.
     if (const auto place = std::ranges::find(allVoiceItem_, chosen ? chosen->ID : 0);
         place != allVoiceItem_.end())
         CurrentSelectIndex_ = int(place - allVoiceItem_.begin());
@@ -50,7 +50,7 @@ VoiceData* LobbyVoicePanel::At(int index) const {
                : nullptr;
 }
 
-// ---- The chosen one
+// ---- The selected pack
 
 void LobbyVoicePanel::ShowSelected() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
@@ -141,7 +141,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
     if (!pack) return;
     panel_.CurrentSelectIndex_ = Index();
     WwiseController::Instance().LoadVoicePackageSoundBank(pack->ID);
-    WwiseHelper::PostUISoundEvent(Format("voc_select_first_blood_{0}", pack->ID));   // a line of it
+    WwiseHelper::PostUISoundEvent(Format("voc_select_first_blood_{0}", pack->ID));   // plays one of its lines
     if (!panel_.isVoiceShop_) return;
     pack->isOwn ? Window::Hint("Msg_GotoPrepareSetVolumPackage") : panel_.OnClickBuyButton();
 }
@@ -176,7 +176,7 @@ void LobbyShopBuyVoicePanel::OnShow() {
     UITools::SetGray(*BuyBtnImage, UserInfoManager::Instance().EMoney.Value() < price);
     Listen<&LobbyShopBuyVoicePanel::OnPacks>(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
-// Once it is his, there is nothing to buy, also when a lost connection has taken the answer.
+// Once the player owns the pack, there is nothing to buy, even if the response was lost with the connection.
 void LobbyShopBuyVoicePanel::OnPacks() {
     const VoiceData* const pack = pack_ ? Packs().GetVoicePackageById(pack_->ID) : nullptr;
     if (pack && pack->isOwn) CloseUI();

@@ -5,7 +5,7 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
 
-// The voice packs: in the shop to buy them, elsewhere to choose the one that he hears.
+// The voice packs: in the shop to buy them, elsewhere to choose the one to use.
 class LobbyVoicePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyVoicePanel;
@@ -38,7 +38,7 @@ class LobbyVoicePanel final : public GameUI::UIPanelBusinessBase {
     };
 
     Ctl<GameUI::UIList> ListContent{this, "ListContent", GameUI::rows<VoiceListItemBusiness>};
-    Ctl<GameUI::UIComponent> spriteSet{this, "spriteSet"};   // the signs, by the thousands of their states
+    Ctl<GameUI::UIComponent> spriteSet{this, "spriteSet"};   // the icons, ordered by state
     Ctl<GameUI::UIText> NameText{this, "NameText"}, DesText{this, "DesText"}, Price{this, "Price"},
         originalPriceText{this, "originalPriceText"};
     Ctl<GameUI::UIComponent> RightPanel{this, "RightPanel"}, Price1{this, "Price1"},
@@ -59,7 +59,7 @@ class LobbyVoicePanel final : public GameUI::UIPanelBusinessBase {
     int CurrentSelectIndex_ = 0;
 };
 
-// The tabs around it, in the shop and elsewhere: voices, eye skins.
+// The tabs around LobbyVoicePanel, in the shop and elsewhere: voices, eye skins.
 class LobbyVoiceTabPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UITab> RadioGroup{
         this, "RadioGroup", GameUI::keys("Voice=LobbyVoicePanel_Shop", "EyeSkin=LobbyShopEyePanel"),
@@ -67,7 +67,7 @@ class LobbyVoiceTabPanel final : public GameUI::UIPanelBusinessBase {
     void OnTab(GameUI::UIRadio& tab);
 };
 
-// Asks whether he buys a pack.
+// Asks whether the player buys a pack.
 class LobbyShopBuyVoicePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> NameText{this, "NameText"}, DesText{this, "DesText"}, txtPrice{this, "txtPrice"};

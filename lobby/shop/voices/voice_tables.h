@@ -5,9 +5,9 @@
 // A pack of the announcer's lines: kills, first blood and the like.
 struct VoiceItemData {
     int id = 0;
-    std::string name, iconPath, description;   // the two texts are keys
-    bool defaultOwn = false;                   // everybody has it
-    std::string bigPath;                       // its large picture
+    std::string name, iconPath, description;   // name and description are keys
+    bool defaultOwn = false;                   // everybody owns it
+    std::string bigPath;                       // path of its large picture
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
     std::string Description() const;
@@ -22,7 +22,7 @@ public:
                                 *missing = "",
                                 *manifest =
                                     "Assets/EditorResources/configs/Item/VoiceItem/VoiceItemIdManifest.asset";
-    const VoiceItemData* GetVoiceItemData(int id, bool log = true);   // null: the manifest doesn't name it
+    const VoiceItemData* GetVoiceItemData(int id, bool log = true);   // null if the manifest doesn't list it
     std::vector<const VoiceItemData*> GetAllVoicePackageIDList();
 
 protected:
@@ -32,7 +32,7 @@ private:
     std::vector<int> ids_;
 };
 
-// The sounds that each pack has lines of its own for.
+// The sounds for which each pack has its own lines.
 struct VoicePackageData {
     std::vector<std::string> listName;
     HAS_FIELDS;

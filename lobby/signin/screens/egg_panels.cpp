@@ -22,7 +22,7 @@ namespace {
 TaskBindActiveDataMgr& Data() { return TaskBindActiveDataMgr::Instance(); }
 }   // namespace
 
-// ---- What may be in them
+// ---- Possible rewards
 
 void BoundRewardRow::OnRefresh() {
     if (Index() >= int(Rewards().size())) return;
@@ -69,7 +69,7 @@ void BoundActivePanel::OnReward(const EventArg& argument) {
                                       bind<&BoundActivePanel::ShowReward>(this));
 }
 void BoundActivePanel::OnNoAnswer() {
-    if (!opening_ || timer_) return;   // it breaks already
+    if (!opening_ || timer_) return;   // it is already breaking
     opening_ = false;
     Refresh(false);
 }
@@ -103,9 +103,9 @@ void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
     boxImg->SetActive(!broken && Item()->IsCenter());
 }
 
-// The further away, the darker.
+// Eggs get darker with their distance from the middle.
 void Eggs::EasterEggItemBusiness::LateUpdate() {
-    constexpr float darker = 0.25f;   // for each egg's width from the middle
+    constexpr float darker = 0.25f;   // per egg width
     const auto rect = Item()->UiRect();
     const float away = std::abs(rect.PositionUi().x) / std::max(rect.Size().x, 1.f),
                 light = std::max(1 - darker * away, 0.f);
@@ -134,7 +134,7 @@ void Eggs::Refresh(bool all) {
     eggLoopView->Refresh();
     ShowTask();
 }
-void Eggs::OnUpdate() {   // the player turns them with his finger
+void Eggs::OnUpdate() {   // the player swipes through them
     if (eggLoopView->CenterIndex() == shown_) return;
     eggLoopView->Refresh();
     ShowTask();
@@ -156,7 +156,7 @@ void Eggs::ShowTask() {
     taskDesText->SetText(LocalText("EasterEggTaskTitle", LocalTextOr(task->des), egg->num, egg->target));
     opTitle->SetText(LocalText(egg->state == State::CanGot ? "Activity.Receive" : "EasterEggTaskGotoTitle"));
     UITools::SetButtonGray(operationBtn.get(), egg->state == State::Close);
-    operationBtn->SetInteractable(true);   // it says why not
+    operationBtn->SetInteractable(true);   // a tap says why not
 }
 void Eggs::Turn(int by) {
     const int count = eggLoopView->Count();
@@ -258,7 +258,7 @@ void Wizards::ShowTask() {
     btnGet->SetActive(card && card->state == State::CanGot);
     doneStateText->SetActive(card && card->state == State::HadGot);
     UITools::SetButtonGray(btnGo.get(), card && card->state == State::Close);
-    btnGo->SetInteractable(true);   // it says why not
+    btnGo->SetInteractable(true);   // a tap says why not
 }
 float Wizards::BreakOpen() {
     const TaskActiveSubject* const card = Selected();

@@ -9,7 +9,7 @@
 #include "lobby/signin/task_bound.h"
 
 namespace GameUI {
-// Something that may be in an egg or behind a card.
+// A possible reward in an egg or behind a card.
 class BoundRewardRow : public UIListItemBusiness {
 protected:
     virtual const std::vector<BoundRewardData>& Rewards() const = 0;
@@ -21,14 +21,15 @@ private:
     Ctl<UITipItem> tip{this, "TipItem"};
 };
 
-// What both screens do when something is opened: they ask the lobby, show how it breaks, and then what was in
-// it. Until then they don't follow the lobby's news: the next one would come to the front, and break instead.
+// Common to both screens: opening something requests it from the lobby, shows how it breaks, and then its
+// contents. Until then the lobby's updates are ignored, as they would bring the next one to the front and
+// break that instead.
 class BoundActivePanel : public UIPanelBusinessBase {
 protected:
     void OnShow() override;
     void OnHide() override;
     void Claim(int subject);
-    virtual float BreakOpen() = 0;   // seconds that it takes
+    virtual float BreakOpen() = 0;   // duration in seconds
     virtual void Refresh(bool all) = 0;
     virtual void OnUpdated(int isAll);
 
@@ -36,12 +37,12 @@ private:
     void OnReward(const EventArg& rewards);
     void OnNoAnswer();
     void ShowReward();
-    std::vector<GetItemData> rewards_;   // that wait
+    std::vector<GetItemData> rewards_;   // not shown yet
     bool opening_ = false;
     Ref<ITimer> timer_;
 };
 
-// The hunt for eggs.
+// The egg hunt.
 class LobbyEasterEggActivePanel final : public BoundActivePanel {
     using This = LobbyEasterEggActivePanel;
     class EasterEggItemBusiness final : public UI3DItemBusiness {
@@ -73,7 +74,7 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
     void Refresh(bool all) override;
     float BreakOpen() override;
     void ShowTask();
-    const TaskActiveSubject* Front() const;   // null: there is none
+    const TaskActiveSubject* Front() const;   // null if there is none
     void Turn(int by);
     void OnBroken() { eggLoopView->Refresh(); }
     void OnPrevious() { Turn(-1); }
@@ -113,7 +114,7 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
     Ctl<UIScroll> broadcastScroll{this, "BroacastScroll"};
 
     void OnShow() override;
-    void OnUpdated(int) override { BoundActivePanel::OnUpdated(false); }   // the player's choice stays
+    void OnUpdated(int) override { BoundActivePanel::OnUpdated(false); }   // the selection stays
     void Refresh(bool all) override;
     float BreakOpen() override;
     void SelectNext();

@@ -3,7 +3,7 @@
 #include "lobby/signin/ad_rewards.h"
 
 namespace GameUI {
-// Films that bring a reward.
+// Advertisements with rewards.
 class LobbyAdRewardPanel final : public UIPanelBusinessBase {
     using This = LobbyAdRewardPanel;
     Ctl<UIText> watchTimesText{this, "WatchTimesText"};

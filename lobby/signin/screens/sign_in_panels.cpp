@@ -24,7 +24,7 @@ const PropItemData* ItemOf(const WeeklyLoginData& reward) {
 std::string NameOf(const PropItemData& item, int count) {
     return count == 1 ? item.Name() : Format("{0}*{1}", item.Name(), count);
 }
-// What signing in now brings.
+// Whether this is the reward for signing in now.
 bool IsNext(int day) {
     return SignIn().WeekLoginNum == day && SignIn().PerWeekSignIn == WeeklyLoginMgr::NotSignIn;
 }
@@ -61,7 +61,7 @@ void LobbyPerWeekOnPanel::ShowSeventhDay() {
     rewardAreaStateVipBg->SetActive(reward.vipMultiNum == 1 && WeeklyLoginMgr::IsVip());
 }
 
-// ---- The month, and days in a row
+// ---- The month, and consecutive days
 
 void LobbyPerWeekOnPanel::ShowMonth() {
     monthLoginNum->SetText(LocalText("Activity.MonthLoginNum", SignIn().MonthLoginNum()));
@@ -100,7 +100,7 @@ void LobbyPerWeekOnPanel::ShowLastLogin() {
     rewardImg->SetActive(!had);
     rewardedImg->SetActive(had);
 }
-static constexpr int heroID = 1012;   // the reward for days in a row
+static constexpr int heroID = 1012;   // the reward for consecutive days
 void LobbyPerWeekOnPanel::OnShowHero() {
     Core()->UI().Show(
         "LobbyHeroInfoPanel",
@@ -128,7 +128,7 @@ void LobbyPerWeekOnPanel::OnShow() {
 }
 void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
 void LobbyPerWeekOnPanel::Refresh() {
-    activityTime->SetText(LobbyTimerFormat::GetOneWeek());   // another one may have begun
+    activityTime->SetText(LobbyTimerFormat::GetOneWeek());   // a new week may have begun
     container->RefreshAll();
     UITools::SetButtonGray(signInBtn.get(), SignIn().PerWeekSignIn == WeeklyLoginMgr::SignIn);
     ShowSeventhDay();
@@ -139,7 +139,7 @@ void LobbyPerWeekOnPanel::OnCloseCheck() {
     if (SignIn().NothingToGet()) BackUI();
 }
 
-// ---- A player's first days
+// ---- A new player's first days
 
 const NewBirdSignInActivity* LobbyNewBirdSignInPanel::Running() {
     return ActivityManager::Instance().GetActivity<NewBirdSignInActivity>(int(EActivityType::NewBirdSignIn));
@@ -174,7 +174,7 @@ void LobbyNewBirdSignInPanel::OnShow() {
     Listen<&This::OnRefresh>(E::NEWBIRD_SIGNIN_REFRESH);
     const auto* const activity = Running();
     if (!activity) return;
-    timeText->SetText(activity->Data().Description());   // without days: who comes later gets them, too
+    timeText->SetText(activity->Data().Description());   // without dates: later players get them, too
     signView->SetCount(int(activity->Packages().size()));
     signView->RefreshAll();
     ScrollTo(activity->GetEnableIndex());
@@ -187,7 +187,7 @@ void LobbyNewBirdSignInPanel::OnRefresh() {
     if (const int day = activity ? activity->GetReceiveEnableIndex() : 0; day > 0) ScrollTo(day);
 }
 void LobbyNewBirdSignInPanel::ScrollTo(int day) {
-    constexpr float shown = 6;   // days that have room
+    constexpr float shown = 6;   // number of days that fit
     const auto* const grid = dynamic_cast<UIGridLayout*>(signView->layout());
     const float width = grid ? grid->cellSize().x + grid->spacing().x : 0;
     offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - shown * width));

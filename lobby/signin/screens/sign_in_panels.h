@@ -9,7 +9,8 @@
 struct PropItemData;
 
 namespace GameUI {
-// Signing in: a reward each day of the week, three chests for days in the month, and one for days in a row.
+// Signing in: a reward for each day of the week, three chests for days in the month, and a reward for
+// consecutive days.
 class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
     using This = LobbyPerWeekOnPanel;
     static constexpr int chests = 3, SevenDay = 7;
@@ -65,7 +66,7 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
     std::vector<WeeklyLoginData> week_, month_;
 };
 
-// The same gifts as those of a player's first days in the panel of activities, on a screen of their own.
+// The gifts of a new player's first days on their own screen; the activities panel has the same.
 class LobbyNewBirdSignInPanel final : public UIPanelBusinessBase {
     using This = LobbyNewBirdSignInPanel;
     class LobbyActivityRewardVerticalItem final : public UIListItemBusiness {

@@ -48,9 +48,9 @@ void This::GetPerWeekData() {
         icon->SetSpriteAsync(item->iconPath);
 }
 
-// The first box that he can take, or the next one that he can reach.
+// Shows the first box that can be collected, or else the next one within reach.
 void This::ShowBox() {
-    constexpr int most = 195;   // points of activity that all tasks of a day bring
+    constexpr int most = 195;   // total activity points of all daily tasks
     const int activity = Tasks().activityExp;
     const auto& boxes = Boxes().GetRewardBoxItemData();
     const std::size_t count = std::min(boxes.size(), TaskDataMgr::boxes);
@@ -70,7 +70,7 @@ void This::ShowBox() {
     ActivePanel->SetText(Format("{0}{1}/{2}", LocalText("LobbyEixtActive"), activity, most));
 }
 
-// The one that lacks least, else one that he hasn't begun.
+// Shows the task that is nearest to completion, or else one that hasn't been started.
 void This::ShowTask() {
     const TaskItemData *nearest = nullptr, *untouched = nullptr;
     float share = 0;

@@ -4,8 +4,8 @@
 #include "core/ui/touch/ui_gesture.h"
 
 namespace GameUI {
-// Shown before the player leaves the game: what he gets tomorrow, and what he could still do today. It closes
-// by itself.
+// Shown before the player leaves the game: tomorrow's reward, and what could still be done today. Closes by
+// itself.
 class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyExitTaskPanel;
     Ctl<UIText> perWeekNameText{this, "PerWeekRewardNameText"},
@@ -17,7 +17,7 @@ class LobbyExitTaskPanel final : public UIPanelBusinessBase {
         BoxImag{this, "BoxImag"};
     Ctl<UIGesture> BoxGesture{this, "Gesture"};
     Ctl<UIComponent> TipPanel{this, "TipPanel"}, LeftPanel{this, "LeftPanel"}, RightPanel{this, "RightPanel"},
-        CentrePanel{this, "CentrePanel"};   // in place of the other two when all is done
+        CentrePanel{this, "CentrePanel"};   // replaces the other two when everything is done
     Ctl<UISlider> slider{this, "Slider"};
     Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
         BuyButton2{this, "BuyButton2", click<&This::CloseUI>},
@@ -34,7 +34,7 @@ class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     void ShowBox();
     void ShowTask();
 
-    float left_ = 0;   // seconds; 0: it is closing
+    float left_ = 0;   // in seconds; 0: closing
     int boxIndex_ = 0;
 };
 }   // namespace GameUI

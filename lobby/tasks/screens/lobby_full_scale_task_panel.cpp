@@ -16,11 +16,11 @@ namespace E = LobbyEvent;
 static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
 
 void This::OnShow() {
-    Listen<&This::SetViewData>(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // the next month's
+    Listen<&This::SetViewData>(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // the next month's task
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_WORLDTASKS);
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_PROGRESS);
     Listen<&This::OnRefreshBtnGetActive>(E::LOBBY_REFRESH_BTNGETACTIVE);
-    // What the lobby tells of marks and of his part.
+    // Updates of the marks and of the player's part.
     Listen<&This::ShowProgress>(E::LOBBY_PUSH_WORLDTASKUPDATE);
     AskLobbyInTurn(GameMsg::GetWorldTaskProcessRequest());
     SetViewData();
@@ -76,7 +76,7 @@ void This::OnBtnHelpClick() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::FullScaleTask}});
 }
 
-// ---- What he gets for his part
+// ---- The reward for the player's part
 
 void This::GridUIListItemBusiness::OnRefresh() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
@@ -96,7 +96,7 @@ void This::GridUIListItemBusiness::OnRefresh() {
 // ---- The marks
 
 void This::RewardViewGridListItemBusiness::OnRefresh() {
-    constexpr int shine = 1026, thousand = 1000, tenThousand = 10'000;   // in which languages count
+    constexpr int shine = 1026, thousand = 1000, tenThousand = 10'000;   // units in which languages count
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task || Index() >= int(task->lsProgress.size())) return;
     const ProgressData& mark = task->lsProgress[std::size_t(Index())];
@@ -122,7 +122,7 @@ void This::RewardViewGridListItemBusiness::OnRefresh() {
                            : goods.name,
                        goods.des);
     }
-    // It stands where the bar will end when it is reached, to a tenth of the way.
+    // The mark is placed where the bar will end when it is reached, to the nearest tenth.
     constexpr float places[] = {0, 50, 100, 155, 215, 280, 340, 400, 460, 515}, height = -70;
     const float share = float(mark.progress) / float(std::max(task->targetNum, 1));
     const int tenth = std::clamp(int(std::lround(std::min(share, 1.f) * 10)), 1, 10);

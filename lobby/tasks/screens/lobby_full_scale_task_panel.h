@@ -6,7 +6,7 @@
 #include "lobby/tasks/world_task.h"
 
 namespace GameUI {
-// The task of all players: how far they are, the marks on the way, and what the player gets for his part.
+// The task for all players: their common progress, its marks, and the player's reward for taking part.
 class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyFullScaleTaskPanel;
 
@@ -21,7 +21,7 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> m_ImgIcon{this, "ImgIcon"};
         Ctl<UIText> m_TxtLevel{this, "TxtLevel"}, m_TxtName{this, "TxtName"};
         Ctl<UIFxImage> m_UIFX{this, "UIFx"};
-        Ctl<UITipItem> uiTip{this, "UITip"};   // what the mark brings, where a tap doesn't claim it
+        Ctl<UITipItem> uiTip{this, "UITip"};   // the mark's reward, if a tap doesn't claim it
         Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardViewGridListItemBusiness::OnBtnGetClick>};
         void OnRefresh() override;
         void OnBtnGetClick();

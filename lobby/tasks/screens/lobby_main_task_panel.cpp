@@ -59,7 +59,7 @@ void This::RefreshMainTaskView(int level) {
     goodsList->RefreshAll();
 }
 
-// ---- What there is at a level
+// ---- The entries of a level
 
 void This::GoodsListBusiness::OnRefresh() {
     const auto& rows = Tasks().GetItemDataByLevel(panel_.focusLv_);
@@ -87,7 +87,7 @@ void This::GoodsListBusiness::OnRefresh() {
     ShowItem();
 }
 void This::GoodsListBusiness::ShowProgress() {
-    constexpr int ladderRank = 11121;   // this task counts levels of the ladder
+    constexpr int ladderRank = 11121;   // this task counts ladder levels
     const TaskRewardDataItem& task = taskItemData_.task;
     const int now = taskItemData_.completeCur, target = task.completeCount;
     std::string text = task.Title();

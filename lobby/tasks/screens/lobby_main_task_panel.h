@@ -6,7 +6,7 @@
 #include "lobby/tasks/main_tasks.h"
 
 namespace GameUI {
-// What the player's way up brings: a strip of levels, and what there is at the chosen one.
+// The main tasks: a strip of levels, and the entries of the selected one.
 class LobbyMainTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyMainTaskPanel;
 
@@ -32,7 +32,7 @@ class LobbyMainTaskPanel final : public UIPanelBusinessBase {
         MainTaskItemData taskItemData_;
     };
 
-    // Levels stand on two sides of the strip by turns; a row has both places.
+    // Levels alternate between the two sides of the strip; a row has both places.
     class TitleListBusiness final : public UIListItemBusiness {
     public:
         explicit TitleListBusiness(This& panel) : panel_(panel) {}

@@ -29,7 +29,7 @@ void LobbyTaskPanel::ShowMenuRedImage() {
     taskDayRedImage->SetActive(lit(RedPointType::TaskDayPoint));
 }
 
-// ---- The tasks of the day
+// ---- Daily tasks
 
 using This = LobbyTaskDayPanel;
 
@@ -63,7 +63,7 @@ void This::CreateDayTask() {
 }
 
 void This::ShowActivity() {
-    constexpr int shine = 1026, full = 150;   // points of activity, that fill the bar
+    constexpr int shine = 1026, full = 150;   // activity points for a full bar
     const int activity = Tasks().activityExp;
     ActiveText->SetText(std::to_string(activity));
     ActiveSlider->SetFillAmount(float(activity) / float(full));
@@ -75,7 +75,7 @@ void This::ShowActivity() {
         opened[i]->SetActive(got);
         taken[i]->SetActive(got);
         waiting[i]->SetActive(waits);
-        tips[i]->SetActive(!waits);   // a finger takes it instead
+        tips[i]->SetActive(!waits);   // a tap collects it instead
         if (!waits) {
             glow[i]->Stop();
         } else if (!glow[i]->IsPlaying()) {

@@ -7,8 +7,7 @@
 #include "lobby/tasks/daily_tasks.h"
 
 namespace GameUI {
-// The player's tasks: a tab for those of the day, for achievements, and for those of his way up. "ShowIndex"
-// chooses one.
+// The player's tasks: tabs for daily tasks, achievements and main tasks. The intent "ShowIndex" selects one.
 class LobbyTaskPanel final : public UIPanelBusinessBase {
     Ctl<UITab> pages{
         this, "Pages",
@@ -21,7 +20,7 @@ class LobbyTaskPanel final : public UIPanelBusinessBase {
     void ShowMenuRedImage();
 };
 
-// What the player can do today, and the boxes that his activity opens.
+// Today's tasks, and the boxes that activity points open.
 class LobbyTaskDayPanel final : public UIPanelBusinessBase {
     using This = LobbyTaskDayPanel;
     class Row final : public UIListItemBusiness {
@@ -32,7 +31,7 @@ class LobbyTaskDayPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClickStartBtn();
         void OnClickGetBtn();
-        const TaskItemData* task_ = nullptr;   // null: the tables don't have it
+        const TaskItemData* task_ = nullptr;   // null if the tables don't have it
     };
     static constexpr int boxes = int(TaskDataMgr::boxes);
     CtlRow<UIImage> closed{this, "{0}Image1", boxes, 1}, opened{this, "{0}Image2", boxes, 1},

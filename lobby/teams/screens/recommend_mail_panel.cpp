@@ -25,7 +25,7 @@ void Panel::OnShow() {
 }
 void Panel::OnInputValueChange(const std::string& text) {
     UITools::SetButtonGray(CommitButton.get(), text.empty());
-    CommitButton->SetInteractable(true);   // grey, it says what is missing
+    CommitButton->SetInteractable(true);   // even when gray, as a tap says what is missing
 }
 void Panel::OnCommitButtonClick() {
     if (MailMsgINput->Text().empty()) return Window::Hint("BattleTeamRecommentEmpty");

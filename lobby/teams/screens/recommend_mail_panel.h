@@ -9,8 +9,8 @@ struct TeamRecommendDataStruct {
 };
 
 namespace GameUI {
-// A letter to the team that the player would like to join: he writes it, or reads what he has written. "msg"
-// is a TeamRecommendDataStruct.
+// A letter to the team that the player would like to join, to write or to read again. The intent "msg" is a
+// TeamRecommendDataStruct.
 class LobbyBattleTeamRecommendMailPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecommendMailPanel;
     Ctl<UIInputField> MailMsgINput{this, "MailMsgINput"};

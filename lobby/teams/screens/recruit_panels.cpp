@@ -17,12 +17,12 @@ namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
-static void GreyOut(UIButton& button, bool grey) {   // it still says why
+static void GreyOut(UIButton& button, bool grey) {   // a tap still says why
     UITools::SetButtonGray(&button, grey);
     button.SetInteractable(true);
 }
 
-// ---- Teams that look for members
+// ---- Teams looking for members
 
 using Recruit = LobbyBattleTeamRecruitPanel;
 
@@ -53,7 +53,7 @@ void Recruit::SwitchSortType(SortClass sortClass, SortTypeEnum sortType) {
     sortClass_ = sortClass;
     sortType_ = sortType;
     pageCount_ = -1;
-    // The tens tell the column, the ones the direction.
+    // The tens digit is the column, the ones digit the direction.
     const DataSortTypeEnum sort{(int(sortClass) + 1) * 10 + int(sortType) + 1};
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Sort, sort, "");
     Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
@@ -196,7 +196,7 @@ void Recruit::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
     Core()->UI().Show("LobbyBattleTeamRecommendMailPanel", {{"msg", letter}});
 }
 
-// ---- Who wants to join
+// ---- Applications
 
 using Applies = LobbyBattleTeamApplyMgrPanel;
 static BattleTeamApplyMsgDataMgr& Applications() { return BattleTeamApplyMsgDataMgr::Instance(); }
@@ -291,7 +291,7 @@ void Applies::OnRefuseAll() {
     Requests::SendBatchRefuseMsgOfApplyInfoToServer();
 }
 
-// ---- Whom the team looks for
+// ---- The team's own search
 
 using Settings = LobbyBattleTeamRecruitMgrPanel;
 
@@ -326,7 +326,7 @@ void Settings::OnSwitchPanelState(bool isOpen) {
         field->TextLabel().SetColor(isOpen ? white : grey);
     msgInput->SetInteractable(isOpen);
 }
-// Without asking.
+// Without a confirmation.
 void Settings::MoveSwitch(bool on) {
     indexRecord_ = on;
     data_.IsOn = on;

@@ -10,7 +10,7 @@
 #include "lobby/teams/screens/recommend_mail_panel.h"
 
 namespace GameUI {
-// Teams that look for members: sorted or found by name; the player applies to them.
+// Teams looking for members, sorted or searched by name. The player can apply to them.
 class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecruitPanel;
     enum class SortClass : int { People, Ladder, Pos };
@@ -72,7 +72,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     int chosen_ = -1;
 };
 
-// Who wants to join the player's team.
+// The applications to the player's team.
 class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamApplyMgrPanel;
     class ContentUIListItemBusiness final : public UIListItemBusiness {
@@ -115,7 +115,7 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     int operationIndexRecord_ = -1;
 };
 
-// Whether the player's team looks for members, and for whom.
+// Whether the player's team is looking for members, and for which.
 class LobbyBattleTeamRecruitMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecruitMgrPanel;
     Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
@@ -142,6 +142,6 @@ class LobbyBattleTeamRecruitMgrPanel final : public UIPanelBusinessBase {
     void OnCheck();
     void OnSaved(int fixedUntil);
     BattleTeamPostRecruitData data_;
-    int indexRecord_ = -1;   // where the switch was last
+    int indexRecord_ = -1;   // the switch's last position
 };
 }   // namespace GameUI

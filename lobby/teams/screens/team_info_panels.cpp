@@ -17,7 +17,7 @@ using Info = LobbyBattleTeamInfoForMemberPanel;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
-// ---- Every team
+// ---- All teams
 
 void Info::OnShow() { dataShowTab->SelectRadio("GoodAtHeroTabItem"); }
 void Info::OnDataShowTabSelected(UIRadio& radio) {
@@ -93,7 +93,7 @@ void Info::Row::OnClick() {
     if (Index() < int(panel_.members_.size())) panel_.OnMember(panel_.members_[std::size_t(Index())], *this);
 }
 
-// ---- Another one
+// ---- Another team
 
 void LobbyBattleTeamInfoForOtherPanel::OnShow() {
     Info::OnShow();
@@ -107,13 +107,13 @@ void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row
     PlayerRow::ShowNameplate(member.roleID);
 }
 
-// ---- The player's own
+// ---- The player's own team
 
 using Self = LobbyBattleTeamInfoForSelfPanel;
 
 void Self::OnShow() {
     Info::OnShow();
-    // A new team comes by itself, perhaps once its page stands here.
+    // A new team arrives as a push, perhaps after its page has opened.
     for (const int event : {E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN})
         Listen<&Self::SwitchPanelStatus>(event);
     for (const int event : {E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
@@ -158,7 +158,7 @@ void Self::ShowRedPoints() {
     mgrRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgr));
     mgrApplyRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgrApply));
 }
-// Behind the last member a friend can be invited, as long as there is room.
+// The row after the last member invites friends, as long as there is room.
 void Self::RefreshMemberList() {
     members_ = BattleTeamMemberMgr::Instance().GetTeamMemberAndPutSelfAtFirst();
     const int count = int(members_.size());
@@ -180,7 +180,7 @@ void Self::OnMember(const TeamMemberMsg& member, Row& row) {
     operateArea->SetActive(own == TeamMemberStatus::Captain || plain);
     RectObject& place = operationRoot->rectTransform();
     place.SetPosition(row.Item()->rectTransform().Position());
-    const float lowest = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut
+    const float lowest = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut off
     place.SetAnchoredPosition({place.AnchoredPosition().x, std::max(place.AnchoredPosition().y, lowest)});
 }
 void Self::Ask(const char* title, const char* text, void (*request)(const std::string& roleID)) {
@@ -218,7 +218,7 @@ void Self::OnDismiss() {
                          if (yes) Requests::SendDismissTeamMsgToServer();
                      }});
 }
-// A captain can only leave a team without others, which ends it.
+// A captain can only leave a team without other members, which dissolves it.
 void Self::OnQuit() {
     const bool captain = Teams().Status() == TeamMemberStatus::Captain;
     if (captain && BattleTeamMemberMgr::Instance().MemberList().size() > 1)

@@ -17,7 +17,7 @@
 #include "lobby/teams/team_requests.h"
 #include "net/messages/battle_teams.h"
 
-// The screens around a battle team. Who is in it stands in team_info_panels.cpp.
+// The screens around a battle team. Its members are in team_info_panels.cpp.
 namespace GameUI {
 namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
@@ -43,7 +43,7 @@ void LobbyBattleTeamMemberPanel::SwitchShowTab() {
     const auto wanted = GetIntentValue<std::string>("SelectTab");
     if (wanted.empty()) return;
     pageSwitchTab->SelectRadio(wanted);
-    // Whoever is led to tournaments sees the present one, whatever was open there last.
+    // When the player is led to the tournaments, the current one is shown, whatever was open there last.
     for (UITab* const tabs : pageSwitchTab->Owner().GetAllBelow<UITab>())
         if ((*tabs)["MsgTab"]) tabs->SelectRadio("MsgTab");
 }
@@ -88,7 +88,7 @@ void LobbyBattleTeamJoinPanel::OnShow() {
     const int wanted = GetIntentValue<int>("Select");
     const auto& tabs = tab->Radios();
     if (wanted < 0 || wanted >= int(tabs.size())) return;
-    // The first one that there is, if it is missing.
+    // If the wanted tab is missing, the next one that exists.
     const auto there =
         std::find_if(tabs.begin() + wanted, tabs.end(), [](const auto& radio) { return radio->Active(); });
     if (there != tabs.end()) tab->SelectRadio(**there);
@@ -115,7 +115,7 @@ void LobbyBattleTeamCreatePanel::Medal::OnSelected(bool selected) {
 }
 void LobbyBattleTeamCreatePanel::OnCreateBtnClick() {
     const std::string &name = lNameInput->Text(), &shortName = sNameInput->Text();
-    const auto blank = [](const std::string& text) {   // also with the wide spaces of Chinese keyboards
+    const auto blank = [](const std::string& text) {   // including the wide spaces of Chinese keyboards
         return text.find_first_not_of(" \t\r\n\u3000") == std::string::npos;
     };
     if (name.empty()) return Window::Hint("BattleTeamCreate_LNameNull");
@@ -141,7 +141,7 @@ void LobbyBattleTeamEditorDeclarationPanel::OnCheck() {
     Requests::SendEditorDeclarationMsgToServer(input->Text());
 }
 
-// ---- Who plays where
+// ---- Positions
 
 using Positions = LobbyBattleTeamMemberPosMgrPanel;
 void Positions::OnInit(UIPanel&) {
@@ -162,7 +162,7 @@ void Positions::OnShow() {
 void Positions::MemberPosMgrItemBusiness::OnRefresh() {
     const TeamMemberMsg* const member =
         BattleTeamMemberMgr::Instance().GetTeamMember(panel_.members_[std::size_t(Index())]);
-    if (!member) return;   // he has just left
+    if (!member) return;   // the member has just left
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
     PlayerRow::ShowHead(*icon, member->headImg);
@@ -203,7 +203,7 @@ void Positions::OnChanged() {
     content->RefreshAll();
 }
 
-// ---- Friends for the team
+// ---- Inviting friends
 
 using Friends = LobbyBattleTeamInviteFriendPanel;
 void Friends::OnShow() {

@@ -14,7 +14,7 @@ struct QueryInviteUserStatusResponse;
 }
 
 namespace GameUI {
-// The screen of a battle team: the team itself and its tournaments, a tab for each.
+// The screen of a battle team, with tabs for the team itself and for its tournaments.
 class LobbyBattleTeamMemberPanel : public UIPanelBusinessBase {
 protected:
     void OnInit(UIPanel& panel) override;
@@ -34,12 +34,12 @@ private:
 class LobbyBattleTeamCaptainPanel final : public LobbyBattleTeamMemberPanel {
     void OnShow() override;
 };
-class LobbyBattleTeamOtherPanel final : public LobbyBattleTeamMemberPanel {   // of another team
+class LobbyBattleTeamOtherPanel final : public LobbyBattleTeamMemberPanel {   // another team's
     void OnShow() override;
     void OnNavigationOnBack() override { BackUI(); }
 };
 
-// Who is in a team, with whom each plays best or how he does for the team.
+// The members of a team, with their best heroes or their results for the team.
 class LobbyBattleTeamInfoForMemberPanel : public UIPanelBusinessBase {
 protected:
     class Row : public UIListItemBusiness {
@@ -85,10 +85,10 @@ protected:
 
     void OnShow() override;
     void ShowTeam(const BattleTeamBaseInfo& team);
-    virtual void OnMember(const TeamMemberMsg& member, Row& row) = 0;   // he was tapped
+    virtual void OnMember(const TeamMemberMsg& member, Row& row) = 0;   // the member was tapped
     virtual void AddFriend() {}
     virtual std::string InvitationText() const { return ""; }
-    virtual bool ShowsWhoIsAway() const { return false; }   // in grey
+    virtual bool ShowsWhoIsAway() const { return false; }   // grays them out
 
     Ctl<UIImage> medalIcon{this, "SelfMedalIcon"};
     Ctl<UIText> declaration{this, "SelfDeclarationInput"}, teamNameText{this, "SelfTeamNameText"};
@@ -99,13 +99,13 @@ protected:
 
 private:
     void OnDataShowTabSelected(UIRadio& radio);
-    bool showsResults_ = false;   // not the heroes
+    bool showsResults_ = false;   // instead of heroes
 };
 class LobbyBattleTeamInfoForOtherPanel final : public LobbyBattleTeamInfoForMemberPanel {
     void OnShow() override;
     void OnMember(const TeamMemberMsg& member, Row& row) override;
 };
-// The player's own team, with what his rank in it lets him do.
+// The player's own team, with the actions that their rank in it allows.
 class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMemberPanel {
     using This = LobbyBattleTeamInfoForSelfPanel;
     Ctl<UIButton> quitBtn{this, "QuitBtn", click<&This::OnQuit>},
@@ -149,7 +149,7 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
     void OnQuit();
     void OnDismiss();
     void CloseOperations() { operateArea->SetActive(false); }
-    // Asks first; the text may name the chosen member.
+    // Asks for confirmation first. The text may contain the selected member's name.
     void Ask(const char* title, const char* text, void (*request)(const std::string& roleID));
     void OnChangeCaptain();
     void OnSetViceCaptain();
@@ -159,7 +159,7 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
     TeamMemberMsg chosen_;
 };
 
-// For who has no team: tabs with the teams that look for players, and with a new one.
+// For players without a team: tabs with teams looking for members, and for creating one.
 class LobbyBattleTeamJoinPanel final : public UIPanelBusinessBase {
     Ctl<UITab> tab{this, "TabGrounp"};
     void OnInit(UIPanel& panel) override;
@@ -195,7 +195,7 @@ class LobbyBattleTeamEditorDeclarationPanel final : public UIPanelBusinessBase {
     void OnCheck();
 };
 
-// Who plays where.
+// Assigns the members' positions.
 class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamMemberPosMgrPanel;
     class MemberPosMgrItemBusiness final : public UIListItemBusiness {
@@ -229,12 +229,12 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
     void HideChooser();
     void OnToggleSelectListener(UIToggle& toggle);
     void OnChanged();
-    std::vector<std::string> members_;   // whom he may place
-    std::string member_;                 // whose position is chosen
+    std::vector<std::string> members_;   // members whose position the player may change
+    std::string member_;                 // the one whose position is being chosen
     bool isMain_ = true;
 };
 
-// Friends whom the player invites into the team, or recommends to it.
+// Friends that the player can invite into the team, or recommend to it.
 class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamInviteFriendPanel;
     class FriendCell final : public UIListItemBusiness {
@@ -281,7 +281,7 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
         int heroes = 0;
         bool isInTeam = false;
     };
-    std::vector<Ref<Summoner>> friends_;   // the best first
+    std::vector<Ref<Summoner>> friends_;   // best first
     std::map<std::string, State> states_;
     std::vector<std::string> chosen_;
 };

@@ -3,11 +3,11 @@
 #include "core/ui/lists/tree_node.h"
 
 namespace GameUI {
-// Draws what joins the nodes of a tree, as elbows.
+// Draws the connections between a tree's nodes, as elbows.
 class BinaryTreeLinesDrawer : public UIGraphic {
 public:
     HAS_FIELDS;
-    struct LinesDataGroup {   // in its own space
+    struct LinesDataGroup {   // in local coordinates
         Vector2 ParentPoint, ChildPoint;
         bool grey = false;
     };
@@ -23,7 +23,8 @@ private:
     std::vector<LinesDataGroup> dataGroup_;
 };
 
-// Shows a knockout table. The layout has its nodes where they stand, and one item as the model for all:
+// Shows a knockout table. The layout contains its nodes at their places, and one item as the template for
+// all:
 //
 //     BinaryTree Table rootNode=Final template=Match content=Matches
 //         UIComponent Matches anchor=fill
@@ -34,9 +35,9 @@ private:
 class BinaryTree : public UIComponent {
 public:
     HAS_FIELDS;
-    std::function<Ref<AbstractTreeNodeBusiness>()> BindNodeBusiness;   // makes the logic of a node
+    std::function<Ref<AbstractTreeNodeBusiness>()> BindNodeBusiness;   // creates a node's logic
 
-    void ShowTree();   // again: its nodes are refreshed
+    void ShowTree();   // if called again, it refreshes the nodes
     void DisposeTree();
     void RefreshNode(int levelIndex, int nodeIndex);
     void RefreshNodeState(int levelIndex, int nodeIndex);

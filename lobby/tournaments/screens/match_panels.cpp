@@ -11,7 +11,7 @@
 namespace GameUI {
 namespace E = BattleTeamEvent;
 
-// ---- Who meets
+// ---- Pairings
 
 using Select = LobbyCustomMatchCpSelectPanel;
 
@@ -72,7 +72,7 @@ void Select::CreateRoom(const Matches::BattleSessionPairs& pair) const {
 
 using Waiver = LobbyPenalizeWaiverPanel;
 
-static const MobaRoom::CpRoomInfo* RoomOfTwo() {   // null: the player is in none
+static const MobaRoom::CpRoomInfo* RoomOfTwo() {   // null if the player isn't in one
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && room->RoomInfo->CpInfo ? &*room->RoomInfo->CpInfo : nullptr;
 }
@@ -105,7 +105,7 @@ void Waiver::OnConfirmed(bool yes) {
     CloseUI();
 }
 
-// ---- The end of a battle
+// ---- The result of a battle
 
 using End = CompetitionEndPanel;
 
@@ -116,7 +116,7 @@ void End::OnShow() {
     continueBtn->SetActive(false);
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
     if (!end) GameLogging::Error("Nobody says how the tournament's battle ended");
-    if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would
+    if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would show it
     if (end) RefreshTimer(*end);
 }
 void End::OnHide() {
@@ -178,6 +178,6 @@ void End::RefreshRiseFx() {
 void End::OnContinueBtnClick() {
     const bool fought = CompetitionEndDataMgr::Instance().IsBattleCpGame();
     CloseUI();
-    if (fought) Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);   // ends the scene, and this panel
+    if (fought) Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);   // ends the scene and this panel
 }
 }   // namespace GameUI

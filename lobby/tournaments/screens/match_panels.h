@@ -9,9 +9,9 @@
 #include "lobby/tournaments/competition_end.h"
 #include "lobby/tournaments/tournament_records.h"
 
-// Around single matches of a tournament.
+// Screens for single matches of a tournament.
 namespace GameUI {
-// For whoever runs a tournament: opens a custom room in which two of its teams meet.
+// For organizers of a tournament: opens a custom room in which two of its teams meet.
 class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomMatchCpSelectPanel;
     using Matches = BattleTeamMatchSessionMgr;
@@ -51,10 +51,10 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     void CreateRoom(const Matches::BattleSessionPairs& pair) const;
     int cpId_ = 0;
     Matches::MatchCompetition competition_;
-    std::vector<Matches::BattleSessionPairs> pairs_;   // of the chosen stage, those that are over first
+    std::vector<Matches::BattleSessionPairs> pairs_;   // of the selected stage, finished ones first
 };
 
-// Spares teams, in the room of such a match, the punishment for being late.
+// Spares the teams in such a room the penalty for being late.
 class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
     using This = LobbyPenalizeWaiverPanel;
     struct Team {
@@ -71,7 +71,7 @@ class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
     void OnConfirmed(bool yes);
 };
 
-// How a battle between two teams has ended, and whether the player's goes on.
+// The result of a battle between two teams, and whether the player's team advances.
 class CompetitionEndPanel final : public UIPanelBusinessBase {
     using This = CompetitionEndPanel;
     struct Side {
@@ -92,7 +92,7 @@ class CompetitionEndPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    bool RefreshTeamInfo(const CompetitionEndData& end);   // false: no score rolls
+    bool RefreshTeamInfo(const CompetitionEndData& end);   // false if no score is rolling
     void RefreshTimer(const CompetitionEndData& end);
     void OnRollFinished();
     void RefreshRiseFx();

@@ -53,7 +53,7 @@ void Table::TreeNodeBusiness::OnInit(UIListItem& item) {
     BindControls(item);
 }
 void Table::TreeNodeBusiness::OnRefresh(int levelIndex, int nodeIndex) {
-    if (!item_ || levelIndex == 0) return;   // nobody stands at the root
+    if (!item_ || levelIndex == 0) return;   // the root has no team
     item_.get()->SetActive(true);
     node_ = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
     const bool team = node_.NodeState == TreeNodeState::CatchTeam;
@@ -85,7 +85,7 @@ void Table::TreeNodeBusiness::RefreshState(int levelIndex, int nodeIndex, const 
         diffRoots[i]->SetActive(!finalist && i == half);
         sameRoots[i]->SetActive(finalist && i == half);
     }
-    // Light leads from who has won to where he goes on.
+    // The line from a winner to its next place is lit.
     const bool light = node.Is(TeamMsgStateEnum::Win) || (!finalist && node.Is(TeamMsgStateEnum::Lucky));
     const auto show = [&](const Line& line, bool shown) {
         line.light->SetActive(shown && light);
@@ -98,7 +98,7 @@ void Table::TreeNodeBusiness::RefreshState(int levelIndex, int nodeIndex, const 
         return;
     }
     show((isUpper ? lower : upper)[half], false);
-    // Two of the four elbows are turned by a quarter.
+    // Two of the four elbows are rotated by 90 degrees.
     const bool turned = isUpper == (half == 1);
     show((isUpper ? upper : lower)[half], true)
         .SetSize(turned ? Vector2{height, width} : Vector2{width, height});

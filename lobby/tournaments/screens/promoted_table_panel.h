@@ -9,7 +9,7 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamPromotedTablePanel;
     using GetNode = TeamPromotedTreeNode (BattleTeamPromotedTableMsg::*)(int level, int node) const;
 
-    // A team's place. Below it lie the lines to the next one, for either half of the table; as elbows they
+    // A team's place. It also has the lines to the next place, for each half of the table: as elbows they
     // lead down from the upper one of two teams, or up from the lower one.
     class TreeNodeBusiness final : public AbstractTreeNodeBusiness, public ControlOwner {
     public:
@@ -34,7 +34,7 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
         Ctl<UIText> teamLNameText{this, "TeamLNameLabel"}, stateText{this, "stateText"},
             dirtyText{this, "DirtyStateText"};
         Ctl<UIButton> interactionBtn{this, "IntercationBtn", click<&Node::OnInteraction>};
-        // The controls of the left half, then of the right one.
+        // Controls for the left half, then for the right half.
         Ctl<UIComponent> diffRoots[2] = {{this, "LeftDiffRoot"}, {this, "RihgtDiffRoot"}},
                          sameRoots[2] = {{this, "LeftSameRoot"}, {this, "RightSameRoot"}};
         Line upper[2] = {{this, "LeftUpDiffLightLine", "LeftUpDiffGrayLine"},

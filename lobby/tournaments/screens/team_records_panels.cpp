@@ -13,7 +13,7 @@ using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static BattleTeamTournamentDataMgr& Records() { return BattleTeamTournamentDataMgr::Instance(); }
 
-// ---- What a team has played
+// ---- A team's tournaments
 
 using Seasons = LobbyBattleTeamSeasonPanel;
 
@@ -80,7 +80,7 @@ void Seasons::Open(int index) {
 
 void Seasons::Card::OnRefresh() {
     const auto& all = Records().Tournament();
-    if (Index() >= int(all.size())) return;   // the screen closes
+    if (Index() >= int(all.size())) return;   // the screen is closing
     tournament_ = all[std::size_t(Index())];
     const std::int64_t now = Clocks::Lobby().Now() / 1000;
     const bool waits = tournament_.OpenDateTime > now, hot = !waits && tournament_.CloseDateTime > now,
@@ -155,7 +155,7 @@ static BattleTeamRankDataMgr& RankData() { return BattleTeamRankDataMgr::Instanc
 void Ranks::OnShow() {
     Listen<&Ranks::Refresh>(E::LOBBYBATTLETEAM_RANK);
     Refresh();
-    Requests::QueryBattleteamRank();   // another tournament may be over
+    Requests::QueryBattleteamRank();   // another tournament may have ended
 }
 void Ranks::Refresh() {
     worldList->SetCount(int(RankData().AllRankData.size()));
@@ -185,7 +185,7 @@ void Ranks::PlayerListUIListItemBusiness::OnRefresh() {
           order ? RankData().AllRankData[std::size_t(order - 1)].Score : 0},
          order, true);
 }
-// None once the list was forgotten, as when the player leaves his team.
+// Null after the list was cleared, such as when the player has left their team.
 const TournamentTeam* Ranks::WorldListUIListItemBusiness::Team() const {
     const auto& all = RankData().AllRankData;
     return Index() < int(all.size()) ? &all[std::size_t(Index())] : nullptr;

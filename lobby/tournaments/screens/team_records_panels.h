@@ -7,11 +7,11 @@
 #include "lobby/tournaments/tournament_records.h"
 
 namespace GameUI {
-// What the player's team has played: a card for each tournament, which opens to its battles.
+// The tournaments of the player's team: a card for each, which opens to show its battles.
 class LobbyBattleTeamSeasonPanel : public UIPanelBusinessBase {
 protected:
     using This = LobbyBattleTeamSeasonPanel;
-    virtual std::string TeamId() const;   // whose they are
+    virtual std::string TeamId() const;   // the team whose records are shown
     virtual const char* DetailsPanel() const { return "LobbyDetailsPanel"; }
 
 private:
@@ -57,7 +57,7 @@ private:
     void OnShow() override;
     void OnHide() override;
     void QueryTournamentData();
-    void Open(int index);   // -1: closes the one that is open
+    void Open(int index);   // -1: closes the open card
     void ShowTournaments();
     void ShowBattles() { content->RefreshAll(); }
     void ShowRecord();
@@ -66,20 +66,20 @@ private:
     Ctl<UIList> content{this, "Content", rows<Card>};
     Ctl<UIImage> noMore{this, "NoMore"};
     static constexpr float cardWidth = 270;
-    int open_ = -1;       // the card that fills the screen
-    int returnsTo_ = 0;   // the tournament in which he looks at a battle's record
+    int open_ = -1;       // the open card, which fills the screen
+    int returnsTo_ = 0;   // the tournament with the battle record that the player is viewing
 };
 class LobbyBattleTeamOtherSeasonPanel final
-    : public LobbyBattleTeamSeasonPanel {   // of the team that he looks at
+    : public LobbyBattleTeamSeasonPanel {   // of the team being viewed
     std::string TeamId() const override;
     const char* DetailsPanel() const override { return "LobbyDetailsPanel_Other"; }
 };
 
-// The best teams, below the player's own.
+// The best teams, with the player's own above them.
 class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
     class Row : public UIListItemBusiness {
     protected:
-        void Show(const TournamentTeam& team, int order, bool own);   // 0: it has no place
+        void Show(const TournamentTeam& team, int order, bool own);   // order 0: no place
         Ctl<UIImage> checkmarkImg{this, "CheckmarkImg"};
 
     private:

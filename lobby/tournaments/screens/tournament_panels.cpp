@@ -46,13 +46,13 @@ void LobbyBattleTeamTournamentPanel::OnRule() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BattleTeamTournament}});
 }
 
-// ---- The present tournament
+// ---- The current tournament
 
 using Msg = LobbyBattleteamTournamentMsgPanel;
 
 namespace {
 struct Currency {
-    int item;   // that shows it
+    int item;   // id of the item with its icon
     int (*balance)();
 };
 const Currency* CurrencyOf(int type) {
@@ -62,7 +62,7 @@ const Currency* CurrencyOf(int type) {
         {100002, [] { return int(UserInfoManager::Instance().EMoney.Value()); }}};
     return type >= 1 && type <= int(std::size(all)) ? &all[type - 1] : nullptr;
 }
-// Grey buttons can still be pressed: they tell why nothing happens.
+// Gray buttons can still be tapped: they say why they are disabled.
 void SetGrey(UIButton& button, bool grey) {
     UITools::SetButtonGray(&button, grey);
     button.SetInteractable(true);
@@ -76,7 +76,7 @@ void Msg::OnShow() {
     Listen<&This::ShowState>(E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
     Listen<&This::OnDetails>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
     Listen<&This::OnStateChange>(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
-    Listen<&This::Ask>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened, or closed
+    Listen<&This::Ask>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened or closed
     Tournaments().SetBeSaw();
     ShowState();
     asked_ = false;
@@ -85,14 +85,14 @@ void Msg::OnShow() {
 void Msg::Ask() {
     if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
 }
-// After its end the next one may be open.
+// After the end, the next tournament may be open.
 void Msg::OnDetails() {
     ShowState();
     if (IsOver() && !std::exchange(asked_, true)) BattleTeamMsgMgr::QueryAll();
 }
 void Msg::OnHide() { Tournaments().EndRedPointTimeMachine(); }
 
-// Its state says so from midnight on.
+// The tournament's own state only changes at midnight.
 bool Msg::IsOver() {
     return Current().CurrentSettingState() >= SettingMsgState::DuringWaitingBegin &&
            Current().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
@@ -243,7 +243,7 @@ void Msg::OnCancel() {
                     }});
 }
 
-// ---- When it is played
+// ---- The schedule
 
 using Schedule = LobbyBattleTeamTournamentSchedulePanel;
 
@@ -277,7 +277,7 @@ void Schedule::SliderBusiness::OnRefresh(int index) {
     modeText->SetText(DateText(stage->StartTime, "BattleTeam_TournamentGameDateFormat"));
 }
 
-// ---- What the lobby tells of it
+// ---- Announcements
 
 void LobbyBattleTeamTournamentShowPanel::OnShow() {
     Tournaments().SetMainNewBeSaw();

@@ -4,14 +4,14 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/tournaments/tournament_model.h"
 
-// Offers the player's next match when he comes into the lobby.
+// Announces the player's next match when they enter the lobby.
 struct LobbyTournamentPopUnit {
-    static bool OnPop(const std::string& bindPanel);   // false: there is none soon
+    static bool OnPop(const std::string& bindPanel);   // false if there is none soon
 };
 
 namespace GameUI {
-// All about tournaments, in the screen of the player's team: a tab for the present one, and one for those
-// that the team has played.
+// The tournaments in the screen of the player's team: a tab for the current one, and one for those already
+// played.
 class LobbyBattleTeamTournamentPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentPanel;
     Ctl<UITab> tabs{this, "TabGroup",
@@ -23,7 +23,7 @@ class LobbyBattleTeamTournamentPanel final : public UIPanelBusinessBase {
     void RefreshRedPoint();
 };
 
-// The present tournament: sign up, and later the way to the next match. What the player sees follows its
+// The current tournament: first the sign-up, later the way to the next match. What is shown depends on its
 // state.
 class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleteamTournamentMsgPanel;
@@ -52,7 +52,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    void Ask();   // how its matches stand; the answer shows it
+    void Ask();   // requests the state of its matches; the response updates the panel
     void OnDetails();
     static bool IsOver();
     void ShowState();
@@ -72,7 +72,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void OnCancel();
     void OnLookOtherTeam();
 
-    bool asked_ = false;   // whether there is another tournament
+    bool asked_ = false;   // another tournament has been requested
 };
 
 class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase {
@@ -87,7 +87,7 @@ class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase 
         Ctl<UIImage> doingStateImg{this, "DoingStateImg"}, waitStateImg{this, "WaitState"};
         Ctl<UIText> nameText{this, "nameText"}, modeText{this, "modeText"};
         Ctl<UIComponent> desRoot{this, "desRoot"};
-        float side_ = 0;   // of the line, on which its text stands in the layout
+        float side_ = 0;   // the side of the line that its text has in the layout
         const TournamentSettingMsg& tournament_;
     };
     Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
@@ -103,7 +103,7 @@ class LobbyBattleTeamTournamentRewardPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
 };
 
-// Tells players of tournaments whose team isn't signed up.
+// Tells players about tournaments for which their team hasn't signed up.
 class LobbyBattleTeamTournamentShowPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentShowPanel;
     Ctl<UIButton> joinBtn{this, "JointBtn", click<&This::OnJoin>},

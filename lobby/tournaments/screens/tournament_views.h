@@ -4,23 +4,23 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/tournament_model.h"
 
-// How all screens of tournaments show teams and dates.
+// Functions that show teams and dates in all tournament screens.
 namespace GameUI {
-inline void ShowMedal(UIImage& image, int medal) {   // none: there is no such medal
+inline void ShowMedal(UIImage& image, int medal) {   // hidden if there is no such medal
     const BattleTeamMedalData* const row = BattleTeamDataMgr::Instance().GetMedal(medal);
     image.SetActive(row != nullptr);
     if (row) image.SetSpriteAsync(row->iconPath);
 }
-// The date by the pattern that stands under that key.
+// The date, in the format stored under that key.
 inline std::string DateText(DateTime time, const char* key) { return time.ToString(LocalText(key)); }
 inline std::string DateText(std::int64_t seconds, const char* key) {
     return DateText(LobbyTimerFormat::StampToDateTime(seconds), key);
 }
-// Most tournaments are over on the same day.
+// Most tournaments end on the day they begin.
 inline std::string DatesText(const std::string& from, const std::string& to) {
     return from == to ? from : LocalText("Battleteam_PromoteShowDate", from, to);
 }
-inline std::string StageName(int step) {   // empty: it has none
+inline std::string StageName(int step) {   // empty if it has none
     const auto* const stage = BattleTeamDataMgr::Instance().GetSessionData(step);
     return stage ? stage->SpecialName() : "";
 }

@@ -1,4 +1,4 @@
-// The scene, the greyer the longer the player has been dead.
+// The scene, which gradually turns gray while the player's hero is dead.
 uniform float _GrayScaleAmount;
 vec4 Paint() {
     vec4 c = Texel(uv);
