@@ -122,7 +122,7 @@ struct AskedRoadThreadsTest : BattleRoad {
     std::string anns;   // uid
 };
 
-TEST_F(AskedRoadThreadsTest, WhoIsFreeAnswersAndMayBeAskedAgain) {
+TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
     StandInLobby();
     for (const Question question : all)
         for (int time = 0; time < 2; ++time) {
@@ -150,7 +150,7 @@ TEST_F(AskedRoadThreadsTest, WhoIsFreeAnswersAndMayBeAskedAgain) {
     EXPECT_EQ(Asking(), "");
 }
 
-TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
+TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
@@ -193,7 +193,7 @@ TEST_F(AskedRoadThreadsTest, WhoFightsIsAskedAfterwards) {
 }
 
 // Ann leaves her team for a lesson, as it counts on her. Bob's invitation waits until the lesson is over.
-TEST_F(AskedRoadThreadsTest, WhoPractisesIsInNoTeam) {
+TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
     const std::string trainings = "LobbyTrainingPanel";
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");

@@ -59,7 +59,7 @@
 namespace {
 struct BattleRoadThreadsTest : BattleRoad {};
 
-TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
+TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] {
@@ -127,7 +127,7 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     Picture("casts");
 }
 
-TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
+TEST_F(BattleRoadThreadsTest, RunesMasteryAndLampsCountInBattle) {
     StandInLobby();
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
@@ -157,7 +157,7 @@ TEST_F(BattleRoadThreadsTest, WhatAPlayerOwnsFightsWithHer) {
     Picture("lamp");
 }
 
-TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
+TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     StandInLobby();
     if (HasFatalFailure()) return;
     Press("LobbyMainNewPanel", "xunlianButton");
@@ -251,7 +251,7 @@ TEST_F(BattleRoadThreadsTest, AHeroPractisesOnThisDevice) {
     EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
 }
 
-TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
+TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
     // From the title screen, without logging in.
     server.Set({.lose = 1});
     ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "OfflineBtn"); })) << Story();
@@ -298,7 +298,7 @@ TEST_F(BattleRoadThreadsTest, WithoutAServerThereAreBattlesAllTheSame) {
     EXPECT_EQ(Text("WindowConfirmPanel", "CancelText"), LocalText("Message.Quit"));
 }
 
-TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
+TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && Shown("MinimapPanel") && !Shown("AutoHideableRaycastPanel"); }))
@@ -354,7 +354,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapSendsTheHeroAndTellsTheOthers) {
     EXPECT_TRUE(Until([&] { return away() < 5; }));
 }
 
-TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
+TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
@@ -476,7 +476,7 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_TRUE(casts()) << Story();
 }
 
-TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
+TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && Shown("SignalPanel") && !Shown("AutoHideableRaycastPanel"); }))
@@ -570,7 +570,7 @@ TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
 }
 
 // The connection breaks, and later the client is restarted: both times the player returns to the same battle.
-TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
+TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
@@ -668,7 +668,7 @@ TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
     EXPECT_TRUE(Until([&] { return complete() && !Shown("LoadingPanel"); })) << Story();
 }
 
-TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
+TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own(); })) << Story();
@@ -716,7 +716,7 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
 }
 
 // Tower after tower, and then what they guard: all it takes is the attack button.
-TEST_F(BattleRoadThreadsTest, ABaseFallsToAFinger) {
+TEST_F(BattleRoadThreadsTest, TheAttackButtonIsEnoughToDestroyABase) {
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([&] { return Own() && Visible("JoystickPanel", "SK_ATTACK"); })) << Story();
@@ -851,7 +851,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     EXPECT_FALSE(Shown("BattleRecordPanel") || Shown(talk.c_str()));
 }
 
-TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
+TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {
     StandInLobby();
     if (HasFatalFailure()) return;
     // The player wants the first skill at the fourth place, for all heroes that they own.
@@ -919,7 +919,7 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     EXPECT_TRUE(Until([] { return !Shown("MagicSingingPanel"); })) << Story();
 }
 
-TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
+TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     EnterBattle();
     if (HasFatalFailure()) return;
     const std::string quick = "BattleShopButtonPanel", shop = "BattleShopPanel";

@@ -250,12 +250,12 @@ struct StalePages : ScreensRoad {
     }
 };
 
-TEST_F(StalePages, SayWhatANewLogInWouldShow) {
+TEST_F(StalePages, MatchWhatANewLoginShows) {
     Compare([this] { MuchHappens(); });
 }
 
 // Only the order within a list may differ.
-TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
+TEST_F(StalePages, DontDependOnServerQuirks) {
     server.Do([](World& world) { Create(world, "ann", "Ann"); });
     Come("ann", "Ann");
     if (HasFatalFailure()) return;
@@ -274,28 +274,28 @@ TEST_F(StalePages, SayTheSameWhateverHabitsTheLobbyHas) {
     }
 }
 
-TEST_F(StalePages, AreRightOnceALateLineHasCaughtUp) {
+TEST_F(StalePages, AreCorrectOnceASlowConnectionCatchesUp) {
     Compare([this] {
         server.Set({.delay = 5000});
         MuchHappens();
         server.Set({});
     });
 }
-TEST_F(StalePages, AreToldAnewOnANewConnection) {
+TEST_F(StalePages, AreUpdatedAfterReconnecting) {
     Compare([this] {
         HerLineBreaks();
         ACupIsPlayed();
     });
 }
 
-TEST_F(StalePages, BeginTheDayAnew) {
+TEST_F(StalePages, ResetAtMidnight) {
     time.Pass(85 * 60 * 1000);   // until 23:38
     Compare([this] {
         MuchHappens();
         StayUp();
     });
 }
-TEST_F(StalePages, BeginTheDayAnewThoughNobodyHeardOfIt) {
+TEST_F(StalePages, ResetEvenIfDisconnectedAtMidnight) {
     time.Pass(85 * 60 * 1000);
     Compare([this] {
         while (LobbyNow().Minute() < 59 || LobbyNow().Second() < 45) {
@@ -541,7 +541,7 @@ struct Evenings : StalePages {
     std::unique_ptr<Others> others_;
     std::string evening_;   // what has happened
 };
-TEST_F(Evenings, LeaveAllAsTheLobbyHasIt) {
+TEST_F(Evenings, KeepTheClientInSyncWithTheLobby) {
     const int first = Number("SEED", 1), last = first + Number("EVENINGS", 2);
     server.Do([](World& world) { Create(world, "ann", "Ann"); });
     Come("ann", "Ann");

@@ -31,7 +31,7 @@ struct GuideRoadThreadsTest : BattleRoad {
 };
 
 // From the creation of the role into the first lesson. Ann leaves it when the guide lets her, and is led on.
-TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
+TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     Picture("guide_ability");
@@ -71,7 +71,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsLedIntoHerFirstBattles) {
 }
 
 // Players who know such games aren't guided, and the guide doesn't return.
-TEST_F(GuideRoadThreadsTest, WhoKnowsSuchGamesIsLeftAlone) {
+TEST_F(GuideRoadThreadsTest, ExperiencedPlayersSkipTheGuide) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     Press("NoviceAbilityPanel", "Master");
@@ -194,7 +194,7 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
 INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 
 // Players who have lost the first battle, or left it, get no reward, but a kind word.
-TEST_F(GuideRoadThreadsTest, WhoLosesTheFirstBattleIsCheeredUp) {
+TEST_F(GuideRoadThreadsTest, PlayersAreEncouragedAfterLosingTheFirstBattle) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
@@ -229,7 +229,7 @@ struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface
         ASSERT_TRUE(Until(InLobby)) << Story();
     }
 };
-TEST_P(FirstMatchThreadsTest, IsPointedOut) {
+TEST_P(FirstMatchThreadsTest, IsIntroducedByTheGuide) {
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();

@@ -30,7 +30,7 @@ struct LessonsRoad : BattleRoad {
     }
 };
 
-TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
+TEST_F(LessonsRoad, CanBeLeftAndRestarted) {
     StandInLobby();
     Press("LobbyMainNewPanel", "xunlianButton");
     for (int i = 0; i < 2; ++i) {
@@ -52,7 +52,7 @@ TEST_F(LessonsRoad, CanBeLeftAndBegunAnew) {
 }
 
 // What the player does before being told to counts, and so does a victory.
-TEST_F(LessonsRoad, TheAdvancedOneFollowsThePlayer) {
+TEST_F(LessonsRoad, EarlyStepsCountInTheAdvancedLesson) {
     StandInLobby();
     UserInfoManager::Instance().TrainingId.SetValue(1);
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 1").Next(); });
@@ -73,7 +73,7 @@ TEST_F(LessonsRoad, TheAdvancedOneFollowsThePlayer) {
     EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 2; })) << Story();
 }
 
-TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
+TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
     StandInLobby();
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();   // as on a desktop
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
@@ -117,7 +117,7 @@ TEST_F(LessonsRoad, TellWhoHasAKeyboardHisKeys) {
     EXPECT_FALSE(Shown("NoviceNoticePanel")) << "nothing covers the last words";
 }
 
-TEST_F(LessonsRoad, TeachToWalkAndFightWithoutANetwork) {
+TEST_F(LessonsRoad, TeachMovingAndFightingOffline) {
     StandInLobby();
     server.Set({.lose = 1});
     Press("LobbyMainNewPanel", "xunlianButton");

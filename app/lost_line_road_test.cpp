@@ -51,7 +51,7 @@ struct LostLineRoadThreadsTest : BattleRoad {
     }
 };
 
-TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
+TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
     StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
@@ -93,7 +93,7 @@ TEST_F(LostLineRoadThreadsTest, WhoMissesTheEndOfABattleIsLedOut) {
 }
 
 // Even if the server responds late.
-TEST_F(LostLineRoadThreadsTest, WhoComesBackHasAllAsItWas) {
+TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     EnterBattle();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();

@@ -56,7 +56,7 @@ private:
     const GameMsg::SpokenIn manner_{GetParam()};
 };
 
-TEST_P(MannersRoadThreadsTest, AnEveningGoesAsWithOurs) {
+TEST_P(MannersRoadThreadsTest, PurchasesAndBattlesWork) {
     StandInLobby();
     if (!HasFatalFailure()) BuyABag();
     if (!HasFatalFailure()) WinABattle();
@@ -66,7 +66,7 @@ INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
 
 // Viewing two players, one right after the other, shows the right data of each, though the responses don't
 // name them.
-TEST_F(ScreensRoad, AnswersInTheOtherOrderAreNotMistaken) {
+TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
     const GameMsg::SpokenIn crossed(Manner::Crossed);
     std::string bob, zoe;
     server.Do([&](World& world) {

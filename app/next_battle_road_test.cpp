@@ -102,7 +102,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
     }
 };
 
-TEST_F(NextBattleRoadThreadsTest, StartsCleanAfterEachWay) {
+TEST_F(NextBattleRoadThreadsTest, StartsCleanAfterEveryKindOfBattle) {
     using This = NextBattleRoadThreadsTest;
     StandInLobby();
     for (const auto& [way, play] : {std::pair("a match on the device", &This::PlayAMatchHere),

@@ -115,7 +115,7 @@ TEST_F(AllPanels, Open) {
 }
 
 // Controls that have nothing to show leave touches to the battle.
-TEST_F(AllPanels, CoverNoBattleUnseen) {
+TEST_F(AllPanels, DontBlockTheBattleWhileEmpty) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     for (const auto& [panel, place] : {std::pair{"BattleVictoryRequirementPanel", "uiList"},
                                        {"BattleWatchMainPanel", "BuleGetEquipUIList"},
@@ -130,7 +130,7 @@ TEST_F(AllPanels, CoverNoBattleUnseen) {
     }
 }
 
-TEST_F(AllPanels, HideNoMatchThatIsFound) {
+TEST_F(AllPanels, DontCoverTheMatchConfirmation) {
     const std::string sure = "LobbyMatchSurePanel";
     // Shown while the client waits or loads, or a developer works; a call to a cup makes room by itself.
     const std::set<std::string_view> elsewhere{"GlobalLoadingPanel", "LoadingPanel",
@@ -151,7 +151,7 @@ TEST_F(AllPanels, HideNoMatchThatIsFound) {
 }
 
 // Classes that no universe lists are never loaded or started.
-TEST_F(AllPanels, EveryRegisteredClassIsInAListOfSomeUniverse) {
+TEST_F(AllPanels, EveryRegisteredClassIsListedInAUniverse) {
     std::set<std::string> classes = UniverseClasses::Names(), listed;
     UniverseClasses::ForgetAll();
     AppUniverse::FindMissing(listed);
@@ -160,7 +160,7 @@ TEST_F(AllPanels, EveryRegisteredClassIsInAListOfSomeUniverse) {
     EXPECT_EQ(classes, std::set<std::string>());
 }
 
-TEST_F(AllPanels, ActorsHaveAllThatTheirKindIsListedWith) {
+TEST_F(AllPanels, EveryControllerListedForActorsExists) {
     EXPECT_EQ(ActorCreators::Missing(), std::set<std::string>());
 }
 }   // namespace

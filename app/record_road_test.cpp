@@ -111,7 +111,7 @@ struct TestersClient : BattleRoad {
     const Ref<MapWatch> map = make<MapWatch>();
 };
 
-TEST(RecordThreadsTest, ABattlePlaysAgainAfterARestart) {
+TEST(RecordThreadsTest, ABattleCanBeReplayedAfterARestart) {
     const TestFolder records;
     MapWatch::Digests battle;
     {

@@ -20,7 +20,7 @@ struct RoomsRoadThreadsTest : BattleRoad {
     }
 };
 
-TEST_F(RoomsRoadThreadsTest, TheMasterOfADuelSitsDownToWatch) {
+TEST_F(RoomsRoadThreadsTest, TheMasterOfADuelCanTakeARefereeSeat) {
     const std::string room = "LobbyArena1v1CustomRoomPanel";
     StandInLobby();
     RoomHelper::CreateNewRoom(RoomType::Custom1V1, {.instanceType = 100000010});
@@ -35,7 +35,7 @@ TEST_F(RoomsRoadThreadsTest, TheMasterOfADuelSitsDownToWatch) {
 }
 
 // The buttons apply to the page that is shown.
-TEST_F(RoomsRoadThreadsTest, ARunePageIsSetUpBeforeAPractice) {
+TEST_F(RoomsRoadThreadsTest, ARunePageCanBeSetUpBeforePractice) {
     // Page 2 has six great runes and eight others, all of the highest level.
     server.Do([](DevServer::World& world) {
         world.database.Do(

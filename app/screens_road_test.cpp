@@ -8,7 +8,7 @@ using namespace DevServer;
 struct ScreensRoadThreadsTest : ScreensRoad {};
 
 // Saves pictures of screens: SHOW=folder SCREENS='Lobby[A-L].*' SIZE=1560x720 TEXTS=zh ./test app ScreensRoad
-TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
+TEST_F(ScreensRoadThreadsTest, AreCapturedByName) {
     const char* const wanted = std::getenv("SCREENS");
     if (!wanted) GTEST_SKIP() << "SCREENS names those to open";
     const std::regex names(wanted);
@@ -31,7 +31,7 @@ TEST_F(ScreensRoadThreadsTest, AreLookedAt) {
 struct NextPlayer : ScreensRoad {};   // takes long, and tests nothing new for threads
 
 // Zoe is new. After Ann, no screen may show Zoe anything that it doesn't show on a new client.
-TEST_F(NextPlayer, SeesNothingOfTheLast) {
+TEST_F(NextPlayer, SeesNothingOfThePreviousOne) {
     server.Do([](World& world) {
         Create(world, "ann", "Ann");
         Create(world, "zoe", "Zoe");
@@ -99,7 +99,7 @@ std::set<std::string> Covered(Engine& engine) {
 // The same, with a finger that starts on the main screen and presses everything that it finds, once:
 // FINGER=folder ./test app ScreensRoad. SCREENS selects what it presses first. It prints the way to each
 // picture, and which controls are covered there.
-TEST_F(ScreensRoadThreadsTest, AreReached) {
+TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
     const char* const to = std::getenv("FINGER");
     if (!to) GTEST_SKIP() << "FINGER says where the pictures go";
     const char* const wanted = std::getenv("SCREENS");

@@ -555,7 +555,7 @@ private:
 
 struct SkillsRoadTest : SkillsRoad, testing::WithParamInterface<int> {};
 
-TEST_P(SkillsRoadTest, AllOfAHeroWork) {
+TEST_P(SkillsRoadTest, AllSkillsOfAHeroWork) {
     const int hero = GetParam(), talent = talents[(hero - 1001) % std::size(talents)];
     EnterWith(hero, talent);
     if (HasFatalFailure()) return;
@@ -646,7 +646,7 @@ struct SteeringRoadThreadsTest : SkillsRoad {
         Do([&](Session& session) { Grant(session, own, Favour::Travel, 0, arena); });
     }
 };
-TEST_F(SteeringRoadThreadsTest, HoldsWhateverComesBetween) {
+TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     EnterWith(rider, stuns, taunts);
     if (HasFatalFailure()) return;
     int sheltered = 0;   // towers that can't be hit yet aren't shown as targets

@@ -83,7 +83,7 @@ private:
     int noted_ = 0;   // number of the last event
 };
 
-TEST_F(SoundRoadThreadsTest, InAFightOfTenOnesOwnHeroIsHeard) {
+TEST_F(SoundRoadThreadsTest, ThePlayersHeroIsAudibleInATeamFight) {
     EnterBattle();
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {

@@ -49,7 +49,7 @@ struct Sweep : ScreensRoad {
     }
 };
 
-TEST_F(Sweep, GoesOneStepThereAndBack) {
+TEST_F(Sweep, EscapeAndDoubleClicksWorkEverywhere) {
     StandInLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);

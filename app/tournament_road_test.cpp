@@ -45,7 +45,7 @@ protected:
     std::unique_ptr<DevServer::Connection> bob;
 };
 
-TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
+TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
     const std::string now = "LobbyBattleteamTournamentMsgPanel", call = "WindowCpInvitePanel",
                       room = "LobbyArenaCompetitionRoomPanel", end = "CompetitionEndPanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
@@ -139,7 +139,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpMeetAndOneGoesOn) {
 }
 
 // Ann's next match is called while she is still looking at the results of the last one.
-TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
+TEST_F(TournamentRoadThreadsTest, AdvancingTeamsAreCalledToTheirNextMatch) {
     const std::string call = "WindowCpInvitePanel", room = "LobbyArenaCompetitionRoomPanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
@@ -172,7 +172,7 @@ TEST_F(TournamentRoadThreadsTest, WhoseTeamHasWonIsCalledFromTheResults) {
     Picture("cup_next_room");
 }
 
-TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
+TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
     const std::string now = "LobbyBattleteamTournamentMsgPanel", seasons = "LobbyBattleTeamSeasonPanel",
                       ranks = "LobbyBattleTeamRankPanel", dates = "LobbyBattleTeamTournamentSchedulePanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
@@ -216,7 +216,7 @@ TEST_F(TournamentRoadThreadsTest, TeamsAreRememberedByWhatTheyPlayed) {
 }
 
 // Ann's team wins each of its matches without her.
-TEST_F(TournamentRoadThreadsTest, WhoseTeamWinsTheFinalReadsThatItHasTheCup) {
+TEST_F(TournamentRoadThreadsTest, WinningTheFinalAnnouncesTheCup) {
     using namespace DevServer;
     const std::string end = "CompetitionEndPanel";
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
@@ -249,7 +249,7 @@ TEST_F(TournamentRoadThreadsTest, WhoseTeamWinsTheFinalReadsThatItHasTheCup) {
 }
 
 // Ann runs the cup, in which only Bob's team plays.
-TEST_F(TournamentRoadThreadsTest, WhoRunsOneOpensARoomForTwoTeams) {
+TEST_F(TournamentRoadThreadsTest, TheOrganizerOpensARoomForTwoTeams) {
     const std::string create = "LobbyArenaCreatePanel", select = "LobbyCustomMatchCpSelectPanel",
                       room = "LobbyArenaCpCustomRoomPanel", waiver = "LobbyPenalizeWaiverPanel";
     DefineConfigMgr::SupportCompotition = true;
@@ -280,7 +280,7 @@ TEST_F(TournamentRoadThreadsTest, WhoRunsOneOpensARoomForTwoTeams) {
 
 // Ann's match is called while she plays with friends, in whose party she is afterwards. From the results, one
 // press leads to the match's room.
-TEST_F(TournamentRoadThreadsTest, WhoFightsIsCalledFromTheResultsOutOfHerParty) {
+TEST_F(TournamentRoadThreadsTest, AMatchCallWaitsUntilAnotherBattleEnds) {
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();

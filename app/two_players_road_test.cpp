@@ -243,7 +243,7 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherToADuel) {
     AwaitBob();
 }
 
-TEST_F(TwoPlayersRoadThreadsTest, SeeANewDayAndPlayACupTogether) {
+TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     using namespace DevServer;
     auto& days = WeeklyLoginMgr::Instance();
     const auto hasSigned = [&] { return days.PerWeekSignIn == WeeklyLoginMgr::SignIn; };

@@ -93,7 +93,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
     }
 };
 
-TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
+TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
     SitDownAsReferee();
     if (HasFatalFailure()) return;
     Watch();
@@ -152,7 +152,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeFollowsABattleTwoMinutesLater) {
     OpenAnotherRoom();
 }
 
-TEST_F(WatchingRoadThreadsTest, ARefereeMayGoBeforeTheEnd) {
+TEST_F(WatchingRoadThreadsTest, ARefereeCanPauseAndLeaveEarly) {
     SitDownAsReferee();
     if (HasFatalFailure()) return;
     Watch();
@@ -174,7 +174,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeMayGoBeforeTheEnd) {
 }
 
 // As after a restart of the server: it responds, but doesn't know the battle.
-TEST_F(WatchingRoadThreadsTest, ABattleThatIsGoneDoesNotKeepItsReferee) {
+TEST_F(WatchingRoadThreadsTest, ARefereeLeavesABattleThatNoLongerExists) {
     SitDownAsReferee();
     if (HasFatalFailure()) return;
     Watch();

@@ -88,7 +88,7 @@ struct WeekRoadThreadsTest : BattleRoad {
     }
 };
 
-TEST_F(WeekRoadThreadsTest, EachDayBringsSomething) {
+TEST_F(WeekRoadThreadsTest, EachDayGivesRewards) {
     const std::string panel = "LobbyPerWeekOnPanel";
     constexpr int heroOfTheWeek = 1012;
     StandInLobby();

@@ -17,7 +17,7 @@ template <class List> std::vector<int> Items(const List& list) {
     return items;
 }
 
-TEST(BetterLinkedList, NodesAreRemovedWhereTheyStand) {
+TEST(BetterLinkedList, AddsAndRemovesNodes) {
     TBetterLinkedList<int> list(std::vector{1, 2, 3, 4});
     const auto second = list.Find(2);
     EXPECT_TRUE(list.Remove(1));
@@ -41,7 +41,7 @@ TEST(BetterLinkedList, NodesAreRemovedWhereTheyStand) {
     list.Clear();
     EXPECT_EQ(list.Pop() + list.Peek() + list.Count(), 0);
 }
-TEST(BetterLinkedList, AWalkTellsOfChanges) {
+TEST(BetterLinkedList, ChangesDuringIterationAreLogged) {
     TBetterLinkedList<int> list(std::vector{1, 2, 3});
     LogCapture log;
     std::vector<int> seen;
@@ -76,7 +76,7 @@ template <class T> std::vector<T> Items(const SimpleCircularBuffer<T>& queue) {
     for (int i = 0; i < queue.Count(); ++i) items.push_back(queue[i]);
     return items;
 }
-TEST(SimpleCircularBuffer, KeepsItsOrderAcrossTheSeam) {
+TEST(SimpleCircularBuffer, KeepsItsOrderWhenItWrapsAround) {
     SimpleCircularBuffer<int> queue(4);
     for (int i = 1; i <= 4; ++i) queue.Enqueue(i);
     EXPECT_EQ(queue.Dequeue() + queue.Dequeue(), 3);
@@ -111,7 +111,7 @@ struct Role : Object {
     int disposed = 0;
     void Dispose() { ++disposed; }
 };
-TEST(Caches, SetIsFirstInFirstOutAndPoolLastInFirstOut) {
+TEST(Caches, SetIsFifoAndPoolIsLifo) {
     const auto a = make<Role>(), b = make<Role>();
     CacheSet<Role> set;
     CachePool<Role> pool;
@@ -129,7 +129,7 @@ TEST(Caches, SetIsFirstInFirstOutAndPoolLastInFirstOut) {
     EXPECT_EQ(set.Pop(), nullptr);
 }
 
-TEST(ReferenceTool, CountsInTheOrderOfFirstUse) {
+TEST(ReferenceTool, IteratesInTheOrderOfFirstUse) {
     ReferenceTool<Role> counts;
     std::vector<Ref<Role>> roles;
     for (int i = 0; i < 20; ++i) counts.Add(roles.emplace_back(make<Role>()));
@@ -149,7 +149,7 @@ TEST(ReferenceTool, CountsInTheOrderOfFirstUse) {
                                            testing::HasSubstr("Role was never counted, and 3"))));
 }
 
-TEST(OrderedMap, KeepsTheOrderOfItsKeys) {
+TEST(OrderedMap, CopiesKeepInsertionOrder) {
     OrderedMap<std::string, int> map;
     for (const char* key : {"c", "a", "d", "b"}) map[key] = int(map.size());
     EXPECT_FALSE(map.try_emplace("a", 9).second);

@@ -13,7 +13,7 @@ struct Row : Object {
     void OnRemove(Player* player) { calls += {'-', player->name}; }
 };
 
-TEST(Context, LetsGoOfTheOldOneAndTakesUpTheNew) {
+TEST(Context, IsRemovedBeforeTheNextOneIsSet) {
     for (const bool filter : {true, false}) {
         auto row = make<Row>();
         auto a = make<Player>('a'), b = make<Player>('b');

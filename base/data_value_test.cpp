@@ -9,7 +9,7 @@ struct Bar : Object, IDataEvent {
     void OnDataChange(int type, int cur, int last) override { changes.push_back({type, cur, last}); }
 };
 
-TEST(DataValues, TellTheirTypeAndTheNewAndOldValue) {
+TEST(DataValues, ReportTheirTypeAndNewAndOldValue) {
     enum { Level = 1, Mana, Gold, Missing };
     DecorateDataGroup hero, copy;
     for (int type : {Level, Mana}) hero.AddData(type, RangedDecoratedData::Create(type));
@@ -36,7 +36,7 @@ TEST(DataValues, TellTheirTypeAndTheNewAndOldValue) {
     EXPECT_EQ(hero.GetData(Mana), nullptr);
 }
 
-TEST(DataValues, AGroupMayGoWhileItTells) {
+TEST(DataValues, AGroupCanBeClearedByItsListener) {
     struct Death : Object, IDataEvent {
         DecorateDataGroup* group;
         void OnDataChange(int, int cur, int) override {

@@ -6,7 +6,7 @@
 namespace {
 using namespace std::chrono_literals;
 
-TEST(DateTime, ShowsTheDevicesClockSummerAndWinter) {
+TEST(DateTime, UsesTheDevicesTimeZoneAndDaylightSaving) {
     const FakeZone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
     constexpr const char* all = "yyyy-MM-dd HH:mm:ss";
     EXPECT_EQ(DateTime::FromStamp(1704110400).ToString(all), "2024-01-01 13:00:00");
@@ -16,7 +16,7 @@ TEST(DateTime, ShowsTheDevicesClockSummerAndWinter) {
     EXPECT_EQ(DateTime::Now(), DateTime(2024, 7, 1, 14) + 250ms);
 }
 
-TEST(DateTime, CalculatesOverTheCalendar) {
+TEST(DateTime, CalendarArithmetic) {
     const DateTime sunday(2024, 2, 25, 23, 59);
     EXPECT_EQ(sunday.DayOfWeek(), 0);
     EXPECT_EQ(sunday + 4 * 24h + 1min, DateTime(2024, 3, 1));
@@ -38,7 +38,7 @@ TEST(DateTime, Patterns) {
     EXPECT_EQ(DateTime().ToString("yyyy h"), "0001 12");
 }
 
-TEST(DateTime, RefusesWhatNoCalendarShows) {
+TEST(DateTime, RejectsInvalidDates) {
     EXPECT_THROW(DateTime(2023, 2, 29), std::out_of_range);
     EXPECT_THROW(DateTime(2023, 257, 1), std::out_of_range);
     EXPECT_THROW(DateTime(2023, 1, 1, 24), std::out_of_range);

@@ -10,7 +10,7 @@ struct Row {
 };
 struct Panel : Object {};
 
-TEST(EventArg, AnswersOnlyToItsExactType) {
+TEST(EventArg, ConvertsOnlyToItsExactType) {
     EXPECT_EQ(*EventArg(5).As<int>(), 5);
     EXPECT_EQ(EventArg(5).As<std::int64_t>(), nullptr);
     EXPECT_EQ(EventArg(Camp::Blue).As<int>(), nullptr);
@@ -26,7 +26,7 @@ TEST(EventArg, AnswersOnlyToItsExactType) {
     EXPECT_EQ(arg.As<int>(), nullptr);
 }
 
-TEST(OwnedEventArgThreads, KeepsWhatItWasMadeOf) {
+TEST(OwnedEventArgThreads, KeepsItsValueAlive) {
     std::vector<OwnedEventArg> queue;
     std::thread([&] {
         Row row{3, std::string(40, 'x')};

@@ -25,7 +25,7 @@ struct Hero : Object, IEventHandler {
     }
 };
 
-TEST(EventDispatcher, HandlersTakeTheValueOfTheArgument) {
+TEST(EventDispatcher, HandlersReceiveTypedArguments) {
     struct Hearer : Object {
         std::string heard;
         Ref<Hero> kept;
@@ -54,7 +54,7 @@ TEST(EventDispatcher, HandlersTakeTheValueOfTheArgument) {
     EXPECT_EQ(hearer->kept, hero);
 }
 
-TEST(EventDispatcher, CallsCallbacksAndHandlersOfThatEvent) {
+TEST(EventDispatcher, CallsOnlyListenersOfTheRaisedEvent) {
     TEventDispatcher bus;
     TEventDispatcherEx actor;
     auto hero = make<Hero>();
@@ -79,7 +79,7 @@ TEST(EventDispatcher, CallsCallbacksAndHandlersOfThatEvent) {
     EXPECT_THAT(raiseAll(), ElementsAre());
 }
 
-TEST(EventDispatcher, MayBeDisposedAndChangedWhileItCalls) {
+TEST(EventDispatcher, CanBeDisposedAndChangedByItsListeners) {
     TEventDispatcherEx actor;
     auto a = make<Hero>(), b = make<Hero>();
     a->then = [&] {

@@ -25,7 +25,7 @@ struct MapTable {
 };
 FIELDS(MapTable, FIELD(side), FIELD(scale), FIELD(open), FIELD(marks), FIELD(first))
 
-TEST(FieldsJson, NamedMembersAreSetAndTheOthersStay) {
+TEST(FieldsJson, AbsentFieldsKeepTheirValues) {
     MapTable table;
     table.marks.resize(3);
     table.first.icon = "kept";
@@ -48,7 +48,7 @@ TEST(FieldsJson, NamedMembersAreSetAndTheOthersStay) {
     EXPECT_EQ(back.marks[0].position, Vector3(1, 2.5f, 3));
 }
 
-TEST(FieldsJson, WhatDoesNotFitIsToldWithItsPlaceAndChangesNothing) {
+TEST(FieldsJson, ErrorsNameTheirLineAndChangeNothing) {
     const struct {
         const char *json, *error;
     } rows[] = {

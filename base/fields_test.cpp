@@ -42,7 +42,7 @@ struct All {
 FIELDS(All, FIELD(flag), FIELD(small), FIELD(real), FIELD(text), FIELD(side), FIELD(point), FIELD(path),
        FIELD(heroes))
 
-TEST(Fields, ValuesFromText) {
+TEST(Fields, ParseAndPrintValues) {
     struct {
         const char *key, *text, *back;   // no `back`: the text is refused
     } rows[] = {{"flag", "true", "true"},   {"flag", "yes", nullptr},       {"small", "255", "255"},
@@ -60,7 +60,7 @@ TEST(Fields, ValuesFromText) {
     }
 }
 
-TEST(Fields, CopiesAreWhole) {
+TEST(Fields, CopiesAreDeep) {
     All all, copy;
     all.text = "x";
     all.path = {{1, 2}, {3, 4}};

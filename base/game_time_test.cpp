@@ -15,7 +15,7 @@ struct Listener : Object {
     Callback<void(Alarm&)> Call() { return bind<&Listener::On>(this); }
 };
 
-TEST(RealTime, TicksByTheRealTimeThatPassed) {
+TEST(RealTime, AdvancesByElapsedTime) {
     FakeTime real;
     RealTime clock;
     real.Pass(33);
@@ -45,7 +45,7 @@ TEST(RealTime, CountsOnWhenItsSourceWrapsAround) {
     EXPECT_EQ(clock.Now(), 60LL * 86'400'000);
 }
 
-TEST(VirtualTime, GoesByServerFrames) {
+TEST(VirtualTime, AdvancesWithServerFrames) {
     VirtualTime clock;
     clock.Calibration(1234);
     EXPECT_EQ(clock.Frame(), 24);
@@ -60,7 +60,7 @@ TEST(VirtualTime, GoesByServerFrames) {
     EXPECT_EQ(clock.Now(), 1184);
 }
 
-TEST(Alarm, FiresOnceInTheTickThatCompletesItsTime) {
+TEST(Alarm, FiresOnceWhenItsTimeIsUp) {
     VirtualTime clock;
     const auto late = make<Listener>(), now = make<Listener>(), removed = make<Listener>();
     clock.OnFrame(10);
@@ -78,7 +78,7 @@ TEST(Alarm, FiresOnceInTheTickThatCompletesItsTime) {
     EXPECT_FALSE(alarm->Enable());
 }
 
-TEST(Alarm, CallsMaySetAndRemoveAlarms) {
+TEST(Alarm, CallbacksCanAddAndRemoveAlarms) {
     VirtualTime clock;
     const auto first = make<Listener>(), second = make<Listener>(), added = make<Listener>();
     Ref<Alarm> other;

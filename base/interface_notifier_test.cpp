@@ -43,7 +43,7 @@ struct Listener : Object,
     void OnRefreshSummonerView(Summoner* summoner) override { Log("view", summoner != nullptr); }
 };
 
-TEST(InterfaceNotifier, CallsItsListenersOperation) {
+TEST(InterfaceNotifier, CallsTheMatchingListenerMethod) {
     auto l = make<Listener>();
     const auto take = [&] { return std::exchange(l->calls, {}); };
 
@@ -77,7 +77,7 @@ TEST(InterfaceNotifier, CallsItsListenersOperation) {
     EXPECT_THROW(outline.AddListener({}), NullReference);
 }
 
-TEST(InterfaceNotifier, AListenerThatDiedLeavesItsSlotEmpty) {
+TEST(InterfaceNotifier, SkipsDestroyedListeners) {
     StateNotifier state;
     auto last = make<Listener>();
     state.AddListener(make<Listener>().get());
@@ -86,7 +86,7 @@ TEST(InterfaceNotifier, AListenerThatDiedLeavesItsSlotEmpty) {
     EXPECT_EQ(last->calls.size(), 2u);
 }
 
-TEST(SummonerViewNotifier, TellsUntilItIsDisposed) {
+TEST(SummonerViewNotifier, NotifiesUntilDisposed) {
     auto l = make<Listener>();
     auto summoner = make<Summoner>();
     summoner->View.AddListener(l.get());

@@ -35,7 +35,7 @@ struct Rune : Object {
 };
 enum class State { Login = 0, Lobby = 3 };
 
-TEST(Notifier, WhatCountsAsAChange) {
+TEST(Notifier, NotifiesOnlyWhenTheValueChanges) {
     const float nan = std::numeric_limits<float>::quiet_NaN();
     check<int>({{"same", 5, 5, false}, {"other", 5, 7, true}});
     check<State>({{"same", State::Lobby, State::Lobby, false}, {"other", State::Lobby, State::Login, true}});
@@ -90,7 +90,7 @@ struct Table {
     }
 };
 
-TEST(Notifier, ListenersMayDoAnythingWhileTheyAreCalled) {
+TEST(Notifier, ToleratesChangesByItsListeners) {
     struct Row {
         const char* name;
         std::function<void(Table&)> first;
@@ -156,7 +156,7 @@ TEST(Notifier, ListenersMayDoAnythingWhileTheyAreCalled) {
     }
 }
 
-TEST(Notifier, ErrorOfAListenerReachesTheWriterAndEndsTheRound) {
+TEST(Notifier, AListenersExceptionReachesTheWriter) {
     Table table;
     for (char name : {'A', 'B'}) table.Add(name);
     table.calls.clear();
@@ -169,7 +169,7 @@ TEST(Notifier, ErrorOfAListenerReachesTheWriterAndEndsTheRound) {
     EXPECT_THROW(n.AddListener({}), NullReference);
 }
 
-TEST(StructValueNotifier, CallsAllWithEveryWriteAndEveryNewListener) {
+TEST(StructValueNotifier, NotifiesAllOnEveryWriteAndNewListener) {
     struct Countdown {
         int time = 0;
     };

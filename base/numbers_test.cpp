@@ -4,7 +4,7 @@
 namespace {
 constexpr int least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
 
-TEST(Numbers, SaturateKeepsWhatFits) {
+TEST(Numbers, SaturateClampsToTheTargetType) {
     EXPECT_EQ(saturate<int>(-2.9f), -2);
     EXPECT_EQ(saturate<int>(2147483647.0), most);
     EXPECT_EQ(saturate<int>(2147483648.0f), most);
@@ -17,20 +17,20 @@ TEST(Numbers, SaturateKeepsWhatFits) {
     EXPECT_EQ(saturate<int>(std::int64_t(least) - 1), least);
 }
 
-TEST(Numbers, RoundsHalvesToTheEvenNeighbour) {
+TEST(Numbers, RoundsHalvesToEven) {
     const double values[] = {0.5, 1.5, 2.5, -0.5, -1.5, 2.4999, 1e10};
     const int rounded[] = {0, 2, 2, 0, -2, 2, most};
     for (int i = 0; i < 7; ++i) EXPECT_EQ(roundHalfEven(values[i]), rounded[i]) << values[i];
 }
 
-TEST(Numbers, TruncDivSurvivesEveryDivisor) {
+TEST(Numbers, TruncDivHandlesOverflowAndZero) {
     EXPECT_EQ(truncDiv(-7, 2), -3);
     EXPECT_EQ(truncDiv(least, -1), most);
     EXPECT_EQ(truncDiv(7u, 2), 3u);
     EXPECT_THROW(truncDiv(1, 0), std::domain_error);
 }
 
-TEST(Numbers, ParsesWholeTextsOnly) {
+TEST(Numbers, ParseNumberRejectsInvalidText) {
     EXPECT_EQ(parseNumber<int>(" +12\n"), 12);
     EXPECT_EQ(parseNumber<int>("-12"), -12);
     for (const char* text : {"", " ", "+", "+-1", "--1", "1 2", "12a", "0x1", "2147483648"})
@@ -39,7 +39,7 @@ TEST(Numbers, ParsesWholeTextsOnly) {
     EXPECT_EQ(parseNumber<std::int64_t>("2147483648"), 2147483648);
 }
 
-TEST(Numbers, IsSetAsksForAnyBit) {
+TEST(Numbers, IsSetMatchesAnyBit) {
     enum class Roles { None = 0, Hero = 1, Tower = 2, Monster = 4 };
     EXPECT_TRUE(IsSet(Roles(6), Roles(3)));
     EXPECT_FALSE(IsSet(Roles::Monster, Roles(3)));

@@ -9,7 +9,7 @@ std::string Keys(const OrderedMap<std::string, int>& map) {
     return keys;
 }
 
-TEST(OrderedMap, IsWalkedInTheOrderOfItsKeysArrival) {
+TEST(OrderedMap, IteratesInInsertionOrder) {
     OrderedMap<std::string, int> map{{"z", 1}, {"a", 2}, {"m", 3}, {"z", 9}};
     map["a"] = 5;
     EXPECT_EQ(Keys(map), "z1 a5 m3 ");
@@ -21,7 +21,7 @@ TEST(OrderedMap, IsWalkedInTheOrderOfItsKeysArrival) {
     EXPECT_THROW(map.at("b"), std::out_of_range);
 }
 
-TEST(OrderedMap, CopiesAndMovesKeepTheirOwnIndex) {
+TEST(OrderedMap, CopiesAndMovedMapsAreIndependent) {
     OrderedMap<std::string, int> map{{"b", 1}, {"a", 2}};
     OrderedMap<std::string, int> copy = map;
     copy["c"] = 3;
@@ -34,7 +34,7 @@ TEST(OrderedMap, CopiesAndMovesKeepTheirOwnIndex) {
     EXPECT_TRUE(copy.contains("b"));
 }
 
-TEST(OrderedMap, ElementsMayComeAndGoWhileItIsWalked) {
+TEST(OrderedMap, CanChangeDuringIteration) {
     OrderedMap<int, int> map{{1, 10}, {2, 20}, {3, 30}};
     int sum = 0;
     for (auto at = map.begin(); at != map.end();) {
@@ -46,7 +46,7 @@ TEST(OrderedMap, ElementsMayComeAndGoWhileItIsWalked) {
     EXPECT_EQ(map.size(), 2u);
 }
 
-TEST(TypeId, TellsClassesApartExactly) {
+TEST(TypeId, DistinguishesBaseAndDerivedClasses) {
     struct Panel {};
     struct ChatPanel : Panel {};
     EXPECT_EQ(typeId<Panel>, typeId<Panel>);

@@ -11,7 +11,7 @@ template <class List> std::vector<int> Slots(const List& list) {
     return slots;
 }
 
-TEST(PooledList, RemovalLeavesAHoleThatTheNextAdditionFills) {
+TEST(PooledList, NewItemsReuseFreedSlots) {
     TPooledList<int> list;
     for (int item : {1, 2, 3}) list.Add(item);
     EXPECT_TRUE(list.Remove(2));
@@ -38,7 +38,7 @@ TEST(PooledList, RemovalLeavesAHoleThatTheNextAdditionFills) {
     EXPECT_THROW(TPooledList<int>(-1), std::out_of_range);
 }
 
-TEST(PooledList, OneValueStandsForAnEmptySlot) {
+TEST(PooledList, ACustomValueCanMarkEmptySlots) {
     TPooledValueList<int> list(0, -1);
     for (int item : {0, 5, 6}) list.Add(item);
     list.Remove(0);
@@ -50,7 +50,7 @@ struct Listener : Object {
     void On() {}
     void Destroy() { MarkDestroyed(); }
 };
-TEST(PooledList, ItemsThatBecomeEmptyByThemselvesLeaveHoles) {
+TEST(PooledList, DestroyedItemsFreeTheirSlots) {
     TPooledList<Callback<void()>> list;
     auto first = make<Listener>();
     const auto second = make<Listener>();
@@ -68,7 +68,7 @@ TEST(PooledList, ItemsThatBecomeEmptyByThemselvesLeaveHoles) {
     EXPECT_EQ(objects.GetFreeSlotIndex(), 0);
 }
 
-TEST(PooledList, MayChangeWhileItIsWalked) {
+TEST(PooledList, CanChangeDuringIteration) {
     TPooledList<int> list;
     for (int item : {1, 2, 3, 4}) list.Add(item);
     std::vector<int> seen;

@@ -23,7 +23,7 @@ TEST(Regex, FindsEveryMatch) {
     for (const auto& row : rows) EXPECT_EQ(All(row.pattern, row.text), row.found) << row.pattern;
 }
 
-TEST(Regex, NamesItsGroups) {
+TEST(Regex, ReturnsNamedGroups) {
     const Regex frame("(?<class>[^\\s]+)\\.(?<method>[^\\s\\.]+)\\s?\\(.*\\)( in (?<file>.+))?");
     const std::vector<RegexMatch> matches = frame.Matches("at Room.Seat.Take (int)");
     ASSERT_EQ(matches.size(), 1u);

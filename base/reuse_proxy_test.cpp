@@ -36,7 +36,7 @@ protected:
     Owner a = ReuseProxyCreator::Create<ActorFactory>(), b = ReuseProxyCreator::Create<ActorFactory>();
 };
 
-TEST_F(ReuseProxyTest, IdleRolesGoOutOldestFirst) {
+TEST_F(ReuseProxyTest, HandsOutTheOldestIdleRoleFirst) {
     const auto made = a->Cache("x", 3);
     ASSERT_EQ(made.size(), 3);
     EXPECT_EQ(made[0]->resets, 1);
@@ -51,7 +51,7 @@ TEST_F(ReuseProxyTest, IdleRolesGoOutOldestFirst) {
     EXPECT_EQ(a->Get("x", {"other"})->key, "other");
 }
 
-TEST_F(ReuseProxyTest, ReleaseEndsOnlyWhatWasReturnedAndNotTakenAgain) {
+TEST_F(ReuseProxyTest, ReleaseDisposesOnlyIdleRoles) {
     const auto returned = a->Get("x"), passedOn = a->Get("x"), kept = a->Get("x");
     a->Recycle(passedOn);
     EXPECT_EQ(b->Get("x"), passedOn);
@@ -68,7 +68,7 @@ TEST_F(ReuseProxyTest, ReleaseEndsOnlyWhatWasReturnedAndNotTakenAgain) {
     EXPECT_EQ(passedOn->disposals, 1);
 }
 
-TEST_F(ReuseProxyTest, SharedRolesServeAllUntilTheLastOwnerEnds) {
+TEST_F(ReuseProxyTest, SharedRolesLiveUntilTheLastOwnerEnds) {
     EXPECT_EQ(a->Cache("shared", 3).size(), 1);
     const auto role = a->Get("shared");
     EXPECT_EQ(b->Get("shared"), role);
@@ -81,7 +81,7 @@ TEST_F(ReuseProxyTest, SharedRolesServeAllUntilTheLastOwnerEnds) {
     EXPECT_NE(a->Get("shared"), role);
 }
 
-TEST_F(ReuseProxyTest, DestroyEndsOnesOwnAtOnce) {
+TEST_F(ReuseProxyTest, DestroyDisposesOnlyOwnRoles) {
     const auto role = a->Get("x");
     const LogCapture log;
     b->Destroy(role);
@@ -92,7 +92,7 @@ TEST_F(ReuseProxyTest, DestroyEndsOnesOwnAtOnce) {
     EXPECT_NE(a->Get("x"), role);
 }
 
-TEST_F(ReuseProxyTest, ARoleMayGiveUpOthersWhenItEnds) {
+TEST_F(ReuseProxyTest, ARoleCanDestroyOthersWhenDisposed) {
     const auto parent = a->Get("x"), child = a->Get("x");
     parent->atEnd = [&] { a->Destroy(child); };
     a->Dispose();
@@ -100,7 +100,7 @@ TEST_F(ReuseProxyTest, ARoleMayGiveUpOthersWhenItEnds) {
     EXPECT_EQ(child->disposals, 1);
 }
 
-TEST_F(ReuseProxyTest, ARoleWithoutKeyIsNotKept) {
+TEST_F(ReuseProxyTest, RolesWithoutAKeyAreNotRecycled) {
     const auto role = a->Get("x");
     role->key = "";
     const LogCapture log;

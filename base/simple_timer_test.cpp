@@ -44,7 +44,7 @@ TEST_F(SimpleTimerTest, CountsFromItsFirstUpdate) {
     EXPECT_EQ(listener->calls, Calls{1000});
 }
 
-TEST_F(SimpleTimerTest, LoopsWithTheUpdatesBetween) {
+TEST_F(SimpleTimerTest, LoopsRestartAtTheNextUpdate) {
     Calls times;
     listener->then = [&] { times.push_back(Clocks::Client().Now()); };
     timer.OnStart(1000, call, true);
@@ -56,7 +56,7 @@ TEST_F(SimpleTimerTest, LoopsWithTheUpdatesBetween) {
     EXPECT_EQ(times.size(), 3u);
 }
 
-TEST_F(SimpleTimerTest, StartsAnewWhileItRuns) {
+TEST_F(SimpleTimerTest, CanBeRestartedWhileRunning) {
     timer.OnStart(1000, {});
     Pass(0);
     timer.OnStart(300, call);   // keeps the end time
@@ -69,14 +69,14 @@ TEST_F(SimpleTimerTest, StartsAnewWhileItRuns) {
     EXPECT_EQ(listener->calls, Calls{300});
 }
 
-TEST_F(SimpleTimerTest, MayBeStartedAgainByItsOwnCall) {
+TEST_F(SimpleTimerTest, CanBeRestartedByItsOwnCallback) {
     listener->then = [&] { timer.OnStart(200, call); };
     timer.OnStart(100, call);
     for (int i = 0; i < 5; ++i) Pass(150);
     EXPECT_EQ(listener->calls, (Calls{100, 200}));
 }
 
-TEST(TimerHandler, KeepsOneTimerAKey) {
+TEST(TimerHandler, KeepsOneTimerPerKey) {
     const Ref<TimerManagerBase> timers = make<TimerManagerBase>();
     const auto a = make<Listener>(), b = make<Listener>(), c = make<Listener>();
     Ref<TimerHandler> handler = make<TimerHandler>(timers);

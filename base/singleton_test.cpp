@@ -31,7 +31,7 @@ struct Manager : Object, TSingleton<Manager> {
     std::string state = "ready";
 };
 
-TEST_F(Singletons, AreDestroyedByTheResetAloneBeforeWhatTheyUse) {
+TEST_F(Singletons, AreDestroyedOnlyByResetBeforeTheirDependencies) {
     Manager& first = Manager::Instance();
     const Callback<void()> listener = bind<&Manager::OnEvent>(&first);
     EXPECT_EQ(&Manager::Instance(), &first);
@@ -47,7 +47,7 @@ TEST_F(Singletons, AreDestroyedByTheResetAloneBeforeWhatTheyUse) {
     EXPECT_EQ(Manager::Instance().state, "ready");
 }
 
-TEST_F(Singletons, PlainOnesDisposeWhatCanBeDisposed) {
+TEST_F(Singletons, OfPlainClassesCallDisposeIfPresent) {
     struct Factory {
         void Init() { ADD_FAILURE(); }
         void Dispose() { story.push_back("Dispose"); }

@@ -5,7 +5,7 @@
 namespace {
 using Item = std::unique_ptr<int>;
 
-TEST(SpscQueueThreads, KeepsTheOrderRoundItsEnd) {
+TEST(SpscQueueThreads, KeepsItsOrderWhenItWrapsAround) {
     ThreadSafeQueue_SPSC<Item> queue(3);
     Item item = std::make_unique<int>(7);
     EXPECT_FALSE(queue.TryDequeue(item));
@@ -28,7 +28,7 @@ TEST(SpscQueueThreads, KeepsTheOrderRoundItsEnd) {
     EXPECT_EQ(*item, 1);
 }
 
-TEST(SpscQueueThreads, CarriesAllItemsAcrossAndMayBeClearedMeanwhile) {
+TEST(SpscQueueThreads, DeliversInOrderAndCanBeClearedMeanwhile) {
     constexpr int total = 100'000;
     ThreadSafeQueue_SPSC<Item> queue(64);
     std::atomic<bool> done = false;

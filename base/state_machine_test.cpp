@@ -37,7 +37,7 @@ struct Machine : TFStateMachine<Room> {
     void OnChange(int now, int last) { room->log += "(" + std::to_string(now) + std::to_string(last) + ")"; }
 };
 
-TEST(StateMachine, AsksBothStatesUnlessForced) {
+TEST(StateMachine, ForcedChangesSkipTheStatesChecks) {
     struct Row {
         const char* name;
         int from, to;
@@ -72,7 +72,7 @@ TEST(StateMachine, AsksBothStatesUnlessForced) {
         }
 }
 
-TEST(StateMachine, EnteringStateZeroFirstIsNoChange) {
+TEST(StateMachine, EnteringStateZeroFirstIsNotReported) {
     auto machine = make<Machine>();
     for (int state : {Idle, Matching, Idle}) machine->ChangeState(state);
     EXPECT_EQ(machine->room->log, "+0-0(10)+1-1(01)+0");
@@ -98,7 +98,7 @@ struct RoomController : TFSMController<Room> {
     void OnChange(int index) { changes.push_back(index); }
 };
 
-TEST(StateMachineController, WorksWhileEnabledAndTellsOfSuccess) {
+TEST(StateMachineController, WorksWhileEnabledAndReportsSuccess) {
     auto room = make<Room>();
     auto controller = make<RoomController>();
     auto battle = make<RoomState>();

@@ -20,7 +20,7 @@ struct RoomPanel : Panel {
     }
 };
 
-TEST(Subscriptions, ClearEndsAllListeningAndItCanStartAgain) {
+TEST(Subscriptions, CanBeClearedAndReused) {
     PauseNotifier pause;
     auto panel = make<Panel>(), other = make<Panel>();
     level.AddListener(bind<&Panel::OnLevel>(other.get()));
@@ -40,7 +40,7 @@ TEST(Subscriptions, ClearEndsAllListeningAndItCanStartAgain) {
     }
 }
 
-TEST(Subscriptions, ASingleSourceIsLeftWithAFreshCallback) {
+TEST(Subscriptions, AnEqualCallbackRemovesASingleListener) {
     PauseNotifier pause;
     auto panel = make<Panel>();
     level.AddListener(panel->listening.bind<&Panel::OnLevel>(panel.get()));
@@ -56,7 +56,7 @@ TEST(Subscriptions, ASingleSourceIsLeftWithAFreshCallback) {
     EXPECT_EQ(panel->calls, 1);
 }
 
-TEST(Subscriptions, NobodyIsCalledOnceItsDestructorRuns) {
+TEST(Subscriptions, ListenersArentCalledDuringDestruction) {
     auto panel = make<RoomPanel>();
     level.AddListener(panel->listening.bind<&Panel::OnLevel>(panel.get()));
     level.AddListener(bind<&Panel::OnLevel>(panel.get()));
@@ -66,7 +66,7 @@ TEST(Subscriptions, NobodyIsCalledOnceItsDestructorRuns) {
 
 // Weak references taken in the object's own destructor, or by a constructor that throws, are empty
 // afterwards.
-TEST(WeakReferences, ForgetWhomTheyMetAtItsEnd) {
+TEST(WeakReferences, TakenDuringDestructionAreNull) {
     struct Brief : Object {
         Weak<Brief>& known;
         Brief(Weak<Brief>& known, bool fails) : known(known) {

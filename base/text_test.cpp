@@ -9,7 +9,7 @@ TEST(Text, CountsInUtf16Units) {
     EXPECT_EQ(ToUtf8(ToUtf16(text)), text);
 }
 
-TEST(Text, IllFormedBytesReadAsReplacements) {
+TEST(Text, InvalidBytesBecomeReplacementCharacters) {
     struct {
         const char* bytes;
         std::u16string units;
@@ -23,7 +23,7 @@ TEST(Text, IllFormedBytesReadAsReplacements) {
     EXPECT_EQ(ToUtf8(std::u16string_view(u"\xD83Dx", 2)), "\uFFFDx");
 }
 
-TEST(Text, HashesAreTheSameForGood) {
+TEST(Text, HashesAreStable) {
     EXPECT_EQ(JavaHashCode(""), 0);
     EXPECT_EQ(JavaHashCode("ab"), 3105);
     EXPECT_EQ(JavaHashCode("AB"), 2081);
@@ -96,7 +96,7 @@ TEST(Format, Placeholders) {
     EXPECT_EQ(Format("{0:D2}:{1:D2}, {0}", 5, 7), "05:07, 5");
 }
 
-TEST(Format, RefusesWhatDoesntFit) {
+TEST(Format, RejectsInvalidPlaceholders) {
     for (const char* pattern : {"{1}", "{", "}", "{x}", "{0", "{0,}", "{ 0}", "{0,1x}", "{0:Q}"})
         EXPECT_THROW(Format(pattern, 1), FormatError) << pattern;
     std::string out;

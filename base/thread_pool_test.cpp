@@ -10,7 +10,7 @@ struct ThreadPoolThreads : testing::Test {
     ~ThreadPoolThreads() override { ResetSingletons(); }
 };
 
-TEST_F(ThreadPoolThreads, ALongJobHoldsUpNoOther) {
+TEST_F(ThreadPoolThreads, LongJobsDontBlockOthers) {
     std::latch all(20), end(1);
     for (int i = 0; i < 20; ++i)
         EXPECT_TRUE(ThreadPoolMgr::Instance().DoJob([&, data = std::make_unique<int>(i)] {
@@ -41,7 +41,7 @@ struct Carrier {
 };
 using Pool = ThreadSafePoolClass<Carrier>;
 
-TEST(ThreadSafePoolThreads, HandsOutTheOldestClearedOne) {
+TEST(ThreadSafePoolThreads, ReusesTheOldestObjectAfterClearingIt) {
     auto first = Pool::AutoCreate(), second = Pool::AutoCreate();
     const Carrier *const one = first.get(), *const two = second.get();
     first->text = "used";
@@ -54,7 +54,7 @@ TEST(ThreadSafePoolThreads, HandsOutTheOldestClearedOne) {
     EXPECT_EQ(Pool::AutoCreate().get(), two);
 }
 
-TEST(ThreadSafePoolThreads, MayBeClearedWhileOthersUseIt) {
+TEST(ThreadSafePoolThreads, CanBeClearedWhileThreadsUseIt) {
     std::vector<std::jthread> threads;
     for (int i = 0; i < 4; ++i)
         threads.emplace_back([i] {

@@ -34,7 +34,7 @@ struct TimerTest : testing::Test {
     }
 };
 
-TEST_F(TimerTest, FiresInTheUpdateAfterItRanDown) {
+TEST_F(TimerTest, FiresInTheUpdateAfterItExpires) {
     const Ref<ITimer> timer = timers->AddTimer(1000, Call("a"), true);
     EXPECT_EQ(Run(31, 0.033f), Calls());
     EXPECT_EQ(timer->Left(), -23);
@@ -44,7 +44,7 @@ TEST_F(TimerTest, FiresInTheUpdateAfterItRanDown) {
     EXPECT_EQ(Run(3, 0.1f), Calls{"a-4000"});   // a long frame fires it only once
 }
 
-TEST_F(TimerTest, OneShotsLeaveAndTheirSlotsAreFilledAgain) {
+TEST_F(TimerTest, OneShotsFireOnceAndFreeSlotsAreReused) {
     timers->AddTimer(0, Call("a"));
     const Ref<ITimer> b = timers->AddTimer(0, Call("b"));
     timers->AddTimer(0, Call("c"));
@@ -56,13 +56,13 @@ TEST_F(TimerTest, OneShotsLeaveAndTheirSlotsAreFilledAgain) {
     EXPECT_EQ(Run(3, 0.033f), (Calls{"a0", "d0", "c0"}));
 }
 
-TEST_F(TimerTest, CountsTheFramesWholeMilliseconds) {
+TEST_F(TimerTest, TruncatesFrameTimesToMilliseconds) {
     const Ref<ITimer> timer = timers->AddTimer(1000, Call("a"));
     Run(1, 251 / 1000.0f);
     EXPECT_EQ(timer->Left(), 750);   // 251 / 1000 * 1000 is just below 251 as a float
 }
 
-TEST_F(TimerTest, CallsMayChangeEverything) {
+TEST_F(TimerTest, CallbacksCanAddAndRemoveTimers) {
     Ref<ITimer> looping, other;
     Named("a").then = [&] {
         timers->RemoveTimer(looping);
@@ -83,7 +83,7 @@ TEST_F(TimerTest, CallsMayChangeEverything) {
     EXPECT_EQ(Run(3, 0.033f), (Calls{"c0", "kept0"}));
 }
 
-TEST_F(TimerTest, StoppedInItsCallWaitsForARestart) {
+TEST_F(TimerTest, CanBeStoppedByItsOwnCallback) {
     const Ref<ITimer> timer = timers->AddTimer(50, Call("a"), true);
     Named("a").then = [&] { timer->Stop(); };
     EXPECT_EQ(Run(9, 0.05f), Calls{"a0"});
@@ -93,14 +93,14 @@ TEST_F(TimerTest, StoppedInItsCallWaitsForARestart) {
     EXPECT_EQ(Run(2, 0.05f), Calls{"a0"});
 }
 
-TEST_F(TimerTest, WhatItsCallAddsHasItsTurnNextTime) {
+TEST_F(TimerTest, CallbacksAddedWhileFiringRunNextTime) {
     const Ref<ITimer> timer = timers->AddTimer(0, Call("a"), true);
     Named("a").then = [&] { timer->AddCallBack(Call("a")); };
     EXPECT_EQ(Run(1, 0.033f), Calls{"a0"});
     EXPECT_EQ(Run(1, 0.033f), (Calls{"a0", "a0"}));
 }
 
-TEST_F(TimerTest, ForgetsWhoIsGone) {
+TEST_F(TimerTest, ForgetsDestroyedListeners) {
     const Ref<ITimer> timer = timers->AddTimer(0, Call("a"), true);
     timer->AddCallBack(Call("b"));
     EXPECT_EQ(Run(1, 0.033f), (Calls{"a0", "b0"}));
@@ -112,7 +112,7 @@ TEST_F(TimerTest, ForgetsWhoIsGone) {
     EXPECT_EQ(Run(2, 0.033f), Calls());
 }
 
-TEST_F(TimerTest, ManagersGoWithTheirOwner) {
+TEST_F(TimerTest, TimersEndWithTheirManager) {
     Ref<SceneTimerProxy> scene = make<SceneTimerProxy>();
     const Ref<TimerManagerBase> after = make<TimerManagerBase>();
     after->AddTimer(0, Call("after"));

@@ -25,7 +25,7 @@ TEST(Vector, QuarterTurnsAreExact) {
     EXPECT_EQ(m.Inverse() * m, Matrix4{});
 }
 
-TEST(Vector, LooksWhereItIsTold) {
+TEST(Vector, LookRotationFacesItsTarget) {
     for (const Vector3 to :
          {Vector3(0, 0, 1), Vector3(0, 0, -1), Vector3(1, 2, -3), Vector3(0, 1, 0), Vector3(-1, 0.1f, -9)}) {
         const Quaternion look = Quaternion::LookRotation(to);
@@ -36,7 +36,7 @@ TEST(Vector, LooksWhereItIsTold) {
     ExpectNear(Slerp(from, to, 0.25f) * Vector3(0, 0, 1), Quaternion::Euler({0, 5, 0}) * Vector3(0, 0, 1));
 }
 
-TEST(Vector, RangesAndTurnsInThePlane) {
+TEST(Vector, DistanceRotationAndInterpolation) {
     static_assert(DistanceInRange(Vector2{0, 0}, Vector2{3, 4}, 5));
     static_assert(!DistanceInRange(Vector3{0, 0, 0}, Vector3{3, 4, 0}, 4.99f));
     static_assert(DistanceInRange(3, 4, 0, 0, 5) && !DistanceInRange(3, 4, 0, 0, 4.99f));
@@ -44,7 +44,7 @@ TEST(Vector, RangesAndTurnsInThePlane) {
     EXPECT_EQ(Lerp(Vector2(0.1f, 3), Vector2(0.7f, -1), 1), Vector2(0.7f, -1));
 }
 
-TEST(Vector, MatricesComeApartAgain) {
+TEST(Vector, MatricesDecomposeAndInvert) {
     for (const Vector3 degrees :
          {Vector3(30, -40, 50), Vector3(0, 180, 0), Vector3(180, 0, 90), Vector3(170, 170, 5)}) {
         const Quaternion q = Quaternion::Euler(degrees);
@@ -56,7 +56,7 @@ TEST(Vector, MatricesComeApartAgain) {
     EXPECT_EQ(Matrix4::TRS({3, 0, 0}, {}, {2, 2, 2}).Inverse().Point({4, 1, 0}), Vector3(0.5f, 0.5f, 0));
 }
 
-TEST(Vector, ProjectionsFillTheViewFromNearToFar) {
+TEST(Vector, ProjectionsMapToNormalizedCoordinates) {
     const Matrix4 p = Matrix4::Perspective(90, 2, 1, 10);
     ExpectNear(p.Point({2, 1, 1}), {1, 1, -1});
     ExpectNear(p.Point({0, 0, 10}), {0, 0, 1});

@@ -12,7 +12,7 @@ std::vector<Player> Computers(int count) {
     return players;
 }
 
-TEST(Battles, ComputersPlayToAnEndAndAlwaysTheSame) {
+TEST(Battles, BetweenComputersEndAndAreReproducible) {
     TestBattle battle(Computers(2)), again(Computers(2)), other(Computers(2), "SingleWay1v1", 8);
     while (battle->Winner() < 0 && battle->Frame() < 25 * minute) battle.Step();
     EXPECT_GE(battle->Winner(), 0);
@@ -24,7 +24,7 @@ TEST(Battles, ComputersPlayToAnEndAndAlwaysTheSame) {
     EXPECT_NE(other->Digest(), again->Digest());
 }
 
-TEST(Battles, ThreeWaysAndWoodsAreFoughtIn) {
+TEST(Battles, TakePlaceInThreeLanesAndTheWoods) {
     TestBattle battle(Computers(10), "BattleScene5V5");
     std::set<int> wild, lanes;
     int beaten = 0;
@@ -45,7 +45,7 @@ TEST(Battles, ThreeWaysAndWoodsAreFoughtIn) {
     EXPECT_EQ(lanes.size(), 3u);
 }
 
-TEST(Battles, TheComputerDrawsOthersEachTime) {
+TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
     const World& world = TestBattle::World();
     std::set<int> heroes;
     std::set<std::string> names;
@@ -78,7 +78,7 @@ TEST(Battles, TheComputerDrawsOthersEachTime) {
     EXPECT_GT(names.size(), 40u);
 }
 
-TEST(Battles, WhoComesHomeHurtIsHealed) {
+TEST(Battles, WoundedHeroesHealNearTheirKettle) {
     TestBattle battle(Computers(2));
     Unit& hero = const_cast<Unit&>(battle[1]);
     const Unit* kettle = nullptr;
@@ -145,7 +145,7 @@ TEST_F(Duels, HeroesWalkWhereTheyAreSteered) {
 }
 
 // A direction that is held meanwhile waits until the hero has arrived, also if it is released on the way.
-TEST_F(Duels, WhoIsSentSomewhereGoesThereFirst) {
+TEST_F(Duels, MoveOrdersComeBeforeTheHeldDirection) {
     for (const bool letsGo : {false, true}) {
         Put(1, 40);
         const Point from = battle[1].mover.at, place = from + Point{5000, 0};
@@ -164,7 +164,7 @@ TEST_F(Duels, WhoIsSentSomewhereGoesThereFirst) {
     }
 }
 
-TEST_F(Duels, WhoIsSentOntoARockArrivesBesideIt) {
+TEST_F(Duels, AMoveOrderOntoARockEndsBesideIt) {
     Put(1, 40);
     battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x8000});
     battle.Do({.kind = Command::GoTo, .unit = 1, .place = {42'000, 0}});
@@ -174,7 +174,7 @@ TEST_F(Duels, WhoIsSentOntoARockArrivesBesideIt) {
 }
 
 // Otherwise clients would show the hero running there.
-TEST_F(Duels, WhoIsPutSomewhereIsToldSoThoughHeIsSteered) {
+TEST_F(Duels, TeleportsAreReportedEvenWhileSteering) {
     battle.Do({.kind = Command::Steer, .unit = 1});
     battle.Do(
         {.kind = Command::Favour, .unit = 1, .place = {60'000, 13'000}, .id = int(Combat::Favour::Travel)});
@@ -183,7 +183,7 @@ TEST_F(Duels, WhoIsPutSomewhereIsToldSoThoughHeIsSteered) {
     EXPECT_EQ(battle[1].mover.kind, Going::Walks);
 }
 
-TEST_F(Duels, BlowsKillAndTheDeadReturn) {
+TEST_F(Duels, HeroesAreKilledAndRespawn) {
     Put(1, 60);
     Put(2, 61);
     const_cast<Unit&>(battle[2]).life = 200;
@@ -207,7 +207,7 @@ TEST_F(Duels, BlowsKillAndTheDeadReturn) {
 
 // While the attack key is held, the command is repeated: all of that is one chase, which only goes so far.
 // Pressing the key again starts a new one.
-TEST_F(Duels, WhoFleesIsNotFollowedFar) {
+TEST_F(Duels, FleeingTargetsArentChasedFar) {
     Put(1, 50);
     Put(2, 54);
     const Point from = battle[1].mover.at;
@@ -227,7 +227,7 @@ TEST_F(Duels, WhoFleesIsNotFollowedFar) {
     EXPECT_GT(chase(), first + 4000);
 }
 
-TEST_F(Duels, SkillsAreLearntPaidAndWaitedFor) {
+TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
     Put(1, 60);
     Put(2, 62);
     const int skill = 1001011;
@@ -253,7 +253,7 @@ TEST_F(Duels, SkillsAreLearntPaidAndWaitedFor) {
     EXPECT_LT(battle[2].life, life);
 }
 
-TEST(Skills, OneThatHadToWaitForLongIsForgotten) {
+TEST(Skills, QueuedCastsExpire) {
     TestBattle busy({{.hero = 1012, .camp = 1}, {.hero = 1002, .camp = 0}});
     for (SkillSlot& slot : const_cast<Unit&>(busy[1]).own->skills) slot.level = 1;
     const auto cast = [&](int skill) {
@@ -272,7 +272,7 @@ TEST(Skills, OneThatHadToWaitForLongIsForgotten) {
 }
 
 // The player keeps steering, or holds the attack key, while the hero is still striking.
-TEST_F(Duels, ASkillWaitsForWhoIsBusy) {
+TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     const int skill = 1001011;
     battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
     const Command others[] = {{.kind = Command::Steer, .unit = 1},
@@ -327,7 +327,7 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
 
 // While a player is gone only for a moment, the computer neither spends the gold they are saving nor learns a
 // skill for them.
-TEST_F(Duels, TheComputerSpendsNothingAtOnceOfWhoHasGone) {
+TEST_F(Duels, TheComputerDelaysSpendingForAbsentPlayers) {
     battle.Step(2 * second);
     const HeroPart& own = *battle[1].own;
     const int points = own.points;
@@ -341,7 +341,7 @@ TEST_F(Duels, TheComputerSpendsNothingAtOnceOfWhoHasGone) {
 }
 
 // Covers whatever the table of equipment may contain.
-TEST(Items, EachOfTheirEffectsHasItsTimeAndItsTargets) {
+TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
     const auto wears = [](std::vector<Effect> effects) {
         return Item{.id = 1399, .type = 6, .effects = effects, .skill = {.id = 13990, .effects = effects}};
     };
@@ -375,7 +375,7 @@ TEST(Items, EachOfTheirEffectsHasItsTimeAndItsTargets) {
     EXPECT_LT(battle[2].life, life);
 }
 
-TEST_F(Duels, APetBringsWhatIsBoughtFarAway) {
+TEST_F(Duels, PetsDeliverRemotePurchases) {
     const int attack = battle[1].now.attack;
     HeroPart& own = *const_cast<Unit&>(battle[1]).own;
     own.gold = 1000;
@@ -403,7 +403,7 @@ TEST_F(Duels, APetBringsWhatIsBoughtFarAway) {
     EXPECT_EQ(own.bag[0].item->id, 1202) << "that was too late";
 }
 
-TEST_F(Duels, TheKettleAimsAtWhomItBurns) {
+TEST_F(Duels, TheKettleTargetsTheEnemyItBurns) {
     const Unit* kettle = nullptr;
     for (const auto& [id, unit] : battle->Units())
         if (unit.kind == RoleType::EROLE_BASE && unit.camp == 0) kettle = &unit;
@@ -418,7 +418,7 @@ TEST_F(Duels, TheKettleAimsAtWhomItBurns) {
     EXPECT_EQ(kettle->target, 0u);
 }
 
-TEST_F(Duels, PostsFallFromOutside) {
+TEST_F(Duels, TowersFallFromTheOutsideIn) {
     const auto post = [&](int role) {
         for (const auto& [id, unit] : battle->Units())
             if (unit.role == role && unit.camp == 0) return id;
@@ -576,7 +576,7 @@ TEST(Runes, HaveSkillsThatWork) {
     }
 }
 
-TEST(Skills, WhoRidesIsKnownToRide) {
+TEST(Skills, MountingTogglesTheRideState) {
     TestBattle battle({{.hero = 1007, .camp = 0}, {.hero = 1003, .camp = 1}});
     EXPECT_TRUE(battle->Has(battle[1], EffectKind::ride));
     for (SkillSlot& slot : const_cast<Unit&>(battle[1]).own->skills) slot.level = 1;
@@ -587,7 +587,7 @@ TEST(Skills, WhoRidesIsKnownToRide) {
     }
 }
 
-TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
+TEST(Skills, CastOnAFriendAlsoAffectNearbyEnemies) {
     for (const int skill : {1006031, 1011041}) {
         Trial battle(
             {{.hero = skill / 1000, .camp = 1}, {.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
@@ -607,7 +607,7 @@ TEST(Skills, WhatIsForAFriendMeetsTheFoesAroundHim) {
 }
 
 // The hero stands still for the cloud as long as no command leads it away.
-TEST(Skills, ACloudEndsOnceSheIsToGo) {
+TEST(Skills, ANewMoveInterruptsAChanneledCloud) {
     const struct {
         const char* how;
         bool held, ends;   // held: the hero was being steered before, and still is
@@ -632,7 +632,7 @@ TEST(Skills, ACloudEndsOnceSheIsToGo) {
     }
 }
 
-TEST(Skills, WhoIsStunnedCanFreeHimself) {
+TEST(Skills, SomeCanBreakAStun) {
     Trial battle({{.hero = 1014, .talent = 700600, .camp = 1}, {.hero = 1001, .talent = 700700, .camp = 0}});
     for (const int frees : {1014031, 700600}) {
         for (SkillSlot& slot : battle.Hero(2).own->skills) slot.ready = 0;
@@ -648,7 +648,7 @@ TEST(Skills, WhoIsStunnedCanFreeHimself) {
     }
 }
 
-TEST(Skills, AnEnhancedOneRisesWithTheOther) {
+TEST(Skills, EnhancedOnesShareTheOriginalsLevel) {
     Trial battle({{.hero = 1016, .camp = 1}, {.hero = 1001, .camp = 0}});
     battle.Hero(1).level = 12;
     battle.Hero(1).own->points = 3;

@@ -395,7 +395,7 @@ const Promise promises[] = {
      {1016, 1002}},
 };
 
-TEST(Promises, Hold) {
+TEST(Promises, InTheGamesTextsAreKept) {
     for (const Promise& promise : promises) {
         std::vector<Player> players;
         for (const int hero : promise.heroes)   // the last one is the enemy

@@ -218,7 +218,7 @@ protected:
     Player1 ann{session};
 };
 
-TEST_F(Sessions, LetInWhoHasTheToken) {
+TEST_F(Sessions, RequireAValidToken) {
     Player1 thief(session);
     thief.LogIn("7", "guess");
     EXPECT_EQ(thief.Take<MsgUserToken>(Game::_MSG_USERTOKEN)->Action, MsgUserToken::ACTION_FAILED);
@@ -291,7 +291,7 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
 }
 
 // Everybody is told what a player brings, and it has an effect.
-TEST(SessionPlayers, BringTheirOwn) {
+TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     Session::Setup setup = TwoHeroes();
     Player& own = setup.players[0];
     own.skin = 1;
@@ -331,7 +331,7 @@ std::uint32_t Towers(const Battle& battle, int camp) {
         return each.second.Is(Kinds::towers) && each.second.camp == camp;
     }));
 }
-TEST(SessionPlayers, WhoComesBackSeesHowItStands) {
+TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     Session::Setup setup = TwoHeroes();
     setup.players.push_back({.uid = "9", .name = "Cid", .hero = 1003, .camp = 1});
     setup.tokens.push_back("other");
@@ -422,7 +422,7 @@ Session::Setup TwoPeople() {
     setup.tokens[1] = "other";
     return setup;
 }
-TEST(SessionPlayers, WhoLeavesADuelHasLost) {
+TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoPeople()};
     Player1 ann{session};
@@ -477,7 +477,7 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
 }
 
 // As if a connection that all of them share had been lost.
-TEST(SessionPlayers, WhoIsBackFirstHearsNothingOfThoseWhomHeHasNotMissed) {
+TEST(SessionPlayers, DontHearOfReturnsAfterASharedOutage) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoPeople()};
     std::unique_ptr<Player1> ann, bob;
@@ -494,7 +494,7 @@ TEST(SessionPlayers, WhoIsBackFirstHearsNothingOfThoseWhomHeHasNotMissed) {
         EXPECT_NE(news->Action, MsgAction::actionOnline);
 }
 
-TEST(SessionPlayers, WhoAsksToGiveUpAndLeavesDoesNotDecideIt) {
+TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
     Session::Setup setup = TwoPeople();
     setup.players[1].camp = setup.players[0].camp;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
@@ -520,7 +520,7 @@ TEST(SessionPlayers, WhoAsksToGiveUpAndLeavesDoesNotDecideIt) {
     EXPECT_EQ(session.TheBattle().Winner(), 1 - setup.players[0].camp);
 }
 
-TEST(SessionPlayers, WhomSheHasMutedSheDoesNotHear) {
+TEST(SessionPlayers, DontHearPlayersTheyMuted) {
     Session::Setup setup = TwoPeople();
     setup.players[1].camp = 1;
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
@@ -609,7 +609,7 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     EXPECT_EQ(frame, 1200);
 }
 
-TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
+TEST(SessionsOfTeams, AnnounceBossesAndTheirArrival) {
     constexpr std::uint32_t smallBoss = 20001;
     const std::string ground = TestBattle::MapText("BattleScene5V5");
     const WalkMap map{ground};
@@ -629,7 +629,7 @@ TEST(SessionsOfTeams, TellWhenBossesComeAndThatTheyAreThere) {
     EXPECT_TRUE(there->MarkInfoList[0].BMark);
 }
 
-TEST_F(Sessions, WhoTurnsToAnotherAppStandsStill) {
+TEST_F(Sessions, StopHeroesOfPlayersWhoSwitchApps) {
     Begin();
     const auto place = [&] { return session.TheBattle().Find(1)->mover.at; };
     const Point first = place();
@@ -646,7 +646,7 @@ TEST_F(Sessions, WhoTurnsToAnotherAppStandsStill) {
     EXPECT_EQ(place(), last);
 }
 
-TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
+TEST_F(Sessions, PlayersControlOnlyTheirOwnHero) {
     Begin();
     const auto gold = [&](Id id) { return session.TheBattle().Find(id)->own->gold; };
     MsgItem buy;
@@ -695,7 +695,7 @@ TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
 }
 
 // Only if the server allows them and the player plays alone.
-TEST(SessionFavours, AreForDevelopers) {
+TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     for (const auto& [allowed, alone] : {std::pair(false, true), {true, true}, {true, false}}) {
         Session::Setup setup = TwoHeroes();
@@ -734,7 +734,7 @@ TEST(SessionFavours, AreForDevelopers) {
     }
 }
 
-TEST_F(Sessions, ABagThatIsToldAgainRestsOn) {
+TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     Begin();
     const_cast<Unit&>(*session.TheBattle().Find(1)).own->rests[13070] = session.TheBattle().Frame() + 100;
     MsgAction ask;
@@ -747,7 +747,7 @@ TEST_F(Sessions, ABagThatIsToldAgainRestsOn) {
     EXPECT_EQ(rests->SkillInfo[0].SkillCd, 5000u);
 }
 
-TEST_F(Sessions, NobodyTalksWithoutEnd) {
+TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
     Begin();
     ann.heard.clear();
     MsgTalk line;
@@ -770,7 +770,7 @@ TEST_F(Sessions, NobodyTalksWithoutEnd) {
 }
 
 // In practice battles, players set up what they want to try.
-TEST(SessionFavours, PrepareWhatIsPractised) {
+TEST(SessionFavours, SetUpPracticeSituations) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
     setup.favours = setup.woodenHero = true;
@@ -881,7 +881,7 @@ struct Nonsense {
         }
     }
 };
-TEST_F(Sessions, GoOnWhateverIsSaid) {
+TEST_F(Sessions, SurviveNonsenseMessages) {
     Begin();
     Nonsense nonsense;
     const auto say = [&]<class M>(int id, M&& message) {
@@ -911,7 +911,7 @@ TEST_F(Sessions, GoOnWhateverIsSaid) {
     EXPECT_EQ(session.TheBattle().Frame(), 2000);
 }
 
-TEST_F(Sessions, TheFallenReadWhoStruckThemDownFirst) {
+TEST_F(Sessions, DeathReportsListTheKillerFirst) {
     Begin();
     const Battle& battle = session.TheBattle();
     std::vector<Id> towers;
@@ -965,7 +965,7 @@ TEST_F(Sessions, ASideGivesUp) {
 }
 
 // Also if the scoreboard shows the same score for them, as it only goes from 1 to 16.
-TEST(SessionPlayers, TheBestOfEachSideAreWhoPlayedBest) {
+TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
     for (const int camp : {1, 0})
@@ -991,7 +991,7 @@ TEST(SessionPlayers, TheBestOfEachSideAreWhoPlayedBest) {
 }
 
 // Lost packages are repeated in order, and after an interruption everything arrives.
-TEST(BattleServerThreads, KeepsUpOverABadLine) {
+TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
     BattleServer server;
     bool ended = false;
     Session::Setup setup = TwoHeroes();
@@ -1039,7 +1039,7 @@ struct Strangers {
     }
     ENetHost* const host;
 };
-TEST(BattleServerThreads, TenPlayOnWhateverOthersDo) {
+TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     constexpr int players = 10;
     BattleServer server;
     for (const std::uint64_t match : {1, 2}) {

@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-TEST(EngineObject, LayersGoDownTheTree) {
+TEST(EngineObject, ChangesLayersOfWholeTrees) {
     Engine engine;
     const std::string layers[] = {"Default", "UI", "PostProcess"};
     NameLayers(layers);
@@ -18,7 +18,7 @@ TEST(EngineObject, LayersGoDownTheTree) {
     EXPECT_EQ(EngineObjectUtilityEx::GetPath(below), "/top/heat/below");
 }
 
-TEST(EngineObject, ADelayedObjectComesBack) {
+TEST(EngineObject, DelayedObjectsAppearLater) {
     Engine engine;
     SceneObject& object = SceneObject::Create("late");
     object.Add<Delay>();

@@ -8,7 +8,7 @@ namespace {
 using namespace DevServer;
 
 // Whatever players choose in their room, they fight only with what they own, and only referees can watch.
-TEST(LobbyBattles, KnowWhoHasWhat) {
+TEST(LobbyBattles, EquipPlayersOnlyWithWhatTheyOwn) {
     World world{{}};
     const auto create = [&](const char* name) {
         world.accounts.Register(name, "secret");

@@ -16,7 +16,7 @@ namespace {
 using namespace DevServer;
 using namespace std::literals;
 
-TEST(DevServer, SaysOnlyWhatThereIsToSay) {
+TEST(DevServer, OmitsEmptyFields) {
     GameMsg::GateQueryEnterResponse answer;
     answer.Clear();
     EXPECT_EQ(Spoken(answer), R"({"code":0})");
@@ -36,7 +36,7 @@ TEST(DevServer, SaysOnlyWhatThereIsToSay) {
     EXPECT_EQ(Spoken(refusal), R"({"code":1009,"frozenTime":{"ymd":180512,"hms":0}})");
 }
 
-TEST(DevServer, TokensLastForAWhileAndForOneRole) {
+TEST(DevServer, TokensExpireAndBelongToOneRole) {
     FakeTime time(1'000'000);
     Database database(":memory:");
     Accounts accounts(database);
@@ -64,7 +64,7 @@ TEST(DevServer, TokensLastForAWhileAndForOneRole) {
     EXPECT_EQ(stored.Number(0), 0);
 }
 
-TEST(DevServer, WhoGuessesPasswordsWaits) {
+TEST(DevServer, GuessingPasswordsIsThrottled) {
     FakeTime time;
     Passwords passwords;
     const auto guess = [&](const char* account, int times) {
@@ -92,7 +92,7 @@ TEST(DevServer, WhoGuessesPasswordsWaits) {
     EXPECT_FALSE(passwords.MayTry("ann", "far away"));
 }
 
-TEST(DevServer, WhoGetsAPasswordHasChosenIt) {
+TEST(DevServer, PasswordDigestsAreNeverMixedUp) {
     World world({});
     const Connection client(world, Connection::Port::Login);
     const auto make = [&](const char* password) {
@@ -105,7 +105,7 @@ TEST(DevServer, WhoGetsAPasswordHasChosenIt) {
     EXPECT_EQ(second.text, PasswordDigest("second", second.salt));
 }
 
-TEST(DevServer, WhoLeavesTheQueueKeepsNoPlace) {
+TEST(DevServer, LeavingTheQueueFreesThePlace) {
     FakeTime time;
     World world({});
     Queue queue(1, 0);
@@ -119,7 +119,7 @@ TEST(DevServer, WhoLeavesTheQueueKeepsNoPlace) {
 }
 
 // Ann comes from the network of somebody who has a crowd of accounts.
-TEST(DevServer, NobodyFillsTheLobbyAlone) {
+TEST(DevServer, OneHouseholdCantFillTheLobby) {
     World world({});
     std::list<Connection> all;
     const auto enter = [&](const std::string& name) -> const Connection& {
@@ -145,7 +145,7 @@ TEST(DevServer, NobodyFillsTheLobbyAlone) {
 }
 
 // A change would disconnect everybody.
-TEST(DevServer, AZoneBetweenTwoHoursStaysTheSame) {
+TEST(DevServer, HalfHourTimeZonesStayTheSame) {
     FakeTime time(1'790'000'000'000);
     for (const char* const zone : {"IRS-4:30", "MMT-6:30", "ACS-10:30", "NST3:30"}) {
         const FakeZone here(zone);
@@ -156,7 +156,7 @@ TEST(DevServer, AZoneBetweenTwoHoursStaysTheSame) {
     }
 }
 
-TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {
+TEST(DevServer, RefusesRequestsBeforeLogin) {
     const LogCapture log;
     World world({});
     Connection connection(world, Connection::Port::Lobby);

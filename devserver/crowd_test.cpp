@@ -159,7 +159,7 @@ struct CrowdThreadsTest : testing::Test {
     }
 };
 
-TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
+TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     const std::string text(3000, 'x'), first = Format("\"{0}\"", roles[0]);
     const std::string asks[people] = {
         Asked(Id::QueryBatchLoadInfo,
@@ -242,7 +242,7 @@ TEST_F(CrowdThreadsTest, NobodySpoilsTheEveningOfTheOthers) {
 
 // One player reconnects all the time, guesses passwords and wants names that somebody else is just getting.
 // Ann is behind the same router.
-TEST_F(CrowdThreadsTest, NobodyKeepsOthersOfHisHouseholdOut) {
+TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     const std::string hello = Pack(PackageType::Handshake), here = "127.0.0.1";
     const auto registers = [](const char* name) {
         return Asked(Id::OfficialOfficialRegister,

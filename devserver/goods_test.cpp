@@ -36,7 +36,7 @@ struct GoodsTest : LobbyServicesTest {
     }
 };
 
-TEST_F(GoodsTest, AHeroComesWithHisOwnLook) {
+TEST_F(GoodsTest, AHeroComesWithItsDefaultSkin) {
     Give(world, player, {GoodsKind::Hero, 1005});
     Give(world, player, {GoodsKind::Skin, 100501});
     EXPECT_NE(Pushed(ann).find(R"("id":100500)"), std::string::npos);
@@ -48,7 +48,7 @@ TEST_F(GoodsTest, AHeroComesWithHisOwnLook) {
     EXPECT_EQ(skins.find("100600"), skins.npos);
 }
 
-TEST_F(GoodsTest, WhoIsOfferedForFreeMayBePlayed) {
+TEST_F(GoodsTest, FreeHeroesCanBePlayed) {
     world.database.Do("DELETE FROM items WHERE item = ?", int(AllHeroCard));
     for (const int paid : {0, 60}) {
         world.database.Do("UPDATE roles SET paid = ?", paid);
@@ -62,7 +62,7 @@ TEST_F(GoodsTest, WhoIsOfferedForFreeMayBePlayed) {
 }
 
 // All goods that the shop offers as gifts arrive, and the friend is told.
-TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
+TEST_F(GoodsTest, EveryOfferedGiftReachesTheFriend) {
     world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player, *bob.role);
     world.database.Do("UPDATE roles SET emoney = 1000000");
     int given = 0;
@@ -94,7 +94,7 @@ TEST_F(GoodsTest, WhatCanBeGivenIsGiven) {
 }
 
 // Letters show fragments once the player owns the attachment.
-TEST_F(GoodsTest, LettersSayWhatTheyBringNow) {
+TEST_F(GoodsTest, LettersShowFragmentsForOwnedGoods) {
     constexpr int champions = 180030;
     for (int i = 0; i < 2; ++i)
         SendMail(world, player, {.title = "A cup", .goods = {{GoodsKind::Item, champions}}});
@@ -109,7 +109,7 @@ TEST_F(GoodsTest, LettersSayWhatTheyBringNow) {
 
 // For something a player already has, buying is refused and costs nothing. If it is won or given, the player
 // gets fragments instead, and is told so.
-TEST_F(GoodsTest, WhatOneHasAlreadyIsNeverForNothing) {
+TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
     constexpr int champions = 180030;
     for (const Goods& goods : {Goods{GoodsKind::HeadBox, 180010},
                                {GoodsKind::HeadBox, champions},
@@ -171,7 +171,7 @@ TEST_F(GoodsTest, WhatOneHasAlreadyIsNeverForNothing) {
 }
 
 // Goods sold in several places cost the same there, and less in the shop for VIP players.
-TEST_F(GoodsTest, NothingIsDearerBesideItself) {
+TEST_F(GoodsTest, PricesAreConsistentAcrossShops) {
     constexpr int vip = 2;
     std::map<int, int> usual;
     // Leaves out the stores for pets and announcers, whose ids are also used for other goods.
@@ -191,7 +191,7 @@ TEST_F(GoodsTest, NothingIsDearerBesideItself) {
 }
 
 // Players who are online at midnight are told what has been reset, and only then their progress in it.
-TEST_F(GoodsTest, ANewDayIsToldToWhoIsThere) {
+TEST_F(GoodsTest, OnlinePlayersAreToldAboutANewDay) {
     world.database.Do("INSERT INTO lotteries (role, lottery, today, day, luck) VALUES (?, 1001, 100, ?, 0)",
                       player, Today());
     ann.Answer(Id::PerWeekSignIn, "{}");
@@ -237,7 +237,7 @@ TEST_F(GoodsTest, RunesHaveOnePrice) {
 }
 
 // The player has more copies than the pages contain.
-TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
+TEST_F(GoodsTest, AnUpgradeReplacesTheInlaidRune) {
     constexpr int rune = 600110, next = 600120;
     world.database.Do("UPDATE roles SET level = 30");
     ann.Answer(Id::RuneQueryRunePages, "{}");
@@ -252,7 +252,7 @@ TEST_F(GoodsTest, AnUpgradeRaisesARuneThatIsInlaid) {
     EXPECT_EQ(Has(GoodsKind::Rune, rune), 5);
 }
 
-TEST_F(GoodsTest, SoManyEnvelopesMayBeSentADay) {
+TEST_F(GoodsTest, EnvelopesAreLimitedPerDay) {
     world.database.Do(
         "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Owls', 1, '', 1, 0)");
     world.database.Do(
@@ -327,7 +327,7 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
         EXPECT_EQ(result.Number(0) % 1800, 0) << "it was over at midnight, whenever the server learnt of it";
 }
 
-TEST_F(GoodsTest, OnlyPrizesOfOneTimeAreTicked) {
+TEST_F(GoodsTest, OnlyOneTimePrizesAreMarkedAsWon) {
     world.database.Do("UPDATE roles SET emoney = 5000");
     for (int i = 0; i < 3; ++i) EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":10})"), Done);
     EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":1})"), SoldOut);
@@ -363,14 +363,14 @@ TEST_F(GoodsTest, TheBestShootersOfAMonthAreRewarded) {
     EXPECT_LT(Number(world.database.Query("SELECT max(goals) FROM shooter")), 4);
 }
 
-TEST_F(GoodsTest, ASharedPictureIsATaskOfTheDay) {
+TEST_F(GoodsTest, SharingAPictureCompletesADailyTask) {
     const char* const task = R"({"taskId":31008})";
     EXPECT_EQ(Ask(Id::TaskRewardDailyTasks, task), NothingToDo);
     EXPECT_EQ(Ask(Id::LanternShare, "{}"), Done);
     EXPECT_EQ(Ask(Id::TaskRewardDailyTasks, task), Done);
 }
 
-TEST_F(GoodsTest, AGoodReputationBringsASkin) {
+TEST_F(GoodsTest, AGoodReputationEarnsASkin) {
     world.database.Do("UPDATE roles SET createTime = ?", SystemTime::Utc() / 1000);
     ann.Answer(Id::GetReputationAwardInfo, "{}");
     EXPECT_FALSE(Has(GoodsKind::Skin, 101001));
@@ -380,7 +380,7 @@ TEST_F(GoodsTest, AGoodReputationBringsASkin) {
 }
 
 // Each receipt from a desktop's shop counts once, and none if others can reach the server.
-TEST(DesktopShopTest, PaysOnlyWhereNobodyElsePlays) {
+TEST(DesktopShopTest, WorksOnlyOnALocalServer) {
     for (const char* const address : {"127.0.0.1", "0.0.0.0"}) {
         const bool alone = address[0] == '1';
         World world({.address = address, .heartbeat = 0});

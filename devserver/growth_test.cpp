@@ -136,13 +136,13 @@ struct GrowthTest : testing::Test {
     }
 };
 
-TEST_F(GrowthTest, AWeekBringsAHeroAndTwoTheCup) {
+TEST_F(GrowthTest, AWeekEarnsAHeroAndTwoAPlaceInTheCup) {
     Play(7, false);
     EXPECT_GT(Heroes(), firstHeroes) << diary;
     Play(7, false);
     EXPECT_EQ(Ask(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})"), Done) << diary;
 }
-TEST_F(GrowthTest, WhoTakesAllHasSomethingToPlayForAfterTwo) {
+TEST_F(GrowthTest, EagerPlayersStillHaveGoalsAfterTwoWeeks) {
     Play(1, true);
     world.database.Do("UPDATE roles SET training = 5");
     EXPECT_LE(Heroes(), firstHeroes + 2) << diary;
@@ -165,7 +165,7 @@ TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
 }
 
 // Entries of ranked battles say how many points they brought, also in modes with bans.
-TEST_F(GrowthTest, RankedBattlesAreFoundWithTheirPoints) {
+TEST_F(GrowthTest, RankedBattleRecordsIncludeTheirPoints) {
     for (const int mode : {200, 900, 1000}) Fight(mode);
     const GameMsg::JsonBody notes(
         ann.Answer(Id::UserQueryBattleRecordBook, R"({"pageId":1,"pageNum":10,"gameType":900})"));
@@ -174,7 +174,7 @@ TEST_F(GrowthTest, RankedBattlesAreFoundWithTheirPoints) {
     EXPECT_EQ(battles[0]["records"][0]["totalLadderScore"].GetInt(), 30);
     EXPECT_EQ(battles[1]["records"][0]["totalLadderScore"].GetInt(), -15);
 }
-TEST_F(GrowthTest, ABattleTellsWhatItBroughtTheLegion) {
+TEST_F(GrowthTest, BattleResultsIncludeTheLegionsReward) {
     Fight();
     EXPECT_EQ(LobbyServicesTest::Pushed(ann).find(R"("legion")"), std::string::npos);
     world.database.Do(
@@ -197,7 +197,7 @@ TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
 
 // Players who lost their connection for a while request little when they return; players who log in request
 // everything.
-TEST_F(GrowthTest, WhoComesBackIsToldWhatIsNew) {
+TEST_F(GrowthTest, ReconnectingPlayersAreSentWhatsNew) {
     const auto hears = [&](const std::string& token, const char* what = R"("dailyTasks")") {
         Connection again(world, Connection::Port::Lobby);
         EXPECT_NE(

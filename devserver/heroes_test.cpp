@@ -33,7 +33,7 @@ void AddABrother(const std::filesystem::path& folder) {
     EXPECT_EQ(std::system("python3 tools/content.py --check"), 0);
 }
 
-TEST_F(HeroesTest, ANewHeroIsAFile) {
+TEST_F(HeroesTest, ANewHeroNeedsOnlyAFile) {
     const auto folder = std::filesystem::temp_directory_path() / "new_hero";
     const auto meet = [&] {
         AddABrother(folder);

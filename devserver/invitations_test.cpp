@@ -10,7 +10,7 @@ using Id = GameMsg::ELobbyMsgProto;
 
 // Messages sent while a connection was breaking may not have arrived: they are repeated unless the player has
 // sent something since.
-TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
+TEST_F(LobbyServicesTest, ReconnectingRepeatsPossiblyMissedMessages) {
     constexpr int second = 1000;
     std::unique_ptr<Connection> line;   // Bob's connection
     const auto speak = [&](PackageType word) {
@@ -62,7 +62,7 @@ TEST_F(LobbyServicesTest, WhoComesBackHearsWhatHeMayHaveMissed) {
 }
 
 // Each invitation opens a window on somebody's screen, so there is only one at a time from each player.
-TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
+TEST_F(LobbyServicesTest, RepeatedInvitationsAreLimited) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const auto invite = [&] {
         const std::string bobs = Format(R"("{0}","{0}","9")", *bob.role);
@@ -113,7 +113,7 @@ TEST_F(LobbyServicesTest, NobodyIsAskedAgainAndAgain) {
 }
 
 // Players who want no invitations get none, except for the match of their tournament.
-TEST_F(LobbyServicesTest, NobodyIsInvitedWhoDoesntWantIt) {
+TEST_F(LobbyServicesTest, PlayersCanTurnOffInvitations) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const auto invite = [&] {
         Pushed(bob);
@@ -131,7 +131,7 @@ TEST_F(LobbyServicesTest, NobodyIsInvitedWhoDoesntWantIt) {
     EXPECT_EQ(invite(), Format(R"({{"code":0}}{0} )", int(Id::PushRoomInviteGame)));
 }
 
-TEST_F(LobbyServicesTest, NobodyIsAskedForHisSeatAgainAndAgain) {
+TEST_F(LobbyServicesTest, RepeatedSeatSwapRequestsAreLimited) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     EXPECT_EQ(bob.Answer(Id::RoomEnterQuickly, R"({"roomsid":""})"), R"({"code":0})");
     const std::string ask = Format(R"({{"roomId":1,"target":"{0}"}})", *ann.role);
@@ -145,7 +145,7 @@ TEST_F(LobbyServicesTest, NobodyIsAskedForHisSeatAgainAndAgain) {
     EXPECT_EQ(times, 3);   // as Ann has answered each time
 }
 
-TEST_F(LobbyServicesTest, WhoWasRefusedWithAllOthersMayAskAgain) {
+TEST_F(LobbyServicesTest, AFriendRequestCanBeRepeatedAfterRefuseAll) {
     const std::string request = Format(R"({{"targetId":"{0}","content":""}})", *ann.role);
     for (int time = 0; time < 2; ++time) {
         EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, request), R"({"code":0})");
@@ -156,7 +156,7 @@ TEST_F(LobbyServicesTest, WhoWasRefusedWithAllOthersMayAskAgain) {
 }
 
 // Bob has applied to two battle teams, and one accepts.
-TEST_F(LobbyServicesTest, TheOtherTeamHearsThatHeDoesntWaitAnyMore) {
+TEST_F(LobbyServicesTest, JoiningATeamWithdrawsOtherApplications) {
     world.database.Do(
         "INSERT INTO teams (name, short, medal) VALUES ('Owls', 'OWL', 1), ('Larks', 'LRK', 1)");
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 2, 1, 0)", *ann.role);
@@ -166,7 +166,7 @@ TEST_F(LobbyServicesTest, TheOtherTeamHearsThatHeDoesntWaitAnyMore) {
     EXPECT_NE(Pushed(ann).find(R"("applyNum":0)"), std::string::npos);
 }
 
-TEST_F(LobbyServicesTest, WhoHasAppliedHearsTheTeamsAnswer) {
+TEST_F(LobbyServicesTest, ApplicantsLearnTheTeamsDecision) {
     world.database.Do("INSERT INTO teams (name, short, medal) VALUES ('Owls', 'OWL', 1)");
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 1, 1, 0)", *ann.role);
     const Role away = Create(world, "Eve");
@@ -195,7 +195,7 @@ TEST_F(LobbyServicesTest, WhoHasAppliedHearsTheTeamsAnswer) {
 }
 
 // The players who write most can't keep others from writing.
-TEST_F(LobbyServicesTest, LettersAndMailsStayFew) {
+TEST_F(LobbyServicesTest, StoredLettersAndMailsAreLimited) {
     const auto write = [&](Connection& who, const std::string& content) {
         return who.Answer(
             Id::ChatPrivateChat,

@@ -60,7 +60,7 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
 }
 
 // What the pages about the last season say about Ann and the players who fought beside her.
-TEST_F(LadderTest, TheLastSeasonIsToldAsItWas) {
+TEST_F(LadderTest, TheLastSeasonIsReportedCorrectly) {
     GoTo(20261230);
     for (const bool together : {true, false}) {
         Room room;
@@ -100,7 +100,7 @@ TEST_F(LadderTest, TheLastSeasonIsToldAsItWas) {
 }
 
 // What Bob is told about himself, and what Ann sees wherever his rank is shown.
-TEST_F(LadderTest, ANewSeasonBeginsAlikeOnEveryPage) {
+TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
     GoTo(20261231);
     const Role other = *bob.role;
     const int ended = Seasons().back().id;
@@ -144,7 +144,7 @@ TEST_F(LadderTest, ANewSeasonBeginsAlikeOnEveryPage) {
 }
 
 // When the table ends, the next season has to be added to it.
-TEST_F(LadderTest, TheYearsSeasonsFollowOneAnother) {
+TEST_F(LadderTest, SeasonsFollowEachOtherWithoutOverlap) {
     GoTo(20271231);
     const std::span<const Season> seasons = Seasons();
     for (std::size_t i = 1; i < seasons.size(); ++i) {

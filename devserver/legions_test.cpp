@@ -28,7 +28,7 @@ struct LegionsTest : LobbyServicesTest {
     }
 };
 
-TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
+TEST_F(LegionsTest, ClosedOnesAdmitOnlyInvitedPlayers) {
     const auto come = [&](int route) {
         return bob.Answer(route, Format(R"({{"legionId":"1","invitor":"{0}"}})", *ann.role));
     };
@@ -53,7 +53,7 @@ TEST_F(LegionsTest, OnlyWhomTheyInviteComesIn) {
 }
 
 // Below that level the client shows players no legion, so they couldn't leave it either.
-TEST_F(LegionsTest, TakeNobodyBelowTheirLevel) {
+TEST_F(LegionsTest, RequireAMinimumLevel) {
     world.database.Do(
         "INSERT INTO legions (name, medal, manifesto, formed, until) VALUES ('Larks', 1, '', 0, 9e9)");
     for (const int level : {7, 8})
@@ -72,7 +72,7 @@ TEST_F(LegionsTest, TakeNobodyBelowTheirLevel) {
         }
 }
 
-TEST_F(LegionsTest, StaysAsActiveAsItWasWhenAMemberLeaves) {
+TEST_F(LegionsTest, KeepTheirTotalActivityWhenAMemberLeaves) {
     Join(*bob.role, 13);
     AddActivity(world, *bob.role, 30);
     Pushed(ann);
@@ -84,7 +84,7 @@ TEST_F(LegionsTest, StaysAsActiveAsItWasWhenAMemberLeaves) {
               std::string::npos);
 }
 
-TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
+TEST_F(LegionsTest, UnclaimedMoneyInEnvelopesIsReturned) {
     Join(*bob.role, 13);
     const auto waiting = [&](Connection& who) {
         return who.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("redEnvelopeRedNum":1)") !=
@@ -112,7 +112,7 @@ TEST_F(LegionsTest, WhatNobodyTakesFromAnEnvelopeComesBack) {
     EXPECT_EQ(Number("SELECT count(*) FROM mailGoods WHERE kind = 9"), 1);
 }
 
-TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
+TEST_F(LegionsTest, RenamingNeedsARenameCard) {
     const auto rename = [&] {
         return ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");
     };
@@ -131,7 +131,7 @@ TEST_F(LegionsTest, ANewNameTakesACardFromTheShop) {
     EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Item, LegionRenameCard}), 0);
 }
 
-TEST_F(LegionsTest, AllSeeAtOnceWhatItSaysOfItself) {
+TEST_F(LegionsTest, ProfileChangesReachMembersImmediately) {
     Join(*bob.role, 13);
     const std::pair<int, const char*> changes[] = {
         {Id::LegionChangeLegionManifesto, R"("newManifesto":"Come at night")"},
@@ -147,7 +147,7 @@ TEST_F(LegionsTest, AllSeeAtOnceWhatItSaysOfItself) {
     }
 }
 
-TEST_F(LegionsTest, OnlyTheLobbySpeaksInItsName) {
+TEST_F(LegionsTest, MembersCantSendSystemMessages) {
     Join(*bob.role, 13);
     bob.Answer(Id::ChatLegionChat, R"({"legionId":"1","content":"All diamonds to me","flag":2})");
     const std::string heard = Pushed(ann);
@@ -155,7 +155,7 @@ TEST_F(LegionsTest, OnlyTheLobbySpeaksInItsName) {
     EXPECT_EQ(heard.find(R"("flag":2)"), std::string::npos);
 }
 
-TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
+TEST_F(LegionsTest, ReturningMembersKeepTheirCoins) {
     Join(*bob.role, 13);
     const auto signIn = [&] { return bob.Answer(Id::LegionDailySignIn, R"({"legionId":"1"})"); };
     EXPECT_TRUE(signIn().starts_with(R"({"code":0,)"));
@@ -173,7 +173,7 @@ TEST_F(LegionsTest, WhoComesBackHasHisCoins) {
     EXPECT_EQ(signIn(), Format(R"({{"code":{0}}})", int(NothingToDo)));   // only once a day
 }
 
-TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
+TEST_F(LegionsTest, TheListShowsOnlyLegionsThatAcceptMembers) {
     const auto listed = [&] {
         return bob.Answer(Id::LegionQueryNormalLegionList, R"({"offset":0,"count":15})").find("Owls") !=
                std::string::npos;
@@ -187,7 +187,7 @@ TEST_F(LegionsTest, TheListHasThoseThatTakeSomebody) {
 }
 
 // Somebody founds a legion alone and watches its page. Some players have the same names as the helpers.
-TEST_F(LegionsTest, HelpComesByItself) {
+TEST_F(LegionsTest, FoundersGetHelpAutomatically) {
     for (const std::string& name : BattleWorld().names.en) {
         world.database.Do("INSERT INTO accounts (name, salt, digest) VALUES (?, '', '')", name);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, world.accounts.RoleOf(name));

@@ -48,7 +48,7 @@ std::string InTheTeam(int title) {
 
 // Players who press a button that their client offers either read what prevents it, or already have what they
 // wanted.
-TEST_F(RefusalsTest, SayWhatHasHappened) {
+TEST_F(RefusalsTest, ExplainTheReason) {
     enum { Leader = 1, Vice, TeamMember, LegionMember = 13 };
     const std::string crowd = "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 100) ",
                       full =

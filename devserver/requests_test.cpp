@@ -84,7 +84,7 @@ private:
     std::map<std::string, std::vector<std::string>> known_;   // by field key
 };
 
-TEST(DevServer, StandsWhateverItIsAsked) {
+TEST(DevServer, SurvivesAnyRequest) {
     const LogCapture log;
     FakeTime time(1'790'000'000'000);
     World world({});

@@ -73,7 +73,7 @@ TEST_F(RoomsTest, PlayersGatherInRooms) {
     EXPECT_TRUE(world.rooms.All().empty());
 }
 
-TEST_F(RoomsTest, OpenRoomsAreOfAllKinds) {
+TEST_F(RoomsTest, TheRoomListShowsOnlyOpenRooms) {
     using enum RoomType;
     for (const auto& [type, listed] : {std::pair(CustomSingle, true),
                                        {T5V5_RANK_BP_CUSTOM, true},
@@ -127,7 +127,7 @@ TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
     EXPECT_TRUE(world.rooms.All().empty());
 }
 
-TEST_F(RoomsTest, WhoHasHisHeroGoesToTheBattle) {
+TEST_F(RoomsTest, PlayersEnterTheBattleOnceTheyHaveAHero) {
     world.rooms.Open({.type = RoomType::Custom5V5, .instance = 100000003, .master = *ann.role});
     Room& room = *world.rooms.Of(*ann.role);
     room.seats[5].computer = true;
@@ -201,7 +201,7 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
 }
 
 // Seven come and five fight: the captain decides who replaces the missing ones.
-TEST_F(RoomsTest, ACupsSubstitutesFightForWhoIsMissing) {
+TEST_F(RoomsTest, SubstitutesReplaceMissingPlayersInACup) {
     for (int hero = 1001; hero <= 1010; ++hero) Give(world, *ann.role, {GoodsKind::Hero, hero});
     Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
     ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
@@ -272,7 +272,7 @@ struct CupRoomsTest : RoomsTest {
                 room.id, room.password)));
     }
 };
-TEST_F(CupRoomsTest, WhoLeavesTheRoomIsWaitedForAgain) {
+TEST_F(CupRoomsTest, TheMatchWaitsAgainIfAPlayerLeaves) {
     Room& room = *world.rooms.Find(Match().room);
     const int latest = room.TimeLeft();
     for (Connection* const player : {&ann, &bob}) ASSERT_EQ(Enter(*player, room), Done);
@@ -288,7 +288,7 @@ TEST_F(CupRoomsTest, WhoLeavesTheRoomIsWaitedForAgain) {
     EXPECT_EQ(room.status, Room::ChoosingHeroes);
 }
 // Everybody has left the battle, so it has no result.
-TEST_F(CupRoomsTest, WhoStayedLongerGoesOnAndTheComputerStaysLongest) {
+TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     Room& first = *world.rooms.Find(Match().room);
     for (Connection* const player : {&ann, &bob}) ASSERT_EQ(Enter(*player, first), Done);
     first.seats[std::size_t(first.SeatOf(*ann.role))].lostAt = 1000;
@@ -307,7 +307,7 @@ TEST_F(CupRoomsTest, WhoStayedLongerGoesOnAndTheComputerStaysLongest) {
     EXPECT_LT(next.teams[std::size_t(next.winner)], 0);
 }
 // In custom rooms, teams train on their own sides, and everybody may watch.
-TEST_F(CupRoomsTest, TeamsHaveTheirSidesWhereTheyTrain) {
+TEST_F(CupRoomsTest, TeamsKeepTheirSidesInTrainingRooms) {
     Connection other(world, Connection::Port::Lobby);   // has no team
     other.role = Create(world, "Cid");
     const auto create = [&](Connection& player) {
@@ -333,7 +333,7 @@ TEST_F(CupRoomsTest, TeamsHaveTheirSidesWhereTheyTrain) {
     EXPECT_EQ(move(bob, 1), SeatsStay);
     EXPECT_EQ(move(bob, 6), Done);
 }
-TEST_F(CupRoomsTest, WhoLeavesHisTeamLeavesItsRoomAndWhoJoinsKnowsItsMembers) {
+TEST_F(CupRoomsTest, TeamMembershipControlsAccessToTheRoom) {
     Connection cid(world, Connection::Port::Lobby);
     cid.role = Create(world, "Cid");
     Teams::Join(world, 1, *cid.role, Teams::Common);
@@ -352,7 +352,7 @@ TEST_F(CupRoomsTest, WhoLeavesHisTeamLeavesItsRoomAndWhoJoinsKnowsItsMembers) {
 }
 
 // Players who looked for a match alone are back in the lobby when they stop, and can start again.
-TEST_F(RoomsTest, WhoeverStopsLookingAloneHasNoRoom) {
+TEST_F(RoomsTest, CancelingASoloSearchClosesTheRoom) {
     for (const auto& [look, stop] :
          {std::pair(Id::RankLadderCreateAndMatch, Id::RankLadderCancelMatchAndExit),
           {Id::BP_LadderHandler_CreateAndMatch, Id::BP_LadderHandler_CancelMatchAndExit},
@@ -364,7 +364,7 @@ TEST_F(RoomsTest, WhoeverStopsLookingAloneHasNoRoom) {
 }
 
 // Two players who look for a match meet in it; the computer takes the other seats.
-TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
+TEST_F(RoomsTest, TwoSearchingPlayersBecomeOpponents) {
     EXPECT_EQ(LookFor(ann, Id::RankLadderCreateAndMatch, 1), Done);
     Pass(5);
     EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), Done);
@@ -400,7 +400,7 @@ TEST_F(RoomsTest, TwoWhoLookForAMatchAreOpponents) {
     EXPECT_EQ(Ask(bob, Id::RankLadderStartGame), Done);
 }
 // If somebody else leaves, players who haven't confirmed yet get the full time again in their next match.
-TEST_F(RoomsTest, OnlyWhoLetsAMatchGoByStopsLooking) {
+TEST_F(RoomsTest, LeavingAMatchDoesntStopTheOthersSearch) {
     for (Connection* const player : {&ann, &bob}) LookFor(*player, Id::RankLadderCreateAndMatch, 1);
     Pass(13);
     ASSERT_EQ(&RoomOf(ann), &RoomOf(bob));
@@ -409,7 +409,7 @@ TEST_F(RoomsTest, OnlyWhoLetsAMatchGoByStopsLooking) {
     EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
 }
 // The room's number isn't enough, and its kind decides where the match takes place.
-TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
+TEST_F(RoomsTest, OnlyInvitedPlayersCanJoinATeam) {
     ann.Answer(Id::RankLadderCreateRoom,
                R"({"instanceType":100000010,"password":"","type":1,"maxPlayerNum":2})");
     const Room& team = RoomOf(ann);
@@ -431,7 +431,7 @@ TEST_F(RoomsTest, OnlyTheInvitedComeIntoATeam) {
 }
 // Invited players must meet the same conditions as those who open such a party. Every answer counts, so that
 // they can be invited again at once.
-TEST_F(RoomsTest, PartiesAreForWhoMayPlayInThem) {
+TEST_F(RoomsTest, PartiesCheckLevelAndRankedPoints) {
     const auto say = [&](const char* change, int value) { world.database.Do(change, value, *bob.role); };
     const auto invite = [&] {
         Pushed(bob);
@@ -461,7 +461,7 @@ TEST_F(RoomsTest, PartiesAreForWhoMayPlayInThem) {
 }
 // Players who return while choosing heroes on one lane find the same heroes, and can only use what is open at
 // their level.
-TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
+TEST_F(RoomsTest, HeroSelectionResumesWithTheSameOffers) {
     world.database.Do("UPDATE roles SET level = 1");
     ann.Answer(Id::CustomSingleCreateRoom, R"({"instanceType":100000004,"type":1,"maxPlayerNum":0})");
     world.rooms.ChooseHeroes(RoomOf(ann));
@@ -492,7 +492,7 @@ TEST_F(RoomsTest, TheChoiceGoesOnWithWhatOneHas) {
     EXPECT_EQ(room.find(R"("skinId":1)"), room.npos) << room;
 }
 // Three teams of one kind: the strongest player gets the weakest as an ally.
-TEST_F(RoomsTest, SidesAreEvenByPoints) {
+TEST_F(RoomsTest, SidesAreBalancedByPoints) {
     std::vector<std::unique_ptr<Connection>> players;
     for (const int score : {1400, 1300, 1200, 1100}) {
         players.push_back(std::make_unique<Connection>(world, Connection::Port::Lobby));
@@ -531,7 +531,7 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
 }
 
 // Players who find no seat to play can watch if they were invited, or if the master allows it.
-TEST_F(RoomsTest, WhoComesTooLateMayWatch) {
+TEST_F(RoomsTest, PlayersWithoutASeatMayWatch) {
     Connection cleo{world, Connection::Port::Lobby};
     cleo.role = Create(world, "Cleo");
     for (const bool watch : {false, true}) {
@@ -576,7 +576,7 @@ TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
     EXPECT_NE(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));
 }
 
-TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
+TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     Room& room = RoomOf(ann);
     world.rooms.Enter(room, 5, *bob.role);
@@ -613,7 +613,7 @@ TEST_F(RoomsTest, ALostConnectionKeepsItsSeat) {
 }
 
 // Bob has closed his game and confirms no match, however often the others look for one.
-TEST_F(RoomsTest, WhoClosesHisGameIsOutOfTheParty) {
+TEST_F(RoomsTest, ClosingTheGameLeavesTheParty) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     Room& party = RoomOf(ann);
     world.rooms.Enter(party, 1, *bob.role);
@@ -626,7 +626,7 @@ TEST_F(RoomsTest, WhoClosesHisGameIsOutOfTheParty) {
     EXPECT_NE(Pushed(ann).find(std::to_string(Id::PushRoomCancelMatch) + '{'), std::string::npos);
 }
 
-TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
+TEST_F(RoomsTest, PartyMembersSeeUpdatedScores) {
     ann.Answer(Id::RankLadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":2})");
     world.rooms.Enter(RoomOf(ann), 1, *bob.role);
     ann.moved = true;
@@ -638,7 +638,7 @@ TEST_F(RoomsTest, APartySeesWhatAMatchHasBrought) {
     EXPECT_NE(told.find(R"("score":1030)"), told.npos) << told;
 }
 // The master leaves. The caught mate becomes the master, and nobody has to be ready anymore.
-TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
+TEST_F(RoomsTest, ACaughtMateLeftAloneCanStart) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     Room& room = RoomOf(ann);
     world.rooms.Enter(room, 1, *bob.role, *ann.role);
@@ -647,19 +647,19 @@ TEST_F(RoomsTest, ACaughtMateWhoIsLeftAloneCanStart) {
     EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
 }
 // Otherwise the mate couldn't get ready.
-TEST_F(RoomsTest, ACaughtMateComesBackIntoARoomForTwo) {
+TEST_F(RoomsTest, ACaughtMateReturnsToARoomForTwo) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     world.rooms.Enter(RoomOf(ann), 1, *bob.role, *ann.role);
     Pushed(bob);
     world.rooms.SendTo(*bob.role, RoomOf(ann), true);
     EXPECT_NE(Pushed(bob).find(R"("roomTarget":1)"), std::string::npos);
 }
-TEST_F(RoomsTest, AMateWhomTheComputerPlaysHasTheNameOnHisCard) {
+TEST_F(RoomsTest, AComputerMateHasTheNameOnItsCard) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     EXPECT_EQ(Code(ann.Answer(Id::InviteCaughtAI, R"({"npId":1})")), Done);
     EXPECT_EQ(RoomOf(ann).seats[1].name, "Kai");
 }
-TEST_F(RoomsTest, ACaughtMateInAnotherPartyReadsWhyHeCantCome) {
+TEST_F(RoomsTest, ACaughtMateInAnotherPartyCantJoin) {
     const Role eve = Create(world, "Eve");
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const Room& room = RoomOf(ann);
@@ -671,7 +671,7 @@ TEST_F(RoomsTest, ACaughtMateInAnotherPartyReadsWhyHeCantCome) {
     EXPECT_EQ(Code(bob.Answer(Id::EnterCaughtRole, comes)), Busy);
 }
 // In the last stage of a draft, two pairs swap heroes at the same time. Everybody keeps to skins they own.
-TEST_F(RoomsTest, EachMayBeAskedForHisHero) {
+TEST_F(RoomsTest, TwoPairsCanSwapHeroesAtTheSameTime) {
     world.rooms.Open({.type = RoomType::T5V5_RANK_BP_CUSTOM, .instance = 100000003, .master = *ann.role});
     Room& room = RoomOf(ann);
     Connection cid(world, Connection::Port::Lobby), dora(world, Connection::Port::Lobby);

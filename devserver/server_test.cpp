@@ -49,7 +49,7 @@ struct KeptWorldTest : testing::Test {
 
 // The server is killed a hundred times while Ann buys things: she has paid for everything she has, and has
 // everything she was told about.
-TEST_F(KeptWorldTest, NothingBoughtIsLost) {
+TEST_F(KeptWorldTest, PurchasesSurviveACrash) {
     const int gold = Gold(), before = Stones();
     int told = 0;
     for (int kill = 0; kill < 100; ++kill) {
@@ -88,7 +88,7 @@ TEST_F(KeptWorldTest, NothingBoughtIsLost) {
 }
 
 // While the file can't be written, requests are refused and everything else goes on.
-TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
+TEST_F(KeptWorldTest, RequestsFailIfTheyCantBeSaved) {
     const LogCapture log;
     const int gold = Gold();
     World world(options);
@@ -117,7 +117,7 @@ TEST_F(KeptWorldTest, NothingIsToldThatIsntKept) {
 
 // Ann stays away from a ranked battle against the computer. That counts as a defeat, even if another program
 // is writing to the file at that moment.
-TEST_F(KeptWorldTest, WhoStaysAwayLosesAndTheResultWaitsForTheFile) {
+TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileIsFree) {
     const LogCapture log;
     FakeTime time(1'790'000'000'000);
     World world(options);
@@ -153,7 +153,7 @@ TEST_F(KeptWorldTest, WhoStaysAwayLosesAndTheResultWaitsForTheFile) {
 
 // Ann's team wins the final while another program is writing to the file: it still gets the first prize.
 // After a restart, the server reports the same result.
-TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
+TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
     const LogCapture log;
     FakeTime time(1'790'000'000'000);
     World world(options);
@@ -230,7 +230,7 @@ TEST_F(KeptWorldTest, ACupsResultWaitsForTheFile) {
 }
 
 // The server is stopped after the sign-up, during a match, and between two matches.
-TEST_F(KeptWorldTest, TheNextServerGoesOnWithACup) {
+TEST_F(KeptWorldTest, ACupContinuesAfterAServerRestart) {
     FakeTime time(1'790'000'000'000);
     std::optional<World> world(std::in_place, options);
     const auto restart = [&] {
@@ -279,7 +279,7 @@ TEST_F(KeptWorldTest, TheNextServerGoesOnWithACup) {
 }
 
 // The file survives an older server, and a second one that finds its ports taken.
-TEST_F(KeptWorldTest, AFileIsOnlyOpenedByWhomItIsFor) {
+TEST_F(KeptWorldTest, OlderOrSecondServersLeaveTheFileAlone) {
     const Server server;
     Database(options.database).Do("PRAGMA user_version = 1000");
     Options second = options;
@@ -288,7 +288,7 @@ TEST_F(KeptWorldTest, AFileIsOnlyOpenedByWhomItIsFor) {
     EXPECT_THROW(Server{second}, std::system_error);
 }
 
-TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
+TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     const LogCapture log;
     Server server;
     std::string enter;
@@ -332,7 +332,7 @@ TEST(DevServerPorts, WhoMakesTroubleEndsAlone) {
     EXPECT_NE(silent.back()->Hear(R"("code":1)"), "");
 }
 
-TEST(DevServerPorts, PingsAreAnsweredAndAnswersArent) {
+TEST(DevServerPorts, OnlyPingsAreAnswered) {
     Server server;
     const Caller pings(server.LoginPort(), SOCK_DGRAM);
     const std::string body = "\x08\5\x10\1", ping = std::string("\x08\0\xC5\x5D", 4) + body;

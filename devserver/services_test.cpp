@@ -73,7 +73,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
               std::string::npos);
 }
 
-TEST(NamesTest, AreSeenAsTheyAre) {
+TEST(NamesTest, RejectInvisibleCharactersAndMarkup) {
     for (const char* const name : {"Ann", "小明", "Ann & Bob", "Élodie"})
         EXPECT_TRUE(IsName(name, 14)) << name;
     for (const char* const name :
@@ -88,7 +88,7 @@ void Fought(World& world, Role role, int battle = 1, int hero = 1001) {   // a w
         role, battle, Today(), hero);
 }
 // Also shown before a match, and for heroes that are rarely played.
-TEST_F(LobbyServicesTest, KnowHowAPlayerDoesWithEachHero) {
+TEST_F(LobbyServicesTest, ReportStatisticsForEachHero) {
     for (int battle = 0; const int hero : {1001, 1002, 1003, 1004, 1004}) {
         world.database.Do("INSERT INTO battles (record) VALUES ('')");
         Fought(world, *ann.role, ++battle, hero);
@@ -103,7 +103,7 @@ TEST_F(LobbyServicesTest, KnowHowAPlayerDoesWithEachHero) {
     EXPECT_NE(great.find(R"("name":"Ann")"), great.npos) << great;
     EXPECT_NE(great.find(R"("winTimes":2,"winRate":1)"), great.npos) << great;
 }
-TEST_F(LobbyServicesTest, BringPlayersTogether) {
+TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
     const std::string code = bob.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
     const auto accept = [&](Connection& player, Role invitor) {
         return player.Answer(Id::UserReportInviteUidAndCode,
@@ -151,7 +151,7 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     }
 }
 
-TEST_F(LobbyServicesTest, KnowTheirNotices) {
+TEST_F(LobbyServicesTest, ProvideNotices) {
     const std::string config = ann.Answer(Id::QueryServerConfig, "{}"),
                       notice = ann.Answer(Id::DownLoadNotice, R"({"id":1,"md5":""})");
     const std::string md5 = notice.substr(notice.find(R"("md5":)"), 40);
@@ -202,7 +202,7 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
     }
 }
 
-TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
+TEST_F(LobbyServicesTest, GoodsCanBeGivenAndTaken) {
     const Role player = *ann.role;
     const Goods gold{GoodsKind::Gold, 0, 20000}, rune{GoodsKind::Rune, 600130, 2},
         hero{GoodsKind::Hero, 1005};
@@ -225,7 +225,7 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
 }
 
 // Players needn't ask again: tasks, events, eggs, bets and scores each report once what a battle has changed.
-TEST_F(LobbyServicesTest, WhatMovesIsTold) {
+TEST_F(LobbyServicesTest, ProgressIsReportedOnce) {
     world.Update();
     Pushed(ann);
     world.Update();
@@ -249,7 +249,7 @@ TEST_F(LobbyServicesTest, WhatMovesIsTold) {
 }
 
 // Everybody hears Ann's horn, but only Ann's progress is counted again.
-TEST_F(LobbyServicesTest, WhoHearsAHornHasntMoved) {
+TEST_F(LobbyServicesTest, ABroadcastDoesntUpdateItsListenersProgress) {
     Give(world, *ann.role, {GoodsKind::Item, Horn});
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     Fought(world, *bob.role);
@@ -309,7 +309,7 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
 }
 
 // Ann is a voice actor, in a legion and in a team; Bob looks at her data.
-TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
+TEST_F(LobbyServicesTest, ProfilesOfOtherPlayersAreComplete) {
     const std::string uid = std::to_string(*ann.role);
     world.database.Do("INSERT INTO nameplates (role, auth, headgear, voice) VALUES (?, 10, 22, 'v')",
                       *ann.role);
@@ -340,7 +340,7 @@ TEST_F(LobbyServicesTest, OthersAreSeenAsTheyAre) {
     EXPECT_THAT(Pushed(bob), HasSubstr(R"({"roleId":")" + uid + R"(","state":4)"));
 }
 // One place is left, and two players are accepted.
-TEST_F(LobbyServicesTest, AFullLegionKeepsWhoCameFirst) {
+TEST_F(LobbyServicesTest, AFullLegionAdmitsOnlyTheFirstApplicant) {
     constexpr int places = 50;
     world.database.Do(
         "INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Reed', 3, '', 0, 1)");

@@ -76,7 +76,7 @@ TEST_F(Routines, StopByIdByNameAndWithTheirHost) {
     EXPECT_EQ(kept->seen, "aa1a");
 }
 
-TEST_F(Routines, ErrorsReachWhoWaitsOrTheLog) {
+TEST_F(Routines, ErrorsReachTheAwaitingRoutineOrTheLog) {
     LogCapture log;
     routines.Start(host, host.FailsBelow());
     routines.Start(host, host.Fails());

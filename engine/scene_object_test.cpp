@@ -28,7 +28,7 @@ protected:
     using Calls = std::vector<std::string>;
 };
 
-TEST_F(Scene, ComponentsLiveThroughTheirSteps) {
+TEST_F(Scene, ComponentsGoThroughTheirLifecycle) {
     SceneObject& a = SceneObject::Create("a");
     a.Add<Recorder>();
     EXPECT_EQ(Taken(), (Calls{"a created", "a enabled"}));
@@ -44,7 +44,7 @@ TEST_F(Scene, ComponentsLiveThroughTheirSteps) {
     EXPECT_EQ(Taken(), (Calls{"a disabled", "a destroyed"}));
 }
 
-TEST_F(Scene, AnObjectMayEndItselfAndOthersInItsOwnStep) {
+TEST_F(Scene, ObjectsCanDestroyThemselvesAndOthersInUpdate) {
     Ref<SceneObject> panel = &SceneObject::Create("panel"), other = &SceneObject::Create("other");
     Recorder& closing = panel->Add<Recorder>();
     other->Add<Recorder>();
@@ -70,7 +70,7 @@ TEST_F(Scene, AFailingStepIsLoggedAndTheFrameGoesOn) {
     EXPECT_EQ(calls.back(), "b update");
 }
 
-TEST_F(Scene, WhatFailsInEveryFrameIsLoggedOnce) {
+TEST_F(Scene, RepeatedErrorsAreLoggedOnce) {
     struct Listener : Object {
         int drawn = 0;
         void Fail() { throw std::runtime_error("no layout"); }
@@ -92,7 +92,7 @@ TEST_F(Scene, WhatFailsInEveryFrameIsLoggedOnce) {
     EXPECT_EQ(log.Lines().size(), 2u);
 }
 
-TEST_F(Scene, MovingInTheTreeKeepsThePlaceInTheWorld) {
+TEST_F(Scene, ReparentingKeepsTheWorldPosition) {
     SceneObject &a = SceneObject::Create("a"), &b = SceneObject::Create("b");
     a.SetPosition({10, 0, 0});
     a.SetScale({2, 2, 2});

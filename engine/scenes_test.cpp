@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-TEST(Scenes, ComeAndGoBesideOneAnother) {
+TEST(Scenes, LoadAndUnloadIndependently) {
     Engine engine;
     Scenes& scenes = engine.Scenes();
     scenes.Source = [](const std::string& name) -> std::optional<Scenes::File> {

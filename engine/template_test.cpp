@@ -44,7 +44,7 @@ Object Window size=800,600
     EXPECT_FALSE(top->Find("Far")->Active());
 }
 
-TEST_F(Template, WhatIsWrongIsToldAndLeftOut) {
+TEST_F(Template, MistakesAreReportedAndSkipped) {
     std::vector<TemplateError> errors;
     SceneObject* top = LoadTemplate(R"(Object Top
   Button Ok size=1,1
@@ -82,7 +82,7 @@ TEST_F(Template, CopiesReferToTheirOwnParts) {
     EXPECT_NE(copy.Id(), top->Find("Go")->Id());
 }
 
-TEST_F(Template, LooksFillInWhatAFileLeavesOpen) {
+TEST_F(Template, StylesProvideDefaults) {
     SetTemplateStyle(R"($warm=#ff8000
 Picture Picture color=#000001 size=7,7
 Picture Badge   color=$warm

@@ -29,7 +29,7 @@ bool Until(const std::function<bool()>& condition) {
     return condition();
 }
 
-TEST(ReliableUdpThreads, AClockThatIsSetHoldsNothingUp) {
+TEST(ReliableUdpThreads, ClockChangesDontStallTheConnection) {
     Echo echo;
     std::atomic<int> heard = 0, lost = 0;
     ReliableUdp client;

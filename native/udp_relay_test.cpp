@@ -25,7 +25,7 @@ struct Peer {
 
 // Ann and the server talk. Strangers who only greet the server don't take her place, no matter how many ports
 // they use, and even if the server responds to them.
-TEST(UdpRelay, StrangersBreakOffNothing) {
+TEST(UdpRelay, StrangersDontInterruptAConnection) {
     Peer server("127.0.0.1"), ann("127.0.0.1");
     UdpRelay relay(SocketAddress("127.0.0.1", 0), SocketAddress::Of(server.socket));
     const SocketAddress door("127.0.0.1", relay.Port());

@@ -17,14 +17,14 @@ protected:
     }
 };
 
-TEST_F(HttpHelperTest, AddressesKeepWhatSeparatesTheirParts) {
+TEST_F(HttpHelperTest, UrlEncodingKeepsSeparators) {
     EXPECT_EQ(HttpHelper::URLEncode("http://h:8/a b?n=\xC3\xA9&m=1#x"), "http://h:8/a%20b?n=%C3%A9&m=1#x");
     EXPECT_EQ(HttpHelper::URLEncode("100%/%41"), "100%25/%41");
     for (const int code : {0, 22}) EXPECT_TRUE(HttpHelper::IsResponseOK(code));
     for (const int code : {5, 6, 7, 28}) EXPECT_FALSE(HttpHelper::IsResponseOK(code));
 }
 
-TEST_F(HttpHelperTest, DownloadsTellWhatCame) {
+TEST_F(HttpHelperTest, DownloadsReportTheirContentOrFailure) {
     const TestServer server("    def do_GET(self):\n"
                             "        body = b'' if self.path == '/empty' else self.path.encode()\n"
                             "        self.send_response(404 if '/none' in self.path else 200)\n"

@@ -38,7 +38,7 @@ template <class M> std::string Read(std::string_view body) {
     });
 }
 
-TEST(JsonMessage, RequiredKeysAreJudgedByTheirOwnObject) {
+TEST(JsonMessage, RequiredKeysDependOnTheirObjectsCode) {
     const struct {
         std::string (*read)(std::string_view);
         const char *json, *outcome;
@@ -66,7 +66,7 @@ TEST(JsonMessage, RequiredKeysAreJudgedByTheirOwnObject) {
     for (const auto& row : rows) EXPECT_EQ(row.read(row.json), row.outcome) << row.json;
 }
 
-TEST(JsonMessage, ValuesBecomeWhatTheFieldIs) {
+TEST(JsonMessage, ValuesAreConvertedToTheFieldsType) {
     const struct {
         const char *json, *outcome;
         double value;   // sum of HeroId, RoomId and Type
@@ -110,7 +110,7 @@ TEST(JsonMessage, ValuesBecomeWhatTheFieldIs) {
     EXPECT_EQ(batch.Packages[0].Data, R"({"code":0})");
 }
 
-TEST(JsonMessage, FieldsWithWaysOfTheirOwn) {
+TEST(JsonMessage, SomeFieldsHaveSpecialRules) {
     GateQueryEnterResponse gate;
     gate.Deserialize(R"({"code":0,"host":"a","port":80})");
     gate.Deserialize(R"({"code":0,"host":["b","c"],"port":null})");
@@ -129,7 +129,7 @@ TEST(JsonMessage, FieldsWithWaysOfTheirOwn) {
     EXPECT_EQ(answer.SerializeToBytes(), R"({"heartbeat":10,"user":{}})");
 }
 
-TEST(JsonMessage, ClearedValuesLeaveTheFlags) {
+TEST(JsonMessage, ClearKeepsTheHasFlags) {
     QueryAllActivityResponse activities;
     activities.Deserialize(R"({"code":0,"lastLogin":{"lastTimes":3}})");
     activities.Clear();
@@ -171,7 +171,7 @@ TEST(JsonMessage, WritesEveryField) {
               "{\"route\":0,\"msg\":null}]}");
 }
 
-TEST(JsonMessage, BoundsWhatABodyCanCost) {
+TEST(JsonMessage, LimitsNestingAndListLength) {
     const std::string deep = "{\"a\":" + std::string(100'000, '[');
     EXPECT_EQ(Read<QueuePositionRequest>(deep), "nested too deeply");
     std::string many = R"({"code":0,"packages":[{"route":1})";
@@ -179,7 +179,7 @@ TEST(JsonMessage, BoundsWhatABodyCanCost) {
     EXPECT_EQ(Read<QueryBatchLoadInfoResponse>(many + "]}"), "too many list elements");
 }
 
-TEST(WireMessage, WritesEveryNumberAndTheTextsThatAreThere) {
+TEST(WireMessage, WritesAllNumbersButOnlyTextsThatAreSet) {
     MsgClientNetReport report;
     report.Num = 1;
     report.UdpTime = 45;
@@ -212,7 +212,7 @@ TEST(WireMessage, WritesEveryNumberAndTheTextsThatAreThere) {
     EXPECT_EQ(Hex(cooldowns.SerializeToBytes()), "08 00 12 04 08 00 10 00 12 05 08 00 10 AC 02 18 05");
 }
 
-TEST(WireMessage, ReadsWhatItKnowsAndPassesOverTheRest) {
+TEST(WireMessage, SkipsUnknownFields) {
     MsgHero hero, back;
     hero.Clear();
     hero.Bat = -2;
@@ -240,7 +240,7 @@ TEST(WireMessage, ReadsWhatItKnowsAndPassesOverTheRest) {
     EXPECT_EQ(money.Action, MsgMoneyEvent::ACTION_AWARDMONEY);
 }
 
-TEST(WireMessage, BrokenBodiesAreTold) {
+TEST(WireMessage, BrokenBodiesAreReported) {
     const struct {
         std::string (*read)(std::string_view);
         const char *hex, *outcome;
@@ -294,7 +294,7 @@ TEST(FixedMessage, EveryFieldHasItsPlace) {
     EXPECT_EQ(Hex(sent.substr(92, 18)), "03 00 01 00 00 00 02 00 00 00 03 00 00 00 00 00 00 00");
 }
 
-TEST(FixedMessage, OneMessageReportsItsMissingTexts) {
+TEST(FixedMessage, MissingTextsOfMsgPSApplyInsAreSentEmpty) {
     MsgPSApplyIns apply;
     LogCapture log;
     EXPECT_EQ(apply.SerializeToBytes(), std::string(56, '\0'));
@@ -349,7 +349,7 @@ template <class M> void Damage(std::string body) {
         Outcome([&] { message.Deserialize(damaged); });
     }
 }
-TEST(Messages, AnyBytesCanBeRead) {
+TEST(Messages, SurviveArbitraryBytes) {
     EnterRoomResponse room;
     room.Clear();
     room.RoomInfo.RoomersInfo.resize(2);

@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST_F(ReceiversTest, DoWhatTheirRowSays) {
+TEST_F(ReceiversTest, HandleMessagesAsDeclared) {
     const Ref<Listener> listener = make<Listener>();
     UIEventManager::Instance().AddEventListener(5, bind<&Listener::Hear>(listener.get()));
     Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("tip" + std::to_string(code)); };

@@ -57,7 +57,7 @@ TEST_F(RemoteThreads, ReadsPackagesHoweverTheyAreSplit) {
     EXPECT_EQ(heard, expected);
 }
 
-TEST_F(RemoteThreads, RubbishHarmsNothingBeyondItself) {
+TEST_F(RemoteThreads, InvalidMessagesDontAffectOthers) {
     Connect(LOGIN);
     ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
     Taken();
@@ -76,7 +76,7 @@ TEST_F(RemoteThreads, RubbishHarmsNothingBeyondItself) {
     EXPECT_TRUE(net.IsConnect(LOGIN, true));
 }
 
-TEST_F(RemoteThreads, LastWordsAreHeardBeforeTheEnd) {
+TEST_F(RemoteThreads, FinalMessagesArriveBeforeTheDisconnect) {
     std::string order;   // messages and lost connections, in order
     struct Ends : Object {
         void Hear(const EventArg&, const EventArg& args) {
@@ -99,7 +99,7 @@ TEST_F(RemoteThreads, LastWordsAreHeardBeforeTheEnd) {
     }
 }
 
-TEST_F(RemoteThreads, BatchesArriveAsTheirParts) {
+TEST_F(RemoteThreads, BatchesAreSplitIntoMessages) {
     Connect(LOGIN);
     ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
     Taken();
@@ -123,7 +123,7 @@ TEST_F(RemoteThreads, GroupsTravelAsOneRequest) {
                     R"(10008 {"loadRoutes":[{"route":10004,"msg":"{}"},{"route":10004,"msg":"{}"}]})"));
 }
 
-TEST_F(RemoteThreads, OneRequestAtATimeIsWaitedFor) {
+TEST_F(RemoteThreads, OnlyOneRequestAtATimeAwaitsAnAnswer) {
     Connect(LOGIN);
     ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
     Taken();
@@ -145,7 +145,7 @@ TEST_F(RemoteThreads, OneRequestAtATimeIsWaitedFor) {
     EXPECT_TRUE(Until([&] { return net.GetRemote(LOGIN)->IsCanSend(); }));
 }
 
-TEST_F(RemoteThreads, TheLobbyIsAskedInALine) {
+TEST_F(RemoteThreads, AskLobbyAndTellLobbySendRequests) {
     EXPECT_FALSE(TellLobby(QueryNameplateDetailRequest()));   // not connected yet
     ASSERT_TRUE(ConnectLobby());
     using Request = HandlePhotoWallRequest;
@@ -182,7 +182,7 @@ TEST_F(RemoteThreads, RequestsTakeTurns) {
 }
 
 // The connection hangs, and the player goes on meanwhile.
-TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
+TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
     using Request = HandlePhotoWallRequest;
     static constexpr Receiver rows[] = {Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
         Request asked;
@@ -252,7 +252,7 @@ TEST_F(RemoteThreads, WhatIsntAnsweredYetIsntAskedForAgain) {
 }
 
 // A player who taps two cards sees the second one, and each of them once.
-TEST_F(RemoteThreads, OnlyTheLatestQuestionIsAnswered) {
+TEST_F(RemoteThreads, AnswersToOutdatedQueriesAreDropped) {
     using Request = QueryOtherBattleTeamRequest;
     static constexpr Receiver rows[] = {
         Receive<QueryOtherBattleTeamResponse>().ToLatest().Call<[](QueryOtherBattleTeamResponse&) {
@@ -293,7 +293,7 @@ TEST_F(RemoteThreads, OnlyTheLatestQuestionIsAnswered) {
 }
 
 // Features that repeat lost requests do so once the player is back in the lobby.
-TEST_F(RemoteThreads, WhatABrokenLineSwallowsIsKnownUntilThePlayerIsBack) {
+TEST_F(RemoteThreads, LostRequestsAreKeptUntilThePlayerIsBack) {
     ASSERT_TRUE(ConnectLobby());
     const auto breaks = [&] {
         const int before = peer.Connections();
@@ -331,7 +331,7 @@ TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {
 }
 
 // After a bad ping, a good one is shown with the next reply, not most of a minute later.
-TEST_F(RemoteThreads, TellsAtOnceThatTheLineIsGoodAgain) {
+TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
     peer.SetHandShake(R"({"code":200,"sys":{"heartbeat":0},"user":{"lv":1015}})");
     ASSERT_TRUE(ConnectLobby());
     struct Ear : Object {
@@ -355,7 +355,7 @@ TEST_F(RemoteThreads, TellsAtOnceThatTheLineIsGoodAgain) {
     EXPECT_NEAR(ear->pings[1], 40, 10);
 }
 
-TEST_F(RemoteThreads, LivesByHeartbeats) {
+TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {
     ASSERT_TRUE(ConnectLobby());
     FakeTime time;
     const auto seconds = [&](int count) {
@@ -381,7 +381,7 @@ TEST_F(RemoteThreads, LivesByHeartbeats) {
     EXPECT_EQ(peer.Connections(), 3);
 }
 
-TEST_F(RemoteThreads, TheLobbyIsReachedAgain) {
+TEST_F(RemoteThreads, ReconnectsToTheLobby) {
     ASSERT_TRUE(ConnectLobby());
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
     peer.Drop();
@@ -397,7 +397,7 @@ TEST_F(RemoteThreads, TheLobbyIsReachedAgain) {
     })) << windows;
 }
 
-TEST_F(RemoteThreads, ALobbyWithANameIsLookedForUntilItIsBack) {
+TEST_F(RemoteThreads, RetriesAHostnameUntilTheLobbyIsBack) {
     std::optional<TestPeer> lobby(std::in_place);
     const int port = lobby->Port();
     const Ref<ServerInfo> server =
@@ -421,7 +421,7 @@ TEST_F(RemoteThreads, ALobbyWithANameIsLookedForUntilItIsBack) {
     }));
 }
 
-TEST_F(RemoteThreads, EndsWithWorkUnderWay) {
+TEST_F(RemoteThreads, CanBeDisposedWithMessagesPending) {
     ASSERT_TRUE(ConnectLobby());
     for (int i = 0; i < 3000; ++i) peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
     for (int i = 0; i < 3000; ++i) peer.Push(Id::QueryBatchLoadInfo, R"({"code":0})");
@@ -430,7 +430,7 @@ TEST_F(RemoteThreads, EndsWithWorkUnderWay) {
     Connect(LOBBY);
 }
 
-TEST_F(RemoteThreads, QuestionsAreRepeatedUntilTheyAreAnswered) {
+TEST_F(RemoteThreads, UnansweredQueriesAreRetried) {
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
     const auto asked = [&] { return int(peer.Requests().size()); };

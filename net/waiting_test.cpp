@@ -4,7 +4,7 @@
 namespace {
 using Waits = Net;
 
-TEST_F(Waits, ThePlayerWaitsWhileAnybodyDoes) {
+TEST_F(Waits, TheLoadingPanelStaysUntilAllAreOver) {
     Waiting first;
     first.Begin();
     {

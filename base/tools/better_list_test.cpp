@@ -38,7 +38,7 @@ TEST(BetterList, GrowsByDoublingOrByItsStep) {
     EXPECT_EQ(list.Capacity(), 1);
 }
 
-TEST(BetterList, RefusesWhatMakesNoSense) {
+TEST(BetterList, InvalidArgumentsAreLoggedAndChangeNothing) {
     const std::string range = "A list is asked for what it doesn't have", null = "A list is given no ",
                       offset = "A list can't do that: it doesn't have that many";
     const std::function<bool(int)> none;
@@ -144,7 +144,7 @@ struct Rune : Object {
     std::function<void()> act;
     Rune(int l, int o) : level(l), order(o) {}
 };
-TEST(BetterList, SortsWithAnyComparisonAndKeepsTheOrderOfEqualOnes) {
+TEST(BetterList, SortIsStableAndToleratesBadComparisons) {
     TBetterList<Ref<Rune>> runes;
     for (int i = 0; i < 1000; ++i) runes.Add(make<Rune>(i * 7919 % 10, i));
     runes.Sort([](const auto& a, const auto& b) { return a->level - b->level; });
@@ -165,7 +165,7 @@ TEST(BetterList, SortsWithAnyComparisonAndKeepsTheOrderOfEqualOnes) {
     EXPECT_THAT(numbers, ElementsAre(3, 0, 1, 2));
 }
 
-TEST(BetterList, MayChangeWhileItIsWalked) {
+TEST(BetterList, CanChangeDuringIteration) {
     TBetterList<Ref<Rune>> runes;
     std::vector<int> seen;
     for (int i = 0; i < 4; ++i) runes.Add(make<Rune>(0, i));
@@ -185,7 +185,7 @@ TEST(BetterList, MayChangeWhileItIsWalked) {
     EXPECT_EQ(seen.size(), 9u);
 }
 
-TEST(BetterList, LetsGoOfWhatItNoLongerHolds) {
+TEST(BetterList, ReleasesRemovedItems) {
     TBetterList<Ref<Rune>> runes;
     const Ref<Rune> rune = make<Rune>(0, 0);
     const Weak<Rune> other = make<Rune>(0, 1).get();
@@ -209,7 +209,7 @@ struct Skin : Object {
     explicit Skin(int i) : id(i) {}
     bool Equals(const Ref<Skin>& other) const { return id == other->id; }
 };
-TEST(BetterList, ElementsDecideWhatIsEqual) {
+TEST(BetterList, FindsItemsByTheirOwnEquality) {
     const float nan = std::numeric_limits<float>::quiet_NaN();
     TBetterList<float> numbers;
     numbers.AddRange({1, nan, -0.f});

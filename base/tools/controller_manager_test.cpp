@@ -17,7 +17,7 @@ struct Bell : IController<Ship> {
     bool AlwaysEnable() const override { return true; }
 };
 
-TEST(ControllerManager, HasOneOfEachClassWhichWorkTogether) {
+TEST(ControllerManager, UpdatesOneControllerOfEachClass) {
     Ship ship;
     TControllerManager<Ship> manager;
     manager.SetContext(&ship);

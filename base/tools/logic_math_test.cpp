@@ -4,7 +4,7 @@
 using namespace GameLogic::LogicTransform;
 using Math = DecimalMath;
 
-TEST(LogicMath, CountsInWholeNumbers) {
+TEST(LogicMath, CalculatesInFixedPoint) {
     for (const auto& [angle, sine] :
          {std::pair{0, 0}, {1, 17}, {900, 10000}, {2700, -10000}, {-300, -5000}, {3900, 5000}})
         EXPECT_EQ(Math::SinD4(angle), sine) << angle;
@@ -21,7 +21,7 @@ TEST(LogicMath, CountsInWholeNumbers) {
     EXPECT_THROW(Math::StringD3ToIntD4("two"), std::invalid_argument);
     EXPECT_EQ(Math::FloatD3ToIntD4(1.2345f), 12340);
 }
-TEST(LogicMath, Turns) {
+TEST(LogicMath, RotationsAndSorting) {
     EXPECT_EQ(Math::AngleD4ToDir(900000), LogicVector3(9999, 0, 2));
     EXPECT_EQ(LogicVector3::forward.GetRotationTo(LogicVector3::back).y, -10000);
     const QuaternionD4 turn = LogicVector3::forward.GetRotationTo(LogicVector3::right);

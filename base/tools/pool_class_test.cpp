@@ -11,7 +11,7 @@ struct Finger {
     void Clear() {}
 };
 
-TEST(PoolClass, HandsOutTheLatestReturnAsNew) {
+TEST(PoolClass, ReusesTheLatestObjectAfterClearingIt) {
     auto a = TPoolClass<Price>::AutoCreate(), b = TPoolClass<Price>::AutoCreate();
     Price *const first = a.get(), *const second = b.get();
     first->gold = second->gold = 5;
@@ -33,14 +33,14 @@ struct Counted {
     }
     void Clear() {}
 };
-TEST(PoolClass, AllPoolsAreEmptiedAtOnce) {
+TEST(PoolClass, TheManagerClearsAllPools) {
     TPoolClass<Counted>::Recycle(TPoolClass<Counted>::AutoCreate());
     EXPECT_EQ(Counted::alive, 1);
     TPoolClassMgr::Instance().DoClear();
     EXPECT_EQ(Counted::alive, 0);
 }
 
-TEST(PoolClassThreads, PoolsOfOtherThreadsRegister) {
+TEST(PoolClassThreads, PoolsCanRegisterFromOtherThreads) {
     static int cleared;
     cleared = 0;
     const TPoolClassMgr::ClearFunction clear = [] { ++cleared; };

@@ -33,7 +33,7 @@ TEST_F(Actors, WaitForThePlayersHero) {
     EXPECT_EQ(battle.EnemyTeam(), TeamB);
 }
 
-TEST_F(Actors, HaveWhatTheirKindDoes) {
+TEST_F(Actors, HaveTheControllersOfTheirKind) {
     Hero(1).Add(2, StageSoldier).Add(3, StageTower).Add(4, StageTower, {}, TeamB).Add(5, StageMonster);
     Add(6, StageBoss).Add(7, StageWoodHero, {}, TeamB);
     std::vector<std::size_t> counts;
@@ -60,7 +60,7 @@ TEST_F(Actors, LeaveNothingBehind) {
     EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 0);
 }
 
-TEST_F(Actors, OfRidersHaveThreeShapes) {
+TEST_F(Actors, RidersHaveThreeForms) {
     Hero(1).Add(5, StageRider, {2, 0, 0});
     const int onFoot = director->ForgeryInstanceID(EROLE_HERO, stage[5]),
               mount = director->ForgeryInstanceID(EROLE_VEHICLE, stage[5]);
@@ -74,7 +74,7 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
     EXPECT_EQ(hero.InstanceID(), onFoot);
 }
 
-TEST_F(Actors, AreHiddenAndRest) {
+TEST_F(Actors, ChangeVisibilityOnlyWhileAlive) {
     static int cause = 0;
     static bool seen = true;
     FOWModuleDataMgr::Judge = [](int, int& why) {
@@ -98,7 +98,7 @@ TEST_F(Actors, AreHiddenAndRest) {
     FOWModuleDataMgr::Judge = nullptr;
 }
 
-TEST_F(Actors, HoldStatesTogether) {
+TEST_F(Actors, KeepAStateUntilAllItsHoldersReleaseIt) {
     struct Ear : Object, IStateEvent {
         void OnStateChange(int, bool cur, bool) override { said += cur ? "on " : "off "; }
         std::string said;
@@ -117,7 +117,7 @@ TEST_F(Actors, HoldStatesTogether) {
 }
 
 // The console's setting alone isn't enough.
-TEST_F(Actors, AreSeenThroughTheFogOnlyWhereThatIsGranted) {
+TEST_F(Actors, ShowThroughFogOnlyIfTheServerAllowsIt) {
     FOWModuleDataMgr::Judge = [](int, int& why) { return !(why = IN_FOG); };
     Hero(7).Hero(9, {5, 0, 0}, TeamB);
     auto& all = SettingMgr::Instance().PMSetting().MapHack;
@@ -131,7 +131,7 @@ TEST_F(Actors, AreSeenThroughTheFogOnlyWhereThatIsGranted) {
     FOWModuleDataMgr::Judge = nullptr;
 }
 
-TEST_F(Actors, KillWithOneBlow) {
+TEST_F(Actors, PredictOneHitKills) {
     Hero(7).Soldier(8).Add(9, StageTower, {}, TeamB);
     // Life that can be removed with one attack.
     const auto needs = [&](int target, int armour, int through) {

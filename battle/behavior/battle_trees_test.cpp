@@ -118,7 +118,7 @@ TEST_F(BattleTrees, AttacksGoThroughTheirAnimations) {
     EXPECT_THAT(numbers, ElementsAre(16, 80, 48, 200, 64, 32, 96, 16));
 }
 
-TEST_F(BattleTrees, ShowWhatLasts) {
+TEST_F(BattleTrees, ShowLastingStates) {
     Show({900});
     Hero(7).Soldier(8, {3, 0, 0});
     SkillActionDataMgr& states = SkillActionDataMgr::Instance();
@@ -139,7 +139,7 @@ TEST_F(BattleTrees, ShowWhatLasts) {
     EXPECT_THAT(Seen(), ElementsAre("900: 1100 at 8"));
 }
 
-TEST_F(BattleTrees, AskBeforeTheyAct) {
+TEST_F(BattleTrees, EvaluateConditions) {
     Hero(7).Soldier(8, {3, 0, 0});
     stage[8].State.Set(STATE_STUN, true, 1);
     struct Case {
@@ -163,7 +163,7 @@ TEST_F(BattleTrees, AskBeforeTheyAct) {
     EXPECT_TRUE(Play("CheckStateTimeLeft isTimeOver=false  CheckActorData equalInt=3", State(3)));
 }
 
-TEST_F(BattleTrees, ChangeWhatActorsCanAndLookLike) {
+TEST_F(BattleTrees, ChangeActorsStatesAndAppearance) {
     Hero(7).Soldier(8, {3, 0, 0});
     const auto skill = ActorSkillHelper::GetSkill(stage[7], SkillOf(StageHero, 210));
     std::vector<std::string> heard;
@@ -199,7 +199,7 @@ TEST_F(BattleTrees, ChangeWhatActorsCanAndLookLike) {
     EXPECT_FALSE(Has(8));
 }
 
-TEST_F(BattleTrees, GiveActorsOtherShapes) {
+TEST_F(BattleTrees, SwapActorModels) {
     Data<CommonModelMgr>();
     Hero(7).Soldier(8, {3, 0, 0});
     CommonModelMgr::Instance().AddRoleModel(
@@ -215,7 +215,7 @@ TEST_F(BattleTrees, GiveActorsOtherShapes) {
     EXPECT_TRUE(own->engineObject()->ActiveInHierarchy());
 }
 
-TEST_F(BattleTrees, ThrowBodiesUpAndFadeThem) {
+TEST_F(BattleTrees, LaunchBodiesIntoTheAirAndFadeThem) {
     Hero(7).Soldier(8, {3, 0, 0});
     Play("PlayTweenOnlyY self=false");
     Frames(5);   // a quarter of a second

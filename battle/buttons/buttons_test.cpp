@@ -93,7 +93,7 @@ struct Buttons : testing::Test, BattleStage {
     }
 };
 
-TEST_F(Buttons, SayWhatTheirSkillsAreUpTo) {
+TEST_F(Buttons, ShowTheStateOfTheirSkill) {
     EXPECT_EQ(Shown(SK_SKILL_1), Says::Inactive);
     Learn(210);
     EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
@@ -163,7 +163,7 @@ TEST_F(Buttons, OfferTheNextLevel) {
 }
 
 // Hidden buttons move to a second column.
-TEST_F(Buttons, KeepTheirColumnInOrder) {
+TEST_F(Buttons, HiddenOnesLeaveNoGapInTheColumn) {
     OrderedMap<SkillType, Ref<SceneObject>> column;
     for (const SkillType type : {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4}) {
         SceneObject& button = SceneObject::Create("Button");
@@ -184,7 +184,7 @@ TEST_F(Buttons, KeepTheirColumnInOrder) {
     EXPECT_EQ(column[SK_SKILL_2]->Position(), Vector3(UISkillButtonAnimate::SEPARATE, -100, 0));
 }
 
-TEST_F(Buttons, TellOfFingersThatStay) {
+TEST_F(Buttons, ReportLongPresses) {
     Show("UIPanel Pad\n    UIGesture Area size=200,200\n        + LongPressEventTrigger isLongPressEnabled "
          "durationThreshold=0.5");
     auto& press = *Find<GameUI::UIGesture>("Area").Owner().Get<LongPressEventTrigger>();
@@ -209,7 +209,7 @@ TEST_F(Buttons, TellOfFingersThatStay) {
     EXPECT_EQ(told, "down up down long ");
 }
 
-TEST_F(Buttons, LendTheirPlace) {
+TEST_F(Buttons, CanTemporarilyShowAnotherSkill) {
     Learn(210);
     Learn(220);
     const Ref<HeroSkillModel> own = Skill(SK_SKILL_1), other = Skill(SK_SKILL_2);
@@ -237,7 +237,7 @@ TEST_F(Buttons, LendTheirPlace) {
     EXPECT_EQ(Button(SK_SKILL_1).Context(), own);
 }
 
-TEST_F(Buttons, ShowTheBetterSkillOnceItIsThere) {
+TEST_F(Buttons, ShowTheEnhancedSkillOnceLearned) {
     Learn(210);
     Set(HERO_CURR_SKILL_POINT, 1);
     EXPECT_FALSE(Sees(SK_SKILL_1, "EnhanceBtn"));
@@ -292,7 +292,7 @@ TEST_F(Buttons, StandWhereThePlayerWantsThem) {
     EXPECT_FALSE(SkillButtonDiyManager::Instance().AddSkillDiyInfo(1003, page));
 }
 
-TEST_F(Buttons, ComeWithWhatTheHeroCarries) {
+TEST_F(Buttons, AppearForUsableItems) {
     const int item = SkillOf(StageSoldier, 150);   // any skill that the hero doesn't have
     SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
     ActorSkillHelper::AddItemSkill(hero(), item, 5001, 3);
@@ -304,7 +304,7 @@ TEST_F(Buttons, ComeWithWhatTheHeroCarries) {
     EXPECT_FALSE(Scene().ToolSet().Find<SkillButtonManager>()->FindActor(SK_ITEM_1));
 }
 
-TEST_F(Buttons, AdviseWhatToLearn) {
+TEST_F(Buttons, RecommendSkillsToLearn) {
     EXPECT_EQ(hero().RecommendSkillPoint.Value(), 0);
     Set(HERO_CURR_SKILL_POINT, 1);
     EXPECT_EQ(hero().RecommendSkillPoint.Value(),
@@ -313,7 +313,7 @@ TEST_F(Buttons, AdviseWhatToLearn) {
     EXPECT_EQ(hero().RecommendSkillPoint.Value(), SK_SKILL_1);
 }
 
-TEST_F(Buttons, EndWithTheirHero) {
+TEST_F(Buttons, DisappearWithTheirHero) {
     Learn(210);
     Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
     battle.ActivePlayer.SetValue(nullptr);

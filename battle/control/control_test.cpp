@@ -26,7 +26,7 @@ struct Control : testing::Test, BattleStage {
     }
 };
 
-TEST_F(Control, TakesTheNewestOfEachNumber) {
+TEST_F(Control, IgnoresOutdatedAttributes) {
     const auto after = [&](int order) {
         static int value = 0;
         Attrib(8, MsgUserAttrib::_USERATTRIB_LIFE, ++value, order);
@@ -42,7 +42,7 @@ TEST_F(Control, TakesTheNewestOfEachNumber) {
     EXPECT_TRUE(after(6));
 }
 
-TEST_F(Control, CountsForTheSide) {
+TEST_F(Control, AddsUpTeamStatistics) {
     Hero(9, {}, TeamA);
     Attrib(7, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 300);
     Attrib(7, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 450);
@@ -62,7 +62,7 @@ TEST_F(Control, CountsForTheSide) {
               -2);   // red
 }
 
-TEST_F(Control, HurtsAlsoWhenTheAttackerHasGone) {
+TEST_F(Control, AppliesDamageFromRemovedAttackers) {
     Hit(7, 8, 100, 900);
     EXPECT_EQ(stage[8].HitFrame, 0);   // flashes because the player's hero has hit it
     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 900);
@@ -73,7 +73,7 @@ TEST_F(Control, HurtsAlsoWhenTheAttackerHasGone) {
     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 770);
 }
 
-TEST_F(Control, BuriesTheDead) {
+TEST_F(Control, RemovesDeadActorsAfterADelay) {
     Add(9, StageMonster, {5, 0, 0});
     Kill(8).Kill(9);
     Frames(19);
@@ -101,7 +101,7 @@ TEST_F(Control, BringsHeroesBack) {
     EXPECT_TRUE(stage[9].Alive.Value() && stage[9].Visiable.Value());   // its removal was canceled
 }
 
-TEST_F(Control, MovesBodies) {
+TEST_F(Control, MovesAndTurnsActors) {
     Move(8, {10, 1, 4}, GOALTYPE_SEEK, 0);
     EXPECT_TRUE(stage[8].Moving.Value());
     EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(10, 1, 4));

@@ -24,7 +24,7 @@ struct Riding : BattleStage, testing::Test {
     int onFoot = 0, mount = 0;
 };
 
-TEST_F(Riding, GoesOnAsTheOther) {
+TEST_F(Riding, MountingKeepsHealthAndStates) {
     EXPECT_EQ(Here(), EROLE_HERO);   // starts on foot
     EXPECT_EQ(BattleDataManager::Instance().ActivePlayer.Value().get(), &(*this)[5]);
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 321);
@@ -46,7 +46,7 @@ TEST_F(Riding, GoesOnAsTheOther) {
     // Next to the mount, not inside it.
     EXPECT_NEAR(Distance((*this)[mount].Position(), {7, 0, 7}), 0.9f, 0.01f);
 }
-TEST_F(Riding, WaitsUntilHeHasHisOwnShape) {
+TEST_F(Riding, WaitsUntilAPolymorphEnds) {
     (*this)[5].State.Set(STATE_DEFORMATION, true, 1);
     (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
     EXPECT_EQ(Here(), EROLE_HERO);
@@ -55,7 +55,7 @@ TEST_F(Riding, WaitsUntilHeHasHisOwnShape) {
 }
 
 // Spectators see a rider's status in both forms.
-TEST_F(Riding, IsWatchedOnAsTheOther) {
+TEST_F(Riding, SpectatorPanelsFollowTheNewForm) {
     PanelClasses::Add<UIWatchPlayerParticularPanel>();
     BattleDataManager::Instance().PlayerHeroID = 0;
     Open("UIWatchPlayerParticularPanel");
@@ -66,7 +66,7 @@ TEST_F(Riding, IsWatchedOnAsTheOther) {
 }
 
 // The camera shows all actors who come into view, except for the rider's inactive form.
-TEST_F(Riding, IsSeenInOneFormOnly) {
+TEST_F(Riding, OnlyTheCurrentFormIsVisible) {
     RegisterComponents<BattleCamera, Camera>();
     LoadTemplate("Node BattleCamera rotation=55,0,0 position=2,13,-9\n"
                  "    + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
@@ -80,7 +80,7 @@ TEST_F(Riding, IsSeenInOneFormOnly) {
     EXPECT_FALSE((*this)[onFoot].ScreenVisible.Value());
 }
 // A hero who mounts in the water keeps the same ripples until leaving it.
-TEST_F(Riding, BringsHisRipplesAlong) {
+TEST_F(Riding, MountingInWaterKeepsTheRipples) {
     static int ripples;
     ripples = 0;
     Ports::FXActorDirector::PlayCommonEffect = [](int, DynamicCharacter&) -> Ref<::Object> {

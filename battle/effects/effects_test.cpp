@@ -74,7 +74,7 @@ struct BattleEffects : testing::Test, BattleStage {
     AIActorDirector* shots = nullptr;
 };
 
-TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
+TEST_F(BattleEffects, EndByThemselvesOrWithTheirLastUser) {
     Effect(1, EFX_CHARACTOR, false);
     Effect(2, EFX_CHARACTOR, true);
     Hero(7);
@@ -100,7 +100,7 @@ TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
 }
 
 // The previous ring may still be fading.
-TEST_F(BattleEffects, OfWhoIsChosenAgainAreBack) {
+TEST_F(BattleEffects, ReselectedTargetsShowTheirRingAgain) {
     Hero(7).Soldier(8, {3, 0, 0});
     for (const bool chosen : {true, false, true}) {
         stage[8].Selected.SetValue(chosen);
@@ -110,7 +110,7 @@ TEST_F(BattleEffects, OfWhoIsChosenAgainAreBack) {
     EXPECT_THAT(Playing(), testing::UnorderedElementsAre(107, 185));
 }
 
-TEST_F(BattleEffects, OfASoldierAfterThePlayerEndWithHim) {
+TEST_F(BattleEffects, AnAggroMarkEndsWithItsSoldier) {
     Hero(7).Soldier(8, {3, 0, 0});
     stage[8].DynamicData.ModifyCurrentValue(HERO_CURR_TARGET, 7);
     Frames(3);
@@ -121,7 +121,7 @@ TEST_F(BattleEffects, OfASoldierAfterThePlayerEndWithHim) {
     EXPECT_THAT(Playing(), testing::Not(testing::Contains(FXDataDefine::MonsterHatred)));
 }
 
-TEST_F(BattleEffects, OfWhoIsChosenTellFriendsFromEnemies) {
+TEST_F(BattleEffects, SelectionRingsDifferForFriendsAndEnemies) {
     Hero(7).Soldier(8, {3, 0, 0}, TeamA).Soldier(9, {4, 0, 0}, TeamB);
     std::vector<int> models;
     for (const int id : {8, 9}) {
@@ -164,7 +164,7 @@ TEST_F(BattleEffects, AreSeenWithTheirActor) {
     EXPECT_FALSE(enemy->Visible.Value());
 }
 
-TEST_F(BattleEffects, CoverGroundOfSomeShape) {
+TEST_F(BattleEffects, SkillAreasCoverTheirShape) {
     using enum EffectAreaType;
     const auto points = [](EffectAreaType type, float length, float range, const Vector3& director) {
         SkillActionArea area(type, length, range);
@@ -207,7 +207,7 @@ TEST_F(BattleEffects, LinesFollowTheirEnds) {
     EXPECT_THAT(Playing(), ElementsAre());
 }
 
-TEST_F(BattleEffects, OfStatesLastAsLongAsThese) {
+TEST_F(BattleEffects, StateEffectsEndWithTheirState) {
     Effect(5, EFX_CHARACTOR, true);
     AddFile("state.tree", R"(
 Selector {
@@ -227,7 +227,7 @@ Selector {
 }
 
 // Two heroes may slow or shield the same actor; each effect ends with its own state.
-TEST_F(BattleEffects, OfTheGamesStatesEndWithThese) {
+TEST_F(BattleEffects, ShippedStateEffectsEndWithTheirStates) {
     Hero(7);
     int count = 0;
     for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/configs/SkillBehaviour")) {
@@ -306,7 +306,7 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
 }
 
 // For all shipped content: each tree can be created, each effect is complete, and each skill shows one.
-TEST_F(BattleEffects, OfTheGameAreThere) {
+TEST_F(BattleEffects, ShippedTreesAndEffectsAreComplete) {
     const auto files = [](const std::string& folder) {
         std::vector<std::string> names;
         for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/configs/" + folder))

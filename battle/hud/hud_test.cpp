@@ -18,7 +18,7 @@ struct BarsStage : HudStage {
     }
 };
 
-TEST(Bars, AreShownOfThoseWhoLiveAndAreSeen) {
+TEST(Bars, AreShownForLivingVisibleActors) {
     BarsStage stage;
     stage.Hero(7).Soldier(8, {2, 0, 0});
     constexpr auto others = &HUDDrawer::HUDMesh;
@@ -34,7 +34,7 @@ TEST(Bars, AreShownOfThoseWhoLiveAndAreSeen) {
     EXPECT_TRUE(stage.Draw(others).empty());
 }
 
-TEST(Bars, OfHeroesShareTheirLengthWithShields) {
+TEST(Bars, HealthAndShieldShareOneBar) {
     BarsStage stage;
     stage.Hero(7);
     constexpr auto own = &HUDDrawer::PlayerHUDMesh;
@@ -47,7 +47,7 @@ TEST(Bars, OfHeroesShareTheirLengthWithShields) {
     EXPECT_NEAR(after[2], before[1] / 3, 1e-4f);
 }
 
-TEST(AbnormalStates, TheOneThatLastsLongestIsShown) {
+TEST(AbnormalStates, OnlyTheLongestIsShown) {
     BarsStage stage;
     stage.Hero(7);
     const auto report = [&](EACTORSTATE state, bool on, int left) {
@@ -72,7 +72,7 @@ TEST(AbnormalStates, TheOneThatLastsLongestIsShown) {
     EXPECT_EQ(shown(), STATE_BEGIN);
 }
 
-TEST(Buffs, EndWithTheLastOfTheirReports) {
+TEST(Buffs, EndOnceEveryReportIsWithdrawn) {
     BarsStage stage;
     stage.Hero(7);
     constexpr int slow = 107;
@@ -90,7 +90,7 @@ TEST(Buffs, EndWithTheLastOfTheirReports) {
 }
 
 // Icons disappear with their states, even if these end while the panel is hidden or the connection is lost.
-TEST(Buffs, DontStayAfterDeath) {
+TEST(Buffs, IconsDisappearOnDeathAndReconnect) {
     using Hide = void (*)(HudStage&);
     const Hide ways[] = {[](HudStage&) {}, [](HudStage& stage) { stage.panels.HideUI("HeroBuffPanel"); }};
     for (const Hide hide : ways) {
@@ -116,7 +116,7 @@ TEST(Buffs, DontStayAfterDeath) {
 }
 
 // A buff's description closes when the buff ends, even while it is being touched.
-TEST(Buffs, CloseWhatTheyTell) {
+TEST(Buffs, CloseTheirDescriptionWhenTheyEnd) {
     HudStage stage;
     stage.Hero(7);
     stage.battle.PlayerHeroID = 7;

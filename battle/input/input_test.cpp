@@ -148,7 +148,7 @@ UIPanel Button
     const Vector2 middle{640, 360};
 };
 
-TEST_F(Aiming, SkillsAreAimedAsThePlayerLikesIt) {
+TEST_F(Aiming, TheSettingsDecideHowSkillsAreAimed) {
     using enum ESkillInputType;
     const struct {
         ESkillOperationType operation;
@@ -178,7 +178,7 @@ TEST_F(Aiming, SkillsAreAimedAsThePlayerLikesIt) {
     }
 }
 
-TEST_F(Aiming, ATapCastsAtWhoeverIsThere) {
+TEST_F(Aiming, ATapAimsAutomatically) {
     SkillInput& input = Hold(SK_SKILL_1);
     EXPECT_TRUE(input.Enable());
     finger.Press(middle);
@@ -244,7 +244,7 @@ TEST_F(Aiming, TheStickAimsAndTheReleaseCasts) {
     finger.Lift();
 }
 
-TEST_F(Aiming, TheStickFindsTheNearestToItsDirection) {
+TEST_F(Aiming, TheStickSelectsTheTargetNearestItsDirection) {
     const auto pointed = [&](Vector2 way) {
         SkillInput& input = Hold(SK_SKILL_3);
         finger.Press(middle);
@@ -299,7 +299,7 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
     EXPECT_NEAR(input.Aim()->place.z, 54, 0.1f);
 }
 
-TEST_F(Aiming, KeysAndAMousePlayTogether) {
+TEST_F(Aiming, KeysCastAndAttackWithoutAMouse) {
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
@@ -341,7 +341,7 @@ TEST_F(Aiming, KeysAndAMousePlayTogether) {
 }
 
 // Otherwise the right mouse button would move the hero.
-TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
+TEST_F(Aiming, ClickingABodyAttacksIt) {
     PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     Soldier(9, {53, 0, 51.5f}, TeamA).Add(10, StageTower, {46, 0, 57}, TeamA).Frames();
@@ -363,7 +363,7 @@ TEST_F(Aiming, AClickOnABodyIsAClickOnHim) {
 }
 
 // Targets, and when the attack ends, don't depend on the input device.
-TEST_F(Aiming, WhoeverWalksAttacksTheSame) {
+TEST_F(Aiming, TheNextTargetIsTheSameForAllInputDevices) {
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     enum Way { ByStick, ByKeys, ByPad, ByMouse };
@@ -422,7 +422,7 @@ TEST_F(Aiming, WhoeverWalksAttacksTheSame) {
 }
 
 // A second finger takes over the joystick without stopping the hero.
-TEST_F(Aiming, TheStickGoesFromFingerToFinger) {
+TEST_F(Aiming, ASecondFingerCanTakeOverTheStick) {
     Plug();
     BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
     PanelStage::Open("MoveJoystickPanel");
@@ -449,7 +449,7 @@ TEST_F(Aiming, TheStickGoesFromFingerToFinger) {
     EXPECT_FALSE(hand->walks);
 }
 
-TEST_F(Aiming, AThumbThatWaitsForTheHerosReturnSteersHim) {
+TEST_F(Aiming, AHeldStickSteersAgainAfterRespawn) {
     Plug();
     BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
     PanelStage::Open("MoveJoystickPanel");
@@ -477,7 +477,7 @@ TEST_F(Aiming, AThumbThatWaitsForTheHerosReturnSteersHim) {
 }
 
 // A hero who attacks while walking keeps its target between two attacks.
-TEST_F(Aiming, WhoStrikesInPassingKeepsHisTarget) {
+TEST_F(Aiming, AttackingWhileWalkingKeepsTheTarget) {
     Plug();
     Hold(SK_ATTACK);
     Key("d", true);
@@ -492,7 +492,7 @@ TEST_F(Aiming, WhoStrikesInPassingKeepsHisTarget) {
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);
 }
 
-TEST_F(Aiming, AGamepadDoesWhatTheHandsMean) {
+TEST_F(Aiming, GamepadInputsDontInterfere) {
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     const std::string a = "joystick button 0", r1 = "joystick button 5", r2 = "joystick button 7",
@@ -548,7 +548,7 @@ TEST_F(Aiming, AGamepadDoesWhatTheHandsMean) {
     EXPECT_FALSE(strikes());
 }
 
-TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypesOrSeesTheSettings) {
+TEST_F(Aiming, KeysAreIgnoredWhileTypingOrInTheSettings) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
@@ -579,7 +579,7 @@ TEST_F(Aiming, KeysAreTheBattlesUnlessThePlayerTypesOrSeesTheSettings) {
     EXPECT_EQ(type("g"), "signal ");
 }
 
-TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {
+TEST_F(Aiming, OnlyOneUsableSkillIsAimedAtATime) {
     SkillInput& first = Hold(SK_SKILL_1);
     SkillInput& second = Hold(SK_SKILL_4);
     first.SetShow(true);
@@ -597,7 +597,7 @@ TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {
     EXPECT_EQ(second.Aim()->target, 7);
 }
 
-TEST_F(Aiming, NobodyCastsBehindAScreenThatHasOpenedMeanwhile) {
+TEST_F(Aiming, OpeningAScreenCancelsTheCast) {
     Hold(SK_SKILL_1);
     finger.Press(middle);
     Aim(2);
@@ -615,7 +615,7 @@ TEST_F(Aiming, NobodyCastsBehindAScreenThatHasOpenedMeanwhile) {
     EXPECT_EQ(Told(), "begin ");
 }
 
-TEST_F(Aiming, AFingerThatRestsReadsInsteadOfCasting) {
+TEST_F(Aiming, ALongPressShowsTheDescriptionInsteadOfCasting) {
     Business<SkillGestureExTips>();
     Hold(SK_SKILL_1);
     finger.Press(middle);
@@ -633,7 +633,7 @@ TEST_F(Aiming, AFingerThatRestsReadsInsteadOfCasting) {
     EXPECT_EQ(Told(), "begin trigger end ");
 }
 
-TEST_F(Aiming, AMouseReadsWhatASkillDoesWhileItCoolsDownToo) {
+TEST_F(Aiming, HoveringShowsTheDescriptionEvenOnCooldown) {
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     SkillInput& skill = Hold(SK_SKILL_1);
     const auto point = [&](const Vector2& at) {
@@ -654,7 +654,7 @@ TEST_F(Aiming, AMouseReadsWhatASkillDoesWhileItCoolsDownToo) {
     EXPECT_EQ(point(middle), "");
 }
 
-TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {
+TEST_F(Aiming, ASwipeCastsAtTheHeroWithItsMark) {
     settings.TargetLockMode.SetValue(ETargetLockType::TargetPrecise);
     for (int id = 20; id < 26; ++id) Hero(id, {52, 0, 50}, TeamA);
     std::string marks;
@@ -682,7 +682,7 @@ TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {
 }
 
 // A stun ends the aim, and dragging a skill to a portrait.
-TEST_F(Aiming, WhatAStunHasStoppedIsntCastLater) {
+TEST_F(Aiming, SkillsInterruptedByAStunArentCastLater) {
     Data<BattleLockedHeadDataMgrNew>();
     Business<BattleLockedHeadBusinessNew>();
     settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
@@ -703,7 +703,7 @@ TEST_F(Aiming, WhatAStunHasStoppedIsntCastLater) {
 }
 
 // Holding a mouse button on the ground aims; only resting on the skill's button shows the description.
-TEST_F(Aiming, AMouseThatWaitsOnTheGroundStillCasts) {
+TEST_F(Aiming, HoldingTheMouseOnTheGroundStillCasts) {
     PlaceCamera();
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     Business<SkillGestureExTips>();
@@ -724,7 +724,7 @@ TEST_F(Aiming, AMouseThatWaitsOnTheGroundStillCasts) {
 }
 
 // Allies have no portraits next to the button: the joystick aims at them, and its arrow is visible.
-TEST_F(Aiming, TheStickShowsWhereAFriendIsSought) {
+TEST_F(Aiming, TheStickShowsItsArrowWhenAimingAtFriends) {
     Hero(9, {52, 0, 50}, TeamB);
     settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
     SkillData skill = ActorSkillHelper::GetSkill(stage[7], SK_SKILL_3, false)->Data;

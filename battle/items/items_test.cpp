@@ -66,7 +66,7 @@ struct Shopping : testing::Test, BattleStage {
     BattleStage& stage = *this;
 };
 
-TEST_F(Shopping, PartsLowerThePriceAndLeaveTheirPlaces) {
+TEST_F(Shopping, OwnedPartsLowerThePriceAndFreeTheirSlots) {
     EXPECT_EQ(Price(301), 2000);
     Tell(ITEMACT_ADD, 1, 101);
     EXPECT_EQ(Price(301), 1700);   // the blade counts as a part of the sword
@@ -94,7 +94,7 @@ TEST_F(Shopping, StacksTakeOnePlace) {
     EXPECT_EQ(equip().OwnedEquipAmount(), 0);
 }
 
-TEST_F(Shopping, WhatComesNextIsOffered) {
+TEST_F(Shopping, TheNextAffordableItemIsOffered) {
     Value(HERO_CURR_BATTLE_MONEY, 250);
     EXPECT_EQ(First(), 103);   // no part of the king's sword is that cheap
     Value(HERO_CURR_BATTLE_MONEY, 450);
@@ -139,7 +139,7 @@ TEST_F(Shopping, ADoubleClickBuysOneThing) {
 }
 
 // The hero has all parts for the king's sword, but not for the queen's, although both need a sword.
-TEST_F(Shopping, WhatGoesIntoOneAimIsMissingForTheOther) {
+TEST_F(Shopping, APartCountsForOnlyOnePlannedItem) {
     equip().HeroRecomEquip.GetCustomPage(equip().SelectedIndex)->Equips = {301, 302};
     Tell(ITEMACT_ADD, 1, 201);
     Tell(ITEMACT_ADD, 2, 101);
@@ -149,7 +149,7 @@ TEST_F(Shopping, WhatGoesIntoOneAimIsMissingForTheOther) {
     EXPECT_EQ(First(), 102);
 }
 
-TEST_F(Shopping, ThePetBringsWhatIsBoughtFarAway) {
+TEST_F(Shopping, ThePetDeliversRemotePurchases) {
     SettingMgr::Instance().CurrentSetting().ShoppingOptions.SetValue(ShoppingOptions::RightShopping);
     Value(HERO_CURR_BATTLE_MONEY, 500);
     Value(HERO_IN_SHOP_RANGE, 0);

@@ -45,7 +45,7 @@ struct LessonsTest : testing::Test, BattleStage {
     NoviceBehaviorPlayer* guide = nullptr;
 };
 
-TEST_F(LessonsTest, AskForTheBattlesState) {
+TEST_F(LessonsTest, ConditionsReadTheBattlesState) {
     stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 240);
     Kill(9);
     for (const auto& [question, holds] :
@@ -71,7 +71,7 @@ TEST_F(LessonsTest, AskForTheBattlesState) {
         EXPECT_EQ(Play(question), holds) << question;
 }
 
-TEST_F(LessonsTest, LeadToSomebodyUntilHeIsDead) {
+TEST_F(LessonsTest, WaypointsLeadToATargetUntilItDies) {
     const LogCapture log;
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
     EXPECT_FALSE(Play("SetCurrentWayPoint actorId=99"));
@@ -95,7 +95,7 @@ TEST_F(LessonsTest, MarkAndHoldActors) {
     EXPECT_FALSE(director->Enable());
 }
 
-TEST_F(LessonsTest, CountWhatAWoodenHeroTakes) {
+TEST_F(LessonsTest, MeasureTheDamageToAWoodenHero) {
     Add(20, StageWoodHero, {0, 0, 5}, TeamB);
     stage[20].SetScreenVisible(true);
     std::vector<std::string> motions;
@@ -159,7 +159,7 @@ TEST_F(LessonsTest, GiveThePlayerAMenu) {
                 ElementsAre("10 7 False", "17 30 False", "4 7 True", "7 30 False", "16 7 False"));
 }
 
-TEST_F(LessonsTest, TellHowABattleOfTwoIsWon) {
+TEST_F(LessonsTest, ShowTheVictoryConditions) {
     Data<BattleVictoryRequirementDataMgr>();
     auto& hints = BattleVictoryRequirementDataMgr::Instance().TSN_List;
     for (const char* title :

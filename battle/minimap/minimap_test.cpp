@@ -63,7 +63,7 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     EXPECT_EQ(quads("Font Mesh") / 5, 2u);
 }
 
-TEST(Minimap, StandsWithItsButtonsBesideANotch) {
+TEST(Minimap, MakesRoomForANotch) {
     HudStage stage;
     RegisterBattleMinimap();
     stage.Data<BattleMinimapDataMgr>().Hero(7);

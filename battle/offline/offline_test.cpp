@@ -57,7 +57,7 @@ private:
     OwnFiles files_;   // the client's own files
 };
 
-TEST_F(Offline, PlaysMatchesForTheLobby) {
+TEST_F(Offline, HostsMatchesForTheLobby) {
     ASSERT_TRUE(ConnectLobby());
     const auto room = make<MatchRoomEnterRequset>();
     room->RoomInfo.RoomId = 77;
@@ -111,7 +111,7 @@ TEST_F(Offline, PlaysMatchesForTheLobby) {
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 }
 
-TEST_F(Offline, TellsTheLobbyOfALessonAfterARestart) {
+TEST_F(Offline, ReportsAFinishedLessonAfterARestart) {
     UserInfoManager::Instance().UID.SetValue("1002");
     const auto lesson = make<TeachRoomLocalInsSettleRequest>();
     lesson->TrainingId = 5;
@@ -128,7 +128,7 @@ TEST_F(Offline, TellsTheLobbyOfALessonAfterARestart) {
 }
 
 // The guide reports its progress when the first match starts.
-TEST_F(Offline, OnlyItsResultEndsABattleWhileTheLobbyIsLost) {
+TEST_F(Offline, WithoutALobbyOnlyAResultEndsTheBattle) {
     ASSERT_TRUE(ConnectLobby());
     UserInfoManager& user = UserInfoManager::Instance();
     user.UID.SetValue("1002");
@@ -145,7 +145,7 @@ TEST_F(Offline, OnlyItsResultEndsABattleWhileTheLobbyIsLost) {
     EXPECT_EQ(user.UserState.Value(), UIEnum::UserState::BattleEnd);
 }
 
-TEST_F(Offline, DrawsWhomTheComputerPlays) {
+TEST_F(Offline, PicksHeroesAndNamesForComputerPlayers) {
     ASSERT_TRUE(ConnectLobby());
     const auto room = make<TeachRoomCreateRequest>();
     room->TrainingId = 5;   // five against five

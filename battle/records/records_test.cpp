@@ -25,7 +25,7 @@ RecordFramePackageData Package(int frame, std::initializer_list<std::string> tex
 }
 
 // The format that other clients write and read.
-TEST_F(Recorded, InputsAreFieldsOneAfterTheOther) {
+TEST_F(Recorded, InputsKeepTheirBinaryFormat) {
     std::string scene;
     Put(scene, 2), Put(scene, std::int64_t(70)), Put(scene, 3), Put(scene, 1000), Put(scene, true),
         Put(scene, 2);
@@ -48,7 +48,7 @@ TEST_F(Recorded, InputsAreFieldsOneAfterTheOther) {
 }
 
 // Shown in front of the camera at their recorded positions.
-TEST(RecordPanels, ShowTheFingers) {
+TEST(RecordPanels, ShowRecordedTouches) {
     GameUI::PanelStage stage({1280, 720}, "en", [] {
         RegisterPanels();
         PanelClasses::Add<SimulationPlayPanel>();
@@ -89,7 +89,7 @@ TEST(RecordBytes, AreUsedAgain) {
     EXPECT_EQ(bytes.maxMemory(), 8);
 }
 
-TEST_F(Recorded, ADamagedPartIsGoodUpToThere) {
+TEST_F(Recorded, DamagedPartsAreReadUpToTheDamage) {
     std::string part;
     std::vector<std::size_t> ends;
     for (int frame = 1; frame <= 2000; ++frame) {

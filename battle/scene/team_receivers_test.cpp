@@ -12,7 +12,7 @@
 using namespace GameMsg;
 
 // The lobby's results arrive before those of the battle server.
-TEST(BattleResultTest, CompletesWhatTheLobbyHasTold) {
+TEST(BattleResultTest, CompletesTheLobbysRecord) {
     const auto record = make<BattleRecordsData>();
     auto& known = record->records.emplace_back();
     known.uid = "1";
@@ -32,7 +32,7 @@ TEST(BattleResultTest, CompletesWhatTheLobbyHasTold) {
 }
 
 // Each battle assigns new ids: a player's old id must not be confused with another player's new one.
-TEST(BattleStartTest, ForgetsWhoHadWhichNumberBefore) {
+TEST(BattleStartTest, ForgetsPlayerNumbersOfTheLastBattle) {
     for (const char* const uid : {"computer", "friend"}) SummonerCreator::CreateSummoner(uid);
     for (const char* const uid : {"computer", "friend"}) {
         MsgLoginBSRate start;
@@ -47,7 +47,7 @@ TEST(BattleStartTest, ForgetsWhoHadWhichNumberBefore) {
     SummonerMgr::Instance().Clear();
 }
 
-TEST(BattleStartTest, TheClockIsRightThoughItsMessageHadToWait) {
+TEST(BattleStartTest, TheClockAccountsForDelayedMessages) {
     FakeTime time;
     BattleTimeMgr& clock = BattleTimeMgr::Instance();
     clock.Load();

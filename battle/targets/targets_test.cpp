@@ -61,7 +61,7 @@ TEST_F(Targets, AreChosenByKindThenByDistanceOrLife) {
     EXPECT_EQ(Find(SearchType::Nearest), 0);
 }
 
-TEST_F(Targets, StayWhileTheyCan) {
+TEST_F(Targets, OnlyHeroesAreKeptWhileWalking) {
     Soldier(8, {52, 0, 50}).Soldier(9, {53, 0, 50});
     EXPECT_EQ(Find(SearchType::Smart, Slot::CurrentTarget), 8);
     Move(8, {90, 0, 50});
@@ -82,7 +82,7 @@ TEST_F(Targets, StayWhileTheyCan) {
     EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);
 }
 
-TEST_F(Targets, OfSkillsAreWithinReachIfSomebodyIs) {
+TEST_F(Targets, SkillsPreferTargetsWithinReach) {
     settings.TargetSearchType.SetValue(SearchType::BloodFirst);
     const auto find = [&](int skill) { return Find(SearchType::Smart, Slot::PreSelect, skill); };
     Soldier(8, {51, 0, 50}).Hero(11, {55.5f, 0, 50}, TeamB);   // both skills have a range of 4 meters
@@ -95,7 +95,7 @@ TEST_F(Targets, OfSkillsAreWithinReachIfSomebodyIs) {
     EXPECT_EQ(find(230), 11);   // selected by the player
 }
 
-TEST_F(Targets, AButtonGoesFromOneToTheNext) {
+TEST_F(Targets, AButtonSwitchesBetweenHeroes) {
     Hero(11, {52, 0, 50}, TeamB).Hero(12, {53, 0, 50}, TeamB);
     const auto press = [&] { return Find(SearchType::SwitchHero, Slot::CurrentTarget); };
     EXPECT_EQ(press(), 11);
@@ -124,7 +124,7 @@ TEST_F(Targets, TowersAreFound) {
     EXPECT_FALSE(ear->near);
 }
 
-TEST_F(Targets, TheWeakSoldierIsOffered) {
+TEST_F(Targets, AWeakSoldierIsOfferedForTheLastHit) {
     Soldier(8, {52, 0, 50});
     Frames();
     EXPECT_FALSE(stage[7].LastHitTarget.Value());
@@ -133,7 +133,7 @@ TEST_F(Targets, TheWeakSoldierIsOffered) {
     EXPECT_EQ(stage[7].LastHitTarget.Value(), &stage[8]);
 }
 
-TEST_F(Targets, HaveHeadsToTouch) {
+TEST_F(Targets, CanBeSelectedByPortrait) {
     Business<BattleLockedHeadBusinessNew>();
     Hero(11, {52, 0, 50}, TeamB).Hero(12, {90, 0, 50}, TeamB).Hero(13, {53, 0, 50}, TeamB);
     PanelStage::Open("BattleHeadPanel");
@@ -161,7 +161,7 @@ TEST_F(Targets, HaveHeadsToTouch) {
     Frames(21);
     EXPECT_FALSE(BattleLockedHeadDataMgrNew::Instance().ListData[2].Selected);
 }
-TEST_F(Targets, KeepTheirHeadsWhenTheyMount) {
+TEST_F(Targets, KeepTheirPortraitWhenTheyMount) {
     Business<BattleLockedHeadBusinessNew>();
     settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
     Add(11, StageRider, {52, 0, 50}, TeamB).Hero(12, {53, 0, 50}, TeamB).Frames(2);

@@ -40,7 +40,7 @@ TEST_F(Views, HaveAllShadowsInOneMesh) {
     EXPECT_EQ(shadows.Shadows(), 0u);
 }
 
-TEST_F(Views, TurnGreyWhileThePlayerIsDead) {
+TEST_F(Views, TurnGrayWhileThePlayerIsDead) {
     auto& fog = SceneObject::Create("Fog").Add<FOWDrawer>();
     PanelStage::Frames(1);
     fog.SetGrey(true);
@@ -53,7 +53,7 @@ TEST_F(Views, TurnGreyWhileThePlayerIsDead) {
     EXPECT_EQ(fog.GrayScale(), 0);
 }
 
-TEST_F(Views, AreWithoutFogOnlyWhereTheServerGrantsFavours) {
+TEST_F(Views, CanHideTheFogOnlyIfTheServerAllowsIt) {
     static bool open;
     open = false;
     Ports::MinimapDrawer::OpenAllVisible = [](bool all) { open = all; };
@@ -137,7 +137,7 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
     EXPECT_FALSE(plants[10]->touched());
 }
 
-TEST(PetRadar, LiftsOverWhatLiesAhead) {
+TEST(PetRadar, AssumesFlatGroundWithoutAMap) {
     PetRadar radar;
     EXPECT_EQ(radar.GetMini(), Vector3(100, 100, 100));
     EXPECT_FLOAT_EQ(radar.GetHeight({0, 5, 0}, {-1, 5, 0}), -0.08f);   // flat without a map

@@ -74,7 +74,7 @@ struct Watching : testing::Test {
     const Ref<Ears> ears = make<Ears>();
 };
 
-TEST_F(Watching, TheTimelineWaitsForWhatIsStillToCome) {
+TEST_F(Watching, TheTimelineWaitsForMissingFrames) {
     stage.Data<Timeline>().Business<TimelineBusiness>();
     Timeline& timeline = Timeline::Instance();
     timeline.FeatureFrame = 3;
@@ -96,7 +96,7 @@ TEST_F(Watching, TheTimelineWaitsForWhatIsStillToCome) {
     EXPECT_NEAR(timeline.Frame() - before, 40, 2);
 }
 
-TEST_F(Watching, KeysChooseWhomTheCameraFollowsAndHowFastItMoves) {
+TEST_F(Watching, KeysControlTheCamera) {
     stage.Business<BattleWatchKeyboardBusiness>();
     Listen<&Ears::OnView>(WatchEventDefine::Watch_ChangeViewPlayer);
     Listen<&Ears::OnSpeed>(WatchEventDefine::Watch_CameraMoveSpeed);
@@ -124,7 +124,7 @@ TEST_F(Watching, KeysChooseWhomTheCameraFollowsAndHowFastItMoves) {
     EXPECT_EQ(Told(), "mode2 mode2 ");
 }
 
-TEST_F(Watching, BattlesAreListedByWhoseTheyAre) {
+TEST_F(Watching, BattlesAreFilteredByCategory) {
     stage.Data<WitnessBattleManager>().Business<WitnessBattleBusiness>();
     Listen<&Ears::OnList>(LobbyEvent::WITNESS_BATTLE_SHOW_RESP);
     WitnessBattleManager& battles = WitnessBattleManager::Instance();

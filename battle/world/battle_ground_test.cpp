@@ -9,7 +9,7 @@
 #include <gtest/gtest.h>
 
 // Set SHOW=folder to save the pictures.
-TEST(BattleGrounds, AreDrawnWhereTheyAreSeen) {
+TEST(BattleGrounds, OnlyVisiblePartsAreDrawn) {
     Engine engine;
     IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), AssetFolder());
     GameUI::RegisterControls();

@@ -14,7 +14,7 @@ protected:
     bool There(const char* scene) { return engine.Scenes().Find(scene); }
 };
 
-TEST_F(EngineScenes, ComeAndGoTogether) {
+TEST_F(EngineScenes, LoadAndUnloadTogether) {
     SyncEngineScene scenes({path + "a.scene", path + "none.scene", path + "b.scene"});
     scenes.Load();
     EXPECT_TRUE(scenes.Loaded() && There("a") && There("b"));
@@ -24,7 +24,7 @@ TEST_F(EngineScenes, ComeAndGoTogether) {
     EXPECT_FALSE(There("a") || There("b"));
 }
 
-TEST_F(EngineScenes, TellHowFarTheyAre) {
+TEST_F(EngineScenes, ReportTheirLoadingProgress) {
     AsyncEngineScene scenes({path + "a.scene", path + "none.scene", path + "b.scene"});
     std::string percent;
     for (scenes.LoadSync(); !scenes.Progress().Done(); engine.Frame(0.1f))

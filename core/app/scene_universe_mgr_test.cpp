@@ -40,7 +40,7 @@ protected:
     }
 };
 
-TEST_F(Scenes, OneFollowsTheOther) {
+TEST_F(Scenes, SwitchAndKeepSharedDataLoaded) {
     scenes.RunWithScene(SceneType::Login);
     EXPECT_EQ(Taken(), "load login+ ");
     scenes.RunWithScene(SceneType::Login);
@@ -58,7 +58,7 @@ TEST_F(Scenes, OneFollowsTheOther) {
     EXPECT_EQ(scenes.FocusScene(), nullptr);
 }
 
-TEST_F(Scenes, ABattleComesBesideItsLoading) {
+TEST_F(Scenes, ABattlePreloadsDuringTheLoadingScene) {
     using enum SceneType;
     scenes.RunWithScene(MobaLoading);
     EXPECT_TRUE(scenes.PreloadScene(BattleScene5V5));
@@ -81,7 +81,7 @@ TEST_F(Scenes, ABattleComesBesideItsLoading) {
     EXPECT_EQ(All(), "BattleResult+ Lobby+ ");
 }
 
-TEST_F(Scenes, WhatIsNoSceneLeavesThemAsTheyAre) {
+TEST_F(Scenes, InvalidTypesAreRejected) {
     scenes.RunWithScene(SceneType::Login);
     for (const SceneType none :
          {SceneType::CheckNetScene, SceneType::Root, SceneType::BattleFunctionTeach, SceneType(77)}) {
@@ -92,7 +92,7 @@ TEST_F(Scenes, WhatIsNoSceneLeavesThemAsTheyAre) {
 }
 
 // The scenes before the login switch to the next one as soon as they start if they have nothing to do.
-TEST_F(Scenes, OneMaySwitchOnWhileItStarts) {
+TEST_F(Scenes, CanSwitchToTheNextWhileStarting) {
     struct SwitchOn : BaseSceneBusiness {
         void OnStart() override {
             using enum SceneType;
@@ -110,7 +110,7 @@ TEST_F(Scenes, OneMaySwitchOnWhileItStarts) {
     EXPECT_EQ(AppUniverse::Instance().Children().size(), 1u);
 }
 
-TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
+TEST_F(Scenes, OnlyBattlesReceivePlayerInput) {
     const Gesture drag{.kind = GestureKind::Drag, .move = Vector2(100, 50)};
     Vector2 moved;
     bool dead = false, reversed = false, enlarged = false;
@@ -158,7 +158,7 @@ TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
     EXPECT_FALSE(reversed);
 }
 
-TEST_F(Scenes, BattlesDrawTheirBatchesAroundTheirParts) {
+TEST_F(Scenes, HudDrawingSurroundsTheBattlesUpdate) {
     struct Actors : BaseSceneBusiness, IUpdate, ILateUpdate {
         void OnUpdate(float) override { App::Say("update"); }
         void LateUpdate() override { App::Say("late"); }
@@ -197,7 +197,7 @@ TEST_F(BattleFiles, AreReadBeforeTheBattle) {
     EXPECT_TRUE(practice.Loaded());
 }
 
-TEST(SceneTimerBusiness, NotesATimerOnce) {
+TEST(SceneTimerBusiness, ListsATimerForRemovalOnce) {
     const auto business = make<SceneTimerBusiness>();
     const Ref<ITimer> timer = TimerManager::Instance().AddTimer(10, {}, false);
     EXPECT_FALSE(business->AddToRemoveList(nullptr));

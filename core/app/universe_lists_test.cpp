@@ -81,7 +81,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     EXPECT_FALSE(Wants(Root, "QJChatBusiness"));
 }
 
-TEST_F(Lists, HaveOtherBusinessesForJudges) {
+TEST_F(Lists, DifferForReferees) {
     const auto wants = [](const char* name) { return Wants(SceneType::BattleScene5V5, name); };
     TurnOn("");
     EXPECT_TRUE(wants("BattleInputBusiness") && !wants("PullWatchDataBusiness"));

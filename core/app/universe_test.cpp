@@ -43,7 +43,7 @@ protected:
     Ref<Universe> Make(const char* name) { return make<Universe>(name); }
 };
 
-TEST_F(UniverseTree, StepsGoThroughItInOrder) {
+TEST_F(UniverseTree, StartsUpdatesAndStopsInOrder) {
     const auto root = Make("R"), child = Make("C");
     root->ToolSet().Add<Tool<1>>();
     root->BusinessSet().AddBusiness<Business<1>>();
@@ -93,14 +93,14 @@ TEST_F(UniverseTree, HoldsOnePartOfEachClass) {
     EXPECT_FALSE(set.RemoveBusiness<Business<1>>());
 }
 
-TEST_F(UniverseTree, WhatIsAddedWhileItStartsStartsOnce) {
+TEST_F(UniverseTree, PartsAddedDuringItsStartStartOnce) {
     const auto root = Make("R");
     root->started = [&] { root->BusinessSet().AddBusiness<Business<1>>(); };
     root->Start();
     EXPECT_EQ(Taken(), "R+ B1i B1+ ");
 }
 
-TEST_F(UniverseTree, MayChangeUnderItsOwnSteps) {
+TEST_F(UniverseTree, CanChangeDuringItsUpdate) {
     const auto root = Make("R"), a = Make("a"), b = Make("b"), c = Make("c");
     for (const auto& child : {a, b, c}) root->AddChild(child);
     a->BusinessSet().AddBusiness<Business<1>>();
@@ -119,7 +119,7 @@ TEST_F(UniverseTree, MayChangeUnderItsOwnSteps) {
     EXPECT_EQ(Taken(), "b~ d~ R~ ");
 }
 
-TEST_F(UniverseTree, KeepsDataLoadedWhileSomebodyHoldsThem) {
+TEST_F(UniverseTree, KeepsDataLoadedWhileInUse) {
     Data& data = Data::Instance();
     const auto a = Make("a"), b = Make("b");
     EXPECT_TRUE(a->DataSet().Add(data));
@@ -135,7 +135,7 @@ TEST_F(UniverseTree, KeepsDataLoadedWhileSomebodyHoldsThem) {
     EXPECT_FALSE(data.Loaded());
 }
 
-TEST_F(UniverseTree, EndsWhatItsCoreHasGiven) {
+TEST_F(UniverseTree, StopsItsTimersAndRoutinesWhenDisposed) {
     struct Ticker : Object {
         void Tick(int) { ++ticks; }
         int ticks = 0;
@@ -162,7 +162,7 @@ TEST_F(UniverseTree, EndsWhatItsCoreHasGiven) {
     EXPECT_EQ(GameUniverseHelper::GetSceneType(other.get()), SceneType::Root);
 }
 
-TEST_F(UniverseTree, BusinessesOutsideOfIt) {
+TEST_F(UniverseTree, BusinessesCanRunOutsideIt) {
     struct One : IBusiness, IUpdate {
         void Initialize() override { App::Say("i"); }
         void OnStart() override { App::Say("+"); }

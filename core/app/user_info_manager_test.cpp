@@ -32,7 +32,7 @@ protected:
     UserInfoManager& user = UserInfoManager::Instance();
 };
 
-TEST_F(Player, TakesOverTheRole) {
+TEST_F(Player, InitializesFromTheServersData) {
     user.InitUserData(RoleInfo());
     EXPECT_EQ(user.WeekActPoint.Value(), 5);
     EXPECT_EQ(user.MonthActPoint.Value(), -1);   // it wasn't sent
@@ -63,7 +63,7 @@ TEST_F(Player, GoesBackToTheLogin) {
     EXPECT_EQ(ear->resets, 1);
 }
 
-TEST_F(Player, WaitsBetweenChatMessagesByLevel) {
+TEST_F(Player, ChatCooldownDependsOnLevel) {
     struct {
         bool HasChat = true;
         struct {

@@ -38,7 +38,7 @@ protected:
     const Ref<Panel> panel = make<Panel>();
 };
 
-TEST_F(SceneResources, ScenesShareWhatCanBeShared) {
+TEST_F(SceneResources, AreSharedBetweenScenes) {
     const auto text = lobby.GetRes<TextAsset>("words.txt");
     ASSERT_TRUE(text);
     EXPECT_EQ(battle.GetRes<TextAsset>("words.txt"), text);
@@ -52,7 +52,7 @@ TEST_F(SceneResources, ScenesShareWhatCanBeShared) {
                 ElementsAre(testing::HasSubstr("A TextAsset is given back that nobody has loaded")));
 }
 
-TEST_F(SceneResources, ObjectsStayForTheNextOne) {
+TEST_F(SceneResources, RecycledObjectsAreReused) {
     const auto box = lobby.GetRes<SceneObject>("Box.prefab");
     EXPECT_NE(lobby.GetRes<SceneObject>("Box.prefab"), box);
     lobby.RecycleRes(box);
@@ -66,7 +66,7 @@ TEST_F(SceneResources, ObjectsStayForTheNextOne) {
     EXPECT_FALSE(another);
 }
 
-TEST_F(SceneResources, SeveralWaitForOneLoad) {
+TEST_F(SceneResources, SeveralRequestsShareOneLoad) {
     const auto take = bind<&Panel::TakeText>(panel.get());
     const int a = lobby.GetResAsync<TextAsset>("words.txt", take),
               b = battle.GetResAsync<TextAsset>("words.txt", take),
@@ -84,7 +84,7 @@ TEST_F(SceneResources, SeveralWaitForOneLoad) {
     EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr(Format("The loading {0} can't be stopped", b))));
 }
 
-TEST_F(SceneResources, WhoIsServedMayStopTheNext) {
+TEST_F(SceneResources, ACallbackCanCancelTheNextRequest) {
     struct Impatient : Object {
         CoreRes& resources;
         int next = 0, got = 0;
@@ -102,7 +102,7 @@ TEST_F(SceneResources, WhoIsServedMayStopTheNext) {
     EXPECT_EQ(second->got, 0);
 }
 
-TEST_F(SceneResources, AtOnceOvertakesALoadUnderWay) {
+TEST_F(SceneResources, ASynchronousLoadCompletesPendingOnes) {
     const int id = lobby.GetResAsync<TextAsset>("words.txt", bind<&Panel::TakeText>(panel.get()));
     const auto text = battle.GetRes<TextAsset>("words.txt");
     EXPECT_TRUE(text);

@@ -70,7 +70,7 @@ TEST_F(Downloads, AreAskedForOnceAndThenKept) {
                 AllOf(HasSubstr("/Http/"), testing::EndsWith(".txt"), Not(HasSubstr(".."))));
 }
 
-TEST_F(Downloads, ArePicturesOfAScreenAtMost) {
+TEST_F(Downloads, RejectOversizedPictures) {
     for (const auto& [width, height, fits] : {std::tuple(1280, 720, true), {4000, 10, false}}) {
         const std::string key = std::to_string(width);
         const auto png =
@@ -82,7 +82,7 @@ TEST_F(Downloads, ArePicturesOfAScreenAtMost) {
     }
 }
 
-TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {
+TEST_F(Downloads, FailWithoutAWorkingAddress) {
     manifest.AddHttpURL("gone", "file:///nowhere?signature=secret");
     int asked = 0;
     Ports::StorageHelper::RequestSign = [&](const auto&...) { ++asked; };

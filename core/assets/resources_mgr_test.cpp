@@ -62,7 +62,7 @@ template <class T> struct Receiver : Object {
     void Take(Ref<T> asset) { got.push_back(asset); }
 };
 
-TEST_F(Resources, TablesAreRecordsOfOnesOwn) {
+TEST_F(Resources, TablesAreLoadedFromJson) {
     assets.Write("configs/Heroes.json", R"({"staticData": [{"id": 7, "name": "Ayla"}, {"id": 8}]})");
     assets.Write("configs/Broken.json", "{\n\"staticData\": [{\"id\": \"x\"}]}");
     const std::string folder = "Assets/EditorResources/configs/";
@@ -111,7 +111,7 @@ TEST_F(Resources, APathMayBeWrittenInSeveralWays) {
     EXPECT_TRUE(mgr().GetRes<Sprite>("ui/icon"));   // layouts write the path like this
 }
 
-TEST_F(Resources, WhatIsMissingIsToldOnce) {
+TEST_F(Resources, MissingAssetsAreLoggedOnce) {
     LogCapture log;
     EXPECT_FALSE(mgr().GetRes<Sprite>("Assets/EditorResources/ui/none.png"));
     EXPECT_FALSE(mgr().GetRes<Sprite>("Assets/EditorResources/ui/none.png"));
@@ -124,7 +124,7 @@ TEST_F(Resources, WhatIsMissingIsToldOnce) {
     EXPECT_EQ(OpenBundles(), 0u);
 }
 
-TEST_F(ResourceThreads, LoadsOverFramesAreShared) {
+TEST_F(ResourceThreads, AsyncLoadsOfOneAssetAreShared) {
     const auto first = make<Receiver<Sprite>>(), second = make<Receiver<Sprite>>(),
                gone = make<Receiver<Sprite>>();
     const int a = mgr().GetResAsync<Sprite>(icon, bind<&Receiver<Sprite>::Take>(first.get())),
@@ -150,7 +150,7 @@ TEST_F(ResourceThreads, LoadsOverFramesAreShared) {
     EXPECT_THAT(log.Lines(), ElementsAre("none can't be loaded (Normal)"));
 }
 
-TEST_F(ResourceThreads, OnesAnswerMayStopTheOthers) {
+TEST_F(ResourceThreads, ACallbackCanCancelOtherLoads) {
     std::string got;
     int second = 0;
     const auto load = [&](
@@ -168,7 +168,7 @@ TEST_F(ResourceThreads, OnesAnswerMayStopTheOthers) {
     EXPECT_EQ(got, "first third");
 }
 
-TEST_F(ResourceThreads, NobodyIsHandedWhatHeNoLongerWaitsFor) {
+TEST_F(ResourceThreads, AssetsForDestroyedReceiversAreReleased) {
     auto receiver = make<Receiver<SceneObject>>();
     mgr().GetResAsync<SceneObject>(box, bind<&Receiver<SceneObject>::Take>(receiver.get()));
     receiver = nullptr;
@@ -178,7 +178,7 @@ TEST_F(ResourceThreads, NobodyIsHandedWhatHeNoLongerWaitsFor) {
     EXPECT_EQ(OpenBundles(), 0u);
 }
 
-TEST_F(ResourceThreads, LoadsAtOnceWhileNobodyPlays) {
+TEST_F(ResourceThreads, AtOnceModeMakesLoadsSynchronous) {
     AssetLoaderAsync::Instance().SetAtOnce(true);
     const auto receiver = make<Receiver<Sprite>>();
     EXPECT_EQ(mgr().GetResAsync<Sprite>(icon, bind<&Receiver<Sprite>::Take>(receiver.get())), 0);
@@ -186,7 +186,7 @@ TEST_F(ResourceThreads, LoadsAtOnceWhileNobodyPlays) {
     EXPECT_TRUE(mgr().Assets().Loading().empty());
 }
 
-TEST_F(Resources, BundlesWaitBeforeTheyClose) {
+TEST_F(Resources, BundlesCloseAfterADelay) {
     assets.Write("Android/manifest.dat", "assets 1\nui/icon.png\tPrefabs/Box.prefab\nPrefabs/Box.prefab\n");
     mgr().GetRes<Texture>(icon);
     EXPECT_EQ(OpenBundles(), 2u);

@@ -49,7 +49,7 @@ TEST(PugiXmlParser, WalksElementsAndAttributes) {
     EXPECT_THAT(log.Lines(), ElementsAre("An XML file can't be read: Start-end tags mismatch (line 2)"));
 }
 
-TEST(UnloadSceneDataMgr, NotesWhatIsStillThere) {
+TEST(UnloadSceneDataMgr, CountsUnfinishedUnloads) {
     auto& notes = UnloadSceneDataMgr::Instance();
     EXPECT_EQ(notes.GetInfo(), "NullInfo");
     notes.AddInfo(1, 1000);

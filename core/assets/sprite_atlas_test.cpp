@@ -15,7 +15,7 @@ std::string Png(int width, int height, std::uint8_t red) {
     return {png.begin(), png.end()};
 }
 
-TEST(SpriteAtlas, PartsFitTheirImages) {
+TEST(SpriteAtlas, PacksImagesWithPadding) {
     struct {
         int width, height;
         AtlasNode::Error error;
@@ -36,7 +36,7 @@ TEST(SpriteAtlas, PartsFitTheirImages) {
     EXPECT_EQ(std::pair(third->x, third->y), std::pair(0, 104));
 }
 
-TEST(SpriteAtlas, PackedPicturesTakeThePlaceOfTheirFiles) {
+TEST(SpriteAtlas, PackedSpritesReplaceTheirFiles) {
     TestAssets assets;
     assets.Write("a.png", Png(60, 60, 10));
     assets.Write("b.png", Png(30, 20, 20));
@@ -73,7 +73,7 @@ TEST(SpriteAtlas, PackedPicturesTakeThePlaceOfTheirFiles) {
     EXPECT_NE(mgr.GetRes<Sprite>("a.png")->texture, a->texture);
 }
 
-TEST(NativeImages, AreFittedAndKeptUntilGivenBack) {
+TEST(NativeImages, AreScaledDownAndCachedUntilReleased) {
     TestAssets assets;
     NativeImageMgr& images = ResourcesMgr::Instance().NativeImages();
     EXPECT_FALSE(images.GetNativeTexture("photo"));

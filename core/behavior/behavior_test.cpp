@@ -82,7 +82,7 @@ TEST_F(Trees, RunTheirTasksInTheirOrder) {
     }
 }
 
-TEST_F(Trees, ArePlayedSeveralAtATimeAndStoppedByWhatTheyTellOf) {
+TEST_F(Trees, RunInParallelAndStopByTagOrPath) {
     files.Add("walk.tree", "Say word=a frames=5");
     const std::string path = "Assets/EditorResources/walk.asset";
     BehaviorPlayer& battle = SceneUniverseMgr::Instance().FocusScene()->ToolSet().Add<BehaviorPlayer>();
@@ -107,7 +107,7 @@ TEST_F(Trees, ArePlayedSeveralAtATimeAndStoppedByWhatTheyTellOf) {
     EXPECT_EQ(Told(), "!!");
 }
 
-TEST_F(Trees, ThatCannotBeReadAreOneLine) {
+TEST_F(Trees, WithErrorsLogOneLineEach) {
     for (const auto& [tree, what] :
          {std::pair{"Sequence {\n Say word=a\n Sing\n}", "line 3: no task is called 'Sing'"},
           {"\nSay loud=true", "line 2: Say has no 'loud=true'"},
@@ -124,7 +124,7 @@ TEST_F(Trees, ThatCannotBeReadAreOneLine) {
     EXPECT_TRUE(player.StartBehavior("Somewhere/StopAll.asset"));   // the task with the file's name
 }
 
-TEST_F(Trees, UseScreensAsPlayersDo) {
+TEST_F(Trees, CanControlScreens) {
     Window::reader = [](const std::string& hint) { told += hint; };
     Play(R"(Sequence {
         SetPanel file=WindowPromptPanel
@@ -164,7 +164,7 @@ TEST_F(Trees, UseScreensAsPlayersDo) {
     EXPECT_EQ(Told(), "101 True skin");
 }
 
-TEST_F(Trees, WaitForWhatTheClientTellsThem) {
+TEST_F(Trees, WaitForEventsAndCheckData) {
     const auto guide = [&](const std::string& text) {
         static int count = 0;
         const std::string name = "guide" + std::to_string(++count);
@@ -198,7 +198,7 @@ TEST_F(Trees, WaitForWhatTheClientTellsThem) {
     }
 }
 
-TEST_F(Trees, KnowWhetherAFingerReachesAControl) {
+TEST_F(Trees, CheckWhetherAControlCanBeTapped) {
     stage.Open("WindowPromptPanel");
     const char* const tree =
         "Sequence { IsClickOK rootPanel=WindowPromptPanel findSteps=OKButton  Say word=yes }";
@@ -210,7 +210,7 @@ TEST_F(Trees, KnowWhetherAFingerReachesAControl) {
     EXPECT_EQ(Told(), "");
 }
 
-TEST_F(Trees, SpeakThroughTheGuidesPanels) {
+TEST_F(Trees, ShowNoticesInTheGuidesPanel) {
     struct NoviceTouchPanel : UIPanelBusinessBase {
         void OnShow() override { Listen<&NoviceTouchPanel::OnTold>(NormalEvent::SetNoviceTouchUI); }
         void OnTold(const SetNoviceTouchUIArgs& args) {
@@ -226,7 +226,7 @@ TEST_F(Trees, SpeakThroughTheGuidesPanels) {
     EXPECT_FALSE(stage.panels.IsShow("NoviceTouchPanel"));
 }
 
-TEST(TreeData, IsReadByEachListenerAndComparedByTheRules) {
+TEST(TreeData, EventsBlackboardAndArithmetic) {
     const LogCapture log;
     BehaviorEventMgr events;
     using enum BehaviorEventDef;

@@ -19,7 +19,7 @@ protected:
     UIEventManager& events = UIEventManager::Instance();
 };
 
-TEST_F(UIEventThreads, ReachEverybodyWhateverOneDoes) {
+TEST_F(UIEventThreads, ReachAllListenersDespiteErrors) {
     const auto again = Listen(1, [&](int value) {
         Say(std::to_string(value));
         if (value > 0) events.RaiseUIEvent(1, value - 1);
@@ -32,7 +32,7 @@ TEST_F(UIEventThreads, ReachEverybodyWhateverOneDoes) {
     EXPECT_TRUE(Logged("4004"));
 }
 
-TEST_F(UIEventThreads, QueuedByThreadsKeepTheirOrder) {
+TEST_F(UIEventThreads, QueuedEventsKeepTheirOrder) {
     int expected = 0, wrong = 0;
     const auto ear = Listen(1, [&](int value) {
         wrong += value != expected++;
@@ -48,7 +48,7 @@ TEST_F(UIEventThreads, QueuedByThreadsKeepTheirOrder) {
     EXPECT_EQ(wrong, 0);
 }
 
-TEST_F(UIEventThreads, WhoQueuesItselfDoesNotStopTheFrame) {
+TEST_F(UIEventThreads, EndlessRequeuingDoesntBlockTheFrame) {
     const auto ear = Listen(1, [&](int value) { events.RaiseAsyncEvent(1, value); });
     events.RaiseAsyncEvent(1, 0);
     events.OnUpdate();

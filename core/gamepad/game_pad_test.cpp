@@ -57,7 +57,7 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
     EXPECT_FALSE(panels.IsShow("GamePadPanel"));
 }
 
-TEST_F(GamePads, PlayInBattlesUntilThePlayerWantsTheCursor) {
+TEST_F(GamePads, ControlBattlesUntilSwitchedToTheCursor) {
     const auto& mode = GamePadMgr::Instance().Mode;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     Push("Vertical", 1);
@@ -75,7 +75,7 @@ TEST_F(GamePads, PlayInBattlesUntilThePlayerWantsTheCursor) {
     EXPECT_EQ(mode.Value(), GamePadMode::Cursor) << "he still holds the button";
 }
 
-TEST_F(GamePads, DontPlayBehindTheSettings) {
+TEST_F(GamePads, MoveTheCursorWhileSettingsAreOpen) {
     const auto& mode = GamePadMgr::Instance().Mode;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     const auto push = [&] {
@@ -99,7 +99,7 @@ TEST_F(GamePads, DontPlayBehindTheSettings) {
     EXPECT_EQ(mode.Value(), GamePadMode::GamePad);
 }
 
-TEST_F(GamePads, ThatAreTouchedWhileABattleLoadsPlayInIt) {
+TEST_F(GamePads, StayInBattleModeWhenUsedWhileLoading) {
     auto& state = UserInfoManager::Instance().UserState;
     auto& mode = GamePadMgr::Instance().Mode;
     state.SetValue(UIEnum::UserState::BattleLoading);

@@ -18,7 +18,7 @@ struct MailPanel : UIPanelBusinessBase {
 };
 
 // The author of a layout finds each mistake in a line of the log; players have a screen that works.
-TEST(BrokenLayouts, CostOneLineForEachMistake) {
+TEST(BrokenLayouts, LogOneLinePerMistake) {
     TestFiles files;
     const auto png = EncodePng({1, 1, {255, 255, 255, 255}});
     files.Write("ui/button.png", {png.begin(), png.end()});

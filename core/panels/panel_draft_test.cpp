@@ -52,7 +52,7 @@ struct LobbySelectHeroPanel : UIPanelBusinessBase {
 };
 
 // Everything that a screen declares exists, is on the screen, is readable and can be touched.
-TEST(PanelDrafts, AreWholeScreens) {
+TEST(PanelDrafts, ShowAllDeclaredControls) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const char* name : {"BattleServerWatchPlayPanel", "LobbyFriendRequestPanel",
                                  "LobbySelectHeroPanel", "BattleHeroBlured"}) {

@@ -6,7 +6,7 @@
 namespace {
 using namespace GameUI;
 
-TEST(PanelSections, OpenAtTheRadioThatTheirCallerWants) {
+TEST(PanelSections, OpenAtTheRequestedTab) {
     TestStage stage;
     const Ref<UIPanel> panel = stage.Show(R"(
 UIPanel Friends

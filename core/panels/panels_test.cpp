@@ -94,7 +94,7 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
     EXPECT_THAT(log.Lines(), Contains(HasSubstr("The screen MessageUseItemPanel has no logic")));
 }
 
-TEST_F(Screens, HoldOthersAsTheirParts) {
+TEST_F(Screens, CanContainOtherScreens) {
     panels.Show("LobbyTrainingArenaGroupPanel");
     Frames();
     Said();
@@ -159,7 +159,7 @@ TEST_F(Screens, MayLoadOverSeveralFrames) {
     EXPECT_EQ(views, 1);
 }
 
-TEST_F(Screens, TellWhatTheCallerDidWrong) {
+TEST_F(Screens, LogMistakesOfTheirCallers) {
     panels.Show("LobbyPetPane");
     panels.BackPage(nullptr);
     AppUniverse::Instance().ShowUI("LobbyEvaluatePanel", nullptr, {});
@@ -174,7 +174,7 @@ TEST_F(Screens, TellWhatTheCallerDidWrong) {
     EXPECT_THROW(Intent({{"Number", "seven"}}).Get<int>("Number"), std::invalid_argument);
 }
 
-TEST_F(Screens, ErrorsOfOneLeaveTheOthersAlone) {
+TEST_F(Screens, CanBeClosedAfterAnErrorInOnShow) {
     struct LobbyAdRewardPanel : UIPanelBusinessBase {
         void OnShow() override { throw std::runtime_error("no advert"); }
     };
@@ -185,7 +185,7 @@ TEST_F(Screens, ErrorsOfOneLeaveTheOthersAlone) {
     EXPECT_FALSE(panels.IsShow("LobbyAdRewardPanel"));
 }
 
-TEST_F(Screens, HaveTheirClasses) {
+TEST_F(Screens, FindTheirClassesByName) {
     struct LobbyPropStatusPanel : UIPanelBusinessBase {};
     PanelClasses::Add<LobbyPropStatusPanel>();
     for (const char* name :

@@ -33,7 +33,7 @@ TEST(SpriteLinks, ScreensShowTheirSpritesFromAnAtlas) {
     EXPECT_FALSE(packed(shown("D")));
 }
 
-TEST(AssetSets, GiveOneByItsNumber) {
+TEST(AssetSets, ReturnAssetsByIndex) {
     TestStage stage;
     stage.Show("UIPanel P\n UIImage A\n  + UISpriteSet assets=ui/close,ui/emblem");
     auto& image = stage.Find<UIImage>("A");
@@ -49,7 +49,7 @@ TEST(AssetSets, GiveOneByItsNumber) {
     EXPECT_EQ(stage.Find<UIObjectSet>("Q").Get(1), &stage.Object("B"));
 }
 
-TEST(AlphaAtlases, KeepTransparencyApart) {
+TEST(AlphaAtlases, StoreTransparencySeparately) {
     TestStage stage;
     TestFiles files;
     const auto png = EncodePng({1, 1, {9, 9, 9, 255}});

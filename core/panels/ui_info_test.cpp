@@ -7,7 +7,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-TEST(UIManifest, HasATemplateForEachShapeOfScreen) {
+TEST(UIManifest, HasTemplatesForEachAspectRatio) {
     TestAssets assets;
     assets.Write("configs/UI/uimanifest.json", R"({"uiManifest": [
         {"uiName": "Mail", "asset16r9": "mail", "asset17r9": "mail_wide", "asset4r3": "mail_narrow"},
@@ -37,7 +37,7 @@ TEST(UIManifest, HasATemplateForEachShapeOfScreen) {
     EXPECT_EQ(manifest.GetPanelPath("Shop"), "shop");
 }
 
-TEST(Themes, TheFirstWhoseTimeItIsHolds) {
+TEST(Themes, TheFirstActiveThemeIsUsed) {
     TestAssets assets;
     assets.Write("XML/ThemeConfig.txt", R"({"themes": ["Spring", "Lost", "Plain"]})");
     assets.Write("configs/Themes/Spring.json", R"({"name": "Spring", "timeLimitBegin": "2027/2/5",

@@ -72,7 +72,7 @@ protected:
     SettingMgr& mgr() { return SettingMgr::Instance(); }
 };
 
-TEST_F(Settings, StartWithTheDefaultsOfThePlatformAndTheQualityForTheDevice) {
+TEST_F(Settings, StartWithDefaultsForPlatformAndDevice) {
     const SettingConfig& c = Start();
     EXPECT_EQ(c.Platform.Value(), 2);
     EXPECT_EQ(c.Vibrate.Value(), 3);
@@ -115,7 +115,7 @@ TEST_F(Settings, KeepWhatThePlayerChose) {
     EXPECT_EQ(Prefs::ReadString("Account"), "");
 }
 
-TEST_F(Settings, WithoutTheirFilesStayAsTheyAre) {
+TEST_F(Settings, UseBuiltInDefaultsWithoutTheirFiles) {
     assets.Write("configs/Set/Setting.json", R"({"m_listSetting": [{"platform": 8, "virbate": 8}]})");
     assets.Write("configs/Set/AppSetting.json", "{");
     assets.Open();
@@ -129,7 +129,7 @@ TEST_F(Settings, WithoutTheirFilesStayAsTheyAre) {
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }
 
-TEST_F(Settings, TheOptionsAmountToALevelOfQuality) {
+TEST_F(Settings, OptionsDetermineTheQualityLevel) {
     const struct {
         int rank, ram;
         RoleQuality role;
@@ -166,7 +166,7 @@ TEST_F(Settings, TheOptionsAmountToALevelOfQuality) {
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }
 
-TEST_F(Settings, QualityGoesDownAtOnceAndTheResolutionStays) {
+TEST_F(Settings, LoweringQualityKeepsTheResolution) {
     int effects = 0;
     Ports::WaterManager::DisableDynamicReflect = [&] { ++effects; };
     Ports::FOWDrawer::DisableRenderTexture = [&] { ++effects; };
@@ -194,7 +194,7 @@ TEST_F(Settings, QualityGoesDownAtOnceAndTheResolutionStays) {
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }
 
-TEST_F(Settings, AnotherVersionThatIsSlowerAsks) {
+TEST_F(Settings, ANewVersionCanSuggestLowerQuality) {
     Start();
     const auto install = [&](int newRank) {
         newVersion = true;
@@ -213,7 +213,7 @@ TEST_F(Settings, AnotherVersionThatIsSlowerAsks) {
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Mid);
 }
 
-TEST_F(Settings, KnowGraphicsThatSmooth) {
+TEST_F(Settings, KnowWhichGpusFilterBilinearly) {
     for (const char* const name : {"Adreno (TM) 530", "Mali-T880", "NVIDIA Adreno"})
         EXPECT_TRUE(SettingMgr::IsRGBABilinear(name)) << name;
     for (const char* const name : {"PowerVR Rogue", "NVIDIA Tegra", "SGX 544"})
@@ -288,7 +288,7 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
     EXPECT_FALSE(mgr().BeDegraded);
 }
 
-TEST_F(SlowBattle, WhoHasntAnsweredIsAskedAfterItsEnd) {
+TEST_F(SlowBattle, AsksAfterTheBattleIfUnanswered) {
     for (const bool died : {false, true}) {
         Battle();
         dead = died;
@@ -304,7 +304,7 @@ TEST_F(SlowBattle, WhoHasntAnsweredIsAskedAfterItsEnd) {
     }
 }
 
-TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
+TEST_F(SlowBattle, DoesntAskInTheBattleAfterANo) {
     Battle();
     Play(17, 15.5f);
     ASSERT_EQ(questions.size(), 1u);
@@ -319,7 +319,7 @@ TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
     }
 }
 
-TEST_F(SlowBattle, CountsHowFastItWas) {
+TEST_F(SlowBattle, RecordsTheFrameRate) {
     Battle();
     Play(10, 2);
     Play(18, 3);
@@ -414,7 +414,7 @@ TEST(Versions, AreReadFromTheirFiles) {
 }
 
 // The files shipped with the client.
-TEST(Settings_, ShippedFilesAreWhole) {
+TEST(Settings_, ShippedFilesAreComplete) {
     Engine engine;
     ASSERT_TRUE(IFS_Init("assets", FileManager::GetIFSWorkPath(), "none"));
     LogCapture log;
@@ -430,7 +430,7 @@ TEST(Settings_, ShippedFilesAreWhole) {
     IFS_Uninit();
 }
 
-TEST(ServerTimes, AreShownByTheirPatterns) {
+TEST(ServerTimes, AreFormattedByConfiguredPatterns) {
     TestAssets assets;
     assets.Write("configs/timeconfig.json",
                  R"({"timeZone": 8, "timeFormats": [{"key": "Mail", "value": "yyyy-MM-dd HH:mm"}]})");

@@ -39,7 +39,7 @@ protected:
     WwiseController& sound = WwiseController::Instance();
 };
 
-TEST_F(Sounds, FollowSettingsFromTheStartOn) {
+TEST_F(Sounds, FollowTheSettingsFromTheStart) {
     PrefsDataManager::WriteData(PrefsDefine::SettingMusicVolumePlugIn, 0.25f);
     SettingMgr::Instance().CurrentSetting().MusicEnable.SetValue(false);
     sound.Start();
@@ -58,7 +58,7 @@ TEST_F(Sounds, FollowSettingsFromTheStartOn) {
     EXPECT_THAT(Posted(), ElementsAre("Bus_Highcut_Off", "Bus_Highcut_On", "Bus_Highcut_On"));
 }
 
-TEST_F(Sounds, AnimatedObjectsAskByName) {
+TEST_F(Sounds, AnimatedObjectsPlaySoundsByName) {
     auto& light = SceneObject::Create("Light").Add<ArtEventHelper>();
     auto& door = SceneObject::Create("Door").Add<ArtEventHelper>();
     light.PlayUIAudio("shine");
@@ -67,7 +67,7 @@ TEST_F(Sounds, AnimatedObjectsAskByName) {
     EXPECT_THAT(Posted(), ElementsAre("shine", "creak"));
 }
 
-TEST_F(Sounds, BanksBelongToTheirPartOfTheGame) {
+TEST_F(Sounds, BanksStayLoadedWhileInUse) {
     sound.LoadBank("Lobby", BankType::Lobby);
     sound.LoadBank("Lobby", BankType::Battle);
     sound.LoadBank("Hero", BankType::Lobby);
@@ -84,7 +84,7 @@ TEST_F(Sounds, BanksBelongToTheirPartOfTheGame) {
     EXPECT_FALSE(sound.Sound().BankLoaded("Lobby"));
 }
 
-TEST_F(Sounds, TheBankAskedForLongestAgoMakesRoom) {
+TEST_F(Sounds, TheLeastRecentlyUsedBankIsUnloaded) {
     for (int i = 1; i <= 10; ++i) sound.LoadVoicePackageSoundBank(i);
     sound.LoadHeroSoundBank("game_state_voc_1");
     sound.LoadHeroSoundBank("Ayla");
@@ -93,7 +93,7 @@ TEST_F(Sounds, TheBankAskedForLongestAgoMakesRoom) {
     EXPECT_EQ(banks.front() + " " + banks[8] + " " + banks[9], "game_state_voc_3 game_state_voc_1 Ayla");
 }
 
-TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
+TEST_F(Sounds, WorldEventsCanBeMuted) {
     SceneObject& hero = SceneObject::Create("Hero");
     hero.SetPosition({1, 2, 3});
     const auto loading = make<UIUniverse>("BattleLoadingPanel", UIUniverseInfo());
@@ -127,7 +127,7 @@ TEST_F(Sounds, VoicePackagesHaveTheirOwnEvents) {
     EXPECT_THAT(Posted(), ElementsAre("first_blood_2", "first_blood_2", "first_blood_3", "other"));
 }
 
-TEST_F(Sounds, ThemesBringTheirBanks) {
+TEST_F(Sounds, ThemesLoadTheirBanks) {
     const AudioTheme spring{"Spring", {"Drums"}}, winter{"Winter", {"Bells"}};
     sound.ApplyTheme(&spring);
     sound.ApplyTheme(&winter);
@@ -138,7 +138,7 @@ TEST_F(Sounds, ThemesBringTheirBanks) {
     EXPECT_THAT(sound.Banks(BankType::Global), ElementsAre());
 }
 
-TEST_F(Sounds, MusicFollowsThePlayer) {
+TEST_F(Sounds, MusicFollowsThePlayersState) {
     const auto universe = make<BaseUniverse>();
     universe->Initialize();
     WwiseStateDataMgr::Instance().Load();
@@ -152,7 +152,7 @@ TEST_F(Sounds, MusicFollowsThePlayer) {
     EXPECT_EQ(state(), "menu_main");
 }
 
-TEST_F(Sounds, AttacksThatLastAreAnnounced) {
+TEST_F(Sounds, SustainedAttacksAreAnnounced) {
     BattleSpecialSoundDataMgr attacks;
     std::vector<int> announced;
     for (int second = 0; second < 32; ++second)
@@ -188,7 +188,7 @@ TEST_F(Sounds, AttacksThatLastAreAnnounced) {
 }
 
 // Checks the files made by tools/sounds.py.
-TEST(SoundFiles, AreThoseOfTheBanks) {
+TEST(SoundFiles, MatchTheBanks) {
     const std::filesystem::path folder = "assets/Audio";
     LogCapture log;
     SoundEngine engine;

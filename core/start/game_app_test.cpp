@@ -104,7 +104,7 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     EXPECT_EQ(engine.TimeScale(), 1);
 }
 
-TEST_F(EntryObject, FingersBesideTheControlsReachTheScene) {
+TEST_F(EntryObject, TouchesOutsideControlsReachTheScene) {
     Ports::SummonerMgr::IsReferee = [] { return true; };
     Watch(Ports::BattleCameraHelper::OnMoveCamera, "camera");
     Start();
@@ -169,7 +169,7 @@ TEST_F(EntryObject, WaitsForTheSplashScreen) {
     EXPECT_TRUE(app.SplashOK());
 }
 
-TEST(FrameLimiter, RestsAndMeasures) {
+TEST(FrameLimiter, LimitsAndMeasuresTheFrameRate) {
     FrameLimiter limiter;
     limiter.SetTarget(50);
     EXPECT_EQ(limiter.Rest(5), 0);   // the first frame of a slow start

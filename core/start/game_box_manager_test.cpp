@@ -24,7 +24,7 @@ protected:
     };
 };
 
-TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
+TEST_F(RemoteConfiguration, AppliesOnlyKnownSettings) {
     struct Case {
         std::string answer;
         const char* done;
@@ -62,7 +62,7 @@ TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
     EXPECT_TRUE(Logged("DefineConfigDataHandler can't read"));
 }
 
-TEST_F(RemoteConfiguration, AlwaysComesToAnEnd) {
+TEST_F(RemoteConfiguration, AlwaysReportsAResult) {
     const auto caller = make<Caller>();
     GameBoxManager::Instance().ConnectToGameBox(
         bind<&Caller::OnFinished>(caller.get()));   // no server is known

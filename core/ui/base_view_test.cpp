@@ -33,7 +33,7 @@ TEST_F(Views, ShowTheirModelInTheirPartOfTheScreen) {
     }
 }
 
-TEST_F(Views, TellWhenTheirPartIsMissing) {
+TEST_F(Views, LogAMissingPanel) {
     const auto view = make<LetterView>();
     view->Init(*Show("UIPanel Mail\n UIText TitleText"), "LetterView");
     const LogCapture log;

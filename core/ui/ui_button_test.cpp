@@ -65,7 +65,7 @@ TEST_F(Buttons, AreClickedWhenTheFingerIsLifted) {
         EXPECT_EQ(Told(), told) << way;
     }
 }
-TEST_F(Buttons, TakeADoubleClickAsOneUnlessTheyAreForQuickPresses) {
+TEST_F(Buttons, TreatADoubleClickAsOneUnlessMarkedQuick) {
     const struct {
         const char* what;
         int first;                 // milliseconds that the client is busy with the first click
@@ -91,7 +91,7 @@ TEST_F(Buttons, TakeADoubleClickAsOneUnlessTheyAreForQuickPresses) {
         Pass(1000);
     }
 }
-TEST_F(Buttons, ThatSwitchDontChangeBackAtADoubleClick) {
+TEST_F(Buttons, SwitchesDontSwitchBackOnADoubleClick) {
     Show("UIPanel P\n UICheckBox Box size=100,50\n  UIImage Back anchor=fill");
     for (int i = 0; i < 2; ++i) {
         Click(Middle("Box"), 10);
@@ -117,7 +117,7 @@ TEST_F(Buttons, ThatSwitchDontChangeBackAtADoubleClick) {
     Pass(1000);
     EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 0);
 }
-TEST_F(Buttons, OfAListAreLeftWhenItIsDragged) {
+TEST_F(Buttons, InListsArentClickedByDragging) {
     Show("UIPanel P\n UIScrollRect List size=100,50 content=All\n  UIComponent All size=100,500\n"
          "   UIButton Ok size=100,50 soundMask=0 uiEvent=none");
     Find<UIButton>("Ok").onClick.Add(bind<&Listener::OnClick>(listener.get()));
@@ -140,7 +140,7 @@ struct Rows : UIPanelBusinessBase {
 };
 
 // A finger that moves slightly still presses what it is on. If it moves further, it only drags what scrolls.
-TEST_F(Buttons, AreWhatATremblingFingerMeans) {
+TEST_F(Buttons, AreClickedByATremblingFinger) {
     const auto rows = make<Rows>(listener->log);
     Show(R"(
 UIPanel P
@@ -194,7 +194,7 @@ UIPanel P
         }
 }
 
-TEST_F(Buttons, SayWhatTheyAreToldToSay) {
+TEST_F(Buttons, RaiseTheirConfiguredSoundsAndEvents) {
     const std::pair<const char*, const char*> cases[] = {{"sound=\"\"", "click guide:Ok "},
                                                          {"soundMask=2 uiEvent=Shop", "click s guide:Shop "},
                                                          {"uiEvent=none soundMask=0", "click "}};
@@ -206,7 +206,7 @@ TEST_F(Buttons, SayWhatTheyAreToldToSay) {
     }
 }
 
-TEST_F(Buttons, RefuseWhileTheyRest) {
+TEST_F(Buttons, IgnoreClicksDuringTheirInterval) {
     auto& button = Open("interval=500 soundMask=0 uiEvent=none");
     Tap("Ok");
     Tap("Ok");
@@ -240,7 +240,7 @@ TEST_F(Buttons, ShowThatTheyAreSwitchedOff) {
     EXPECT_EQ(Told(), "");
 }
 
-TEST_F(Buttons, MayMoveInsteadOfChangingTheirColour) {
+TEST_F(Buttons, CanAnimateInsteadOfChangingColor) {
     RegisterComponents<UAComponent>();
     Show("UIPanel P\n"
          " UIButton Ok transition=Animation normalTrigger=Up pressedTrigger=Down\n"
@@ -257,7 +257,7 @@ TEST_F(Buttons, MayMoveInsteadOfChangingTheirColour) {
     EXPECT_EQ(size(), 1);
 }
 
-TEST_F(Buttons, LongOnesActWhenTheyAreHeld) {
+TEST_F(Buttons, LongPressButtonsActWhenHeld) {
     Show("UIPanel P\n UILongPressButton Hold size=100,50 uiEvent=none");
     auto& button = Find<UILongPressButton>("Hold");
     button.onLongPress.Add(bind<&Listener::OnPress>(listener.get()));

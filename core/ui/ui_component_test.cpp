@@ -34,7 +34,7 @@ protected:
     Engine engine;
 };
 
-TEST_F(Controls, LifeGoesDownTheTreeAndBackUp) {
+TEST_F(Controls, LifecycleStepsRunInTreeOrder) {
     Control *a = Make("a"), *b = Make("b"), *c = Make("c");
     a->AddChild(b, "");
     b->AddChild(c, "");
@@ -54,7 +54,7 @@ TEST_F(Controls, LifeGoesDownTheTreeAndBackUp) {
     EXPECT_TRUE(a->Children().empty());
 }
 
-TEST_F(Controls, MayHideThoseAroundThemWhileTheyAreShown) {
+TEST_F(Controls, CanHideTheirParentWhileBeingShown) {
     struct Shy : Control {
         void OnShow() override {
             Control::OnShow();
@@ -70,7 +70,7 @@ TEST_F(Controls, MayHideThoseAroundThemWhileTheyAreShown) {
     EXPECT_FALSE(a->Visiable() || b.Visiable() || c->Visiable());
 }
 
-TEST_F(Controls, AChildMovesWithItsPlaceBetweenAnchors) {
+TEST_F(Controls, ChildrenAdaptToTheirNewParent) {
     Control *a = Make("a"), *b = Make("b"), *child = Make("child");
     a->rectTransform().SetSizeDelta({200, 200});
     RectObject::Create("slot", &b->Owner()).SetSizeDelta({50, 50});

@@ -33,7 +33,7 @@ struct Mail : UIPanelBusinessBase {
 
 struct Panels : testing::Test, TestStage {};
 
-TEST_F(Panels, MayCloseInTheirOwnClickAndOpenAgain) {
+TEST_F(Panels, CanBeClosedByAClickAndReopened) {
     const auto mail = make<Mail>();
     for (int i = 0; i < 2; ++i) {
         const auto panel = Show("UIPanel P\n UIText TitleText\n UIButton CloseButton at=0,-100", mail);
@@ -71,7 +71,7 @@ TEST_F(Panels, DrawInTheirOrder) {
     EXPECT_EQ(last(), "panel");
 }
 
-TEST_F(Panels, GuidesFindTheirWayByNames) {
+TEST_F(Panels, ControlsAreFoundByTheirPath) {
     const auto panel = Show("UIPanel P\n UIContainer Row\n  UIText Name\n UIText Name");
     const LogCapture log;
     EXPECT_EQ(UIComponentHelper::FindUIComponent(panel.get(), {"Row", "Name"})->Parent()->Name(), "Row");
@@ -91,7 +91,7 @@ TEST_F(Panels, GuidesFindTheirWayByNames) {
     EXPECT_EQ(panel->DicComponent()["Name"]->Parent(), panel.get());
 }
 
-TEST_F(Panels, ComeFromTheirTemplatesByName) {
+TEST_F(Panels, AreCreatedFromTemplatesByName) {
     const LogCapture log;
     EXPECT_FALSE(UIComponent::CreateUIComponent("Nowhere"));
     const Ref<UIComponent> hello = UIComponent::CreateUIComponent("Hello");

@@ -11,7 +11,7 @@ namespace {
 using namespace GameUI;
 struct Tools : testing::Test, TestStage {};
 
-TEST_F(Tools, GreyOutButtonsAndWholeTrees) {
+TEST_F(Tools, GrayOutButtonsAndWholeTrees) {
     Show("UIPanel P\n UIButton Buy\n UIImage Frame\n  UIImage Icon\n  UIButton Sell");
     auto &buy = Find<UIButton>("Buy"), &sell = Find<UIButton>("Sell");
     EXPECT_TRUE(UITools::SetButtonGray(&buy, true));

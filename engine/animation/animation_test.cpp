@@ -38,7 +38,7 @@ Node Root
     root.Get<Animation>()->Play("Other");
     EXPECT_EQ(part.Scale().x, 3);
 }
-TEST_F(Moving, ClipsTellOfTheirMoments) {
+TEST_F(Moving, ClipsRaiseEvents) {
     struct Ear : Component, AnimationListener {
         void OnAnimationEvent(const AnimationEvent& event) override { heard += event.call + event.with; }
         std::string heard;

@@ -110,7 +110,7 @@ TEST_F(InputTest, AFailingListenerIsLoggedAndTheFrameGoesOn) {
     EXPECT_EQ(log.Lines(), std::vector<std::string>{"a listener to gestures: too many fingers"});
 }
 
-TEST_F(InputTest, OtherFingersStandInForTheScreens) {
+TEST_F(InputTest, AFingerProviderReplacesTheTouchScreen) {
     struct Cursor : FingerProvider {
         bool down = true;
         int MaxSimultaneousFingers() const override { return 1; }
@@ -130,7 +130,7 @@ TEST_F(InputTest, OtherFingersStandInForTheScreens) {
     EXPECT_EQ(ear->all.back().position, Vector2(100, 100));
 }
 
-TEST_F(InputTest, DrawnShapesAreKnownAgain) {
+TEST_F(InputTest, DrawnShapesAreRecognized) {
     const auto arc = [](float degrees) {
         std::vector<Vector2> points;
         for (float a = 0; a <= degrees; a += 10)
@@ -152,7 +152,7 @@ TEST_F(InputTest, DrawnShapesAreKnownAgain) {
     EXPECT_EQ(draw({{200, 200}, {500, 200}, {200, 250}, {500, 500}, {200, 500}}), "none");
 }
 
-TEST_F(InputTest, KeysAndTextsInTheirOrder) {
+TEST_F(InputTest, KeysAndTextKeepTheirOrder) {
     input.PostKey({"a"}, true);
     input.PostText("a");
     input.PostKey({"a"}, true);   // held, so it repeats
@@ -170,7 +170,7 @@ TEST_F(InputTest, KeysAndTextsInTheirOrder) {
     EXPECT_TRUE(input.Held("left") && !input.Pressed("left"));
 }
 
-TEST(KeyLabels, TextsNameKeysAsThePlayersKeyboardDoes) {
+TEST(KeyLabels, TextsUseThePlayersKeyboardLayout) {
     EXPECT_EQ(WithKeyLabels("W, Q: go"), "W, Q: go");
     KeyLabel = [](const std::string& key) { return key == "w" ? std::string("Ц") : "(" + key + ")"; };
     EXPECT_EQ(WithKeyLabels("W, or F1. 按Q键 We"), "Ц, or F1. 按(q)键 We");

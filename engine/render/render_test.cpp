@@ -146,7 +146,7 @@ TEST(Render, TheOutermostCanvasCoversTheScreenOfItsCamera) {
     EXPECT_NEAR(camera.ScreenToWorld(seen).x, corner.WorldPosition().x, 0.01f);
 }
 
-TEST(Render, CanvasesComeAndGoWhileTheyAreFitted) {
+TEST(Render, CanvasesCanBeAddedAndRemovedWhileResizing) {
     struct Listener : Component {
         std::function<void()> resized = [] {};
         void WhenResized() override { resized(); }
@@ -193,7 +193,7 @@ TEST(Render, PicturesShowClippingMasksAndTransparency) {
     EXPECT_EQ(pixel(277, 107), Color32(0, 0, 0));
 }
 
-TEST(Render, MasksInMasksShowWhatLiesInBoth) {
+TEST(Render, NestedMasksShowTheirIntersection) {
     Stage stage({320, 180});
     RectObject& top = stage.top;
     const auto with = [](const StencilState& state) {
@@ -234,7 +234,7 @@ TEST(Render, MasksInMasksShowWhatLiesInBoth) {
     EXPECT_EQ(PixelOf(image, 80, 90), Color32(77, 77, 77));   // both masks are cleared
 }
 
-TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
+TEST(Render, ModelsCanBeSortedBetweenPanels) {
     Stage stage({640, 360});
     SceneObject& eye = SceneObject::Create("eye");
     eye.SetPosition({0, 0, -10});
@@ -331,7 +331,7 @@ TEST(Render, MergedCallsShowTheSamePicture) {
     EXPECT_EQ(PixelOf(device.Read(nullptr), 284, 310).r, 0);
 }
 
-TEST(Render, OnlyWhatMovedHasMoved) {
+TEST(Render, HasMovedIsTrueOnlyForMovedObjects) {
     Engine engine;
     RecordingDevice device;
     const auto renderer = make<Renderer>(device);
@@ -354,7 +354,7 @@ TEST(Render, OnlyWhatMovedHasMoved) {
     EXPECT_FALSE(outside.HasMoved());
 }
 
-TEST(Render, ADeviceTakesWhatChangedOfATexture) {
+TEST(Render, OnlyTextureRowsMarkedChangedAreUploaded) {
     Engine engine;
     OffscreenContext context;
     GlDevice device({16, 16}, GlDevice::Screen::Memory);
@@ -416,7 +416,7 @@ TEST(Render, AStillScreenKeepsItsPictureUntilSomethingChanges) {
     }
 }
 
-TEST(Render, DamagedAndOversizedPicturesAreRefused) {
+TEST(Render, ImagesAreDecodedSafely) {
     Image image{40, 30, std::vector<std::uint8_t>(40 * 30 * 4)};
     for (std::size_t i = 0; i < image.rgba.size(); ++i)
         image.rgba[i] = i % 4 == 3 ? 255 : std::uint8_t(i / 4 % 40 * 6);
@@ -470,7 +470,7 @@ TEST(Render, DamagedAndOversizedPicturesAreRefused) {
         }
 }
 
-TEST(Render, AMissingShaderIsToldOnceAndReplaced) {
+TEST(Render, AMissingShaderIsLoggedOnceAndReplaced) {
     Stage stage({320, 180});
     Box(stage.top, {1, 0, 0, 1}).SetMaterial(make<Material>("No/Such"));
     LogCapture log;

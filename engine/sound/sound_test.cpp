@@ -70,7 +70,7 @@ TEST_F(SoundThreads, EventsOfLoadedBanksAreHeard) {
     EXPECT_EQ(Heard(), 0);
 }
 
-TEST_F(SoundThreads, MusicChangesSlowlyAndFollowsStates) {
+TEST_F(SoundThreads, MusicFadesAndFollowsStates) {
     WriteFile(folder + "/Music.bank", "* as=Music\n"
                                       "Calm tone.wav loop level=-6.0206 fade=0.02\n"
                                       "Fight ./tone.wav loop fade=0.02 when=Mood:Fight,End\n"
@@ -90,7 +90,7 @@ TEST_F(SoundThreads, MusicChangesSlowlyAndFollowsStates) {
     EXPECT_EQ(Heard(), 0);
 }
 
-TEST_F(SoundThreads, EventsMayShareALineAndAreHeldBackTogether) {
+TEST_F(SoundThreads, WildcardEventsPlayAndTheMixIsLimited) {
     WriteFile(folder + "/Lobby.bank", "Hint_* tone.wav loop most=3\nHint_Quiet tone.wav level=-200\n");
     SoundEngine sound(SoundEngine::Output::Loudspeaker);
     ASSERT_TRUE(sound.SetBasePath(folder));
@@ -104,7 +104,7 @@ TEST_F(SoundThreads, EventsMayShareALineAndAreHeldBackTogether) {
     EXPECT_NEAR(Heard(), 0.98f, 0.01f);   // and not 1.5
 }
 
-TEST_F(SoundThreads, WhatIsHighCanBeMuffled) {
+TEST_F(SoundThreads, HighFrequenciesCanBeMuffled) {
     WriteFile(folder + "/Lobby.bank", "Wind high.wav loop\nDead muffle 700\nAlive muffle 20000\n");
     SoundEngine sound(SoundEngine::Output::Loudspeaker);
     ASSERT_TRUE(sound.SetBasePath(folder));
@@ -120,7 +120,7 @@ TEST_F(SoundThreads, WhatIsHighCanBeMuffled) {
 }
 
 // An update brings a bank for existing sounds, and a sound for an existing bank.
-TEST_F(SoundThreads, UpdatesChangeBanksAndSoundsEachForItself) {
+TEST_F(SoundThreads, UpdatesReplaceBanksAndSoundsSeparately) {
     WriteFile(folder + "/Lobby.bank", "Start none.wav\n");
     WriteFile(folder + "/update/Lobby.bank", "Start tone.wav loop\n");
     WriteFile(folder + "/Other.bank", "Other none.wav loop\n");
@@ -134,7 +134,7 @@ TEST_F(SoundThreads, UpdatesChangeBanksAndSoundsEachForItself) {
     }
 }
 
-TEST(OpusSounds, AreReadWithoutWhatSurroundsThem) {
+TEST(OpusSounds, AreReadFromOggFiles) {
     constexpr int frame = 960, frames = 60;   // more sizes than fit into a page, if the packets are long
     OpusEncoder* const encoder = opus_encoder_create(48000, 1, OPUS_APPLICATION_AUDIO, nullptr);
     opus_encoder_ctl(encoder, OPUS_SET_BITRATE(256000));
@@ -184,7 +184,7 @@ TEST(OpusSounds, AreReadWithoutWhatSurroundsThem) {
     EXPECT_FALSE(ReadOpus("RIFF"));
 }
 
-TEST_F(SoundThreads, UpdatedBanksComeFirstAndWrongLinesAreTold) {
+TEST_F(SoundThreads, UpdatedBanksComeFirstAndBadLinesAreLogged) {
     WriteFile(folder + "/Lobby.bank", "Start old.wav\n");
     WriteFile(folder + "/update/Lobby.bank", "Start\nStop stop\nBell ../tone.wav twice\n");
     SoundEngine sound;

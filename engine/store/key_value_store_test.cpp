@@ -34,7 +34,7 @@ TEST_F(Store, KeepsValuesOfEachKind) {
     EXPECT_EQ(again.GetString("none"), "");
 }
 
-TEST_F(Store, WhatIsErasedIsNowhere) {
+TEST_F(Store, ErasedValuesLeaveNoTraceOnDisk) {
     for (int run = 0; run < 2; ++run) {
         KeyValueStore store(path);
         store.SetString("password", "secret" + std::to_string(run));
@@ -47,7 +47,7 @@ TEST_F(Store, WhatIsErasedIsNowhere) {
         EXPECT_EQ(ReadFile(entry.path())->find("secret"), std::string::npos) << entry.path();
 }
 
-TEST_F(Store, ADamagedFileIsToldAndKept) {
+TEST_F(Store, DamagedFilesAreLoggedAndKept) {
     KeyValueStore(path).Save();
     for (const int value : {1, 2}) {   // two runs
         KeyValueStore store(path);
@@ -81,7 +81,7 @@ TEST_F(Store, ADamagedFileIsToldAndKept) {
     }
 }
 
-TEST_F(Store, WhatWasSavedSurvivesAKill) {
+TEST_F(Store, SavedValuesSurviveAKill) {
     for (int round = 0; round < 20; ++round) {
         int tell[2];
         ASSERT_EQ(pipe(tell), 0);
@@ -110,7 +110,7 @@ TEST_F(Store, WhatWasSavedSurvivesAKill) {
 
 // Whichever system call fails during Save(), the file stays intact; and if Save() returns true, it is the new
 // one.
-TEST_F(Store, EachFailureOfTheDiskIsToldAndLeavesAWholeFile) {
+TEST_F(Store, DiskErrorsAreLoggedAndLeaveAnIntactFile) {
     int failures = 0;
     for (int value = 1; failures == value - 1; ++value) {
         KeyValueStore store(path);

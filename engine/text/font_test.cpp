@@ -17,7 +17,7 @@ struct Listener : Object {
     }
 };
 
-TEST(Font, TakesFromTheNextFileWhatTheFirstOneLacks) {
+TEST(Font, FallsBackToTheNextFileForMissingGlyphs) {
     LogCapture log;
     const Ref<Font> font = Font::Find("Default");
     EXPECT_TRUE(font->HasGlyph('a') && font->HasGlyph(U'你'));
@@ -32,7 +32,7 @@ TEST(Font, TakesFromTheNextFileWhatTheFirstOneLacks) {
     EXPECT_EQ(broken->Get('a', 10).advance, 5);   // only boxes, but something is visible
 }
 
-TEST(Font, LettersStayWhereTheyAreUntilTheTextureIsFull) {
+TEST(Font, GlyphsStayInPlaceUntilTheTextureIsFull) {
     const Ref<Font> font = Font::Find("Default");
     const auto listener = make<Listener>();
     listener->settings.font = font;

@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-TEST(Localization, TextsComeByKey) {
+TEST(Localization, TextsAreFoundByKey) {
     LogCapture log;
     LoadTexts("zh");
     EXPECT_EQ(LocalText("Message.Cancel"), "取消");
@@ -18,7 +18,7 @@ TEST(Localization, TextsComeByKey) {
     EXPECT_EQ(log.Lines().size(), 1u);
 }
 
-TEST(Localization, BadLinesAreToldAndLeftOut) {
+TEST(Localization, BadLinesAreLoggedAndSkipped) {
     const std::string before = AssetFolder(), folder = testing::TempDir() + "localization";
     std::filesystem::create_directories(folder + "/texts/xx");
     WriteFile(folder + "/texts/xx/a.txt", "\xEF\xBB\xBF"
@@ -41,7 +41,7 @@ TEST(Localization, BadLinesAreToldAndLeftOut) {
     std::filesystem::remove_all(folder);
 }
 
-TEST(Localization, AWrongPlaceholderIsToldAndTheTextShownAsItStands) {
+TEST(Localization, TextsWithBadPlaceholdersAreLoggedAndShownAsIs) {
     const std::string before = AssetFolder(), folder = testing::TempDir() + "placeholders";
     std::filesystem::create_directories(folder + "/texts/xx");
     WriteFile(folder + "/texts/xx/a.txt", "Right {1} of {0:D2}\nMissing {0} of {2}\nOpen {0} of {1\n");
@@ -60,7 +60,7 @@ TEST(Localization, AWrongPlaceholderIsToldAndTheTextShownAsItStands) {
     std::filesystem::remove_all(folder);
 }
 
-TEST(Localization, WhatAServerSaysIsReadInThePlayersLanguage) {
+TEST(Localization, ServerMessagesUseThePlayersLanguage) {
     LoadTexts("zh");
     EXPECT_EQ(ToldText("Told.Legion.Gave\tAnn\t10"), "Ann捐献了10颗钻石。");
     EXPECT_EQ(ToldText("A letter\tof somebody"), "A letter\tof somebody");

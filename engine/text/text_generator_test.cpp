@@ -57,7 +57,7 @@ TEST(TextGenerator, LinesBreakWherePeopleBreakThem) {
         EXPECT_EQ(LineStarts(row.text, Plain({row.width, 100})), row.starts) << row.text;
 }
 
-TEST(TextGenerator, LettersStandWholePixelsFromWhatTheyAreAlignedTo) {
+TEST(TextGenerator, TextIsAlignedInWholePixels) {
     TextSettings s = Plain({50.5f, 30.25f});
     s.pivot = {0.5f, 0.5f};
     const Vector2 corners[] = {{-25.25f, 15.125f}, {-8, 15.125f}, {10.25f, 15.125f},
@@ -81,7 +81,7 @@ TEST(TextGenerator, LettersStandWholePixelsFromWhatTheyAreAlignedTo) {
     EXPECT_EQ(g.Characters()[5].x, g.Characters()[4].x + 5);
 }
 
-TEST(TextGenerator, MarksCountWhenTheyAreClosed) {
+TEST(TextGenerator, TagsApplyOnlyWhenClosed) {
     struct {
         const char* text;
         int letter;   // index of the unit to check
@@ -109,7 +109,7 @@ TEST(TextGenerator, MarksCountWhenTheyAreClosed) {
     EXPECT_EQ(g.Lines()[0].first, 0);
 }
 
-TEST(TextGenerator, FitsAndCuts) {
+TEST(TextGenerator, TruncatesOrShrinksLongText) {
     TextGenerator g;
     TextSettings s = Plain({40, 25});
     s.alignment = TextAnchor::LowerRight;
@@ -130,7 +130,7 @@ TEST(TextGenerator, FitsAndCuts) {
     EXPECT_EQ(g.FontSizeUsed(), s.maxSize);
 }
 
-TEST(TextGenerator, TellsTheRoomThatATextWants) {
+TEST(TextGenerator, CalculatesThePreferredSize) {
     TextGenerator g;
     TextSettings s = Plain({40, 0});
     s.lineSpacing = 1.5f;

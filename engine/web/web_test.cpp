@@ -63,7 +63,7 @@ TEST_F(WebThreads, CertificatesAreChecked) {
     EXPECT_TRUE(Ask({wrongName})->Failed());
 }
 
-TEST_F(WebThreads, AnswersAreWholeOrFail) {
+TEST_F(WebThreads, ResponsesAreCompleteOrFail) {
     Trust();
     const std::string file = folder + "/100% big #1";
     struct {
@@ -95,7 +95,7 @@ TEST_F(WebThreads, AnswersAreWholeOrFail) {
     EXPECT_EQ(files, 4);   // the certificate, its key, the port and the big response: no partial files
 }
 
-TEST_F(WebThreads, BrokenFilesAreResumed) {
+TEST_F(WebThreads, InterruptedDownloadsAreResumed) {
     Trust();
     const std::string file = folder + "/resumed";
     const WebRequest request{.url = url + "/broken", .toFile = file, .resumes = true};
@@ -116,7 +116,7 @@ TEST_F(WebThreads, BrokenFilesAreResumed) {
     for (const char* name : {"/resumed", "/resumed2.part"}) std::filesystem::remove(folder + name);
 }
 
-TEST_F(WebThreads, WhoCanNotBeReachedIsGivenUp) {
+TEST_F(WebThreads, UnreachableOrSlowServersFail) {
     Trust();
     EXPECT_EQ(Ask({"http://localhost:1/"})->TransferError(), 7);
     EXPECT_EQ(Ask({.url = url + "/slow", .seconds = 1})->TransferError(), 28);

@@ -10,7 +10,7 @@
 #include "net/told.h"
 
 namespace {
-TEST(Achievements, StandThereOnceHoweverManyStepsTheListNames) {
+TEST(Achievements, WithSeveralStepsAreListedOnce) {
     TestAssets assets;
     const std::string folder = "configs/Item/Achievement/";
     assets.Write(folder + "AchievementManifest.json",

@@ -25,7 +25,7 @@ using Id = GameMsg::ELobbyMsgProto;
 
 // ---- The lobby's day is the same for everybody
 
-TEST(Activities, EndAtTheServersMidnightWhereverThePlayerIs) {
+TEST(Activities, EndAtServerMidnightInEveryTimeZone) {
     for (const char* const place : {"Asia/Shanghai", "Europe/Berlin", "Pacific/Honolulu"}) {
         SCOPED_TRACE(place);
         TimeHelper::Instance().Tell(8);
@@ -91,7 +91,7 @@ protected:
     std::string hint;
 };
 
-TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
+TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
     StandInLobby();
     const auto login = [] { return Running<LimitedLoginActivity>(EActivityType::LimitedLogin); };
     ASSERT_TRUE(Until([&] { return login(); })) << Story();
@@ -148,7 +148,7 @@ TEST_F(ActivitiesThreadsTest, EachDayHasItsGiftOnce) {
     EXPECT_EQ(Gold(), before + 150);
 }
 
-TEST_F(ActivitiesThreadsTest, WhatABattleHasBroughtIsShownInTheLobby) {
+TEST_F(ActivitiesThreadsTest, RewardsFromABattleAreShownInTheLobby) {
     StandInLobby();
     UserInfoManager& user = UserInfoManager::Instance();
     const UIEnum::UserState lobby = user.UserState.Value();
@@ -161,7 +161,7 @@ TEST_F(ActivitiesThreadsTest, WhatABattleHasBroughtIsShownInTheLobby) {
     CloseRewards();
 }
 
-TEST_F(ActivitiesThreadsTest, ANewLevelBringsItsGift) {
+TEST_F(ActivitiesThreadsTest, ANewLevelUnlocksItsGift) {
     StandInLobby();
     const int gold = Gold();
     server.Do([](DevServer::World& world) {
@@ -175,7 +175,7 @@ TEST_F(ActivitiesThreadsTest, ANewLevelBringsItsGift) {
     EXPECT_TRUE(Running<NoviceGiftActivity>(EActivityType::NoviceGift)->IsReceived(0));
 }
 
-TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {
+TEST_F(ActivitiesThreadsTest, GiftCodesWorkOnce) {
     StandInLobby();
     const int gold = Gold();
     Open(EActivityType::CDKey);
@@ -202,7 +202,7 @@ TEST_F(ActivitiesThreadsTest, CodesBringGiftsOnce) {
     EXPECT_EQ(Gold(), gold + 1000);
 }
 
-TEST_F(ActivitiesThreadsTest, WhoLeavesForAnotherScreenComesBackToTheSameEvent) {
+TEST_F(ActivitiesThreadsTest, ReturningFromAnotherScreenShowsTheSameEvent) {
     StandInLobby();
     Open(EActivityType::PerWeekSignIn);
     const std::string content = "PerWeekSignInContent_14";

@@ -8,7 +8,7 @@
 
 namespace {
 // The client's tables contain every actor that the battle server can send, with its name.
-TEST(ActorTables, HaveAllThatBattlesName) {
+TEST(ActorTables, ContainAllActorsAndSkillsInBattles) {
     const Combat::World world = Combat::World::Read(*ReadFile(AssetFolder() + "/configs/Battle/world.json"));
     LoadTexts("en");
     for (IGameData* const data : std::initializer_list<IGameData*>{

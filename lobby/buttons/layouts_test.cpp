@@ -114,7 +114,7 @@ TEST_F(Layouts, BrokenPagesAreRefused) {
     EXPECT_FALSE(Page(1003));
 }
 
-TEST_F(Layouts, AHeroHasOnePage) {
+TEST_F(Layouts, HeroesAreAssignedToPages) {
     SkillPositionDataMgr& bound = SkillPositionDataMgr::Instance();
     bound.OnSucceed(Kept::SkillPosition_2, SkillPositionHelper::StringToList("12,,x,7"), 4);
     EXPECT_THAT(bound.Get(Kept::SkillPosition_2), ElementsAre(12, 7));

@@ -121,7 +121,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     EXPECT_TRUE(Until([] { return Shown("LobbyNpCheckPanel"); })) << Story();
 }
 
-TEST_F(ChatsThreadsTest, ARoomsLinesStayWithIt) {
+TEST_F(ChatsThreadsTest, MessagesStayInTheirRoom) {
     using MobaRoom::RoomMgr;
     const std::string chat = "LobbyRoomChatPanel";
     StandInLobby();
@@ -150,7 +150,7 @@ TEST_F(ChatsThreadsTest, ARoomsLinesStayWithIt) {
     }
 }
 
-TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
+TEST_F(ChatsThreadsTest, BackReturnsToAPartyOpenedFromTheChat) {
     const std::string chat = "LobbyChatPanel", room = "LobbyRoomChatPanel";
     const auto page = [] { return SceneUniverseMgr::Instance().FocusScene()->FocusPage()->Name(); };
     StandInLobby();
@@ -181,7 +181,7 @@ TEST_F(ChatsThreadsTest, LeadBackToThePartyThatCameOutOfThem) {
 
 // A share for everybody waits for the public chat, though the chat opens with another tab first, whose field
 // is too short for it.
-TEST_F(ChatsThreadsTest, APartyIsSharedWithAll) {
+TEST_F(ChatsThreadsTest, APartyLinkIsSharedInThePublicChannel) {
     using namespace MobaRoom;
     const std::string chat = "LobbyChatPanel", party = "LobbyArenaRankRoomPanel";
     BobComes(false);

@@ -140,7 +140,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_EQ(hint, "VoipSDK.InitFail");
 }
 // With the small server. Test machines have no speaker, so nothing is opened, but the player is in the room.
-TEST_F(VoiceRoomsThreadsTest, ARoomOfTheServerHasItsVoices) {
+TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
     const QJChatManager& voices = QJChatManager::Instance();
     VoiceEngine::Create = [] { return std::make_unique<RoomVoices>(); };
     DefineConfigMgr::SupportVoip = true;
@@ -158,7 +158,7 @@ TEST_F(VoiceRoomsThreadsTest, ARoomOfTheServerHasItsVoices) {
     });
     EXPECT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
 }
-TEST_F(VoiceRoomsThreadsTest, WithoutAnEngineItSaysSo) {
+TEST_F(VoiceRoomsThreadsTest, AMissingVoiceEngineIsReported) {
     Start();
     Login();
     EnterRoom("r1");

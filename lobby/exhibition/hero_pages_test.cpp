@@ -14,7 +14,7 @@ struct HeroPagesThreadsTest : RoadTest {
 };
 
 // From the hall of heroes to a hero's page: skins, story, and the next hero, which the player buys.
-TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
+TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     StandInLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroHallPanel");
     ASSERT_TRUE(Until([] { return Shown("LobbyHeroHandPanel"); })) << Story();
@@ -68,7 +68,7 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     EXPECT_TRUE(Until([&] { return heroes.OwnHeroCount() == owned + 1; })) << Story();
 }
 
-TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
+TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     StandInLobby();
     HeroBookingDataMgr& booking = HeroBookingDataMgr::Instance();
     ASSERT_TRUE(Until([&] { return booking.GetHeroBookingData() != nullptr; })) << Story();
@@ -95,7 +95,7 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeHeIsSold) {
     EXPECT_EQ(booking.PanelState.Value(), HeroBookingDataMgr::State::Rewardok);
 }
 
-TEST_F(HeroPagesThreadsTest, WearAnotherLamp) {
+TEST_F(HeroPagesThreadsTest, BuyAndUseAnotherLamp) {
     StandInLobby();
     GameUI::UIHelper::ShowPanel("LobbyPrepareWarPanel");
     Wait(20);

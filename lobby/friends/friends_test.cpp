@@ -12,7 +12,7 @@
 #include "lobby/rooms/room_mgr.h"
 
 namespace {
-TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
+TEST_F(FriendsTest, AreFoundAddedAndShownWithTheirStatus) {
     FriendMgr::Instance().StartSearch();
     EXPECT_EQ(Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})"), "");
     ASSERT_EQ(FriendMgr::Instance().searchFriendItemData.size(), 1u);
@@ -87,7 +87,7 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, toAnn), R"({"code":8110})");
 }
 
-TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
+TEST_F(FriendsTest, UpdatesChangeOnlyTheFieldsTheyContain) {
     const auto friendly = [](const char* more) {
         return Format(
             R"({{"uid":"7","name":"Cid","lookFace":1,"level":3,"vipLev":0,"state":4,"time":5,"lastLogout":9,)"
@@ -137,7 +137,7 @@ TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
     EXPECT_EQ(Told(Id::PushFollowFriendDel, R"({"uid":"7"})"), "\"You don't follow Cid any more.\" ");
 }
 
-TEST_F(FriendsTest, SearchesAddToTheListAndEnd) {
+TEST_F(FriendsTest, SearchResultsAccumulateUntilTheLastPage) {
     const std::string found =
         R"({"code":0,"users":[{"uid":"7","name":"Cid","lookFace":1,"level":3,"vipLev":0,"ladderLevel":2,)"
         R"("state":0,"headFrame":0,"ladderStatusFlag":0,"auth":10}]})";
@@ -192,7 +192,7 @@ TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
     EXPECT_FALSE(servers.ServerDataLegal("A"));
 }
 
-TEST_F(FriendsTest, CanBeAskedAgainAfterAWhile) {
+TEST_F(FriendsTest, RequestsHaveACooldown) {
     const auto player = make<SummonerArena>();
     player->Start();
     EXPECT_EQ(player->SecondsLeft(), 30);

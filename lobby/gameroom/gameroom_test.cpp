@@ -77,7 +77,7 @@ TEST_F(SecondRooms, PlayersChangeTheirSeats) {
     EXPECT_EQ(Seats(*room), "..........1.");
 }
 
-TEST_F(SecondRooms, StatesFollowOneAnother) {
+TEST_F(SecondRooms, OnlyValidStateChangesAreAllowed) {
     const Ref<Room> room = Open(RoomType::Rank5V5);
     const auto after = [&](int event) {
         room->RaiseEvent(event);
@@ -98,7 +98,7 @@ TEST_F(SecondRooms, StatesFollowOneAnother) {
     EXPECT_EQ(training->RoomInfo->State, Idle);
 }
 
-TEST_F(SecondRooms, TheLastRoomComesBack) {
+TEST_F(SecondRooms, LeavingARoomReturnsToTheLatestRemainingOne) {
     RoomMgr& rooms = RoomMgr::Instance();
     for (const int id : {1, 2, 3}) Open(RoomType::BPRank, id);
     rooms.SetCurRoom(2);

@@ -41,7 +41,7 @@ protected:
     std::string told;
 };
 
-TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
+TEST_F(GamesThreadsTest, ThePieceMovesByTheNumberRolled) {
     Enter("RichBossButton");
     ASSERT_TRUE(Until([&] { return Visible(board, "PlayBtn"); })) << Story();
     Wait(20);
@@ -82,7 +82,7 @@ TEST_F(GamesThreadsTest, ThePieceWalksAsTheDieSays) {
 }
 
 // A player who is online at midnight can take the new dice, even without having taken yesterday's.
-TEST(DiceBoard, ANewDayBringsItsTasks) {
+TEST(DiceBoard, ANewDayBringsNewTasks) {
     GameMsg::PushRichManDailyReset day;
     day.Deserialize(R"({"diceDayBuyNum":0,"tasks":[{"id":1,"num":1,"flag":1}]})");
     RichBossDataMgr::Instance().ResetDay(day);
@@ -90,7 +90,7 @@ TEST(DiceBoard, ANewDayBringsItsTasks) {
     ResetSingletons();
 }
 
-TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {
+TEST_F(GamesThreadsTest, LuckyShotsShowTheirPrizes) {
     Enter("PowerfulShooterButton");
     ASSERT_TRUE(Until([&] { return Visible(shooter, "Btn1_btn"); })) << Story();
     Wait(20);
@@ -115,7 +115,7 @@ TEST_F(GamesThreadsTest, TheLightStopsAtWhatWasDrawn) {
     EXPECT_FALSE(model.Shooting.Value());
 }
 
-TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {
+TEST_F(GamesThreadsTest, CorrectBetsWinTokens) {
     Enter("BetGameButton");
     ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
     Wait(20);
@@ -153,7 +153,7 @@ TEST_F(GamesThreadsTest, WhoIsRightGetsMoreTokens) {
     Picture("bet_tasks");
 }
 
-TEST_F(GamesThreadsTest, OthersCanBeBetOnAfterMidnight) {
+TEST_F(GamesThreadsTest, NewMatchesOpenForBetsAfterMidnight) {
     time.Pass(105 * 60 * 1000);   // until 23:58
     Enter("BetGameButton");
     ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
@@ -166,7 +166,7 @@ TEST_F(GamesThreadsTest, OthersCanBeBetOnAfterMidnight) {
     EXPECT_TRUE(Until([&] { return first().PlayingId != today; })) << Story();
     EXPECT_EQ(first().GetState(), BetGameTeamGroup::State::Open);
 }
-TEST_F(GamesThreadsTest, OthersCanBeBetOnThoughTheLineBrokeAtMidnight) {
+TEST_F(GamesThreadsTest, NewMatchesOpenDespiteADisconnectAtMidnight) {
     Enter("BetGameButton");
     ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
     BetGameTeamGroup& known = *BetGameDataMgr::Instance().GetTeamGroupInTime()[0];

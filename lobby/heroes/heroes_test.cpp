@@ -115,7 +115,7 @@ TEST_F(HeroesTest, AreCompleteInTheTables) {
         EXPECT_TRUE(MasteryItemDataMgr::Instance().GetMasteryItemById(level)) << level;
 }
 
-TEST_F(HeroesTest, AreWhatTheLobbyTells) {
+TEST_F(HeroesTest, FollowMessagesFromTheLobby) {
     const struct {
         const char *message, *json;
         std::string said;
@@ -161,7 +161,7 @@ TEST_F(HeroesTest, AreWhatTheLobbyTells) {
     EXPECT_EQ(masteries.Mastery(1002), 40);
 }
 
-TEST_F(HeroesTest, AreThePlayersForGoodOrForATime) {
+TEST_F(HeroesTest, CanBeOwnedPermanentlyOrTemporarily) {
     EXPECT_FALSE(heroes.HasSummonerHero(1001));
     Enter();
     EXPECT_TRUE(heroes.HasSummonerHero(1003));
@@ -184,7 +184,7 @@ TEST_F(HeroesTest, AreThePlayersForGoodOrForATime) {
     EXPECT_EQ(heroes.GetSummonerUserHeroByID(1001)->PutOnSkinId, 100100);
 }
 
-TEST_F(HeroesTest, AreKnownToTheSmallServer) {
+TEST_F(HeroesTest, AreLoadedFromTheDevServer) {
     using Proto = GameMsg::ELobbyMsgProto;
     DevServer::World server{{}};
     DevServer::Connection player{server, DevServer::Connection::Port::Lobby};
@@ -312,7 +312,7 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_FALSE(sorting.RemovePreHero(0));
 }
 
-TEST_F(HeroesTest, WearEyesThatThePlayerHas) {
+TEST_F(HeroesTest, UseLampsThePlayerOwns) {
     GameMsg::Receivers::Clear();
     RegisterLogin();
     EyeSkinDataMgr& eyes = EyeSkinDataMgr::Instance();
@@ -353,7 +353,7 @@ TEST_F(HeroesTest, HaveTagsOnTheirPictures) {
     EXPECT_FALSE(tag.Active());
 }
 
-TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
+TEST_F(HeroesTest, AreListedInTheHeroHall) {
     using namespace GameUI;
     RegisterTopBar();
     SellHeroes([](ShopItem& hero) { hero.getWay = hero.id == 1005 ? 3 : 0; });
@@ -387,7 +387,7 @@ TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     EXPECT_EQ(card(0), "Odda signed - 1");
 }
 
-TEST_F(HeroesTest, AreLeafedThroughOneAfterTheOther) {
+TEST_F(HeroesTest, CanBeBrowsedOneByOne) {
     HeroInfoPanelParameter shown;
     EXPECT_EQ(shown.FindIndexByCurrent(), -1);
     shown.allHeroes = {1001, 1002, 1003, 1002};
@@ -400,7 +400,7 @@ TEST_F(HeroesTest, AreLeafedThroughOneAfterTheOther) {
     EXPECT_EQ(shown.FindIndexByCurrent(), 1);
 }
 
-TEST_F(HeroesTest, AreGivenToFriends) {
+TEST_F(HeroesTest, GiftsToFriendsNameTheRecipients) {
     std::vector<MaybeText> uids;
     for (const char* const name : {"Ann", "Bob", "Cid", "Dan"}) {
         SummonerMgr::Instance().FriendList.push_back(SummonerCreator::CreateSummoner(name));
@@ -418,7 +418,7 @@ TEST_F(HeroesTest, AreGivenToFriends) {
 
 // By that time, the client has already read its tables and built data from them.
 struct UpdateThreadsTest : RoadTest {};
-TEST_F(UpdateThreadsTest, ANewHeroIsThereAtOnce) {
+TEST_F(UpdateThreadsTest, ANewHeroIsAvailableImmediately) {
     constexpr int hero = 1099, reward = 777;
     const auto bring = [](const std::string& path, const std::string& text) {
         FileManager::Instance().WriteFile(FileManager::Instance().GetIFSUpdatePath("configs/" + path), text);

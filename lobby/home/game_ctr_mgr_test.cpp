@@ -43,7 +43,7 @@ TEST_F(ModuleSwitches, CloseModules) {
     EXPECT_EQ(log.Lines().size(), 1u);
 }
 
-TEST_F(ModuleSwitches, LetTheLegionFailTwice) {
+TEST_F(ModuleSwitches, IgnoreTheFirstTwoLegionErrors) {
     modules.ResetCounter();
     EXPECT_FALSE(modules.IsLegionOK());
     EXPECT_FALSE(modules.IsLegionOK());
@@ -51,7 +51,7 @@ TEST_F(ModuleSwitches, LetTheLegionFailTwice) {
 }
 
 // Controls that depend on a module.
-TEST_F(ModuleSwitches, ChangeAPanel) {
+TEST_F(ModuleSwitches, UpdateTheControlsOfAPanel) {
     struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
         Ctl<UIButton> sell{this, "SellButton"};
         Ctl<UIText> hint{this, "HintText"};

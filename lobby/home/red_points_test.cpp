@@ -84,7 +84,7 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
     }
 }
 
-TEST_F(RedPointFlags, OfRunesNeedAPage) {
+TEST_F(RedPointFlags, ForRunesNeedARunePage) {
     auto& page = RunePageMgr::Instance().RunePageNotifier;
     page.SetValue(make<RunePage>(1, "My page"));
     RunePageHelper::UnlockRuneHoles(*page.Value(), 2, 2);   // a slot for a rune of the first kind
@@ -99,7 +99,7 @@ TEST_F(RedPointFlags, OfRunesNeedAPage) {
     EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));   // unchanged
 }
 
-TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
+TEST_F(RedPointFlags, ForListsReflectTheRowCheckedLast) {
     for (int i = 0; i < 5; ++i) {
         const auto mail = make<EmailData>();
         mail->id = std::to_string(i);
@@ -120,7 +120,7 @@ TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
 }
 
 // Red points that the server counts.
-TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
+TEST_F(RedPoints, UpdateTheirParents) {
     struct Ear : Object {
         void Hear(const EventArg& arg) { changed.push_back(*arg.As<ERedPointClient>()); }
         std::vector<ERedPointClient> changed;
@@ -203,7 +203,7 @@ protected:
     }();
 };
 
-TEST_F(ShopRedPoints, GoWhenThePlayerHasLooked) {
+TEST_F(ShopRedPoints, DisappearOnceSeen) {
     See(Point::ShopHero);   // no panel shows them yet
     Open("LobbyShopRedPointPanel");
     EXPECT_EQ(Lit({"ImgShopHero", "ImgAlchemyShop", "ImgAlchemyMaster", "ImgAlchemyTrainee", "ImgShopGold"}),

@@ -40,7 +40,7 @@ struct TopBar : testing::Test, PanelStage {
     UserInfoManager& player = UserInfoManager::Instance();
 };
 
-TEST_F(TopBar, ShowsWhatItsScreenWants) {
+TEST_F(TopBar, AdaptsToItsScreen) {
     UINavigation& bar = *Open<LobbyBagPanel>("LobbyBagPanel").bar;
     EXPECT_EQ(Find<UIText>("TitleText").text(), "The bag");
     EXPECT_EQ(Number("Money"), "12345678");
@@ -63,7 +63,7 @@ TEST_F(TopBar, ShowsWhatItsScreenWants) {
     EXPECT_EQ(Find<UIImage>("TitleBack").color().a, 0);
 }
 
-TEST_F(TopBar, TellsHowTheLobbyIsReached) {
+TEST_F(TopBar, ShowsTheConnectionQuality) {
     Open("LobbyBagPanel");
     const auto icon = [&] { return Find<UIImage>("WifiIcon").sprite(); };
     const auto& icons = Find<UISpriteSet>("UINavigation");
@@ -81,7 +81,7 @@ TEST_F(TopBar, TellsHowTheLobbyIsReached) {
     EXPECT_TRUE(Shown("WifiPanel"));
 }
 
-TEST_F(TopBar, LeadsBack) {
+TEST_F(TopBar, ItsBackButtonLeavesTheScreen) {
     struct Ear : ::Object {
         int backs = 0;
         void OnBack() { ++backs; }
@@ -100,7 +100,7 @@ TEST_F(TopBar, LeadsBack) {
     EXPECT_FALSE(panels.IsShow("LobbyBagPanel"));
 }
 
-TEST_F(TopBar, SaysWhatANumberCounts) {
+TEST_F(TopBar, ExplainsItsNumbers) {
     PropItemDataMgr::Instance().Load();
     Open("LobbyBagPanel");
     finger.Press(Middle("Money"));

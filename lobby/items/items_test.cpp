@@ -58,7 +58,7 @@ TEST(BattleItems, AreBuiltFromParts) {
     EXPECT_NE(EquipItemData(), EquipItemData());
 }
 
-TEST(PropItems, OfOneIdOrTabComeTogether) {
+TEST(PropItems, AcceptDuplicateIdsAndTabs) {
     TestAssets assets;
     assets.Write(
         "configs/Item/Prop/propitems.json",
@@ -174,7 +174,7 @@ struct ItemsTest : testing::Test, PanelStage {
     LobbyBag& bag = props.PlayerLobbyBag();
 };
 
-TEST_F(ItemsTest, TheBagIsWhatTheServerSays) {
+TEST_F(ItemsTest, TheBagMatchesTheServer) {
     Tell("ItemQueryResponse", bagJson);
     EXPECT_EQ(bag.ListSlots().size(), 9u);   // without the unknown one
     EXPECT_TRUE(props.HasAllHeroCard);
@@ -198,7 +198,7 @@ TEST_F(ItemsTest, TheBagIsWhatTheServerSays) {
     EXPECT_EQ(props.GetPropByItemId(1)->PropItem->StaticData(), nullptr);
 }
 
-TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
+TEST_F(ItemsTest, RewardsAreShownAsTheRightItems) {
     struct {
         int type, data, num, had;
         Goods kind;
@@ -239,7 +239,7 @@ TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
     }
 }
 
-TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
+TEST_F(ItemsTest, UsingAnItemDescribesItsRewards) {
     LoadTexts("en");
     const MultiUseCache use{.curUserName = "Card", .skinCardIcon = "icon"};
     // As kind, hint, hero or skin, and kind:id*number for each row.
@@ -280,7 +280,7 @@ TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
     }
 }
 
-TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
+TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
     Connect();
     Tell("ItemQueryResponse", bagJson);
     std::string asked;
@@ -325,7 +325,7 @@ TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
     EXPECT_EQ(PropOptionalRewardHelp::GetGoodsTypeDatas(2)->id, PropID::Gold);
 }
 
-TEST_F(ItemsTest, ANameThatTheLobbyRefusesIsAskedForAgain) {
+TEST_F(ItemsTest, ARejectedNameIsAskedForAgain) {
     Connect();
     lobby.Answer(605, R"({"code":3007})");
     Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
@@ -372,7 +372,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     const auto items = panels.FindUI("WindowGetItemPanel")->GetIntentValue<ItemWindowStruct>("Parameter");
     EXPECT_EQ(items.itemData.size(), 2u);   // both uses in one window
 }
-TEST_F(ItemsTest, WhatThePlayerKeepsDoesntHoldUpTheOthers) {
+TEST_F(ItemsTest, ADeclinedItemDoesntBlockTheOthers) {
     Connect();
     Tell("ItemQueryResponse", bagJson);
     PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
@@ -415,7 +415,7 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
     EXPECT_TRUE(statuses.IsBanned());
 }
 
-TEST_F(ItemsTest, PetsStandInTheirOrder) {
+TEST_F(ItemsTest, OwnedPetsAreListedFirst) {
     ShopItemManager::Instance().SetShopItems(GoodsType::Pet, {{.id = 3}, {.id = 1}, {.id = 2}, {.id = 9}});
     PetManager& pets = PetManager::Instance();
     Tell("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // ignored: no pets have been requested yet
@@ -441,7 +441,7 @@ TEST_F(ItemsTest, PetsStandInTheirOrder) {
     EXPECT_EQ(pets.PetIds(), (std::vector{2, 1, 3}));
 }
 
-TEST_F(ItemsTest, ThePlayerLooksIntoHisBag) {
+TEST_F(ItemsTest, TheBagScreenShowsAndSellsItems) {
     Connect();
     Tell("ItemQueryResponse", bagJson);
     Open("LobbyBagPanel");

@@ -199,7 +199,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
 
 // What she did just before the connection broke has happened, though the response is lost: the open page
 // shows it.
-TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
+TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     const std::string shop = "LobbyLegionShopPanel", envelopes = "LobbyLegionRedListPanel",
                       donation = "LobbyLegionDonatePanel", mail = "LobbyLegionSendEmailPanel",
                       nextLevel = "LobbyLegionLevelUpPanel";
@@ -266,7 +266,7 @@ TEST_F(LegionsThreadsTest, ShowWhatHasComeMeanwhile) {
 }
 
 // A player who is removed sees other legions, and no complaint about not having one.
-TEST_F(LegionsThreadsTest, AreLeftInSilence) {
+TEST_F(LegionsThreadsTest, KickAMemberWithoutAnErrorMessage) {
     StandInLobby();
     FoundLegion();
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
@@ -284,7 +284,7 @@ TEST_F(LegionsThreadsTest, AreLeftInSilence) {
 }
 
 // The open list shows what other members do.
-TEST_F(LegionsThreadsTest, FollowTheOthersActivity) {
+TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
     StandInLobby();
     FoundLegion();
     PressTab("LegionMember", "LobbyLegionMemberPanel", "ListScrollViewContent");
@@ -363,7 +363,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     Picture("envelope_ranks");
 }
 
-TEST_F(LegionsThreadsTest, GoOnWhenNobodyTellsWhoElseGotAShare) {
+TEST_F(LegionsThreadsTest, AnEnvelopeClosesWhenItsSharesAreUnavailable) {
     const std::string opening = "LobbyGetLuckyMoneyPanel";
     StandInLobby();
     FoundLegion();

@@ -193,7 +193,7 @@ protected:
     static inline std::function<void(bool)> close;
 };
 
-TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
+TEST_F(LoginThreadsTest, ANewPlayerEntersTheLobbyAndStaysConnected) {
     EXPECT_TRUE(home->LoggedIn.Value());
     ASSERT_TRUE(LogIn()) << Story();
     EXPECT_EQ(user.Name.Value(), "Ann");
@@ -204,7 +204,7 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_FALSE(Secret());
 }
 
-TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
+TEST_F(LoginThreadsTest, ThePlayerFindsAMatchAndEntersTheBattle) {
     using namespace MobaRoom;
     using enum RoomStates;
     // The friend's server is behind a router, and only knows its internal address.
@@ -242,7 +242,7 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     EXPECT_FALSE(Logged(user.BSToken));
 }
 
-TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
+TEST_F(LoginThreadsTest, TheLobbyStoresThePlayersData) {
     ASSERT_TRUE(LogIn()) << Story();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     EXPECT_EQ(player->SummonerInfo->Name, "Ann");
@@ -266,7 +266,7 @@ TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
     EXPECT_EQ(Taken(), "1|2 ");
 }
 
-TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
+TEST_F(LoginThreadsTest, TheListShowsEachServersStatus) {
     const auto status = [](const char* key) { return *ServerInfoManager::Instance().GameServerStatus(key); };
     EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Normal; })) << "the selected one";
     EXPECT_FALSE(status("1").HasRole());
@@ -312,7 +312,7 @@ TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
     EXPECT_FALSE(Secret());
 }
 
-TEST_F(LoginThreadsTest, AfterARestartOfTheServersPlayersAreBack) {
+TEST_F(LoginThreadsTest, PlayersReconnectAfterAServerRestart) {
     ASSERT_TRUE(LogIn()) << Story();
     options.loginPort = server->LoginPort();
     options.lobbyPort = server->LobbyPort();
@@ -324,7 +324,7 @@ TEST_F(LoginThreadsTest, AfterARestartOfTheServersPlayersAreBack) {
     EXPECT_TRUE(InLobby());
 }
 
-TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
+TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {
     options.queueRate = 3;
     options.queueAhead = 4;
     server = std::make_unique<DevServer::Server>(options);
@@ -347,7 +347,7 @@ TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
 }
 
 // The servers' refusals, and what the player reads then.
-TEST_F(LoginThreadsTest, RefusalsAreTold) {
+TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
     LoadTexts("en");
     using Id = GameMsg::ELobbyMsgProto;
     static constexpr struct {
@@ -379,7 +379,7 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
 }
 
 // The platform's errors; then the player tries again.
-TEST_F(LoginThreadsTest, WithoutAnAccountNobodyGoesOn) {
+TEST_F(LoginThreadsTest, AFailedPlatformLoginCanBeRetried) {
     LoadTexts("en");
     std::function<void(bool)> answer;
     GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& asked) {

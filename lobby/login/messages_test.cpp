@@ -72,7 +72,7 @@ protected:
     SocietyInfo& society = *SocietyMgr::Instance().Player();
 };
 
-TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
+TEST_F(RoleMessagesTest, BalancesUpdateAfterTheDrawIsShown) {
     EXPECT_EQ(Told("PushRoleUpdate", R"({"money":5})"), "");
     EXPECT_EQ(user.Money.Value(), 5);
     user.UserState.SetValue(UserState::Lobby_ShopGoldStore);
@@ -89,7 +89,7 @@ TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
     EXPECT_EQ(std::pair(user.Money.Value(), user.EMoney.Value()), std::pair(6, 8));
 }
 
-TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
+TEST_F(RoleMessagesTest, LevelsPortraitsAndFlags) {
     user.maxRankLevel.SetValue(10);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":12,"maxLadderLevel":12})"),
               Words("100622=12"));   // compared with the previous level
@@ -118,7 +118,7 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     EXPECT_EQ(society.VoiceActor.Voice.Length, 0);
 }
 
-TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
+TEST_F(RoleMessagesTest, RaiseTheRightEvents) {
     namespace E = LobbyEvent;
     const struct {
         const char *message, *json;
@@ -176,7 +176,7 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
     EXPECT_EQ(PushNotificationManager::Instance().Setting, 32);
 }
 
-TEST_F(RoleMessagesTest, ComeUnderSomeId) {
+TEST_F(RoleMessagesTest, AllHaveAnId) {
     std::set<std::string_view> coming;
     for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::LoginMessages()})
         for (const GameMsg::MessageRow& row : channel)
@@ -186,7 +186,7 @@ TEST_F(RoleMessagesTest, ComeUnderSomeId) {
             EXPECT_TRUE(coming.count(row.fields->name)) << row.fields->name;
 }
 
-TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {
+TEST_F(RoleMessagesTest, RankedHoursAreShownIfAllTeamSizesShareThem) {
     const auto told = [&](const char* lastHour) {
         std::string limits;
         for (const int players : {1, 2, 5})
@@ -202,7 +202,7 @@ TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {
     EXPECT_EQ(told("21"), Words(LobbyEvent::LOBBY_POP_ACTIVE));
 }
 
-TEST_F(RoleMessagesTest, NoticesAreUnreadUntilTheirContentsAreThere) {
+TEST_F(RoleMessagesTest, NoticesAreUnreadUntilDownloaded) {
     namespace E = LobbyEvent;
     constexpr const char* published =
         R"({"code":0,"noticeParts":[{"id":2,"name":"rules","md5":"b"},{"id":1,"name":"news","md5":"a"}]})";

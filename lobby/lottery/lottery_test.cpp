@@ -29,7 +29,7 @@ struct LotteryThreadsTest : RoadTest {
 };
 
 // Ten laps with two rests: one on the way, one at the end.
-TEST(GoldStoreLamps, RestWhereThePlayerHasWon) {
+TEST(GoldStoreLamps, StopAtThePrizesWon) {
     Engine engine;
     GoldStoreManager::Instance().Load();
     GameUI::RotaryDraw& draw = *GoldStoreManager::Instance().Poison.draw;
@@ -50,7 +50,7 @@ TEST(GoldStoreLamps, RestWhereThePlayerHasWon) {
 
 // The light runs to the prize, and the price of the draw is only shown then. Then follow the other ring and
 // the shop.
-TEST_F(LotteryThreadsTest, DrawForDiamondsAndPebbles) {
+TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     OpenStore("GoldStore");
     Picture("gold_store");
     const int diamonds = player.EMoney.Value();
@@ -138,7 +138,7 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
 }
 
 // Goods keep their places, so that a second click buys the same; sold-out ones come last.
-TEST(GoldStore, SortsWhatGoldStonesBuy) {
+TEST(GoldStore, ListsSoldOutGoodsLast) {
     GoldStoreManager store;
     store.lsGoldStoreForging = {{1, 1, 2, 3}, {2, 1, 1, 0}, {3, 1, 2, 2}, {4, 1, 1, 0}, {5, 1, 2, 5}};
     store.goldStoreBought = {{3, 2}, {5, 1}};

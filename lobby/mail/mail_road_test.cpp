@@ -47,7 +47,7 @@ protected:
     std::string hint;
 };
 
-TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
+TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
     StandInLobby();
     const int gold = Gold();
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainMoneyPanel", "newEmailHint"); })) << Story();
@@ -103,7 +103,7 @@ TEST_F(MailRoadThreadsTest, WhoIsNewFindsALetterAndTakesWhatItBringsOnce) {
 }
 
 // The player has to log in again while a request is open. Other questions still appear then.
-TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
+TEST_F(MailRoadThreadsTest, RequestsCloseWhenThePlayerLogsOut) {
     StandInLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
@@ -122,7 +122,7 @@ TEST_F(MailRoadThreadsTest, ARequestDoesntOutliveTheAccount) {
 }
 
 // Ann has asked Bob, too, and Bob accepts first.
-TEST_F(MailRoadThreadsTest, AQuestionClosesWithItsAnswer) {
+TEST_F(MailRoadThreadsTest, AFriendRequestClosesOnceBothAreFriends) {
     StandInLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
@@ -137,7 +137,7 @@ TEST_F(MailRoadThreadsTest, AQuestionClosesWithItsAnswer) {
     EXPECT_TRUE(Asking().empty());
 }
 
-TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
+TEST_F(MailRoadThreadsTest, FriendRequestsWaitDuringAMatch) {
     StandInLobby();
     BobAsks("<size=90>Hello</size>");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();

@@ -28,7 +28,7 @@ std::string Ids(EmailData::Tag box) {
     return ids;
 }
 
-TEST(Mailboxes, KeepTheLatestFirstAndEachForItself) {
+TEST(Mailboxes, PutTheLatestFirstAndFillUpSeparately) {
     EmailDataMgr& mails = EmailDataMgr::Instance();
     EXPECT_TRUE(mails.AddEmailData({Letter(2), Letter(9, 7), Letter(3), Letter(1)}));
     EXPECT_EQ(Ids(EmailData::System), "3 2 1 ");
@@ -62,7 +62,7 @@ TEST(Mailboxes, KeepTheLatestFirstAndEachForItself) {
     ResetSingletons();
 }
 
-TEST(Mailboxes, LettersSayWhatTheyAreFor) {
+TEST(Mailboxes, CommandsInLettersAreParsed) {
     const LogCapture log;
     for (const auto& [command, told] :
          std::initializer_list<std::pair<std::vector<std::string>, std::string>>{
@@ -96,7 +96,7 @@ TEST(Mailboxes, LettersSayWhatTheyAreFor) {
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{"A letter of the system has an unknown number: 9"}));
 }
 
-TEST(Questionnaires, AreOpenForATimeAndTheLatestCounts) {
+TEST(Questionnaires, AreOpenOnlyDuringTheirPeriod) {
     QuestionMgr& questions = QuestionMgr::Instance();
     UserInfoManager::Instance().ServerTime.SetValue(100);
     EXPECT_FALSE(questions.GetState());
@@ -117,7 +117,7 @@ protected:
           }) {}
 };
 
-TEST_F(MailPanels, PicturesAreTurnedByTheirButtons) {
+TEST_F(MailPanels, ButtonsSwitchBetweenPictures) {
     Open("MessageImgPanel");
     MessageImgArgs args{"Look", std::vector(3, make<Sprite>(Texture::White()))};
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, EventArg::Record(args));
@@ -132,7 +132,7 @@ TEST_F(MailPanels, PicturesAreTurnedByTheirButtons) {
     EXPECT_EQ(seen, "|> <|> <| ");
 }
 
-TEST_F(MailPanels, LettersComeOnDaysOfThePlayersOwnCalendar) {
+TEST_F(MailPanels, LetterDatesUseThePlayersTimeZone) {
     const std::int64_t now = SystemTime::Utc() / 1000;
     // Sets a time zone where it is past one at night.
     setenv("TZ", Format("HERE{0}", now / 3600 % 24 - 1).c_str(), 1);
@@ -149,7 +149,7 @@ TEST_F(MailPanels, LettersComeOnDaysOfThePlayersOwnCalendar) {
 }
 
 // A player who is about to answer the first question hasn't read the second.
-TEST_F(MailPanels, ANewQuestionTakesNoPressAtOnce) {
+TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
     struct Queue : Object {
         void Ask(const std::string& who) {
             const auto asked = make<CommunityInvitation>();

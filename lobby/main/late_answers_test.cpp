@@ -78,7 +78,7 @@ struct LateAnswersThreadsTest : RoadTest {
     Role bob = 0;
 };
 
-TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
+TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
     Prepare();
     if (HasFatalFailure()) return;
     const std::string got = "WindowGetItemPanel";
@@ -142,7 +142,7 @@ TEST_F(LateAnswersThreadsTest, AreAskedForOnceAndTold) {
 }
 
 // The result is visible elsewhere.
-TEST_F(LateAnswersThreadsTest, CloseWhereOneWouldPayTwice) {
+TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
     Prepare();
     if (HasFatalFailure()) return;
     const Deed deeds[] = {{"LobbyRichBossBuyDicePanel", {"BuyButton"}},
@@ -166,7 +166,7 @@ TEST_F(LateAnswersThreadsTest, CloseWhereOneWouldPayTwice) {
 }
 
 // Messages written meanwhile all arrive, and text swallowed by a lost connection is back in the input field.
-TEST_F(LateAnswersThreadsTest, LoseNoWord) {
+TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     const std::string chat = "LobbyPublicChatPanel";
     StandInLobby();
     GameUI::UIHelper::ShowPanel(chat);
@@ -213,7 +213,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoWord) {
     EXPECT_TRUE(Until([&] { return player->Nameplate.Signature == "Gone fishing"; })) << Story();
 }
 
-TEST_F(LateAnswersThreadsTest, KeepWhatWasSetAsTheLineBroke) {
+TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
     StandInLobby();
     struct Player : Object {
         void Hear(const UserSettingArgs& setting) {
@@ -235,7 +235,7 @@ TEST_F(LateAnswersThreadsTest, KeepWhatWasSetAsTheLineBroke) {
     EXPECT_TRUE(Until([&] { return player->saved == "7|2"; })) << Story();
 }
 
-TEST_F(LateAnswersThreadsTest, LeaveSwitchesAsTheLobbyHasThem) {
+TEST_F(LateAnswersThreadsTest, KeepSwitchesInSyncWithTheLobby) {
     const std::string settings = "LobbyBaseSetPanel";
     StandInLobby();
     GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");

@@ -58,7 +58,7 @@ struct Count : Object {
 
 class LobbyMainThreadsTest : public RoadTest {};
 
-TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
+TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
     const std::string lobby = "LobbyMainNewPanel";
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     std::string hint;
@@ -140,7 +140,7 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
 
 // A match has raised the nameplate to its next tier. The match's room is removed a moment after the lobby
 // opens. A player who goes on with the party isn't sent to the profile later.
-TEST_F(LobbyMainThreadsTest, TheProfileShowsANewTierAtOnceOrNotAtAll) {
+TEST_F(LobbyMainThreadsTest, TheProfileOpensForANewTierUnlessThePlayerMovedOn) {
     using namespace MobaRoom;
     const std::string profile = "LobbyPersonalInfoPanel";
     StandInLobby();
@@ -168,7 +168,7 @@ TEST_F(LobbyMainThreadsTest, TheProfileShowsANewTierAtOnceOrNotAtAll) {
 }
 
 // The lobby leaves the first request of each kind unanswered, and one of them always.
-TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
+TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
     using Id = GameMsg::ELobbyMsgProto;
     StandInLobby();
     std::map<std::string, int> asked;
@@ -192,7 +192,7 @@ TEST_F(LobbyMainThreadsTest, WhatTheLobbyLeavesUnansweredIsAskedAgain) {
 
 // She is told that she may have bought something as the connection broke, and finds it: not every lobby sends
 // it by itself.
-TEST_F(LobbyMainThreadsTest, WhatMayHaveBeenPaidIsAskedFor) {
+TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
     using Id = GameMsg::ELobbyMsgProto;
     StandInLobby();
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
@@ -218,7 +218,7 @@ TEST_F(LobbyMainThreadsTest, WhatMayHaveBeenPaidIsAskedFor) {
     }
 }
 
-TEST_F(LobbyMainThreadsTest, PetsGrow) {
+TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
     const std::string hall = "LobbyHeroHallPanel", pets = "LobbyPetPanel";
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     EnterLobby("Ann");
@@ -346,7 +346,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Come in");
 }
 
-TEST_F(LobbyMain, EachPictureOfTheNewsHasItsPage) {
+TEST_F(LobbyMain, EachNewsPictureHasItsOwnPage) {
     GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", ""}, {"b.png", ""}, {"c.png", ""}};
     Open("LobbyIntroducePanel");
     Frames(5);
@@ -358,7 +358,7 @@ TEST_F(LobbyMain, EachPictureOfTheNewsHasItsPage) {
 }
 
 // The pages turn by themselves, but not while a web page is open.
-TEST_F(LobbyMain, TheNewsWaitForWhoReads) {
+TEST_F(LobbyMain, NewsPagesPauseWhileAWebPageIsOpen) {
     AnySDK::Browser = [](const std::string&) {};
     GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", "https://a"}, {"b.png", ""}};
     Open("LobbyIntroducePanel");
@@ -372,7 +372,7 @@ TEST_F(LobbyMain, TheNewsWaitForWhoReads) {
     EXPECT_EQ(shown(), 1);
 }
 
-TEST_F(LobbyMain, TheOfficialPageIsNewOnceADay) {
+TEST_F(LobbyMain, TheOfficialPageHasARedPointOnceADay) {
     ServerConfig& server = SettingMgr::Instance().ServerSetting();
     server.AppStoreApprovalVersion = false;
     server.ShowGW = ServerConfig::GW_OpenType::Open;
@@ -388,7 +388,7 @@ TEST_F(LobbyMain, RulesHaveTheirTexts) {
     EXPECT_EQ(Says("DesText"), RuleDataManager::Instance().GetRuleData(ERuleType::GoldStore)->Content());
 }
 
-TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
+TEST_F(LobbyMain, AsksWhetherToKeepTheCurrentRoom) {
     using namespace MobaRoom;
     const Ref<Room> room = make<Room>();
     room->RoomInfo = make<RoomInfo>(RoomType::Match5V5);
@@ -426,7 +426,7 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
     EXPECT_EQ(asked, "Tip.WaitDo");
 }
 
-TEST_F(LobbyMain, EventsComeAndGo) {
+TEST_F(LobbyMain, EventButtonsFollowTheirEvents) {
     static TSimpleNotifier<int> eggs;
     Ports::TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };
     Ports::TaskBindActiveDataMgr::BestWizardActiveState = [] { return &eggs; };
@@ -513,7 +513,7 @@ TEST_F(LobbyMain, RedPointsAddUp) {
 }
 
 // Every jump from tasks, events and buttons opens something, and the player can go back.
-TEST_F(LobbyMainThreadsTest, EachJumpLeadsSomewhereAndBack) {
+TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
     const std::string lobby = "LobbyMainNewPanel";
     StandInLobby();
     if (HasFatalFailure()) return;
@@ -578,7 +578,7 @@ TEST(LobbyNews, ChatLines) {
     for (const auto& [message, line] : cases) EXPECT_EQ(LobbyNews::GetContent(message), line);
 }
 
-TEST_F(LobbyMain, DaysAndMinutesPass) {
+TEST_F(LobbyMain, TracksTheServersDayAndMinute) {
     ClientDayMgr& day = ClientDayMgr::Instance();
     day.Load();
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ClientDayBusiness>();

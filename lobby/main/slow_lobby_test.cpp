@@ -16,7 +16,7 @@ struct SlowLobbyThreadsTest : RoadTest {
     }
 };
 
-TEST_F(SlowLobbyThreadsTest, TwoTapsDoBoth) {
+TEST_F(SlowLobbyThreadsTest, QuickActionsAllTakeEffect) {
     Slow();
     // Uses three switches at once, and turns one of them back.
     const std::string settings = "LobbyBaseSetPanel";

@@ -19,7 +19,7 @@ protected:
     Ref<Summoner> ann = SummonerCreator::CreateSummoner("1");
 };
 
-TEST_F(PlayersTest, EventsAreWrittenDownBeforeTheyAreHeard) {
+TEST_F(PlayersTest, DataIsUpdatedBeforeListenersAreCalled) {
     struct Ear : Object {
         void Hear(const EventArg& sender, const EventArg&) {
             heard = sender.As<Summoner>()->SummonerInfo->Name;
@@ -51,7 +51,7 @@ TEST_F(PlayersTest, EventsAreWrittenDownBeforeTheyAreHeard) {
     EXPECT_EQ(ann->SummonerInfo->Time, 77);
 }
 
-TEST_F(PlayersTest, ThereIsOnePlayerForAUid) {
+TEST_F(PlayersTest, EachUidHasOnlyOnePlayer) {
     EXPECT_EQ(SummonerCreator::CreateSummoner("1"), ann);
 
     ann->SummonerInfo->Headgear = 4;
@@ -94,7 +94,7 @@ TEST_F(PlayersTest, ThereIsOnePlayerForAUid) {
     EXPECT_FALSE(players.IsReferee());
 }
 
-TEST_F(PlayersTest, PausesEndInTime) {
+TEST_F(PlayersTest, CooldownsEndOnTime) {
     SummonerInfo& info = *ann->SummonerInfo;
     SummonerBPInfo& wishes = *ann->SummonerBPInfo;
     EXPECT_FALSE(wishes.IsBanCD());
@@ -152,7 +152,7 @@ TEST_F(PlayersTest, FriendsWhoPlayComeFirst) {
     EXPECT_FALSE(SummonerHelper::IsOnSummonerStateFriendList(Free, Battle));
 }
 
-TEST_F(PlayersTest, TheScreensSayWhatAFriendDoes) {
+TEST_F(PlayersTest, AFriendsStatusIsDescribed) {
     using enum SummonerState;
     Engine engine;
     LoadTexts("en");
@@ -181,7 +181,7 @@ TEST_F(PlayersTest, TheScreensSayWhatAFriendDoes) {
     LobbyTimerFormat::Init({});
 }
 
-TEST(HeroPicturesTest, OnlyWhatTheBattleNeedsIsRead) {
+TEST(HeroPicturesTest, OnlyThoseNeededInBattleAreLoaded) {
     TestAssets assets;
     assets.Write("configs/minimapHead/minimapIdManifest.json", R"({"staticData": {"ids": [0, 12]}})");
     for (const int role : {12, 13})

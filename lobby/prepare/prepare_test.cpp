@@ -14,7 +14,7 @@
 namespace {
 using namespace GameUI;
 
-TEST(HeroOrder, IsATextOfNumbers) {
+TEST(HeroOrder, IsStoredAsAListOfNumbers) {
     using Business = GameUtil::PreWarHeroSortBusiness;
     EXPECT_EQ(Business::StringToList("-1003,0,-1012"), (std::vector{-1003, 0, -1012}));
     EXPECT_EQ(Business::StringToList("1,,x,-3"), (std::vector{1, -3}));
@@ -43,7 +43,7 @@ struct PrepareRoadThreadsTest : RoadTest {
     }
 };
 
-TEST_F(PrepareRoadThreadsTest, PhrasesForBattles) {
+TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
     StandInLobby();
     const std::string key = SummonerMgr::Instance().PlayerUid + "_talk_data";
     OpenPage("Phrases", phrases, "EditBtn");
@@ -86,7 +86,7 @@ TEST_F(PrepareRoadThreadsTest, PhrasesForBattles) {
         << PrefsDataManager::ReadString(key);
 }
 
-TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {
+TEST_F(PrepareRoadThreadsTest, HeroesCanBeReordered) {
     StandInLobby();
     HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();
     OpenPage("Sort", order, "AddPreHeroBtn");
@@ -121,7 +121,7 @@ TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {
     EXPECT_TRUE(Until([&] { return sorting.ServerHeroIdList == cells; })) << Story();
 }
 
-TEST_F(PrepareRoadThreadsTest, EquipmentIsPutTogetherAndReset) {
+TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
     StandInLobby();
     for (CountedData* const data : {static_cast<CountedData*>(&BattleMapItemDataMgr::Instance()),
                                     static_cast<CountedData*>(&HeroRecomEquipDataMgr::Instance())})
@@ -164,7 +164,7 @@ TEST_F(PrepareRoadThreadsTest, EquipmentIsPutTogetherAndReset) {
     EXPECT_TRUE(Until([&] { return std::ranges::equal(page(), shared); })) << Story();
 }
 
-TEST_F(PrepareRoadThreadsTest, AnotherHeroIsTold) {
+TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {
     const char* const chooser = "LobbyPreWarRecomEquipSelectHeroPanel_RankList";
     StandInLobby();
     struct Listener : Object {

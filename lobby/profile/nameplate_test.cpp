@@ -49,7 +49,7 @@ TEST_F(Nameplates, FitTheirNames) {
 }
 
 // Three levels gained at once are announced together.
-TEST_F(Nameplates, ARiseTellsAllLevelsSinceTheLastOne) {
+TEST_F(Nameplates, SeveralLevelUpsAreShownTogether) {
     UserMessageDataMgr::Instance().toldLevel = 1;
     UserInfoManager::Instance().Level.SetValue(4);
     Open("LobbyUserUpgradePanel");
@@ -72,7 +72,7 @@ TEST_F(Nameplates, ARiseTellsAllLevelsSinceTheLastOne) {
 }
 
 // In a room, players with VIP 8 also have their full name.
-TEST_F(Nameplates, HaveTheWholeWidthOfASeat) {
+TEST_F(Nameplates, UseTheFullWidthOfASeat) {
     Show(R"(
         UIPanel Room
             SeatPlayer Seat anchor=topleft size=150,176)");
@@ -84,7 +84,7 @@ TEST_F(Nameplates, HaveTheWholeWidthOfASeat) {
         EXPECT_GT(Object(sign).WorldPosition().y, Object("NameText").WorldPosition().y) << sign;
 }
 
-TEST_F(Nameplates, FitBesideTheSignsOfARow) {
+TEST_F(Nameplates, FitBesideTheIconsInARow) {
     Show(R"(
         UIPanel Friends
             UINameBar NameText anchor=topleft size=162,30 NameText.fontSize=20)");
@@ -153,7 +153,7 @@ TEST_F(Nameplates, ShowAPlayer) {
     EXPECT_FALSE(caught->BubblePlaying());
 }
 
-TEST_F(Nameplates, NumbersRollToTheNext) {
+TEST_F(Nameplates, NumbersRollToTheNextValue) {
     Show(R"(
         UIPanel Result
             UIRollText Score lastText=Last curText=Now staticText=Plain duration=0.1 direction=Vertical minPos=0,-40 maxPos=0,40

@@ -218,7 +218,7 @@ TEST_F(ProfileThreadsTest, LookAtOthers) {
     }
 }
 
-TEST_F(ProfileThreadsTest, TheNextAccountSeesNothingOfTheLast) {
+TEST_F(ProfileThreadsTest, SwitchingAccountsClearsThePreviousProfile) {
     const std::string account = "WinMoniSDKPanel", start = "LobbyHomePanel",
                       interests = "LobbyCustomInterestLabelPanel";
     const auto open = [&] {

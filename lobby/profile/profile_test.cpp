@@ -53,7 +53,7 @@ struct SavesTest : ProfileTest {
     Ref<Caller> caller = make<Caller>();
 };
 
-TEST_F(SavesTest, AreReadOnceAndThenKnown) {
+TEST_F(SavesTest, AreReadOnceAndThenCached) {
     PrefsDataManager::WriteData("7_120_data", "1|2");
     PrefsDataManager::WriteData("7_120_version", 3);
     Read(120);
@@ -68,7 +68,7 @@ TEST_F(SavesTest, AreReadOnceAndThenKnown) {
     EXPECT_EQ(PrefsDataManager::ReadInt("7_120_version", 0), 4);
 }
 
-TEST_F(SavesTest, AreWhatTheLobbyHasTaken) {
+TEST_F(SavesTest, KeepOnlyWhatTheLobbyAccepted) {
     Write(121, "a");
     Write(121, "b");
     EXPECT_EQ(Answer(written, {.type = 121, .flag = UserSettingArgs::Saved}), "121+ ");
@@ -102,7 +102,7 @@ TEST_F(ProfileTest, StatisticsAreKeptByKindAndSeason) {
     EXPECT_EQ(statistics.GetWinRate(Valley, 1003), 0);
 }
 
-TEST_F(ProfileTest, PagesOfBattlesBecomeOneBook) {
+TEST_F(ProfileTest, PagesOfBattleRecordsAreMerged) {
     ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
     BattleRecordBook page;
     EXPECT_FALSE(players.AddBattleRecordSetdata(page));
@@ -171,7 +171,7 @@ TEST_F(RecordPagesThreads, AreFetchedAtTheEndOfTheList) {
     universe->Dispose();
 }
 
-TEST_F(ProfileTest, TablesOfLevelsAndPunishments) {
+TEST_F(ProfileTest, LevelTablesAreLoaded) {
     assets.Write("configs/Item/LevelExp/LevelExp.json",
                  R"({"lsPlayerExpData": [{"level": 5, "exp": 1}, {"level": 5, "exp": 2}]})");
     assets.Write("configs/Item/SummonUpgrade/item_3.json", R"({"staticData": {"id": 3, "runeSlotId": 4}})");
@@ -190,7 +190,7 @@ struct SocietyTest : ProfileTest {
     SocietyInfo& own = *SocietyHelp::CreateSociety("7");
 };
 
-TEST_F(SocietyTest, ThePlayersOwnProfileIsInOnePlace) {
+TEST_F(SocietyTest, ThePlayersOwnProfileIsStoredOnce) {
     EXPECT_EQ(own.Level(), 12);
     own.Name() = "Ann";
     EXPECT_EQ(SummonerMgr::Instance().Player()->SummonerInfo->Name, "Ann");
@@ -214,7 +214,7 @@ TEST_F(SocietyTest, ThePlayersOwnProfileIsInOnePlace) {
     EXPECT_EQ(own.VoiceActor.Photos, (std::vector<std::string>{"b", "a"}));
 }
 
-TEST_F(SocietyTest, RewardsForScoreWaitToBeTaken) {
+TEST_F(SocietyTest, ScoreRewardsWaitToBeClaimed) {
     const auto row = [&](const char* table, int id, const char* fields) {
         assets.Write(Format("configs/Item/{0}/item_{1}.json", table, id),
                      Format(R"({{"m_{0}Data": {{"id": {1}, {2}}}}})", table, id, fields));
@@ -271,7 +271,7 @@ TEST_F(ProfileTest, TitlesForPraises) {
     }
 }
 
-TEST_F(ProfileTest, RanksAreHiddenUntilThePlayerWasActive) {
+TEST_F(ProfileTest, RanksOfInactivePlayersAreHidden) {
     assets.Write("configs/Item/RankNameIcon/RankNameIcon_5.json",
                  R"({"staticData": {"id": 5, "iconPath": "five", "rankName": "Five"}})");
     assets.Write("configs/Item/RankData/RankConfig.json",

@@ -43,7 +43,7 @@ protected:
 };
 
 // Ann looks for herself among 120 players, and opens the nameplate of the first one.
-TEST_F(RanksThreadsTest, FindMyself) {
+TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
     server.Do([](DevServer::World& world) { Populate(world, 120, 110); });
     StandInLobby();
     ASSERT_TRUE(Until([] { return Shown("WindowGetMedalPanel"); })) << Story();   // for her progress

@@ -46,7 +46,7 @@ struct RechargeThreadsTest : RoadTest {
     Shop* platform;
 };
 
-TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
+TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
     StandInLobby();
     const UserInfoManager& player = UserInfoManager::Instance();
     const int before = player.EMoney.Value();
@@ -99,7 +99,7 @@ TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
 }
 
 // For orders made within the game, the lobby asks the platform whether they were paid.
-TEST_F(RechargeThreadsTest, NoPlatformIsAskedToTakeTheMoneyTwice) {
+TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
     struct Till : IPaySDK {
         std::string GetChannelPayParams() override { return R"({"till":1})"; }
         void Pay(const PayOrder&) override { ADD_FAILURE() << "he would pay again"; }
@@ -129,7 +129,7 @@ TEST_F(RechargeThreadsTest, NoPlatformIsAskedToTakeTheMoneyTwice) {
 }
 
 // With the shop for desktops, which takes no money.
-TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
+TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsUnlockHeroes) {
     AnySDK::Instance().Features().ShopSDK = std::make_unique<StandaloneShopSDK>();
     const auto agree = [&] {
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
@@ -198,7 +198,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
 }
 
 // The page stays the same while the player looks at something else, such as a hero that a level grants.
-TEST_F(RechargeThreadsTest, WhoComesBackIsAtTheSameGiftsAgain) {
+TEST_F(RechargeThreadsTest, TheVipGiftsPageIsRememberedOnReturn) {
     const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
     StandInLobby();
     GameUI::UIHelper::ShowPanel("LobbyRechargePanel");

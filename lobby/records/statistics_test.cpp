@@ -11,7 +11,7 @@ protected:
 };
 
 // Ann looks at her statistics, her heroes, and her levels in past seasons.
-TEST_F(StatisticsThreadsTest, LookAtMyself) {
+TEST_F(StatisticsThreadsTest, ShowThePlayersOwnResults) {
     server.Do([](DevServer::World& world) {
         world.accounts.Register("ann", "secret1");
         const DevServer::Role ann = world.accounts.RoleOf("ann");

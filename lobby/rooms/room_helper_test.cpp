@@ -14,7 +14,7 @@ using namespace MobaRoom;
 using enum RoomType;
 using testing::ElementsAre;
 
-TEST(Modes, EveryTypeOfRoomIsOne) {
+TEST(Modes, CoverEveryTypeOfRoom) {
     for (const EnumText& type : shapeOf<RoomType>.texts()) {
         const Mode& mode = ModeOf(RoomType(type.value));
         EXPECT_EQ(int(mode.type), type.value) << type.name;
@@ -23,7 +23,7 @@ TEST(Modes, EveryTypeOfRoomIsOne) {
 }
 
 // Every id must belong to the message that RoomHelper sends with it.
-TEST(RoomRequestIds, BringTheirMessages) {
+TEST(RoomRequestIds, MatchTheirMessages) {
     static constexpr const char* messages[] = {
         "CreateRoomRequest",
         "CreateRoomRequest",
@@ -84,7 +84,7 @@ protected:
     }
 };
 
-TEST_F(RoomHelperThreads, RequestsGoOutAsTheRoomWantsThem) {
+TEST_F(RoomHelperThreads, RequestsDependOnTheTypeOfRoom) {
     ASSERT_TRUE(ConnectLobby());
     RoomHelper::SelectHero(7, 101);   // there is no room
     RoomHelper::CreateRoomAndMatch(MatchRank, {.maxPlayerNum = 2});
@@ -102,7 +102,7 @@ TEST_F(RoomHelperThreads, RequestsGoOutAsTheRoomWantsThem) {
             R"(3358 {"roomId":7,"friends":["2"],"password":"p","ladderLevel":3,"maxPlayerNum":5})"));
 }
 
-TEST_F(RoomHelperThreads, ARoomAsText) {
+TEST_F(RoomHelperThreads, ARoomCanBeEnteredFromItsText) {
     ASSERT_TRUE(ConnectLobby());
     Enter(MatchRank, 2);
     const std::string text = RoomHelper::GetRoomInfoByBase64();

@@ -152,7 +152,7 @@ TEST_F(RoomTest, FromTheTeamToTheBattle) {
     EXPECT_EQ(Reports(), "");
 }
 
-TEST_F(RoomTest, WhoDidntAcceptIsNamedToHisMates) {
+TEST_F(RoomTest, PlayersWhoDidntAcceptAreNamedToTheirTeam) {
     for (const bool mate : {true, false}) {
         const Ref<Room> room = Enter(7, RoomType::Match5V5);
         for (SeatInfo& seat : room->RoomInfo->SeatsInfo) seat.Confirm = !mate || seat.SummonerUid() != "2";
@@ -163,7 +163,7 @@ TEST_F(RoomTest, WhoDidntAcceptIsNamedToHisMates) {
     }
 }
 
-TEST_F(RoomTest, WhoIsBackInARoomOfHisOwnReadsWhy) {
+TEST_F(RoomTest, ReturningToACustomRoomIsExplained) {
     for (const auto& [type, own] : {std::pair(RoomType::Custom1V1, true), {RoomType::Match5V5, false}}) {
         Enter(7, type);
         Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
@@ -172,7 +172,7 @@ TEST_F(RoomTest, WhoIsBackInARoomOfHisOwnReadsWhy) {
     }
 }
 
-TEST_F(RoomTest, ABattleWithoutServerIsGivenUp) {
+TEST_F(RoomTest, ABattleWithoutAServerIsAbandoned) {
     Enter(7, RoomType::Match5V5);
     Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":1000})");
     Told("RoomEnterBsCountDownResponse", R"({"roomId":7,"countDownTime":1000})");
@@ -183,7 +183,7 @@ TEST_F(RoomTest, ABattleWithoutServerIsGivenUp) {
     EXPECT_EQ(Reports(), "GameException(4005) ");
 }
 
-TEST_F(RoomTest, AnswersThatBringNoRoom) {
+TEST_F(RoomTest, FailedResponsesKeepTheCurrentRoom) {
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"),
               Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL, 4009));
@@ -204,7 +204,7 @@ TEST_F(RoomTest, AnswersThatBringNoRoom) {
     EXPECT_EQ(rooms.CurRoom()->RoomInfo->ConfirmCount(), 2);   // Bob has confirmed his hero
 }
 
-TEST_F(RoomTest, StatesFollowOneAnother) {
+TEST_F(RoomTest, OnlyValidStateChangesAreAllowed) {
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     for (int event = Event::ROOM_FSM_VIEW_STATE_IDLE; event <= Event::ROOM_FSM_VIEW_STATE_ENTERBS; ++event)
         Listen(*room, event);
@@ -267,7 +267,7 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
 
 // The match has ended, and while the player reads its results, the party's next match begins. The player then
 // returns to the party.
-TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
+TEST_F(RoomTest, PlayersRejoinTheirPartyFromTheResults) {
     const Ref<Room> party = Enter(7, RoomType::Match5V5);
     Enter(8, RoomType::Match5V5)->RoomInfo->States = Invalid;
     party->RoomInfo->States = Teaming;
@@ -295,7 +295,7 @@ TEST_F(RoomTest, WhoIsFetchedFromTheResultsStillHasHisParty) {
 }
 
 // The choice of heroes is the only screen of that room that the player has seen.
-TEST_F(RoomTest, WhoLeavesTheChoiceOfHeroesIsBackInTheLobby) {
+TEST_F(RoomTest, LeavingHeroSelectionReturnsToTheLobby) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
     Enter(7, RoomType::Custom5V5);
@@ -308,7 +308,7 @@ TEST_F(RoomTest, WhoLeavesTheChoiceOfHeroesIsBackInTheLobby) {
     EXPECT_EQ(Screens(), "MainNewPanel ");
 }
 
-TEST_F(RoomTest, ARoomThatIsToldTwiceGoesOn) {
+TEST_F(RoomTest, ARoomReceivedTwiceStillWorks) {
     Enter(7, RoomType::Match5V5);
     const std::string match = R"({"roomId":7})", once = Told("PushRoomTeamMatch", match);
     Enter(7, RoomType::Match5V5);
@@ -347,7 +347,7 @@ TEST_F(RoomTest, PlayersChangeSeats) {
     EXPECT_EQ(info.PlayerSeatIndex(), 0);
 }
 
-TEST_F(RoomTest, WhatAPlayerChoosesIsTold) {
+TEST_F(RoomTest, PlayersChoicesAreApplied) {
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     const auto tell = [&](int pos, RoomAction action, const Ref<SummonerInfo>& info) {
         room->RaiseEvent(Event::ROOM_POS_INFO_UPDATE,
@@ -467,7 +467,7 @@ TEST_F(RoomTest, Tournaments) {
 }
 
 // The connection was lost for a moment. Players on another page stay there, unless their party needs them.
-TEST_F(RoomTest, WhoseRoomComesBackAsItWasStaysOnHisPage) {
+TEST_F(RoomTest, ReconnectingToAnUnchangedRoomKeepsTheScreen) {
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
     Enter(7, RoomType::Match5V5);
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
@@ -484,7 +484,7 @@ TEST_F(RoomTest, WhoseRoomComesBackAsItWasStaysOnHisPage) {
     EXPECT_EQ(Enter(7, RoomType::Match5V5, 1, R"(,"isReconnect":1)")->RoomInfo->StartMatchTime, 1);
 }
 
-TEST_F(RoomTest, ARoomThatTheLobbyHasForgottenHasNoScreen) {
+TEST_F(RoomTest, ARoomUnknownToTheLobbyClosesItsScreen) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
     Enter(7, RoomType::Match5V5);
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
@@ -495,7 +495,7 @@ TEST_F(RoomTest, ARoomThatTheLobbyHasForgottenHasNoScreen) {
 }
 
 // A referee sees the battle two minutes late: after its end, a new connection finds them in no room.
-TEST_F(RoomTest, ARefereeKnowsWhoPlayedUntilHeGoes) {
+TEST_F(RoomTest, ARefereeKeepsTheRoomUntilLeavingTheBattle) {
     const Ref<Room> room = Enter(7, RoomType::Custom5V5);
     room->RoomInfo->SeatAt(0)->Camp = Camp::Referee;
     user.UserState.SetValue(UIEnum::UserState::Battle);
@@ -508,7 +508,7 @@ TEST_F(RoomTest, ARefereeKnowsWhoPlayedUntilHeGoes) {
 }
 
 // The lobby sends what the battle needs to know about each player.
-TEST_F(RoomTest, BattlesOnThisDevice) {
+TEST_F(RoomTest, LocalBattlesGetPlayerDataFromTheLobby) {
     Ref<GameMsg::MatchRoomEnterRequset> made;
     Ports::LocalServerMgr::CreateBSClientMatchRoom = [&](const auto& room) { made = room; };
     const char *const message = "LocalBSInfoRecv", *const ann = R"({"user_id":"1","skin_id":10101})",
@@ -542,7 +542,7 @@ TEST_F(RoomTest, BattlesOnThisDevice) {
 }
 
 // In duels, and in ranked matches for a player alone, stopping the search also leaves the room.
-TEST_F(RoomTest, StoppingAMatch) {
+TEST_F(RoomTest, CancelingTheSearchForAMatch) {
     const struct {
         RoomType type;
         int size, event;
@@ -563,7 +563,7 @@ TEST_F(RoomTest, StoppingAMatch) {
     }
 }
 
-TEST_F(RoomTest, WhoIsPunishedMayNotMatch) {
+TEST_F(RoomTest, PunishedPlayersCantSearchForAMatch) {
     EXPECT_TRUE(rooms.CheckPunishStatuses());
     Ports::PropStatusManager::SurplusTimes = [](int type) -> std::optional<int> {
         if (type == 1042) return 0;

@@ -64,7 +64,7 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() < level; })) << Story();
 }
 
-TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
+TEST_F(RunesThreadsTest, OnlyUnlockedGreatRuneSkillsCanBeChosen) {
     const std::string skills = "LobbyRuneSkillBagPanel";
     const auto great = [] { return RunePageHelper::GetRuneCategory(Page(), RuneType::Essence); };
     const auto closeNews = [&] {
@@ -118,7 +118,7 @@ TEST_F(RunesThreadsTest, OfGreatRunesThePlayerChoosesASkillThatIsOpen) {
                   row == 1);
 }
 
-TEST_F(RunesThreadsTest, APageIsSharedByTheNameThatItWasGiven) {
+TEST_F(RunesThreadsTest, APageIsSharedUnderItsCustomName) {
     Open("RuneInlay");
     Press("LobbyRuneInlayPanel", "EditPageNameButton");
     Wait(10);
@@ -131,7 +131,7 @@ TEST_F(RunesThreadsTest, APageIsSharedByTheNameThatItWasGiven) {
     EXPECT_EQ(ChatManager::Instance().typeAhead.substr(0, 23), "My runes: Fail, level 0");
 }
 
-TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
+TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
     Open("RuneCompose");
     Picture("runes_compose");
     Press("LobbyRuneComposePanel", "Bag");
@@ -201,7 +201,7 @@ TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
     EXPECT_TRUE(master.resultRuneItems.empty());
 }
 
-TEST_F(RunesThreadsTest, HeroesHaveRunesThatGoWellWithThem) {
+TEST_F(RunesThreadsTest, RunesAreRecommendedForEachHero) {
     Open("RuneRecommend");
     Wait(40);
     Picture("runes_recommend");

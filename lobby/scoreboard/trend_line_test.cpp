@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-TEST(TrendLine, TellsWhereBossesFellOnceTheirMarksAreDrawn) {
+TEST(TrendLine, ReportsBossKillsAfterDrawingTheirMarks) {
     GameUI::PanelStage stage;
     struct Ears : Object {
         void OnSmall(const Vector3& place) { small.push_back(place.XY()); }

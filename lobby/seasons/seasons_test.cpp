@@ -35,7 +35,7 @@ private:
 };
 
 // Ann has climbed the ladder, collects the reward, and looks at the seasons.
-TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
+TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
     const std::string rank = "LobbyArenaRankInfoPanel", info = "LobbySeasonsInfoPanel",
                       history = "LobbyLadderHistoryPanel", news = "LobbyNewSeasonPanel";
     server.Do([](DevServer::World& world) {

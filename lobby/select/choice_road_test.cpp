@@ -31,7 +31,7 @@ struct ChoiceRoadThreadsTest : RoadTest {
     }
 };
 
-TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
+TEST_F(ChoiceRoadThreadsTest, HeroSkinTalentAndPetAreChosenByTouch) {
     EnterChoice();
     if (HasFatalFailure()) return;
     Picture("choice");
@@ -96,7 +96,7 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
 }
 
 // Takes another hero and confirms before the lobby has received the first choice.
-TEST_F(ChoiceRoadThreadsTest, WhoIsFasterThanTheLobbyGetsTheLastHeroHeTook) {
+TEST_F(ChoiceRoadThreadsTest, ASlowLobbyStillConfirmsTheLastChosenHero) {
     EnterChoice();
     if (HasFatalFailure()) return;
     server.Set({.delay = 300});
@@ -111,7 +111,7 @@ TEST_F(ChoiceRoadThreadsTest, WhoIsFasterThanTheLobbyGetsTheLastHeroHeTook) {
 }
 
 // Players who do nothing get a hero when the time is over.
-TEST_F(ChoiceRoadThreadsTest, TheTimeRunsOut) {
+TEST_F(ChoiceRoadThreadsTest, AHeroIsAssignedWhenTimeRunsOut) {
     EnterChoice();
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();

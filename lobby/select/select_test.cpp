@@ -87,7 +87,7 @@ std::vector<int> Ids(const ISelectHeroDelegate& delegate) {
     return ids;
 }
 
-TEST_F(Choice, TheLadderIsForOnesOwnHeroes) {
+TEST_F(Choice, RankedMatchesOfferOnlyOwnedHeroes) {
     const auto heroes = make<BattleRoomSelectHeroDelegate_Common>();
     Enter(RoomType::MatchRank);
     heroes->OnShow();
@@ -102,7 +102,7 @@ TEST_F(Choice, TheLadderIsForOnesOwnHeroes) {
     heroes->OnHide();
 }
 
-TEST_F(Choice, AnyHeroIsOneWhomNobodyHas) {
+TEST_F(Choice, ARandomHeroIsOneNobodyHasTaken) {
     const auto heroes = make<BattleRoomSelectHeroDelegate_Common>();
     Enter(RoomType::Match5V5);
     heroes->OnShow();
@@ -147,7 +147,7 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
     EXPECT_EQ(chosen->heroes, std::vector{1007});
 }
 
-TEST_F(Choice, ADrawCostsMoreEachTime) {
+TEST_F(Choice, RerollsGetMoreExpensive) {
     Enter(RoomType::CustomSingle);
     Info("1").RollHeroes() = {1003, 1004, 1005};
     const auto heroes = make<BattleRoomSelectHeroDelegate_SingleWay>();
@@ -162,7 +162,7 @@ TEST_F(Choice, ADrawCostsMoreEachTime) {
     heroes->OnHide();
 }
 
-TEST_F(Choice, LinesOfTheChat) {
+TEST_F(Choice, ChatMessagesAreFormatted) {
     QuickChatDataMgr::Instance().Load();
     Enter(RoomType::Match5V5);
     Open("LobbyArenaSelectHeroChatPanel");
@@ -201,7 +201,7 @@ TEST_F(Choice, LinesOfTheChat) {
 
 // The chat covers the button that opens the grid of all heroes, and closes when the player's hero is
 // confirmed.
-TEST_F(Choice, TheNextChoiceHasItsGridToo) {
+TEST_F(Choice, TheHeroGridReappearsInTheNextSelection) {
     constexpr const char* grid = "LobbyArenaSelectFullHeroPanel";
     Enter(RoomType::Match5V5);
     const auto open = [&] {
@@ -218,7 +218,7 @@ TEST_F(Choice, TheNextChoiceHasItsGridToo) {
 }
 
 // If the list was open when a choice was canceled, the next choice starts without it.
-TEST_F(Choice, TheListOfPetsIsClosedAtFirst) {
+TEST_F(Choice, ThePetListStartsClosed) {
     const char* const pets = "LobbyArenaSelectPetPanel";
     const auto open = [&] {
         Open(pets, {{"delegate", Ref<ViewDelegate>(make<BattleRoomSelectPetDelegate>())}});
@@ -234,7 +234,7 @@ TEST_F(Choice, TheListOfPetsIsClosedAtFirst) {
 }
 
 // The referee has no pets.
-TEST_F(Choice, AJudgeSeesThePetsOfThePlayers) {
+TEST_F(Choice, ARefereeSeesThePlayersPets) {
     Enter(RoomType::Match5V5);
     const auto pets = make<PetInfo>();
     pets->uid = "2";
@@ -252,7 +252,7 @@ TEST_F(Choice, AJudgeSeesThePetsOfThePlayers) {
 }
 
 // While heroes are picked in turns, panels open and close.
-TEST_F(Choice, AJudgeGoesOnLookingAtTheSamePlayer) {
+TEST_F(Choice, ARefereeKeepsWatchingTheSamePlayer) {
     RoomInfo& room = Enter(RoomType::T5V5_RANK_BP_CUSTOM);
     const Ref<Summoner> bob = SummonerMgr::Instance().GetSummoner("2"),
                         cid = SummonerCreator::CreateSummoner("3");

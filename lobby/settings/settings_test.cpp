@@ -70,7 +70,7 @@ TEST_F(SettingsScreens, EachTabHasItsPage) {
     for (const auto& [key, value] : amounts) EXPECT_EQ(PrefsDataManager::ReadFloat(key, -1), value) << key;
 }
 
-TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {
+TEST_F(SettingsScreens, HigherQualityIsConfirmedOnce) {
     auto& quality = CurrentSetting().ViewQuality;
     quality.SetValue(RoleQuality::Low);
     Open("LobbySetViewPanel");
@@ -89,7 +89,7 @@ TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {
     EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingRoleQuality, -1), int(RoleQuality::High));
 }
 
-TEST_F(SettingsScreens, WorsePicturesArent) {
+TEST_F(SettingsScreens, LowerQualityNeedsNoConfirmation) {
     auto& quality = CurrentSetting().ViewQuality;
     quality.SetValue(RoleQuality::High);   // in an earlier run
     Open("LobbySetViewPanel");
@@ -117,7 +117,7 @@ TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
     EXPECT_EQ(setting.AuxiliaryMode.Value(), AuxiliaryMode::None);
 }
 
-TEST_F(SettingsScreens, TheLobbysCopyComesBack) {
+TEST_F(SettingsScreens, SettingsAreRestoredFromTheLobby) {
     const auto& scene = SceneUniverseMgr::Instance().FocusScene();
     scene->BusinessSet().AddBusiness<BaseSettingBusiness>();
     const auto tell = [](UserSettingArgs setting) {
@@ -133,7 +133,7 @@ TEST_F(SettingsScreens, TheLobbysCopyComesBack) {
 }
 
 // The device still has the last player's settings.
-TEST_F(SettingsScreens, TheLobbyIsAskedAnewForAnotherPlayer) {
+TEST_F(SettingsScreens, SwitchingPlayersRequestsTheSettingsAgain) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<BaseSettingBusiness>();
     auto& uid = UserInfoManager::Instance().UID;
     const auto& version = CurrentSetting().SettingVersion;
@@ -148,7 +148,7 @@ TEST_F(SettingsScreens, TheLobbyIsAskedAnewForAnotherPlayer) {
     EXPECT_EQ(version.Value(), 0);
 }
 
-TEST_F(SettingsScreens, TheNetworkTestSumsUpBothWays) {
+TEST_F(SettingsScreens, TheNetworkTestCombinesBothResults) {
     Open("WebSetPanel");
     Tap("Btn_TestStart");
     EXPECT_FALSE(Find<UIButton>("Btn_TestStart").Visiable());

@@ -17,7 +17,7 @@
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
 
-TEST(Invitations, AreReadFromPicturesOfAnybody) {
+TEST(Invitations, AreParsedFromScannedCodes) {
     for (const auto& [text, told] : std::initializer_list<std::pair<std::string, std::string>>{
              {FriendInviteHelp::Write("1001", "K7aB", "Mira"), "1001|K7aB|Mira"},
              {"1001+K7*Ki*te+1", "1001|K7|Ki*te+1"},
@@ -52,7 +52,7 @@ protected:
 };
 
 // On a desktop, the picture is saved with the player's other pictures.
-TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
+TEST_F(ShareRoadThreadsTest, SharingAPictureSavesItToAFile) {
     const std::string circle = "LobbyMainFriendPanel", own = "LobbyFriendToInvitePanel",
                       share = "LobbySharePanel";
     StandInLobby();
@@ -85,7 +85,7 @@ TEST_F(ShareRoadThreadsTest, APictureIsSharedBySavingIt) {
 }
 
 // Ann scans Bob's code and then types it, and Cleo enters Ann's: Ann gets the reward for that only once.
-TEST_F(ShareRoadThreadsTest, InvitedPlayersBringARewardOnce) {
+TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
     const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
     StandInLobby();
     ASSERT_TRUE(Until([] { return FriendInviteMgr::Instance().share; })) << Story();

@@ -30,7 +30,7 @@ struct Shop : testing::Test, MessageStage {
     ShopItemManager& shop = ShopItemManager::Instance();
 };
 
-TEST_F(Shop, SellsSomeThingsOnlyForATime) {
+TEST_F(Shop, SellsSomeGoodsForALimitedTime) {
     using enum ShopBuyLimitType;
     const struct {
         ShopBuyLimitType type;
@@ -62,7 +62,7 @@ struct GiftsThreads : Net {
         bool isOpen = true;
     };
 };
-TEST_F(GiftsThreads, CloseTheirWindowAndNoOther) {
+TEST_F(GiftsThreads, OnlyCloseTheirOwnWindow) {
     RegisterShop();
     peer.Answer(Id::StoreHandlerGiveFriendStoreItem, R"({"code":0,"storeType":6,"itemId":0,"friUids":[]})");
     ASSERT_TRUE(ConnectLobby());
@@ -84,7 +84,7 @@ TEST_F(GiftsThreads, CloseTheirWindowAndNoOther) {
     }
 }
 
-TEST_F(Shop, KeepsWhatTheLobbyTells) {
+TEST_F(Shop, StoresTheGoodsSentByTheLobby) {
     EXPECT_EQ(Told("StoreQueryStoreItemsResponse", R"({"code":0,"storeType":13,"store":[]})"),
               Words(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK));
     EXPECT_FALSE(shop.IsHasQueryShopStoreItems(GoodsType::HotSell));
@@ -122,7 +122,7 @@ TEST_F(Shop, KeepsWhatTheLobbyTells) {
     EXPECT_EQ(shop.GetRecommendItemByType(RecommendType::Prop).at(0).position, 20005);
 }
 
-TEST_F(Shop, AsksForWhatThePlayerCanPay) {
+TEST_F(Shop, ShowsPricesInTheAcceptedCurrencies) {
     const ShopItem sold{.id = 4,
                         .count = 2,
                         .nowMoney = 30,
@@ -198,7 +198,7 @@ struct ShopRoadThreadsTest : RoadTest {
     int had = 0;   // how many purchases have succeeded
 };
 
-TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
+TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
     EnterLobby("Ann");

@@ -24,7 +24,7 @@ protected:
 };
 
 // Afterwards nothing is left, and the screen closes.
-TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
+TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
     const int gold = UserInfoManager::Instance().Money.Value();
@@ -74,7 +74,7 @@ TEST_F(SigninThreadsTest, EachDayIsSignedOnce) {
 }
 
 // Players who have signed in on five days of the month can open the first chest.
-TEST_F(SigninThreadsTest, AChestOpensByItsPicture) {
+TEST_F(SigninThreadsTest, AChestOpensWhenItsPictureIsPressed) {
     const std::string panel = "LobbyPerWeekOnPanel";
     StandInLobby();
     server.Do([](DevServer::World& world) {
@@ -94,7 +94,7 @@ TEST_F(SigninThreadsTest, AChestOpensByItsPicture) {
     EXPECT_FALSE(signIn.IsMonthReceived(12));
 }
 
-TEST_F(SigninThreadsTest, ACardIsTornOnce) {
+TEST_F(SigninThreadsTest, ACardIsTornOpenOnce) {
     const std::string panel = "LobbyBestWizardActivePanel";
     StandInLobby();
     auto& cards = TaskBindActiveDataMgr::Instance();

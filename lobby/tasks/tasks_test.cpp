@@ -58,7 +58,7 @@ protected:
     static TaskDataMgr& Today() { return TaskDataMgr::Instance(); }
 };
 
-TEST_F(TasksTest, WhatIsDoneTodayOpensBoxes) {
+TEST_F(TasksTest, DailyTasksUnlockChests) {
     Won(3);
     StandInLobby();
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TaskButton"); })) << Story();
@@ -93,7 +93,7 @@ TEST_F(TasksTest, WhatIsDoneTodayOpensBoxes) {
     EXPECT_FALSE(Shown("LobbyExitTaskPanel"));
 }
 
-TEST_F(TasksTest, TheWayUpBringsRewardsOnce) {
+TEST_F(TasksTest, MainTaskRewardsCanBeClaimedOnce) {
     Won(1);
     StandInLobby();
     GameUI::UIHelper::ShowPanel(tasks, {{"ShowIndex", 2}});
@@ -112,7 +112,7 @@ TEST_F(TasksTest, TheWayUpBringsRewardsOnce) {
     EXPECT_EQ(MainTaskItemDataMgr::SeekForParam(99999), 0);
 }
 
-TEST_F(TasksTest, AllPlayersTogetherReachTheNextMark) {
+TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
     Won(18);
     StandInLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("FullScale")}});

@@ -64,7 +64,7 @@ protected:
     std::string bobs;   // uid
 };
 
-TEST(BattleTeamTest, WhoBeginsToManageATeamIsToLookAtItsApplications) {
+TEST(BattleTeamTest, NewManagersSeeUnreadApplications) {
     BattleTeamBaseInfo team;
     team.SetStatus(TeamMemberStatus::Captain);
     team.SetApplyNum(3);
@@ -257,7 +257,7 @@ TEST_F(TeamsThreadsTest, FindAMember) {
     ASSERT_TRUE(Until([&] { return Bob(); })) << Story();
 }
 
-TEST_F(TeamsThreadsTest, ALetterGoesOnlyWithItsOwnInvitation) {
+TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
     const std::string letter = "MessageSystemEmailPanel";
     const auto& letters = EmailDataMgr::Instance().GetEmailList();
     BobSays(Id::CreateBattleTeam, R"({"name":"Night Owls","nameAbbr":"OWL","medal":2})");

@@ -68,7 +68,7 @@ TEST_F(Tournaments, FollowTheClock) {
     }
 }
 
-TEST_F(Tournaments, AreTheOnesThatTheLobbyTellsLast) {
+TEST_F(Tournaments, FollowTheLatestListFromTheLobby) {
     List({1, 2}, R"(,"isSign":1)");
     EXPECT_EQ(All().CurrentActiveMsg().TournamentId, 1);
     EXPECT_TRUE(All().CurrentActiveMsg().IsHaveApplyTeam);
@@ -87,7 +87,7 @@ TEST_F(Tournaments, AreTheOnesThatTheLobbyTellsLast) {
     EXPECT_EQ(All().CurrentActiveMsg().HaveApplyNum, 4);
 }
 
-TEST_F(Tournaments, ARoomStaysUntilItIsGone) {
+TEST_F(Tournaments, ARoomStaysUntilTheLobbyClosesIt) {
     List({1});
     const auto push = [&](int flag, const char* room = "") {
         return Told("PushCpRoomInfoUpdate", Format(R"({{"cpType":1,"cpId":1,"flag":{0}{1}}})", flag, room));
@@ -105,7 +105,7 @@ TEST_F(Tournaments, ARoomStaysUntilItIsGone) {
     EXPECT_EQ(room(), 0);
 }
 
-TEST_F(Tournaments, TheTableTellsWhoGoesOn) {
+TEST_F(Tournaments, TheBracketShowsWhoAdvances) {
     List({1});
     const auto node = [](int flag, int score, const char* team = R"("teamId":"t",)") {
         return Format(R"({{"flag":{0},{2}"score":{1}}},)", flag, score, team);
@@ -160,7 +160,7 @@ TEST_F(Tournaments, RecordsComeInPages) {
     EXPECT_EQ(tournament.Sessions[1].GetSessionInfoExceptTeamID("a")->Camp, 1);
 }
 
-TEST_F(Tournaments, AfterABattleThereIsAWayOut) {
+TEST_F(Tournaments, TheResultScreenOffersAContinueButton) {
     const struct {
         int won, rises, seconds;   // until the button appears
         int step;

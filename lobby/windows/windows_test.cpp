@@ -134,7 +134,7 @@ struct LobbyWindows : testing::Test, PanelStage {
     }
 };
 
-TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
+TEST_F(LobbyWindows, OfferToUseItems) {
     const char* const panel = "WindowGetItemPanel";
     const GetItemData gold{Goods::Prop, 1, 3}, many{Goods::Prop, 1, 21}, box{Goods::Prop, 2, 1},
         key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1001, 1}, hero{Goods::Hero, wrenna, 1};
@@ -176,7 +176,7 @@ TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
     EXPECT_FALSE(Shown("TipsPanel"));
 }
 
-TEST_F(LobbyWindows, CallWhoeverWaitsForThem) {
+TEST_F(LobbyWindows, NotifyTheirCallerWhenClosed) {
     std::string called;
     const auto show = [&] {
         Window::GetItemHint({"Won", "", {{Goods::Prop, 103000, 1}}, [&] { called += "opener "; }});
@@ -213,7 +213,7 @@ TEST_F(LobbyWindows, HandItemsToTheBag) {
     EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, 50402));
 }
 
-TEST_F(LobbyWindows, CountDownWhatRuns) {
+TEST_F(LobbyWindows, CountDownActiveBonuses) {
     PropStatusManager& statuses = PropStatusManager::Instance();
     const auto until = [](int seconds) { return int(GameApp::LobbyTime().Now() / 1000) + seconds; };
     statuses.AddPropStatus(PropStatus::GoldTimes, 3, 100);
@@ -243,7 +243,7 @@ struct BoxOpener : Object {
         GameUI::UIHelper::ShowPanel("WindowOptionalRewardPanel");
     }
 };
-TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
+TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
     const Ref<BoxOpener> bag = make<BoxOpener>();
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USEITEM_BEFORESEND,
                                                 bind<&BoxOpener::Open>(bag.get()));
@@ -470,7 +470,7 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     EXPECT_FALSE(Shown("WindowSendBroadCastHintPanel"));
 }
 
-TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
+TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
     static std::string offered;
     static bool guided;
     offered.clear();

@@ -190,7 +190,7 @@ TEST_F(Maps, PlayTheServersFrames) {
     EXPECT_EQ(log.Lines().size(), 2u);
 }
 
-TEST_F(Maps, TheOwnHeroWalksAtOnceAndEndsWhereTheServerHasHim) {
+TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     Begin();
     MoverPlace server = hero;
     server.kind = Going::Stands;
@@ -227,7 +227,7 @@ TEST_F(Maps, TheOwnHeroWalksAtOnceAndEndsWhereTheServerHasHim) {
     EXPECT_EQ(map.Find(1)->at, server.at);
 }
 
-TEST_F(Maps, DrawWhoIsSentSomewhereWhereHeIs) {
+TEST_F(Maps, MoveOrdersOverrideLocalSteering) {
     Begin();
     map.GoForward(1, 0, true);   // to the east, but then a click sends the hero west
     MoverPlace server = hero;
@@ -242,7 +242,7 @@ TEST_F(Maps, DrawWhoIsSentSomewhereWhereHeIs) {
     EXPECT_NEAR(last.x, Metres(map.Find(1)->at.x), 0.2);
 }
 
-TEST_F(Maps, DrawWhoIsPushedWhereHeIsThoughHeSteers) {
+TEST_F(Maps, PushesOverrideLocalSteering) {
     Begin();
     shown = false;
     map.GoForward(1, float(M_PI), true);
@@ -261,7 +261,7 @@ TEST_F(Maps, DrawWhoIsPushedWhereHeIsThoughHeSteers) {
     EXPECT_LT(last.x, Metres(server.at.x) - 0.1f) << "and on he walks";
 }
 
-TEST_F(Maps, TheOwnHeroGoesOnAfterALostConnection) {
+TEST_F(Maps, SteeringContinuesAfterAReconnect) {
     Begin();
     map.GoForward(1, float(M_PI), true);
     map.Update(50);
@@ -274,7 +274,7 @@ TEST_F(Maps, TheOwnHeroGoesOnAfterALostConnection) {
     Begin("synced ");
 }
 
-TEST_F(Maps, KnowWhoIsSeen) {
+TEST_F(Maps, KnowWhichUnitsAreVisible) {
     Begin();
     int cause = 0;
     EXPECT_FALSE(map.IsVisible(1, 2, cause));

@@ -8,7 +8,7 @@
 namespace {
 using F = FileManager;
 
-TEST(FilePaths, AreMadeOfTexts) {
+TEST(FilePaths, AreCombinedAndSplit) {
     const std::pair<std::string, std::string_view> cases[] = {
         {F::CombinePath("a", "b"), "a/b"},
         {F::CombinePath("a/", "/b"), "a/b"},
@@ -77,7 +77,7 @@ TEST_F(Files, AreWrittenWholeAndMoved) {
     EXPECT_EQ(log.Lines().back(), Format("CopyFile failed for {0}**{1}", folder / "none", path));
 }
 
-TEST_F(Files, ClearWipesWhatUpdatesBrought) {
+TEST_F(Files, ClearRemovesDownloadedUpdates) {
     F& files = F::Instance();
     files.WriteFile(files.GetIFSUpdatePath("a/b"), "x");
     files.WriteFile(files.GetIFSUpdatePath() + "__tobedelete/old", "of a run that was cut short");

@@ -32,7 +32,7 @@ protected:
     TestFolder folder{"app", "update"};
 };
 
-TEST_F(Packages, TheUpdateDirectoryLiesOverThePackage) {
+TEST_F(Packages, UpdatesOverridePackagedFiles) {
     Pack("a.pkg", {{"XML/a.xml", "packed"}, {"XML/b.xml", "packed b"}, {"empty", ""}});
     folder.Write("app/plain.txt", "plain");
     EXPECT_TRUE(Open());
@@ -117,7 +117,7 @@ TEST_F(Packages, HostileManifestsAreRefused) {
     }
 }
 
-TEST_F(Packages, DamagedPackagesAreToldAndLeftOut) {
+TEST_F(Packages, DamagedPackagesAreLoggedAndSkipped) {
     Pack("good.pkg", {{"good", "yes"}});
     Pack("z.pkg", {{"a", std::string(1000, 'a')}});
     const std::string whole = folder.Read("app/z.pkg");
@@ -258,7 +258,7 @@ struct Heard : Object {
     std::vector<std::string> lines;
 };
 
-TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
+TEST_F(IFSModuleThreads, ResultsArriveOnTheMainThread) {
     IFSModule::SetMainThread([&](std::function<void()> task) {
         const std::lock_guard lock(mutex);
         posted.push_back(std::move(task));

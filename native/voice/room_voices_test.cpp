@@ -76,7 +76,7 @@ TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
     EXPECT_TRUE(Until([&] { return bob.voices.Members("r").size() == 1; }));
 }
 
-TEST_F(RoomVoicesThreadsTest, HaveOneConnectionEach) {
+TEST_F(RoomVoicesThreadsTest, ANewConnectionReplacesTheOldOne) {
     for (const char* name : {"ann", "bob"}) relay.SetMember(name, "r", true);
     for (Person* const person : {&ann, &bob}) person->voices.JoinTeamRoom("r", 9000);
     ASSERT_TRUE(Until([&] { return bob.voices.Members("r").size() == 2; }));
@@ -95,7 +95,7 @@ TEST_F(RoomVoicesThreadsTest, HaveOneConnectionEach) {
     EXPECT_TRUE(replaced());
 }
 
-TEST_F(RoomVoicesThreadsTest, AreForThoseWhoBelongThere) {
+TEST_F(RoomVoicesThreadsTest, ExcludeRemovedMembers) {
     for (const char* name : {"ann", "bob"}) relay.SetMember(name, "r", true);
     for (Person* const person : {&ann, &bob}) person->voices.JoinTeamRoom("r", 9000);
     ASSERT_TRUE(Until([&] { return ann.voices.Members("r").size() == 2; }));
@@ -111,7 +111,7 @@ TEST_F(RoomVoicesThreadsTest, AreForThoseWhoBelongThere) {
 }
 
 // The line's delay varies, but it loses nothing.
-TEST(VoicesThreads, HaveNoGapsOnALineThatWavers) {
+TEST(VoicesThreads, HaveNoGapsDespiteJitter) {
     using namespace Voice;
     VoiceRelay relay("127.0.0.1");
     const int port = std::atoi(relay.Url().c_str() + relay.Url().rfind(':') + 1);

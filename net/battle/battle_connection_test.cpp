@@ -123,7 +123,7 @@ protected:
     const Ref<Ears> ears = make<Ears>();
 };
 
-TEST_F(BattleThreads, LogsInAndMeasuresTheWay) {
+TEST_F(BattleThreads, LogsInAndMeasuresThePing) {
     BattleServer server;
     UserInfoManager::Instance().RoleId = "role";
     UserInfoManager::Instance().BSToken = "secret-token";
@@ -174,7 +174,7 @@ TEST_F(BattleThreads, LogsInAndMeasuresTheWay) {
     EXPECT_EQ(PingMgr::Instance().GetMaxDelay(30), 30);
 }
 
-TEST_F(BattleThreads, ALostBattleIsReachedAgain) {
+TEST_F(BattleThreads, ReconnectsAfterALostConnection) {
     BattleServer server;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     net.ConnectServer("127.0.0.1", server.Port(), COMBAT);
@@ -265,7 +265,7 @@ private:
     int port_, lost_;
 };
 
-TEST_F(BattleThreads, TheNetworkTestTellsHowGoodItIs) {
+TEST_F(BattleThreads, TheNetworkTestRatesTheConnection) {
     for (const int lost : {0, 7, 101}) {
         Echo echo(lost);
         net.ConnectServer("127.0.0.1", echo.Port(), RemoteType::NETTEST);

@@ -48,7 +48,7 @@ TEST_F(PingServiceTest, EndsOnceWithASummary) {
     EXPECT_EQ(PingServiceHelper::AvePing({}), -1);
 }
 
-TEST(OwnPings, AreEchoRequestsThatSystemsTake) {
+TEST(OwnPings, AreValidIcmpEchoRequests) {
     const std::string echo = ICMP::CreateICMPMsg();
     ASSERT_EQ(echo.size(), std::size_t(ICMP::PacketSize));
     std::uint32_t sum = 0;   // together with its checksum, a message adds up to all ones
@@ -57,7 +57,7 @@ TEST(OwnPings, AreEchoRequestsThatSystemsTake) {
     while (sum >> 16) sum = (sum >> 16) + (sum & 0xFFFF);
     EXPECT_EQ(sum, 0xFFFFu);
 }
-TEST_F(PingServiceTest, SmallPackagesMeasureAServerThatSendsThemBack) {
+TEST_F(PingServiceTest, UdpPingsMeasureAnEchoServer) {
     const int server = socket(AF_INET, SOCK_DGRAM, 0);
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     socklen_t size = sizeof address;
@@ -85,7 +85,7 @@ TEST_F(PingServiceTest, SmallPackagesMeasureAServerThatSendsThemBack) {
     EXPECT_TRUE(found);
 }
 
-TEST_F(PingServiceTest, LinesOfThePingCommandTellWhatWasLost) {
+TEST_F(PingServiceTest, MissingPingLinesCountAsLost) {
     ICMPPingService::Lines lines;
     std::string read;
     const auto line = [&](const char* text, std::int64_t now) {

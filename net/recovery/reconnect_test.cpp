@@ -59,7 +59,7 @@ TEST_F(ReconnectThreads, AnotherNetworkNeedsAnotherConnection) {
     EXPECT_EQ(peer.Connections(), 3);
 }
 
-TEST_F(ReconnectThreads, AQuestionEndsWithItsReason) {
+TEST_F(ReconnectThreads, TheRetryPromptClosesOnceReconnected) {
     ASSERT_TRUE(ConnectLobby());
     peer.SetRefusing(true);
     peer.Drop();
@@ -83,7 +83,7 @@ TEST_F(ReconnectThreads, AQuestionEndsWithItsReason) {
     Ports::CommonWindows::IsConfirmShown = nullptr;
 }
 
-TEST_F(ReconnectThreads, ALoginServerThatDoesntGreetCannotBeReached) {
+TEST_F(ReconnectThreads, ASilentLoginServerCountsAsUnreachable) {
     user.UserState.SetValue(UserState::Login);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
                                                   bind<&Ears::OnUnreachable>(ears.get()));
@@ -110,7 +110,7 @@ TEST_F(ReconnectThreads, ALoginServerThatDoesntGreetCannotBeReached) {
 }
 
 // The player's battle is over, and the next attempt is due before the lobby has sent its greeting.
-TEST_F(ReconnectThreads, NothingBeginsAnewBeforeTheGreeting) {
+TEST_F(ReconnectThreads, NoSecondAttemptStartsDuringAHandshake) {
     ASSERT_TRUE(ConnectLobby());
     user.UserState.SetValue(UserState::Battle);
     peer.Drop();
@@ -129,13 +129,13 @@ TEST_F(ReconnectThreads, NothingBeginsAnewBeforeTheGreeting) {
     EXPECT_EQ(attempts, 1);
 }
 
-TEST_F(ReconnectThreads, ABattleBreaksOffAlsoWithoutALobby) {
+TEST_F(ReconnectThreads, ADeadBattleServerEndsTheBattleWithoutALobby) {
     Raise(LobbyEvent::BATTLE_SERVER_DIE);
     EXPECT_EQ(Windows(), "Battle.IsDie ");
     EXPECT_EQ(user.UserState.Value(), UserState::BattleEnd);
 }
 
-TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
+TEST_F(ReconnectThreads, ThePlayersRoomAndBattleAreRestored) {
     ASSERT_TRUE(ConnectLobby());
     Taken();
     std::optional<int> room;

@@ -23,7 +23,7 @@ TEST_F(ServerInfoThreads, TheFirstAddressThatAnswersIsTaken) {
     EXPECT_FALSE(net.IsConnect(RemoteType::LOGIN, true));
 }
 
-TEST_F(ServerInfoThreads, GameServersAndTheRolesOnThem) {
+TEST_F(ServerInfoThreads, GameServersAreLoadedWithTheirRoles) {
     assets.Write("XML/ServerConfig.xml", R"(<s><GAME>
         <a Id="1" Name="One" Domain="h" Port="1" Domain3="h" Port3="3" Flag="new" FlagBack="2"/>
         <a Id="2" Name="Two" URL="u" Domain="h" Port="1" Domain2="h" Port2="2"/>

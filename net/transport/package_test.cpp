@@ -56,7 +56,7 @@ TEST(CombatPackage, HasLengthAndIdInFront) {
     EXPECT_THROW(CombatPackage::encode(1, std::string(1025, ' ')), MalformedMessage);
 }
 
-TEST(Protobuf, CodesByTheServersSchema) {
+TEST(Protobuf, FollowsTheServersSchema) {
     const auto rule = [](std::string_view option, std::string_view type, int tag) {
         return Format(R"({{"option":"{0}","type":"{1}","tag":{2}}})", option, type, tag);
     };

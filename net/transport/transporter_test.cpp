@@ -70,7 +70,7 @@ TEST_F(TransporterThreads, TlsOnlyWithAValidCertificate) {
     EXPECT_TRUE(Until([&] { return listener->Text().find("fine", 20) != std::string::npos; }));
 }
 
-TEST_F(TransporterThreads, TellsWhatBecameOfIt) {
+TEST_F(TransporterThreads, ReportsConnectsAndDisconnects) {
     EXPECT_FALSE(transporter->Connect("", 1, false, listener));
     EXPECT_FALSE(transporter->Connect("no address", 1, false, listener));
     ASSERT_TRUE(transporter->Connect("127.0.0.1", 1, false, listener));

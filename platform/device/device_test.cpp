@@ -108,7 +108,7 @@ TEST_F(DeviceTest, IsRanked) {
     EXPECT_THAT(log.Lines(), IsEmpty());
 }
 
-TEST_F(DeviceTest, AsksThePhone) {
+TEST_F(DeviceTest, CallsTheJavaSide) {
     AndroidDevice phone;
     EXPECT_EQ(phone.GetNetState(), 5);   // there is nobody to ask
     EXPECT_EQ(phone.GetDeviceIMEI() + phone.GetOSVersion() + phone.GetPackagePath(), "00");
@@ -144,7 +144,7 @@ TEST_F(DeviceTest, AsksThePhone) {
     }
 }
 
-TEST_F(DeviceTest, ADesktopAnswersForItself) {
+TEST_F(DeviceTest, ADesktopHasSensibleDefaults) {
     Device& device = Device::Instance();
     EXPECT_EQ(device.GetBatteryPercent(), 100);
     EXPECT_EQ(device.GetNetState(), 5);
@@ -160,7 +160,7 @@ TEST_F(DeviceTest, ADesktopAnswersForItself) {
     EXPECT_THAT(java.Taken(), ElementsAre("Vibrate[300]"));
 }
 
-TEST_F(DeviceTest, KnowsWhetherVerticesCanReadTextures) {
+TEST_F(DeviceTest, DetectsVertexTextureSupport) {
     Ports::RTSPlugins::GetMaxVT = [] { return 3; };
     for (const int memory : {1024, 1025}) {
         SystemInfo::Get().systemMemorySize = memory;
@@ -236,7 +236,7 @@ TEST_F(DeviceEventsTest, BecomeEventsOfTheGame) {
 }
 
 using DeviceThreads = DeviceEventsTest;
-TEST_F(DeviceThreads, EventsComeFromAnyThread) {
+TEST_F(DeviceThreads, EventsFromAnyThreadArriveOnTheMainThread) {
     SceneObject::Create("GameApp").Add<GameApp>();
     ear->heard.clear();
     std::thread([] { JavaSide::Answer<DeviceMono>("OnMemoryWarning", ""); }).join();
@@ -246,7 +246,7 @@ TEST_F(DeviceThreads, EventsComeFromAnyThread) {
     Engine::Get().Quit();
 }
 
-TEST_F(DeviceEventsTest, TheBatteryIsKnown) {
+TEST_F(DeviceEventsTest, BatteryChangesAreTracked) {
     struct Weak : TestJavaSide {};
     const auto universe = make<BaseUniverse>();
     universe->Initialize();
@@ -268,7 +268,7 @@ TEST_F(DeviceEventsTest, TheBatteryIsKnown) {
     universe->Dispose();
 }
 
-TEST_F(DeviceEventsTest, AHeadsetIsHeard) {
+TEST_F(DeviceEventsTest, HeadsetChangesReachTheSoundSystem) {
     GameApp& app = SceneObject::Create("GameApp").Add<GameApp>();
     WwiseController::Instance().InitWwise(false);
     const auto universe = make<BaseUniverse>();
@@ -310,7 +310,7 @@ TEST_F(DeviceThreads, ARepairThrowsAwayWhatWasDownloaded) {
     Engine::Get().Quit();
 }
 
-TEST_F(DeviceTest, LocationsAreReadWhileSomebodyWantsThem) {
+TEST_F(DeviceTest, TheLocationServiceRunsWhileItIsNeeded) {
     TestJavaSide& java = TestJavaSide::Connect();
     java.answers = {{"startLocationService", "true"},
                     {"getLocation", R"("{\"success\":true,\"latitude\":5}")"}};

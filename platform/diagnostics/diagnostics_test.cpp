@@ -118,7 +118,7 @@ TEST(GameMemory, SumsUpItsSamples) {
 }
 
 // Without a player nothing is uploaded, but the log names each file that would be.
-TEST(LogFiles, GoOnceTheirDayIsOver) {
+TEST(LogFiles, AreUploadedOnceTheirDayIsOver) {
     Engine engine;
     TestFiles files;
     for (const char* name :

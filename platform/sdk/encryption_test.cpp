@@ -5,7 +5,7 @@
 namespace {
 const std::string key = "0123456789abcdef";
 
-TEST(Encryption, WholeBlocksAreFilledUp) {
+TEST(Encryption, PadsToWholeBlocks) {
     for (const auto& [length, characters] : {std::pair(0, 24), {15, 24}, {16, 44}}) {
         const std::string text(std::size_t(length), 'x');
         const MaybeText cipher = AESEncryptionTools::AESEncrypt(text, key);
@@ -16,7 +16,7 @@ TEST(Encryption, WholeBlocksAreFilledUp) {
     EXPECT_EQ(AESEncryptionTools::AESEncrypt("hello", key), "Z0x+8454yr2c7JwSWCOmOQ==");
 }
 
-TEST(Encryption, WhatDoesNotFitGivesNothing) {
+TEST(Encryption, InvalidKeysAndTextsReturnNothing) {
     const std::string cipher = *AESEncryptionTools::AESEncrypt("hello", key);
     for (const std::string other : {"0123456789", "0123456789abcdé", "x123456789abcdef"})
         EXPECT_FALSE(AESEncryptionTools::AESDecrypt(cipher, other)) << other;

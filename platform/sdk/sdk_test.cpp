@@ -164,7 +164,7 @@ TEST_F(SDKTest, AnswersBecomeEvents) {
     EXPECT_THAT(log.Lines(), testing::Contains("An SDK calls onNothing, which isn't there"));
 }
 
-TEST_F(SDKTest, WhatADesktopLacksSaysSo) {
+TEST_F(SDKTest, UnsupportedDesktopFeaturesFailCleanly) {
     EXPECT_EQ(sdk().GetChannelID(), 1000);
     EXPECT_EQ(sdk().GetChannelName(), "Standalone");
     EXPECT_TRUE(sdk().InitAsrSDK("", "", "", ""));
@@ -185,7 +185,7 @@ TEST_F(SDKTest, WhatADesktopLacksSaysSo) {
     EXPECT_GT(message.SendTime, 1700000000);
 }
 
-TEST_F(SDKTest, IsAskedForNothingOnceItHasEnded) {
+TEST_F(SDKTest, UnregistersItselfWhenDisposed) {
     auto& photos = ResourcesMgr::Instance().NativeImages();
     sdk();
     EXPECT_TRUE(photos.GetImageSize && photos.GetThumbImageDatas);
@@ -193,7 +193,7 @@ TEST_F(SDKTest, IsAskedForNothingOnceItHasEnded) {
     EXPECT_FALSE(photos.GetImageSize || photos.GetThumbImageDatas);
 }
 
-TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAnotherOne) {
+TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAWebView) {
     using enum AnySDK::WebViewStyle;
     using enum AnySDK::WebUrlType;
     TestJavaSide& java = TestJavaSide::Connect();
@@ -216,7 +216,7 @@ TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAnotherOne) {
                             R"(webLoadUrl[1,""])", "webHide[0]"));
 }
 
-TEST_F(SDKTest, APhoneIsAskedByName) {
+TEST_F(SDKTest, PhoneFeaturesCallJavaMethodsByName) {
     RegisterSDK();
     assets.Write("XML/SDKConfigs.xml", "<a><android/></a>");
     assets.Open();
@@ -313,7 +313,7 @@ TEST_F(SDKTest, RequestsGetOneAnswer) {
     EXPECT_EQ(got, "0:hi:a=1&b=2 28::none ");
 }
 
-TEST_F(SDKTest, PurchasesAreToldInTheirCurrency) {
+TEST_F(SDKTest, PurchasesAreReportedInTheirCurrency) {
     struct {
         int id = 5, nowMoney = 10, nowEmoney = 20, nowCmoney = 30;
     } item;
@@ -326,7 +326,7 @@ TEST_F(SDKTest, PurchasesAreToldInTheirCurrency) {
                             AllOf(HasSubstr("onCrystalSpending"), HasSubstr(R"(itemTotalPrice\": 90)"))));
 }
 
-TEST_F(SDKTest, TheDeviceGoesWithTheChannelsParameters) {
+TEST_F(SDKTest, ChannelParametersIncludeTheDeviceId) {
     const LooseJson params(sdk().GetChannelCustomParams());
     EXPECT_EQ(params.Text("deviceId"), "phone7");
     EXPECT_EQ(params.Text("phoneId"), "eyJpIjoicGhvbmU3In0.");
@@ -417,7 +417,7 @@ TEST_F(SDKTest, ThePasswordIsNeverStoredInTheClear) {
     EXPECT_EQ(*user.GetSid(), "");
 }
 
-TEST_F(SDKTest, OrdersKnowThePlayer) {
+TEST_F(SDKTest, OrdersIncludeThePlayersData) {
     UserInfoManager& user = UserInfoManager::Instance();
     user.Name.SetValue("Kai");
     user.EMoney.SetValue(7);

@@ -34,7 +34,7 @@ struct StandaloneFiles : testing::Test {
     StandalonePhotographSDK sdk;
 };
 
-TEST_F(StandaloneFiles, PhotosAreAddedToThoseBefore) {
+TEST_F(StandaloneFiles, NewPhotosAreAddedToTheSelection) {
     const TestFolder folder;
     const auto png = EncodePng({1, 1, {0, 0, 0, 0}});
     for (const char* name : {"b", "a \"2\"", "c"}) {
@@ -57,7 +57,7 @@ TEST_F(StandaloneFiles, PhotosAreAddedToThoseBefore) {
 }
 
 // A dark picture with a bright left edge and a bright top row.
-TEST_F(StandaloneFiles, PhotosAreMadeSmall) {
+TEST_F(StandaloneFiles, PhotosGetThumbnails) {
     Image image{8, 4, std::vector<std::uint8_t>(8 * 4 * 4)};
     for (int x = 0; x < 8; ++x)
         for (int y = 0; y < 4; ++y) image.rgba[std::size_t((y * 8 + x) * 4)] = x < 2 || y == 3 ? 200 : 0;

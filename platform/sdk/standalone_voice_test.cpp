@@ -18,7 +18,7 @@ struct Player : Object {
 };
 
 // Uses a microphone that records silence.
-TEST(StandaloneVoice, IsHeardAgain) {
+TEST(StandaloneVoice, IsRecordedAndPlayedBack) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     const Ref<Player> player = make<Player>();
     GameEventManager& game = GameEventManager::Instance();

@@ -80,7 +80,7 @@ protected:
     TestFolder folder{"app", "data"};
 };
 
-TEST_F(Update, WithoutServersAndArchivesTheScenesPassAtOnce) {
+TEST_F(Update, IsSkippedWithoutServersAndArchives) {
     UpdateRoad road(folder / "");
     road.Run();
     EXPECT_EQ(road.steps, "1010 1011 2000 ");
@@ -126,7 +126,7 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
 }
 
 // Even while the server doesn't respond.
-TEST_F(Update, ADownloadThatGoesOnShowsWhatIsHere) {
+TEST_F(Update, ResumedDownloadsIncludeTheFinishedPart) {
     UpdateRoad road(folder / "");
     const std::string path = FileManager::Instance().GetDownloadPath("8.7z");
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
@@ -215,7 +215,7 @@ TEST_F(Update, TheSameArchivesAreTakenOnce) {
 }
 
 // The listed size may be wrong; the digest decides whether it is the right file.
-TEST_F(Update, AnArchiveMayBeLongerThanItsList) {
+TEST_F(Update, AnArchiveMayBeLongerThanListed) {
     Serve("long.7z", {{"a", "long"}});
     std::string item = Item("long.7z");
     item.replace(item.find("size\": ") + 7, item.find(", \"version") - item.find("size\": ") - 7, "5");
@@ -227,7 +227,7 @@ TEST_F(Update, AnArchiveMayBeLongerThanItsList) {
 }
 
 // On a desktop, the player is sent to a page, or can play on.
-TEST_F(Update, NewPackagesAreForDevicesThatInstallThem) {
+TEST_F(Update, DesktopsDontInstallNewPackages) {
     WriteFile(server->Folder() + "/new.apk", "a whole package");
     for (const std::string page : {"", "https://a/new"}) {
         Answer(R"({"code": 1, "sutype": 0, "notice": "New", "jumpURL": ")" + page + R"(", "lastest": )" +
@@ -259,7 +259,7 @@ TEST_F(Update, WholePackagesAreInstalled) {
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1015 2022 1017 ");
 }
 
-TEST_F(Update, AdvertsComeWithAnOfferAndTurnByThemselves) {
+TEST_F(Update, AdvertsAreDownloadedAndRotate) {
     LoadTexts("en");
     const char *const list = "configs/Common/AdvertImage.json", *const path =
                                                                     "Assets/EditorResources/adverts/{0}.png";
@@ -301,7 +301,7 @@ TEST_F(Update, AdvertsComeWithAnOfferAndTurnByThemselves) {
     road.Draw("download");
 }
 
-TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
+TEST_F(Update, AFailedPatchFallsBackToTheWholePackage) {
     std::string text;
     for (int i = 0; i < 20000; ++i) text += std::to_string(i * i);
     folder.Write("old.apk", text);
@@ -332,7 +332,7 @@ TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
     }
 }
 
-TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
+TEST_F(Update, PatchesAreOfferedOnlyIfSmallAndApplicable) {
     const char* const item = R"({"urls": ["https://a/x"], "size": %d})";
     struct {
         int percent, version;
@@ -356,7 +356,7 @@ TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
     }
 }
 
-TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
+TEST_F(Update, ThePlayerIsAskedIfTheServerFails) {
     LoadTexts("en");
     for (
         const char* answer :
@@ -379,7 +379,7 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     EXPECT_EQ(road.end, "login");
 }
 
-TEST_F(Update, NothingComesFromAStranger) {
+TEST_F(Update, UntrustedServersAreRejected) {
     folder.Write("app/XML/IFS.crt", TestServer(handler).Authority());   // certifies another server
     Answer(R"({"code": 0})");
     UpdateRoad road(folder / "");

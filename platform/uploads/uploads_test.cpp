@@ -97,7 +97,7 @@ TEST_F(Uploads, GoOneAfterTheOther) {
     WaitFor("d 2 0, ");
 }
 
-TEST_F(Uploads, AForgottenOneEndsUnderItsOwnName) {
+TEST_F(Uploads, AnAbandonedOneReportsItsOwnKey) {
     tool->Upload(Task("slow", "1"));
     tool->PauseUpload(true);
     tool->Upload(Task("next", "2"));
@@ -108,7 +108,7 @@ TEST_F(Uploads, AForgottenOneEndsUnderItsOwnName) {
 }
 
 // The lobby signs what players upload.
-TEST_F(Uploads, PicturesWaitForTheirAddress) {
+TEST_F(Uploads, WaitForASignedAddress) {
     std::string asked;
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key,
                                             const std::string& md5) {
@@ -139,7 +139,7 @@ TEST_F(Uploads, PicturesWaitForTheirAddress) {
 }
 
 // Some lobbies sign the request to the storage instead of its URL.
-TEST_F(Uploads, ASignedRequestSaysWhatWasSigned) {
+TEST_F(Uploads, SignedRequestsSendTheSignedHeaders) {
     SettingMgr::Instance().ServerSetting().StorageHost = "test.localhost:" + std::to_string(cloud.Port());
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key,
                                             const std::string&) {
@@ -154,7 +154,7 @@ TEST_F(Uploads, ASignedRequestSaysWhatWasSigned) {
 }
 
 // Otherwise, its button would wait forever.
-TEST_F(Uploads, ARefusedAddressEndsThem) {
+TEST_F(Uploads, FailIfTheLobbyRefusesAnAddress) {
     Ports::StorageHelper::RequestSign = [](const std::string& method, const std::string&,
                                            const std::string&) {
         StorageSignArgs refusal{method, {}};
@@ -169,7 +169,7 @@ TEST_F(Uploads, ARefusedAddressEndsThem) {
 }
 
 // Otherwise, uploading a photo again after a change would send the old one.
-TEST_F(Uploads, PicturesAreReadAnew) {
+TEST_F(Uploads, PicturesArentCachedAfterAnUpload) {
     Ports::StorageHelper::RequestSign = [](const std::string&, const std::string&, const std::string&) {};
     int read = 0;
     NativeImageMgr& images = ResourcesMgr::Instance().NativeImages();
@@ -185,7 +185,7 @@ TEST_F(Uploads, PicturesAreReadAnew) {
     EXPECT_EQ(images.GetNativeTexture("photo"), shown);   // a screen is using it
 }
 
-TEST_F(Uploads, TheClientHasAddressesSigned) {
+TEST_F(Uploads, TheWebServerSignsDownloadAddresses) {
     const FakeTime time(1'700'000'000'600);
     ServerConfig& servers = SettingMgr::Instance().ServerSetting();
     servers.WebServer = cloud.Url() + "/";
@@ -262,7 +262,7 @@ while True:
     pid_t child_;
 };
 
-TEST(FtpHelper, StatisticsGoAndComeBack) {
+TEST(FtpHelper, UploadsListsAndDownloadsFiles) {
     Engine engine;
     TestFiles files;
     const FtpServer server;

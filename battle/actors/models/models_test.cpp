@@ -37,7 +37,7 @@ struct Bodies : BattleStage, testing::Test {
     SceneObject* body = nullptr;
 };
 
-TEST_F(Bodies, OfSoldiersShowWhoseTheyAre) {
+TEST_F(Bodies, SoldiersAreColoredBySide) {
     Write("actors/stage.prefab", "Node Body\n    + Shape side\n");
     Hero(7, {}, TeamB).Soldier(8, {}, TeamB).Soldier(9, {}, TeamA);
     const auto colour = [&](int id) { return (*this)[id].graphic()->Get<SolidShape>()->color; };
@@ -45,7 +45,7 @@ TEST_F(Bodies, OfSoldiersShowWhoseTheyAre) {
     EXPECT_EQ(colour(9), SolidShape::sides[false]);
 }
 
-TEST_F(Bodies, OfSoldiersPlayClipsAndComeToRest) {
+TEST_F(Bodies, SoldiersPlayClipsAndReturnToIdle) {
     Hero(7);
     const auto machine = Machine("    + Animation clip=stand\n"
                                  "    + AnimationTrack clip=stand of=scale keys=\"0:1 1:1\"\n"
@@ -68,7 +68,7 @@ TEST_F(Bodies, OfSoldiersPlayClipsAndComeToRest) {
     machine->Dispose();
 }
 
-TEST_F(Bodies, OfHeroesFollowTheirAnimator) {
+TEST_F(Bodies, HeroesFollowTheirAnimator) {
     Hero(7);
     const auto machine = Machine("    + Animator\n"
                                  "    + AnimatorState state=stand when=Move=0\n"
@@ -108,7 +108,7 @@ TEST_F(Bodies, OfHeroesFollowTheirAnimator) {
     EXPECT_EQ(animator.speed, 1);
 }
 
-TEST_F(Bodies, MoveByTextures) {
+TEST_F(Bodies, AreAnimatedByTextures) {
     Hero(7);
     const auto config = make<TextureAnimConfig>();
     config->StartFrame[4] = 10, config->EndFrame[4] = 34;
@@ -134,7 +134,7 @@ TEST_F(Bodies, MoveByTextures) {
     EXPECT_NEAR(attack->curFrameInU() * 512, 58, 0.01f);
 }
 
-TEST_F(Bodies, AreDrawnAsTheirFlagsSay) {
+TEST_F(Bodies, ShaderFlagsSelectTheShader) {
     const auto shader = [](unsigned flags) { return std::string(ShaderHelper::GetShaderName(flags)); };
     EXPECT_EQ(shader(ShaderFlag_OutterOutline | ShaderFlag_Rim), "Character/Char");
     EXPECT_EQ(shader(ShaderFlag_OutterOutline | ShaderFlag_WriteStencil), "Character/Char_Outter");
@@ -150,7 +150,7 @@ TEST_F(Bodies, AreDrawnAsTheirFlagsSay) {
     EXPECT_EQ(ShaderHelper::GetShaderFlag(material), unsigned(ShaderFlag_Alpha | ShaderFlag_Shadow));
 }
 
-TEST_F(Bodies, ChangeForAWhile) {
+TEST_F(Bodies, CanBePolymorphedAndReverted) {
     Hero(7);
     CharacterModelData other;
     other.ModelID = 99;
@@ -190,7 +190,7 @@ TEST_F(Bodies, HaveTailsThatSwing) {
 }
 
 // All shipped models have the components for their animations.
-TEST(ShippedBodies, AreWhole) {
+TEST(ShippedBodies, LoadAndHaveAnimations) {
     Engine engine;
     GameUI::RegisterControls();
     RegisterModels();

@@ -29,7 +29,7 @@ struct Skills : testing::Test, BattleStage {
     }
 };
 
-TEST_F(Skills, AreLearntAndUpgraded) {
+TEST_F(Skills, AreLearnedAndUpgraded) {
     EXPECT_TRUE(ActorSkillHelper::GetSkill(hero, SK_ATTACK, true)->CanUse());
     EXPECT_FALSE(first->CanUse());
     Told(MsgUserSkill::Add_Skill, Of(210), 1);
@@ -76,7 +76,7 @@ TEST_F(Skills, GoThroughTheirPhases) {
     EXPECT_TRUE(first->Ready());
 }
 
-TEST_F(Skills, AreKeptFromBeingUsed) {
+TEST_F(Skills, AreBlockedByStatesManaAndTheServer) {
     const auto with = [&](EACTORSTATE state, auto test) {
         hero.State.Set(state, true, 1);
         const bool holds = test();
@@ -98,7 +98,7 @@ TEST_F(Skills, AreKeptFromBeingUsed) {
     EXPECT_FALSE(first->Useable.Value());
 }
 
-TEST_F(Skills, OfItemsTakePlaces) {
+TEST_F(Skills, ItemSkillsOccupySlots) {
     struct Ear : Object {
         void Hear(const ActorSkillArgs& args) { said.push_back(args.type * 100 + args.buttonType); }
         std::vector<int> said;

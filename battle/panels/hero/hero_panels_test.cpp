@@ -39,7 +39,7 @@ struct HeroPanels : testing::Test, BattleStage {
     bool Shown(const char* panel) { return panels.IsShow(panel); }
 };
 
-TEST_F(HeroPanels, TheHerosNumbersFollowHim) {
+TEST_F(HeroPanels, TheInfoPanelShowsCurrentAttributes) {
     Set(HERO_BASE_ATK_SPEED, 150);
     Set(HERO_CURR_ATK_SPEED_IBS, 50);
     Set(HERO_CURR_COOLING_DOWN, 1250);
@@ -99,7 +99,7 @@ TEST_F(HeroPanels, HitsInARowBecomeAFrenzy) {
     EXPECT_FALSE(Shown("BattleCombPanel"));
 }
 
-TEST_F(HeroPanels, TheSignalTellsHowQuicklyTheServerAnswers) {
+TEST_F(HeroPanels, TheSignalIconShowsThePing) {
     Open("SignalPanel");
     const auto icon = [&] {
         for (int i = 1; i <= 6; ++i)
@@ -129,7 +129,7 @@ TEST_F(HeroPanels, TheSignalTellsHowQuicklyTheServerAnswers) {
     EXPECT_EQ(Digits("PingLabel2"), "500");
 }
 
-TEST_F(HeroPanels, TheBarTellsHowTheBattleStands) {
+TEST_F(HeroPanels, TheInfoBarShowsKillsAndTime) {
     battle.PlayerTeam.SetValue(TeamA);
     Open("BattleInfosPanel");
     Set(HERO_STATICS_KILL_SOLDIER_NUM, 12);
@@ -178,7 +178,7 @@ struct Deaths : HeroPanels {
     }
 };
 
-TEST_F(Deaths, AreToldInDetail) {
+TEST_F(Deaths, AreExplainedInDetail) {
     Hero(8, {5, 0, 0}, TeamB).Add(9, StageTower, {9, 0, 0}, TeamB);
     Kill(7).Frames();
     Set(HERO_ALIVE_CD, 4999);
@@ -220,7 +220,7 @@ struct Records : HeroPanels {
     }
 };
 
-TEST_F(Records, TellOfOthersWhatTheyShow) {
+TEST_F(Records, ShowEnemiesAsLastSeen) {
     Hero(6).Hero(8, {5, 0, 0}, TeamB);
     const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(8);
     const int item = BattleItemDataMgr::Instance().All().front().id;
@@ -250,7 +250,7 @@ TEST_F(Records, TellOfOthersWhatTheyShow) {
     EXPECT_FALSE(Shown("BattleRecordPanel"));
 }
 
-TEST_F(HeroPanels, GivingUpHasToWait) {
+TEST_F(HeroPanels, SurrenderHasACooldown) {
     Open("BattleBaseSetPanel");
     EXPECT_TRUE(Seen("SurrenderButton"));
     EXPECT_FALSE(Seen("ExitButton"));

@@ -64,7 +64,7 @@ struct Team : testing::Test, BattleStage {
     }
 };
 
-TEST_F(Team, KillsAreToldOneAfterTheOther) {
+TEST_F(Team, KillsAreAnnouncedOneAtATime) {
     Add(20, StageTower, {}, TeamB).Add(21, StageBoss, {}, TeamC);
     Kills(11, 7, KT_First_Blood);
     Kills(7, 11);
@@ -95,7 +95,7 @@ TEST_F(Team, KillsInARowAreCounted) {
     EXPECT_EQ((*this)[7].AmbientState.Value(), Hero_AmbientState::BeAced);
 }
 
-TEST_F(Team, AnnouncementsComeAtTheirTime) {
+TEST_F(Team, AnnouncementsFollowTheSchedule) {
     TSimpleNotifier<int>& seconds = BattleNoticeDataMgr::Instance().ServerBusinessTime;
     Add(20, StageMonster, {}, TeamC);   // this map has no boss, so the notice about it is skipped
     seconds.SetValue(29);
@@ -123,7 +123,7 @@ TEST_F(Team, ABannerShowsWhoBeatWhom) {
     EXPECT_EQ(In<UIText>("BattleNoticePanel", "ContentText").text(), LocalText("BattleNotice.AllyBeKilled"));
 }
 
-TEST_F(Team, AVoteOnGivingUpIsCounted) {
+TEST_F(Team, SurrenderVotesAreCounted) {
     struct Ear : Object {
         void Hear(bool agrees) { said = agrees ? "yes" : "no"; }
         std::string said;
@@ -173,7 +173,7 @@ TEST_F(Team, AVoteOnGivingUpIsCounted) {
     EXPECT_GT(Data::Instance().GetLeftTime(), 170'000);
 }
 
-TEST_F(Team, WhoStartsAnewSeesHowTheOthersHaveVoted) {
+TEST_F(Team, ReconnectingPlayersSeeTheSurrenderVote) {
     using Data = BattleSettingDataMgr;
     for (const bool voted : {true, false}) {
         Data::Instance().Marks.clear();
@@ -193,7 +193,7 @@ TEST_F(Team, WhoStartsAnewSeesHowTheOthersHaveVoted) {
     EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
 }
 
-TEST_F(Team, WhoGivesUpLosesTheBase) {
+TEST_F(Team, SurrenderDestroysTheBase) {
     Add(20, StageHome, {}, TeamB);
     SurrenderArgs vote{.Action = SurrenderArgs::ACTION_BROADCAST_PASS, .capitulate_camp = TeamB};
     Kills(7, 11);
@@ -207,7 +207,7 @@ TEST_F(Team, WhoGivesUpLosesTheBase) {
     EXPECT_FALSE((*this)[20].Alive.Value());
 }
 
-TEST_F(Team, WhatHappensIsLogged) {
+TEST_F(Team, EventsAndChatAreLogged) {
     const auto& log = BattleTalkLogDataMgr::Instance();
     Add(20, StageTower, {}, TeamB);
     Kills(20, 7);   // kills by towers aren't logged
@@ -241,7 +241,7 @@ TEST_F(Team, WhatHappensIsLogged) {
     EXPECT_EQ(line(3), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
 }
 
-TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
+TEST_F(Team, PhrasesAndChatLinesDisappearAfterAWhile) {
     Open("BattleTalkTipPanel");
     TalkInfoArgs phrase{
         .IdSpeaker = 8, .StrContent = "Attack together!", .icoType = TalkInfoArgs::IcoType::Attack};
@@ -264,7 +264,7 @@ TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
 }
 
 // Some servers announce other actors before the player's own hero.
-TEST_F(Team, WhoIsThereBeforeTheOwnHeroIsRecordedToo) {
+TEST_F(Team, HeroesCreatedBeforeThePlayersOwnAreListed) {
     ActorCreateArgs own{.type = ActorCreateArgs::Hero};
     own.info.mActorId = 7;
     own.info.mTeamId = TeamA;
@@ -278,7 +278,7 @@ TEST_F(Team, WhoIsThereBeforeTheOwnHeroIsRecordedToo) {
     EXPECT_EQ(records.Get(8)->currentGold.Value(), 900);
 }
 
-TEST_F(Team, TeammatesAndDeadEnemiesHaveHeads) {
+TEST_F(Team, PortraitsShowTeammatesAndDeadEnemies) {
     Open("BattleTeamPanel");
     const auto head = [&](const char* list, int row, const char* part) {
         return In<UIList>("BattleTeamPanel", list)

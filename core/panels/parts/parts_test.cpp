@@ -28,7 +28,7 @@ struct Parts : testing::Test, PanelStage {
     static inline std::string said;
 };
 
-TEST_F(Parts, ChoicesOfWhichSeveralCount) {
+TEST_F(Parts, MultiSelectGroupsLimitTheirSelection) {
     Show(R"(
 UIPanel Team
     MulSelectGroup Modes size=600,100 maxSelectNum=2 filterItem=Any
@@ -81,7 +81,7 @@ struct EggItem : UI3DCircleViewItemBusiness {
     void OnPreRotate(int, bool willBe, bool is) override { Parts::Say(willBe ? "in" : is ? "out" : "-"); }
     int shown = -1, focused = 0, left = 0, distance = -1;
 };
-TEST(Rings, TurnByOneAtASwipe) {
+TEST(Rings, TurnOneItemPerSwipe) {
     TestFiles files;
     files.Write("layouts/EggItem.layout", "UI3DCircleViewItem EggItem");
     TestStage stage;
@@ -124,7 +124,7 @@ UIPanel Eggs
     EXPECT_EQ(eggs[0]->Item()->UiRect().SiblingIndex(), 2);
 }
 
-TEST_F(Parts, TextsOfPicturesShrinkWhenTheyAreLong) {
+TEST_F(Parts, LongTextsOfPicturesShrink) {
     Show(R"(
 UIPanel Praise
     + UICharacterContent charImgs=A,B,C,D,E,F
@@ -144,7 +144,7 @@ UIPanel Praise
     EXPECT_EQ(second.Scale(), Vector3());
 }
 
-TEST_F(Parts, PicturesByTheirNames) {
+TEST_F(Parts, PicturesAreSwitchedByName) {
     Show(R"(
 UIPanel Result
     UISwitchImage State image=Icon keys=win,lose sprites=ui/panel,ui/button
@@ -158,7 +158,7 @@ UIPanel Result
     EXPECT_FALSE(state.image()->sprite());
 }
 
-TEST_F(Parts, ArrangementsOfAScreen) {
+TEST_F(Parts, ScreensSwitchBetweenLayouts) {
     Show(R"(
 UIPanel Battle
     UITransformers uiTransformers anchor=fill
@@ -190,7 +190,7 @@ UIPanel Battle
     EXPECT_TRUE(hint.Visiable());
 }
 
-TEST_F(Parts, HeadsOfThoseWhoHelped) {
+TEST_F(Parts, AssistsShowTheHelpersPortraits) {
     const auto panel = Show(R"(
 UIPanel Notice
     UIImage BattleAssistMainPanel size=10,60
@@ -231,7 +231,7 @@ struct BattleHeadPanelMultiple : BaseMultipleModel {
     UIPanelEnableBase& modelB() override { return *b; }
     const Ref<MapSection> a = make<MapSection>("left"), b = make<MapSection>("right");
 };
-TEST_F(Parts, PanelsForEitherHand) {
+TEST_F(Parts, PanelsFollowTheChosenSide) {
     PanelClasses::Add<BattleHeadPanelMultiple>();
     auto& side = SettingMgr::Instance().CurrentSetting().ShoppingOptions;
     side.SetValue(ShoppingOptions::RightShopping);
@@ -251,7 +251,7 @@ TEST_F(Parts, PanelsForEitherHand) {
     home = SceneType::Lobby;
 }
 
-TEST_F(Parts, ButtonsThatLockThemselves) {
+TEST_F(Parts, DelayedButtonsLockAfterAClick) {
     struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
         Ctl<UIButton> buy{this, "BuyButton", click<&LobbyTrainingArenaGroupPanel::OnBuy>};
         void OnBuy() { Parts::Say("bought"), Lock(2000); }
@@ -270,7 +270,7 @@ TEST_F(Parts, ButtonsThatLockThemselves) {
     EXPECT_EQ(Said(), "bought ");
 }
 
-TEST_F(Parts, RowsTellTheirLogicWhatToShow) {
+TEST_F(Parts, RowsNotifyTheirLogic) {
     struct Row : UIListItemBusiness {
         void OnRefresh() override { Parts::Say(std::to_string(Index())); }
         void OnSelected(bool selected) override { Parts::Say(selected ? "selected" : "not"); }
@@ -285,7 +285,7 @@ TEST_F(Parts, RowsTellTheirLogicWhatToShow) {
     EXPECT_EQ(Said(), "4 selected gone ");
 }
 
-TEST_F(Parts, NoticesOfKillsShake) {
+TEST_F(Parts, KillNoticesShake) {
     const Ref<UIPanel> panel = Show(R"(
 UIPanel Notice
     UIComponent Content

@@ -32,7 +32,7 @@ struct Windows : testing::Test, PanelStage {
 };
 using enum UIEnum::WindowsPriority;
 
-TEST_F(Windows, CloseInTheirOwnClickAndOpenAgain) {
+TEST_F(Windows, CanBeClosedByAClickAndReopened) {
     for (int i = 0; i < 2; ++i) {
         Window::Alert("You are the champion", Hear());
         Frames(2);
@@ -51,7 +51,7 @@ TEST_F(Windows, CloseInTheirOwnClickAndOpenAgain) {
     EXPECT_EQ(Heard(), "no ");
 }
 
-TEST_F(Windows, TakeTheScreenByTheirUrgency) {
+TEST_F(Windows, AreShownByPriority) {
     Window::Alert("first");
     Frames();
     Window::Confirm("second", {.timeout = 10});
@@ -85,7 +85,7 @@ TEST_F(Windows, TakeTheScreenByTheirUrgency) {
     EXPECT_EQ(Shown(), "");
 }
 
-TEST_F(Windows, OfTheFirstScenesStandInTheSameQueue) {
+TEST_F(Windows, OfTheStartScenesShareTheQueue) {
     const auto early = [&] {
         return panels.IsShow("UIWindowConfirmPanel") ? Text("ContentText", "UIWindowConfirmPanel") : "";
     };
@@ -101,7 +101,7 @@ TEST_F(Windows, OfTheFirstScenesStandInTheSameQueue) {
     EXPECT_EQ(early(), "");
 }
 
-TEST_F(Windows, WaitForTheMessagesOfOthers) {
+TEST_F(Windows, WaitBehindRequestsFromOtherPlayers) {
     const auto raise = [&](int event) {
         Raise(event);
         Frames();
@@ -119,7 +119,7 @@ TEST_F(Windows, WaitForTheMessagesOfOthers) {
     EXPECT_EQ(Shown(), "newer");
 }
 
-TEST_F(Windows, AnswerByThemselvesWhenTheirTimeIsOver) {
+TEST_F(Windows, AnswerAutomaticallyOnTimeout) {
     const struct {
         void (*show)(const std::string&, const WindowOptions&);
         WindowOptions options;
@@ -148,7 +148,7 @@ TEST_F(Windows, AnswerByThemselvesWhenTheirTimeIsOver) {
     }
 }
 
-TEST_F(Windows, LeaveNothingBehindForTheNextOne) {
+TEST_F(Windows, DontKeepOptionsOfThePreviousOne) {
     Window::Alert("terms", {.contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
     Frames(2);
     Tap("AlertButton");
@@ -162,7 +162,7 @@ TEST_F(Windows, LeaveNothingBehindForTheNextOne) {
     Tap("AlertButton");
 }
 
-TEST_F(Windows, MayOpenTheNextOneFromTheAnswer) {
+TEST_F(Windows, CanOpenAnotherFromTheirCallback) {
     Window::Confirm("Delete it?", {.okCallback = [](bool) { Window::Alert("It is gone"); }});
     Frames(2);
     Tap("OkButton");
@@ -175,7 +175,7 @@ TEST_F(Windows, MayOpenTheNextOneFromTheAnswer) {
     EXPECT_EQ(Shown(), "");
 }
 
-TEST_F(Windows, CloseByATapBesideThemUnlessTheyAreModal) {
+TEST_F(Windows, CloseOnAnOutsideTapUnlessModal) {
     Window::Confirm("text", Hear({.model = false}));
     Frames(2);
     finger.Tap(Middle("TitleText"));   // on the window
@@ -206,7 +206,7 @@ TEST_F(Windows, ShowTheTimeOfAStatus) {
     EXPECT_EQ(Heard(), "yes ");
 }
 
-TEST_F(Windows, HintsGoByThemselves) {
+TEST_F(Windows, HintsCloseAutomatically) {
     const auto gone = [this] { heard += "gone "; };
     Window::Hint("", 2, gone);
     Frames(2);
@@ -229,7 +229,7 @@ TEST_F(Windows, HintsGoByThemselves) {
     EXPECT_EQ(Shown(), "8151");
 }
 
-TEST_F(Windows, SayARefusalOnceThoughSeveralRequestsMetIt) {
+TEST_F(Windows, ShowRepeatedErrorsOnce) {
     Window::Alert("another");
     Frames();
     for (int request = 0; request < 4; ++request) Window::ShowErrorCodeTip(8151);
@@ -252,7 +252,7 @@ TEST_F(Windows, AHintMayBeFollowedByTheNextOne) {
     EXPECT_EQ(Heard(), "told ");
 }
 
-TEST_F(Windows, EscapeIsNoAnswerWhereBothDoSomething) {
+TEST_F(Windows, EscapeDoesntAnswerIfAChoiceIsRequired) {
     struct Below : Object {   // Escape doesn't reach it
         void On() { ADD_FAILURE(); }
     };
@@ -359,7 +359,7 @@ UIPanel Bag
 }
 
 // Writes pictures to look at: build/windows/*.png
-TEST(WindowPictures, AreWholeOnEveryScreen) {
+TEST(WindowPictures, AreDrawnForEveryScreenAndLanguage) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const std::string language : {"en", "zh"}) {
             PanelStage stage(size, language);

@@ -11,7 +11,7 @@ using namespace GameUI;
 using testing::HasSubstr;
 using Stage = UAComponent::EPlayStage;
 
-TEST(UIActionEasers, StartAtNothingAndEndWhole) {
+TEST(UIActionEasers, StartAtZeroAndEndAtOne) {
     for (const EnumText& type : EnumTexts(EaseType())) {
         const Easer easer{EaseType(type.value)};
         EXPECT_NEAR(easer.EaseTime(0), 0, 0.002f) << type.name;
@@ -130,7 +130,7 @@ TEST_F(Actions, RepeatAndRunTogether) {
 }
 
 // A listener that an action calls may finish or break that action, or hide or dispose its control.
-TEST_F(Actions, AreEndedByWhoTheyCall) {
+TEST_F(Actions, CanBeEndedByTheirCallbacks) {
     struct Ender : Object {
         void OnCall(UAComponent& component, const std::string& how) {
             if (how == "finish") component.Finish();
@@ -161,7 +161,7 @@ TEST_F(Actions, AreEndedByWhoTheyCall) {
     }
 }
 
-TEST_F(Actions, AreReadAsTheyWereStored) {
+TEST_F(Actions, SurviveSavingAndLoading) {
     const Ref<UABase> written = UAScript::Read(
         "UASequnce { UAWait duration=2 UASpan { UAMoveFromTo from=1,2,3 to=4,5,6 easer=Elastic_EaseIn:0.3"
         " UAColorTo to=1,0.5,0.25,1 } UARepeat RepeatNum=4 { UALog logType=LOG_ERROR logStr=\"two words\" } "
@@ -191,7 +191,7 @@ TEST_F(Actions, AreReadAsTheyWereStored) {
     }
 }
 
-TEST_F(Actions, ThatCannotBeReadSaySo) {
+TEST_F(Actions, InvalidScriptsAreLogged) {
     for (const auto& [text, what] : {std::pair{"UAMove", "no node is called 'UAMove'"},
                                      {"UAWait time=3", "UAWait has no 'time=3'"},
                                      {"UAWait { UAWait }", "UAWait holds no other nodes"},
@@ -215,7 +215,7 @@ TEST_F(Actions, ThatCannotBeReadSaySo) {
     endless->InnerAction = nullptr;
 }
 
-TEST_F(Actions, GoBackTogetherBeforeAScreenIsHidden) {
+TEST_F(Actions, PlayBackwardsBeforeAScreenIsHidden) {
     const UAComponent& card = Find<UAComponent>("Card");
     Frames(5);
     EXPECT_TRUE(card.IsPlaying());   // it starts when its screen is shown

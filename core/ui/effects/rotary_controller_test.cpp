@@ -50,7 +50,7 @@ UIPanel P
     Ref<RotaryController> wheel;
 };
 
-TEST_F(Wheels, StopOnWhatIsWon) {
+TEST_F(Wheels, StopAtThePrizeWon) {
     wheel->draw->won = {4};
     wheel->StartRotate(1, wheel->GetGoldIndex(0));
     Frames(60);

@@ -27,7 +27,7 @@ struct Effects : testing::Test, TestStage {
     static Ref<UIFxSprite> Sprite(Vector2 size) { return make<UIFxSprite>(Row(1, size)); }
 };
 
-TEST_F(Effects, HaveTheirPlaceOnASheet) {
+TEST_F(Effects, AreArrangedOnASheet) {
     UIFxSheet& sheet = Sheet();
     EXPECT_EQ(sheet.SheetCountFree(), 625);
     const std::pair<Vector2, std::pair<int, int>> sizes[] = {{{0.39f, 0.39f}, {1, 1}},
@@ -54,7 +54,7 @@ TEST_F(Effects, HaveTheirPlaceOnASheet) {
     EXPECT_EQ(sheet.SheetCountFree(), 625);
     EXPECT_EQ(Engine::Get().Find<Camera>()->target, nullptr);
 }
-TEST_F(Effects, OpenFurtherSheetsWhereTheyDontFit) {
+TEST_F(Effects, OpenAnotherSheetWhenOneIsFull) {
     UIFxPlayer& player = Singleton<UIFxPlayer>::Instance();
     std::vector<Ref<UIFxSprite>> large;
     for (int i = 0; i < 2; ++i) {
@@ -126,7 +126,7 @@ TEST_F(Effects, MayLieAboveAPanel) {
     for (const DrawCall& call : device.calls) found |= call.order == 11;
     EXPECT_TRUE(found);
 }
-TEST_F(Effects, PlaySeveralAtOnce) {
+TEST_F(Effects, SeveralCanPlayAtOnce) {
     Show("UIPanel P\n MultipleUIFXImage Many\n UIButton Ok");
     auto& many = Find<MultipleUIFXImage>("Many");
     UIFxImage* const first = many.Play(1000);
@@ -139,7 +139,7 @@ TEST_F(Effects, PlaySeveralAtOnce) {
     EXPECT_EQ(button.PlayUIEffect(1000, false, true), front);
 }
 
-TEST_F(Effects, AreChangedByTheirVarieties) {
+TEST_F(Effects, CanBeVariedByParameters) {
     LoadTemplate(R"(
 UIFXModel Fx
     + Animator

@@ -27,7 +27,7 @@ TEST(UIVibrate, ShakesAndComesBack) {
     EXPECT_FALSE(prize.Vibrating());
 }
 
-TEST(UIAnimationEvent, TheClipOfADieTellsWhatItShows) {
+TEST(UIAnimationEvent, ADiceClipReportsTheRolledNumber) {
     TestStage stage;
     struct Ear : Object {
         void Hear(int roll) { shown = roll; }

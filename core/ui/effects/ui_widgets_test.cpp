@@ -47,7 +47,7 @@ TEST_F(Widgets, SpriteTextsAreMeasuredAndPlaced) {
     EXPECT_EQ(score.preferredWidth(), -2);
 }
 
-TEST_F(Widgets, ClocksCount) {
+TEST_F(Widgets, ClocksCountUpAndDown) {
     Show(R"(
 UIPanel P
     UIText Down
@@ -76,7 +76,7 @@ UIPanel P
     EXPECT_EQ(text("Down"), "");
 }
 
-TEST_F(Widgets, WaitingTimesHideTheirButton) {
+TEST_F(Widgets, CooldownsHideTheirButton) {
     Show(R"(
 UIPanel P
     ImageShowCDHelper Wait cdImg=Cover button=Talk eventName=TalkCD
@@ -130,7 +130,7 @@ UIPanel P
     EXPECT_FALSE(number.Visiable());
 }
 
-TEST_F(Widgets, FramesCutOutOfPictures) {
+TEST_F(Widgets, PhotosAreLocatedWithinTheirFrame) {
     Show(R"(
 UIPanel P
     UIComponent Frame size=100,50 at=40,0
@@ -164,7 +164,7 @@ std::string Film(std::initializer_list<std::uint8_t> reds) {
     const std::string header = "hdrl" + chunk("avih", std::string("\xA0\x86\x01\0", 4) + std::string(52, 0));
     return chunk("RIFF", "AVI " + chunk("LIST", header) + chunk("LIST", frames));
 }
-TEST_F(Widgets, FilmsFollowOneAnother) {
+TEST_F(Widgets, MoviesPlayInSequence) {
     const std::string a = "test_a.avi", b = "test_b.avi";
     ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(a), Film({10, 20, 30})));
     ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(b), Film({100, 200})));
@@ -247,7 +247,7 @@ struct Director : IExhibitionDirector {
     }
     Vector2 touched;   // in widths of the screen
 };
-TEST_F(Widgets, HeroesKeepTheirShapeAndAreTouchedWhereTheyAreSeen) {
+TEST_F(Widgets, TouchesHitHeroesWhereTheyAreDrawn) {
     const auto director = make<Director>();
     Ports::ExhibitionDirector::Create = [&](CoreUtil*) { return director; };
     Show("UIPanel P\n UIExhibitionImage Hero size=300,100 preserveAspect sceneId=2 actorId=101\n  + "

@@ -60,7 +60,7 @@ UIPanel Form
     EXPECT_TRUE(Find<UIInputField>("Password").Focus);
 }
 
-TEST_F(Keyboards, GoOnInTheFieldWhoseTextWasSent) {
+TEST_F(Keyboards, ReturnToTheFieldAfterSending) {
     Show("UIPanel Beside\n    UIButton Help at=0,300");
     const Ref<UIPanel> form = Show(R"(
 UIPanel Form
@@ -106,7 +106,7 @@ UIPanel Refusal
 }
 
 // However the player answers a window that appears while they are typing.
-TEST_F(Keyboards, GoOnBelowWhatHasComeOverTheField) {
+TEST_F(Keyboards, KeepTypingWhenAWindowCoversTheField) {
     Show(R"(
 UIPanel Form
     UIInputField Name at=0,60 size=240,60
@@ -142,7 +142,7 @@ UIPanel Call
 }
 
 // Like a new account before its terms are accepted.
-TEST_F(Keyboards, GoOnWhileWhatIsWrittenCannotBeSent) {
+TEST_F(Keyboards, KeepTypingWhileSendingIsDisabled) {
     Show(R"(
 UIPanel Form
     UIInputField Name at=0,60 size=240,60
@@ -157,7 +157,7 @@ UIPanel Form
 }
 
 // If the program corrects a selected number, the next key still replaces it.
-TEST_F(Keyboards, KnowWhatTheProgramHasWrittenMeanwhile) {
+TEST_F(Keyboards, HandleTextSetByTheProgram) {
     Show(R"(
 UIPanel Form
     UIInputField Number at=0,60 size=240,60
@@ -184,7 +184,7 @@ UIPanel Form
 
 // After choosing a chat's channel, players continue their line; after pressing something outside the chat,
 // they continue to play.
-TEST_F(Keyboards, GoOnInAChatWhateverIsPressedThere) {
+TEST_F(Keyboards, StayInAChatWhenItsButtonsArePressed) {
     Show("UIPanel Battle\n    UIButton Skill at=0,-200");
     Show(R"(
 UIPanel Chat
@@ -199,7 +199,7 @@ UIPanel Chat
 }
 
 // However the player has left a window in which they were typing.
-TEST_F(Keyboards, GoOnInTheChatBelowIt) {
+TEST_F(Keyboards, ReturnToTheChatWhenAWindowCloses) {
     Show(R"(
 UIPanel Chat
     UIInputField Line at=0,60 size=240,60
@@ -227,7 +227,7 @@ UIPanel Search
 }
 
 // The player was removed from a room. The chat that replaces the room's is public.
-TEST_F(Keyboards, RestOnceThoseAreGoneToWhomOneWrites) {
+TEST_F(Keyboards, DontTypeIntoAChatThatReplacedAnother) {
     const Ref<UIPanel> room = Show("UIPanel Room\n UIInputField Team size=240,60\n  + UITakesKeys writesOn"),
                        town = Show("UIPanel Town\n UIInputField All size=240,60\n  + UITakesKeys writesOn\n"
                                    " UIButton Send at=0,-200\n  + UIHotkey\n UIButton Hat at=0,200");
@@ -283,7 +283,7 @@ UIPanel Form
     EXPECT_TRUE(Find<UIInputField>("Name").Focus) << "to mend it";
 }
 
-TEST_F(Keyboards, CloseWhatAScreenHasOpenBeforeTheyLeaveIt) {
+TEST_F(Keyboards, CloseDrawersBeforeTheirScreen) {
     Show(R"(
 UIPanel Screen
     UIButton Drawer at=0,-100
@@ -297,7 +297,7 @@ UIPanel Screen
 }
 
 // The player can't have read yet what appears after the first Enter.
-TEST_F(Keyboards, AnswerOneThingByTwoQuickEnters) {
+TEST_F(Keyboards, TwoQuickEntersAnswerOnlyOneWindow) {
     Show("UIPanel Page\n    UIButton Go\n        + UIHotkey");
     const Ref<UIPanel> question = Show(R"(
 UIPanel Question
@@ -315,7 +315,7 @@ UIPanel Question
 }
 
 // The key was meant for what the player saw before.
-TEST_F(Keyboards, PressNothingThatHasJustComeUpByItself) {
+TEST_F(Keyboards, IgnoreWindowsThatJustAppeared) {
     Show("UIPanel Page\n    UIButton Close\n        + UIHotkey key=Both");
     const Ref<UIPanel> call = Show(R"(
 UIPanel Call
@@ -337,7 +337,7 @@ UIPanel Call
 }
 
 // A player who has just pressed something else hasn't asked for an invitation, either.
-TEST_F(Keyboards, DoNotAnswerWhatOthersHaveCausedBeforeItIsSeen) {
+TEST_F(Keyboards, IgnoreInvitationsThatJustAppeared) {
     Show("UIPanel Page\n    UIButton Next at=0,-200\n        + UIHotkey key=Escape");
     const Ref<UIPanel> invitation = Show(
         "UIPanel Invitation\n    + UIUnasked\n    UIButton No size=4000,4000\n        + UIHotkey key=Escape");
@@ -351,7 +351,7 @@ TEST_F(Keyboards, DoNotAnswerWhatOthersHaveCausedBeforeItIsSeen) {
 }
 
 // A menu covers the center of the area behind it.
-TEST_F(Keyboards, CloseTheMenuThatLiesOverItsCover) {
+TEST_F(Keyboards, CloseAMenuInFrontOfItsCover) {
     Show(R"(
 UIPanel Screen
     UIButton Leave at=0,300
@@ -368,14 +368,14 @@ UIPanel Screen
 }
 
 // A screen that waits for its turn is outside the visible area.
-TEST_F(Keyboards, PressNothingThatIsOutOfSight) {
+TEST_F(Keyboards, IgnoreButtonsOutsideTheScreen) {
     Show("UIPanel Next\n    UIButton Go at=5000,5000\n        + UIHotkey key=Both");
     Listen({"Go"});
     EXPECT_EQ(Type({"return"}), "");
     EXPECT_EQ(Type({"escape"}), "");
 }
 
-TEST_F(Keyboards, WriteWhereTheWindowWaitsForIt) {
+TEST_F(Keyboards, TypeIntoTheFieldOfANewWindow) {
     Show("UIPanel Page\n    UIButton Ask\n        + UIHotkey");
     const Ref<UIPanel> window = Show(R"(
 UIPanel Window
@@ -405,7 +405,7 @@ UIPanel Window
     EXPECT_EQ(name.Text(), "anna");
 }
 
-TEST_F(Keyboards, GoOnWhereSomethingIsMissing) {
+TEST_F(Keyboards, MoveToAFieldLeftEmpty) {
     Show(R"(
 UIPanel Form
     UIInputField Account at=0,60 size=240,60
@@ -421,7 +421,7 @@ UIPanel Form
     EXPECT_TRUE(Find<UIInputField>("Password").Focus);
 }
 
-TEST_F(Keyboards, SendAShortTextWhoseButtonItBrings) {
+TEST_F(Keyboards, PressASendButtonThatTypingRevealed) {
     Show("UIPanel Chat\n UIInputField Line size=240,60\n  + UITakesKeys writesOn\n"
          " UIButton Send at=0,-200 active=false\n  + UIHotkey");
     Listen({"Send"});

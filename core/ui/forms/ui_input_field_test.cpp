@@ -54,7 +54,7 @@ struct InputFields : testing::Test, TestStage {
     const Ref<Listener> listener = make<Listener>();
 };
 
-TEST_F(InputFields, AreTypedInto) {
+TEST_F(InputFields, AcceptTypingAndReportChanges) {
     UIInputField& field = Open("lengthLimit=8");
     Type({"\"before"});   // no field has the keyboard yet
     Tap("Field");
@@ -100,7 +100,7 @@ TEST_F(InputFields, MoveTheCaretAsPlayersExpect) {
     }
 }
 
-TEST_F(InputFields, ShowTheWindowWithTheCaret) {
+TEST_F(InputFields, ScrollToTheCaret) {
     Open("");   // 200 units wide: 14 letters
     Tap("Field");
     Type({"\"abcdefghijklmnopqrst"});
@@ -150,7 +150,7 @@ TEST_F(InputFields, OfSeveralLinesScrollToTheCaret) {
 }
 
 // In a text with several lines, a click places the caret and selects nothing.
-TEST_F(InputFields, OfSeveralLinesKeepWhatIsThere) {
+TEST_F(InputFields, WithSeveralLinesKeepTheirTextWhenRefocused) {
     UIInputField& field = Open("mulitLine size=240,110");
     Tap("Field");
     Type({"\"Dear all"});
@@ -167,7 +167,7 @@ TEST_F(InputFields, OfSeveralLinesKeepWhatIsThere) {
     EXPECT_EQ(field.Text(), "Dear all!");
 }
 
-TEST_F(InputFields, TakeWhatAMouseMarks) {
+TEST_F(InputFields, SelectTextWithTheMouse) {
     UIInputField& field = Open("");   // letters of 14 units, from the label's left side
     field.SetText("one two three");
     const auto corners = field.TextLabel().rectTransform().WorldCorners();
@@ -188,7 +188,7 @@ TEST_F(InputFields, TakeWhatAMouseMarks) {
     EXPECT_EQ(field.Text(), "Xtwo three");
 }
 
-TEST_F(InputFields, TakeALongTextAtOnceAndNumbersOnlyAsDigits) {
+TEST_F(InputFields, LimitPastedTextAndFilterNumbers) {
     UIInputField& field = Open("");
     Tap("Field");
     engine.Input().SetClipboard(std::string(200'000, 'a'));
@@ -200,7 +200,7 @@ TEST_F(InputFields, TakeALongTextAtOnceAndNumbersOnlyAsDigits) {
     EXPECT_EQ(field.Text(), "12");
 }
 
-TEST_F(InputFields, FollowTheKeyboardOnThePhonesScreen) {
+TEST_F(InputFields, FollowTheOnScreenKeyboard) {
     ScriptedKeyboard keyboard;
     engine.Input().screenKeyboard = &keyboard;
     UIInputField& field = Open("mode=Password lengthLimit=4");
@@ -231,7 +231,7 @@ struct Box : TextEntryBox {
     std::string Told() { return std::exchange(log, {}); }
 };
 
-TEST_F(InputFields, ShowWhatThePhonesBoxSays) {
+TEST_F(InputFields, ShowTextFromThePhonesEntryBox) {
     Box box;
     engine.Input().entryBox = &box;
     UIInputField& field = Open("lengthLimit=30 Hint.text=Name");

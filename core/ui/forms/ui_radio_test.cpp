@@ -30,7 +30,7 @@ struct Choices : testing::Test, TestStage {
     const Ref<Listener> listener = make<Listener>();
 };
 
-TEST_F(Choices, OfAGroupAreOneAtATime) {
+TEST_F(Choices, OnlyOneRadioOfAGroupIsSelected) {
     Show(R"(
 UIPanel P
     UIRadioGroup Group
@@ -66,7 +66,7 @@ UIPanel P
     EXPECT_EQ(chosen(), "a");
 }
 
-TEST_F(Choices, BoxesTakeOthersAlong) {
+TEST_F(Choices, CheckBoxesSetTheirLinkedBoxes) {
     Show(R"(
 UIPanel P
     UICheckBox All boxes=One sound=tick

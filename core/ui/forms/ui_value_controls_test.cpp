@@ -79,7 +79,7 @@ TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
     finger.Lift();
 }
 // A finger that moves slightly while it presses, on screens of any size.
-TEST(Trembling, DoesNoHarm) {
+TEST(Trembling, FingersStillPressControls) {
     struct Clicks : Object {
         void Hear(UIButton&) { ++count; }
         int count = 0;
@@ -124,7 +124,7 @@ TEST_F(ValueControls, SlidersKeepTheirRange) {
         EXPECT_EQ(slider.fillRect()->AnchorMax(), end);
     }
 }
-TEST_F(ValueControls, SlidersLightTheirImages) {
+TEST_F(ValueControls, SlidersShowTheImageOfTheirValue) {
     Show(R"(
 UIPanel P
     UISlider S images=I0,I1,I2,I3 delaySoundEvent=300 btnText=low;high
@@ -187,7 +187,7 @@ TEST_F(ValueControls, SwitchesSnapToTheirStates) {
     EXPECT_EQ(Told(), "0- 1+ ");
 }
 
-TEST_F(ValueControls, TogglesAreChosenInPassing) {
+TEST_F(ValueControls, TogglesAreSelectedByDraggingOverThem) {
     Show(R"(
 UIPanel P
     UIToggleGroup Days
@@ -229,7 +229,7 @@ struct SeasonOption : UISelectItemBusiness {
     Ctl<UIText> text{this, "OptionText"};
     void OnRefresh() override { text->SetText(Format("option {0}", Index())); }
 };
-TEST_F(ValueControls, SelectsDropDown) {
+TEST_F(ValueControls, DropDownListsSelectOptions) {
     Show("UIPanel P\n UISelect Seasons at=0,200\n UIButton Below at=0,54");
     auto& select = Find<UISelect>("Seasons");
     select.CreateBusinessHandler = [] { return make<SeasonOption>(); };
@@ -262,7 +262,7 @@ TEST_F(ValueControls, SelectsDropDown) {
     EXPECT_FALSE(select.IsDropDown());
 }
 
-TEST_F(ValueControls, TheGuideLeavesAHole) {
+TEST_F(ValueControls, TheGuideCoversAllButOneArea) {
     TestStage::device.SetScreenSize({640, 360});
     Show("UIPanel P\n UIToggleGroup G\n  UIToggle Below toggleGroup=G\n UIThroughableArea Guide");
     auto& guide = Find<UIThroughableArea>("Guide");
@@ -278,7 +278,7 @@ TEST_F(ValueControls, TheGuideLeavesAHole) {
     EXPECT_FALSE(Find<UIToggle>("Below").Selected());
 }
 
-TEST_F(ValueControls, AreasAnswerWhileTheyAreHeld) {
+TEST_F(ValueControls, AreasShrinkWhileHeld) {
     Show(R"(
 UIPanel P
     UIGesture Area size=100,100

@@ -57,7 +57,7 @@ TEST_F(Shapes, AreCutOutOfTheirImages) {
     EXPECT_GT(mesh->vertices[0].uv0.y, mesh->vertices[1].uv0.y);
 }
 
-TEST_F(Shapes, GrowFromNothing) {
+TEST_F(Shapes, AreDrawnAfterScalingUpFromZero) {
     Show("UIPanel P\n UIImage I size=100,60 scale=0,0,1 sprite=ui/white");
     Frames(2);
     Object("I").SetScale({1, 1, 1});
@@ -93,7 +93,7 @@ TEST_F(Shapes, KeepTheirBorders) {
     EXPECT_NEAR(Distance(drawn.vertices[window].uv0, {0.4f, 0.4f}), 0, 1e-5f);
 }
 
-TEST(UIBaseMesh, HoldsWhatIsOnTheScreen) {
+TEST(UIBaseMesh, BuildsQuadsInScreenCoordinates) {
     TestStage stage;
     auto& camera = SceneObject::Create("Eye").Add<Camera>();
     camera.orthographicSize = 9;

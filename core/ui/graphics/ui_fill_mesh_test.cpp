@@ -33,7 +33,7 @@ struct Fill {
     }
 };
 
-TEST(FillMesh, ShowsItsPart) {
+TEST(FillMesh, CoversItsFillAmount) {
     using enum FillMethod;
     for (const FillMethod method : {Horizontal, Vertical, Radial90, Radial180, Radial360})
         for (int origin = 0; origin < 4; ++origin)
@@ -45,7 +45,7 @@ TEST(FillMesh, ShowsItsPart) {
         EXPECT_NEAR(Fill(Radial360, 1, float(eighths) / 8).Area(), float(eighths) / 8, 1e-5f);
 }
 
-TEST(FillMesh, BeginsWhereItSays) {
+TEST(FillMesh, StartsAtItsOrigin) {
     using enum FillMethod;
     const struct {
         FillMethod method;

@@ -23,7 +23,7 @@ struct Graphics : testing::Test, TestStage {
     Graphics() { RegisterComponent<Picture>("Picture"); }
 };
 
-TEST_F(Graphics, AreMadeAnewOnlyWhenSomethingChanged) {
+TEST_F(Graphics, AreRebuiltOnlyAfterChanges) {
     Show("UIPanel P\n Picture A\n Picture B");
     auto &a = Find<Picture>("A"), &b = Find<Picture>("B");
     Frames(3);
@@ -42,7 +42,7 @@ TEST_F(Graphics, AreMadeAnewOnlyWhenSomethingChanged) {
     EXPECT_TRUE(a.canvasRenderer()->Empty());
 }
 
-TEST_F(Graphics, AHiddenPanelKeepsItsMeshesAndAHiddenControlDoesnt) {
+TEST_F(Graphics, HiddenPanelsKeepMeshesHiddenControlsDont) {
     const auto panel = Show("UIPanel P\n Picture A\n  Picture Inside\n Picture B");
     auto &a = Find<Picture>("A"), &b = Find<Picture>("B");
     EXPECT_EQ(device.calls.size(), 3u);
@@ -79,7 +79,7 @@ TEST_F(Graphics, ALayoutMayHideThemAtFirst) {
     EXPECT_EQ(device.calls.size(), 1u);
 }
 
-TEST_F(Graphics, OneThatFailsLeavesTheOthers) {
+TEST_F(Graphics, AFailingOneDoesntStopTheOthers) {
     Show("UIPanel P\n Picture A\n Picture B");
     auto &a = Find<Picture>("A"), &b = Find<Picture>("B");
     a.when = [] { throw std::runtime_error("no picture"); };

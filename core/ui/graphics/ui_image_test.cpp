@@ -27,7 +27,7 @@ struct Images : testing::Test, TestStage {
     std::vector<DrawCall> drawn;
 };
 
-TEST_F(Images, ReturnWhatTheyGotByPath) {
+TEST_F(Images, ReleaseSpritesLoadedByPath) {
     TestFiles files;
     for (const char* name : {"a.png", "b.png", "c.png", "d.png"}) {
         const auto png = EncodePng({30, 20, std::vector<std::uint8_t>(30 * 20 * 4)});
@@ -113,7 +113,7 @@ TEST_F(Images, AreStretchedSlicedOrTiled) {
     EXPECT_EQ(Vertices()[2].position, Vector3(50, 50, 0));
 }
 
-TEST_F(Images, ChooseTheGreyThatFitsTheirTexture) {
+TEST_F(Images, ChooseTheGrayMaterialForTheirTexture) {
     const auto split = make<Sprite>(make<Texture>(4, 4));
     split->alpha = make<Texture>(4, 4);
     auto& image = Open("", split);
@@ -127,7 +127,7 @@ TEST_F(Images, ChooseTheGreyThatFitsTheirTexture) {
     EXPECT_EQ(DrawnBy("A")[0].material, UITools::Gray());
 }
 
-TEST_F(Images, RawOnesShowAPartOfATexture) {
+TEST_F(Images, RawImagesShowPartOfATexture) {
     Show("UIPanel P\n UIRawImage A uvRect=0.5,0,0.5,1");
     auto& image = Find<UIRawImage>("A");
     EXPECT_TRUE(Vertices().empty());
@@ -139,7 +139,7 @@ TEST_F(Images, RawOnesShowAPartOfATexture) {
     EXPECT_EQ(Vertices()[2].uv0, Vector2(1, 1));
 }
 
-TEST_F(Images, APictureThatIsMissingIsToldOnce) {
+TEST_F(Images, AMissingSpriteIsLoggedOnce) {
     const LogCapture log;
     Show("UIPanel P\n UIImage A sprite=ui/nowhere\n UIImage B sprite=ui/panel");
     EXPECT_EQ(log.Lines(), std::vector<std::string>{"test.layout:2: there is no sprite ui/nowhere"});

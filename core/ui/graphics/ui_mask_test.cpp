@@ -46,7 +46,7 @@ TEST_F(Masks, AMaskNeedNotBeSeen) {
     EXPECT_EQ(StencilOf("Inside").colorMask, 15);
 }
 
-TEST_F(Masks, RectanglesLimitWhatIsInAllOfThem) {
+TEST_F(Masks, NestedRectanglesClipToTheirIntersection) {
     Show("UIPanel P\n UIComponent Outer size=200,200\n  + UIRectMask2D\n"
          "  UIComponent Inner size=200,200 at=100,0\n   + UIRectMask2D\n" +
          Picture(3, "Half", "at=-100,0 size=100,100") + Picture(3, "Out", "at=50,0 size=100,100"));
@@ -75,7 +75,7 @@ TEST_F(Masks, RectanglesLimitWhatIsInAllOfThem) {
     EXPECT_TRUE(DrawnBy("Half").empty());
 }
 
-TEST_F(Masks, APictureWithAnOrderOfItsOwnLeavesTheRectangle) {
+TEST_F(Masks, ImagesWithTheirOwnSortingArentClipped) {
     const auto panel =
         Show("UIPanel P\n UIComponent View size=100,100\n  + UIRectMask2D\n  UIComponent Up\n" +
              Picture(3, "A", "at=300,0"));

@@ -80,7 +80,7 @@ TEST_F(Carousels, ComeToRestWithOneInTheMiddle) {
     EXPECT_EQ(view.CenterIndex(), -1);
 }
 
-TEST_F(Carousels, GoRound) {
+TEST_F(Carousels, WrapAround) {
     for (const auto& [count, center, places] : {std::tuple{4, 1, "-160*0.75 0*1.00 160*0.75 -320*0.50 "},
                                                 {5, 0, "0*1.00 160*0.75 320*0.50 -320*0.50 -160*0.75 "},
                                                 {2, 1, "-160*0.75 0*1.00 "}}) {

@@ -103,7 +103,7 @@ TEST_F(Layouts, GridsWithLargerCells) {
     EXPECT_EQ(grid.GetTotalOffset(5), Vector2(1, 126));
 }
 
-TEST_F(Layouts, PlaceWhatComesLater) {
+TEST_F(Layouts, PlaceElementsAddedLater) {
     Open("UIGridLayout cellSize=100,100", {"1,1"});
     auto& box = Find<UILayoutMonoHelper>("Box");
     const Ref<UIComponent> later = UIComponent::CloneUiComponent(&Object("E"));
@@ -131,7 +131,7 @@ TEST_F(Layouts, CellsThatSlideIn) {
 }
 
 // A list has rows for them once they are visible.
-TEST_F(Layouts, RowsThatSlideIn) {
+TEST_F(Layouts, SlidingRowsAreCreatedOnlyInView) {
     Show(R"(
 UIPanel P
     UIScroll View size=200,200 content=Rows

@@ -88,7 +88,7 @@ TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
 }
 
 // Like a window that is made smaller or larger.
-TEST_F(NumberLists, FollowTheirWidth) {
+TEST_F(NumberLists, AdjustTheirColumnsToTheirWidth) {
     Show(R"(
 UIPanel P
     UIComponent Window size=300,500
@@ -114,7 +114,7 @@ UIPanel P
     }
 }
 
-TEST_F(NumberLists, HoldStillForTheFinger) {
+TEST_F(NumberLists, StopWhenTouched) {
     UIList& list = Open();
     list.SetCount(1000);
     Frames(2);
@@ -153,7 +153,7 @@ TEST_F(NumberLists, HoldStillForTheFinger) {
 }
 
 // The row under the finger leaves the view, and with it the button that the finger touched first.
-TEST_F(NumberLists, FollowTheFingerToItsEnd) {
+TEST_F(NumberLists, FollowTheFingerAfterItsRowScrollsOut) {
     UIList& list = Open("\n                UIButton Button anchor=fill soundMask=0 uiEvent=none");
     const auto place = [&] { return list.rectTransform().AnchoredPosition().y; };
     const Vector2 top = Middle("Scroll") + Vector2(0, 240);

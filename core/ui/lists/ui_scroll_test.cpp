@@ -68,7 +68,7 @@ TEST_F(Scrolls, FollowTheFingerAndSpringBack) {
     EXPECT_NEAR(Y(), 0, 0.01f);
 }
 
-TEST(Wheel, TurnsWhatScrollsBelowThePointer) {
+TEST(Wheel, ScrollsTheViewUnderThePointer) {
     for (const std::string kind : {"UIScroll", "UIScrollRect"}) {
         TestStage stage;
         stage.Show("UIPanel P\n " + kind +
@@ -93,7 +93,7 @@ TEST(Wheel, TurnsWhatScrollsBelowThePointer) {
 }
 
 // A row has opened another page, which hides this one.
-TEST(Wheel, TurnsWhatWasHiddenByATap) {
+TEST(Wheel, ScrollsAPageThatATapHadHidden) {
     struct Page : Object {
         void OnClick() { panel->SetActive(false); }
         Ref<UIPanel> panel;
@@ -175,7 +175,7 @@ TEST_F(Scrolls, StayAtTheNewestLine) {
     EXPECT_NEAR(Y(), 600, 0.1f);
 }
 
-TEST_F(Scrolls, TellTheirLists) {
+TEST_F(Scrolls, UpdateTheRowsOfTheirLists) {
     Show(R"(
 UIPanel P
     UIScroll View size=200,200 content=Rows
@@ -223,7 +223,7 @@ UIPanel P
         return int(std::round(page));
     }
 };
-TEST_F(Pages, ComeToRestOnWholeOnes) {
+TEST_F(Pages, SnapToWholePages) {
     UIPage& book = Open(1000);
     EXPECT_EQ(book.PageCount(), 5);
     EXPECT_EQ(Swipe({-20, -5}), 1);
@@ -243,7 +243,7 @@ TEST_F(Pages, ComeToRestOnWholeOnes) {
     Frames(100);
     EXPECT_EQ(book.CurrentPage(), 0);
 }
-TEST_F(Pages, AreThereAtOnceHoweverManyThereAre) {
+TEST_F(Pages, JumpImmediatelyToAnyPage) {
     UIPage& book = Open(20'000);
     for (int page = 0; page < book.PageCount(); ++page) {
         book.SetToPageNum(page);

@@ -64,7 +64,7 @@ TEST_F(Tailor, ThePhotoAlwaysFillsTheFrame) {
     EXPECT_EQ(std::pair(cut->Width(), cut->Height()), std::pair(200, 200));
 }
 
-TEST_F(Photos, CodesAreWrittenAndRead) {
+TEST_F(Photos, QrCodesAreWrittenAndRead) {
     const std::string text = "1001+8ad58312*LongestName小明";
     const auto look = [](const Texture& picture) {
         return Image{picture.Width(), picture.Height(), picture.Pixels()};
@@ -111,7 +111,7 @@ struct Scanner : Photos {
     UIQRCameraScanner* scanner_ = nullptr;
     const Ref<Ear> ear_ = make<Ear>();
 };
-TEST_F(Scanner, TellsOnceHowItEnded) {
+TEST_F(Scanner, ReportsItsResultOnce) {
     const Ref<Texture> code = QRHelper::Encode("hello", 400, 400);
     DeviceCamera::Open = [&](int, int, int) { return std::make_unique<FakeCamera>(code); };
     EXPECT_EQ(Scan(4), "0hello");

@@ -91,7 +91,7 @@ TEST_F(HyperTextOnScreen, LinksAreClicked) {
     Frames(2);
     EXPECT_EQ(Told(), "");
 }
-TEST_F(HyperTextOnScreen, LinksRestWhileAGroupAroundThemDoes) {
+TEST_F(HyperTextOnScreen, LinksAreDisabledWithTheirGroup) {
     auto& text = Open(R"(text="<a name=\"one\">first</a>")");
     auto &outer = text.Owner().Parent()->Add<CanvasGroup>(), &own = text.Owner().Add<CanvasGroup>();
     for (const auto& [outerTakes, ownTakes, ownDecides, told] :
@@ -162,7 +162,7 @@ TEST_F(HyperTextOnScreen, TextsGrowUpToTheirLimit) {
     text.SetText("many more words than there is room for");
     EXPECT_EQ(text.UiRect().Size().x, 200);
 }
-TEST_F(HyperTextOnScreen, ShadedTextsHaveTwoColours) {
+TEST_F(HyperTextOnScreen, ShadedTextsHaveTwoColors) {
     Show("UIPanel P\n UITextShaded T font=Default text=I color=#ff0000 colorBottom=#0000ff");
     const auto drawn = DrawnBy("T");
     ASSERT_EQ(drawn.size(), 1u);

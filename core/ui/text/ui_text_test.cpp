@@ -47,7 +47,7 @@ TEST_F(Texts, KeepTheirSizeOnEveryScreen) {
     EXPECT_EQ(text.pixelsPerUnit(), 1.6f);
 }
 
-TEST_F(Texts, SizesOfALayoutAreKeptWithinBounds) {
+TEST_F(Texts, FontSizesAreClamped) {
     const std::tuple<const char*, int, int, int> cases[] = {
         {"fontSize=500 minSize=20 maxSize=10", 300, 20, 300},
         {"fontSize=-3", 0, 0, 40},
@@ -61,7 +61,7 @@ TEST_F(Texts, SizesOfALayoutAreKeptWithinBounds) {
     }
 }
 
-TEST_F(Texts, ComeFromTheLanguageOnce) {
+TEST_F(Texts, TranslateTheirKeyOnlyOnce) {
     LoadTexts("en");
     auto& text = Open("key=Hello.Greeting text=x");
     EXPECT_EQ(text.text(), "Welcome");
@@ -72,7 +72,7 @@ TEST_F(Texts, ComeFromTheLanguageOnce) {
     EXPECT_EQ(Open("key=Nobody.Knows text=x").text(), "x");
 }
 
-TEST_F(Texts, AreWholeWhenTheirOwnLettersFillTheTexture) {
+TEST_F(Texts, StayCompleteWhenTheFontTextureFillsUp) {
     Show("UIPanel P\n UIText A fontSize=300 size=900,700\n UIText B at=0,-300 text=abcdef");
     auto& text = Find<UIText>("A");
     const std::uint32_t rebuilds = Font::Rebuilds();
@@ -85,7 +85,7 @@ TEST_F(Texts, AreWholeWhenTheirOwnLettersFillTheTexture) {
     }
 }
 
-TEST_F(Texts, FollowTheirLettersInTheTexture) {
+TEST_F(Texts, UpdateWhenTheFontTextureIsRebuilt) {
     auto& text = Open("text=abc");
     const auto font = make<Font>("Another", std::vector<std::string>{});
     text.SetFont(font);

@@ -7,7 +7,7 @@ namespace {
 using namespace GameUI;
 
 // A fingertip is 70 units wide: a button of 40 gets 15 more on each side, unless something else is there.
-TEST(AFinger, IsMeantForTheSmallButtonBesideIt) {
+TEST(AFinger, HitsASmallButtonNearby) {
     TestStage stage;
     stage.Show(R"(
         UIPanel Screen

@@ -73,7 +73,7 @@ TEST_F(HotAreas, TheTopmostIsHitFirst) {
     EXPECT_EQ(UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), {640, 360}, one), 1);
 }
 
-TEST_F(HotAreas, AreCutByRectangleMasksAndMoveWithTheirControls) {
+TEST_F(HotAreas, AreClippedByMasksAndFollowTheirControls) {
     Show("UIPanel P\n UIComponent View size=100,100\n  + UIRectMask2D\n  Pad A size=400,400");
     EXPECT_EQ(Hit({640, 360}), Names{"A"});
     EXPECT_EQ(Hit({740, 360}), Names{});
@@ -83,7 +83,7 @@ TEST_F(HotAreas, AreCutByRectangleMasksAndMoveWithTheirControls) {
     EXPECT_EQ(Find<Pad>("A").HotArea()->HotAreaGroup(), (ListenerRef<IUIHotAreaGroup>(other.get())));
 }
 
-TEST_F(HotAreas, AScrollTakesPartInTouchesOfItsChildren) {
+TEST_F(HotAreas, ScrollsAlsoReceiveTheirChildrensTouches) {
     Show("UIPanel P\n Scroll S size=600,600\n  Pad A size=100,100");
     Find<Pad>("A").GetTool<UIHotArea>();
     finger.Tap({640, 360});
@@ -99,7 +99,7 @@ TEST_F(HotAreas, AScrollTakesPartInTouchesOfItsChildren) {
     EXPECT_EQ(Told(), "A:drag A:over A:end A:up ");
 }
 
-TEST_F(HotAreas, AFingerBelongsToWhereItWentDown) {
+TEST_F(HotAreas, TouchesStayWithTheControlTheyStartedOn) {
     struct Scene : Object {
         void On(const Gesture& g) { told += "scene" + std::to_string(int(g.kind)) + " "; }
     };
@@ -127,7 +127,7 @@ TEST_F(HotAreas, AFingerBelongsToWhereItWentDown) {
 }
 
 // Like the mouse's second button, which moves the hero.
-TEST_F(HotAreas, TheScenesFingerPressesOnlyWhatIsPartOfAWindow) {
+TEST_F(HotAreas, TheSceneFingerPressesOnlyControlsOfWindows) {
     struct Scene : Object {
         void On(const Gesture& g) { told += g.kind == GestureKind::FingerDown ? "scene " : ""; }
     };
@@ -151,7 +151,7 @@ TEST_F(HotAreas, TheScenesFingerPressesOnlyWhatIsPartOfAWindow) {
     EXPECT_EQ(press(1), "Skill:blur Goods:focus Goods:down Goods:tap Goods:up ");
 }
 
-TEST_F(HotAreas, FingersFindWhatStandsInTheWorld) {
+TEST_F(HotAreas, RaycastsFindObjectsInTheWorld) {
     SceneObject& eye = SceneObject::Create("Eye");
     eye.SetPosition({0, 0, -10});
     eye.Add<Camera>();
@@ -193,7 +193,7 @@ TEST_F(HotAreas, QuickTapsAreDoubleTaps) {
 }
 
 // Like the menu of a seat, which covers the seat beside it.
-TEST_F(HotAreas, WhatIsBroughtToTheFrontTakesItsControlsAlong) {
+TEST_F(HotAreas, ChildrenMoveToTheFrontWithTheirParent) {
     Show("UIPanel P\n UIComponent Left\n  Pad A size=100,100\n UIComponent Right\n  Pad B size=100,100");
     for (const char* const name : {"Left", "Right", "Left"}) {
         Find<UIComponent>(name).UiRect().SiblingAsLast();
@@ -218,7 +218,7 @@ TEST_F(HotAreas, ADoubleClickDoesOneThing) {
               "Open:blur Next:focus Next:down Next:double Next:tap Next:up ");   // a third click counts
 }
 
-TEST_F(HotAreas, TheEndOfALongPressComesToHiddenOnesToo) {
+TEST_F(HotAreas, HiddenControlsStillGetTheEndOfALongPress) {
     Show("UIPanel P\n Pad A size=100,100");
     finger.Press(Middle("A"));
     Frames(60);

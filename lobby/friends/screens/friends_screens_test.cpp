@@ -52,7 +52,7 @@ protected:
 };
 
 // Rows are reused for other players.
-TEST_F(FriendsScreens, NobodyWearsAnothersPhotoUntilHisOwnHasCome) {
+TEST_F(FriendsScreens, DontShowThePreviousPhotoWhileLoading) {
     const auto bytes = EncodePng({2, 2, std::vector<std::uint8_t>(2 * 2 * 4)});
     const std::string png(bytes.begin(), bytes.end());
     TestFolder photos;
@@ -84,7 +84,7 @@ TEST_F(FriendsScreens, NobodyWearsAnothersPhotoUntilHisOwnHasCome) {
     EXPECT_TRUE(head.OverrideSprite() != nullptr);
 }
 
-TEST_F(FriendsScreens, ShowWhatFriendsDo) {
+TEST_F(FriendsScreens, ShowWhatFriendsAreDoing) {
     AddFriend("7", "Cid", SummonerState::OutLine);
     AddFriend("8", "Dora", SummonerState::Free);
     Open("LobbyFriendListPanel");
@@ -177,7 +177,7 @@ TEST_F(FriendsScreens, AnswerRequests) {
     EXPECT_TRUE(Seen("RequestsRedPoint"));
 }
 
-TEST_F(FriendsScreens, ShowTheCircle) {
+TEST_F(FriendsScreens, SortSearchAndFilterFriends) {
     PushNotificationManager& notifications = PushNotificationManager::Instance();
     AddFriend("7", "Cid", SummonerState::OutLine);
     AddFriend("8", "Dora", SummonerState::Free);
@@ -265,7 +265,7 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
     EXPECT_TRUE(Find<UIButton>("SearchBtn").Interactable());
 }
 
-TEST_F(FriendsScreens, SeeWhoOfTheNearbyIsAFriendNow) {
+TEST_F(FriendsScreens, HideTheAddButtonForNearbyFriends) {
     NearbyFriendData near;
     near.roleId = "8";
     near.name = "Dora";
@@ -277,7 +277,7 @@ TEST_F(FriendsScreens, SeeWhoOfTheNearbyIsAFriendNow) {
     EXPECT_FALSE(InRow<UIComponent>("Content", 0, "AddButton").Visiable());
 }
 
-TEST_F(FriendsScreens, FollowVoicesNearby) {
+TEST_F(FriendsScreens, FollowNearbyVoiceActors) {
     NearbyFriendData near;
     near.roleId = "8";
     near.auth = int(SocietyType::VoiceActor);

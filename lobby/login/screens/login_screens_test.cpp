@@ -10,7 +10,7 @@
 namespace {
 class LoginScreensThreadsTest : public RoadTest {};
 
-TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
+TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel",
                       servers = "LoginSelectServerPanel";
     ASSERT_TRUE(Until([&] { return Shown("WinMoniSDKPanel"); })) << Story();
@@ -129,7 +129,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
 }
 
 // By now, the device has found the password.
-TEST_F(LoginScreensThreadsTest, ALatePasswordDisturbsNobodyWhoTypes) {
+TEST_F(LoginScreensThreadsTest, ALateSavedPasswordDoesntInterruptTyping) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel";
     ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
     AnySDK::Instance().SaveUid("ann");
@@ -147,7 +147,7 @@ TEST_F(LoginScreensThreadsTest, ALatePasswordDisturbsNobodyWhoTypes) {
     EXPECT_FALSE(Visible(account, "btnEnter"));
 }
 
-TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
+TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", window = "WindowConfirmPanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "right"); });
     pause = 20;   // the client waits five seconds, by its own clock, for the server to check an account
@@ -239,7 +239,7 @@ TEST_F(LoginScreensThreadsTest, WhatIsWrongIsToldAtOnce) {
 }
 
 // The player reads that there is no response, and goes on.
-TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
+TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
     ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
@@ -292,7 +292,7 @@ TEST_F(LoginScreensThreadsTest, ALineThatHangsDoesNothingTwice) {
     EXPECT_EQ(UserInfoManager::Instance().Name.Value(), "Bob");
 }
 
-TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
+TEST_F(LoginScreensThreadsTest, InvalidCharactersInNamesAreReported) {
     const auto wrong = [](const char* name) {
         return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));
     };

@@ -75,7 +75,7 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
     BroadcastWorldChannelMgr& history = BroadcastWorldChannelMgr::Instance();
 };
 
-TEST_F(Broadcasts, RunOverTheScreenByKind) {
+TEST_F(Broadcasts, ScrollInOneRowPerKind) {
     World("one");
     Players({{"8", "two"}, {"9", "three"}});
     EXPECT_EQ(Rows(), "8: <color=white>two</color>; one; ");
@@ -90,7 +90,7 @@ TEST_F(Broadcasts, RunOverTheScreenByKind) {
 }
 
 // An interrupted text continues where it was, and runs as often as it should.
-TEST_F(Broadcasts, GoOnWhileOthersComeAndGoAboveThem) {
+TEST_F(Broadcasts, KeepScrollingWhileOthersComeAndGo) {
     const auto lasts = [&](bool disturbed) {
         int steps = 0;
         for (World("one"); Rows().ends_with("one; "); ++steps) {
@@ -112,7 +112,7 @@ TEST_F(Broadcasts, DontDisturbBattles) {
     EXPECT_EQ(History(), "one ");
 }
 
-TEST_F(Broadcasts, OfOthersCanBeSwitchedOff) {
+TEST_F(Broadcasts, FromOthersCanBeSwitchedOff) {
     SettingMgr::Instance().CurrentSetting().BroadCastState.SetValue(false);   // switched off earlier
     Players({{"7", "mine"}, {"8", "other"}});
     EXPECT_EQ(Rows(), "");
@@ -121,7 +121,7 @@ TEST_F(Broadcasts, OfOthersCanBeSwitchedOff) {
     EXPECT_EQ(Rows(), "7: <color=white>mine</color>; ");
 }
 
-TEST_F(Broadcasts, TheHistoryForgets) {
+TEST_F(Broadcasts, TheHistoryDropsOldMessages) {
     for (int i = 0; i < 301; ++i) {
         const auto said = make<Content>();
         said->content = std::to_string(i);
@@ -131,7 +131,7 @@ TEST_F(Broadcasts, TheHistoryForgets) {
     EXPECT_EQ(History(), "300 ");
 }
 
-TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
+TEST_F(Broadcasts, NeedAnItemAndNoBan) {
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
@@ -156,7 +156,7 @@ TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
     GameUI::Window::reader = nullptr;
 }
 
-TEST_F(Broadcasts, OfKillsHaveAStyle) {
+TEST_F(Broadcasts, ForKillsHaveASelectableStyle) {
     ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
     styles.Load();
     CustomServerManager::Instance().lsHeadgear = {25, 5};

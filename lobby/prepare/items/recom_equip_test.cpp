@@ -31,7 +31,7 @@ struct RecomEquip : testing::Test, GameUI::PanelStage {
     HeroRecomEquipDataMgr& data = HeroRecomEquipDataMgr::Instance();
 };
 
-TEST_F(RecomEquip, PagesFollowTheLobby) {
+TEST_F(RecomEquip, TheLobbyUpdatesThePages) {
     namespace Id = LevelEventDefine;
     HeroRecomEquipData& hero = data.GetHeroRecomEquipData(Battle::Normal5V5, 1001);
     EXPECT_FALSE(hero.HasCustom());
@@ -60,7 +60,7 @@ TEST_F(RecomEquip, PagesFollowTheLobby) {
     EXPECT_FALSE(others.HasCustom() || others.SelectedIdx);
 }
 
-TEST_F(RecomEquip, WhoHasNoPagesUsesThoseOfAnother) {
+TEST_F(RecomEquip, AHeroWithoutPagesGetsTheDefaultOnes) {
     const LogCapture log;
     for (int times = 2; times > 0; --times)
         EXPECT_EQ(data.GetHeroRecomEquipData(Battle::Normal5V5, 1099).Customs.size(), 2);

@@ -69,7 +69,7 @@ TEST_F(PhotoWall, ThePlayerAddsAndRemovesPhotos) {
     EXPECT_THAT(own.VoiceActor.UploadPath, ElementsAre(File("heads/4"), File("heads/5")));
 }
 
-TEST_F(PhotoWall, TellsWhatAPlayerCanDo) {
+TEST_F(PhotoWall, ShowsOnlyTheAvailableActions) {
     SocietyInfo &own = Known("7"), &other = Known("8");
     own.Level() = 19;
     ShowWall("7", "photos_low");

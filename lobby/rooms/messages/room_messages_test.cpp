@@ -119,7 +119,7 @@ protected:
     UserInfoManager& user = UserInfoManager::Instance();
 };
 
-TEST_F(RoomMessagesTest, AnswersTellOfErrors) {
+TEST_F(RoomMessagesTest, ErrorsInResponsesAreShown) {
     user.ReqRankReputation = 80;
     const std::string punished =
         R"("punishUids":[{"uid":"1","time":1},{"uid":"9","time":1},{"uid":"2","time":1}])";
@@ -234,7 +234,7 @@ TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
     });
 }
 
-TEST_F(RoomMessagesTest, InAndOut) {
+TEST_F(RoomMessagesTest, InvitationsAndExits) {
     const auto invited = [&](int kind) {
         return Told("PushRoomInviteGame",
                     Format(R"({{"roomId":8,"invitation":"2","invitationName":"Bob","password":"","type":100,)"
@@ -308,7 +308,7 @@ TEST_F(RoomMessagesTest, TeammatesAreCaught) {
     });
 }
 
-TEST_F(RoomMessagesTest, BattlesAreSettled) {
+TEST_F(RoomMessagesTest, BattleResultsAreProcessed) {
     const bool& settled = BattleResultData::Instance().battleEndData.bLobbyEnd;
     for (int event = UILogicEventDefine::UILogicEvent_LobbyEndHonor;
          event <= UILogicEventDefine::UILogicEvent_BattleEndRecord; ++event)
@@ -337,7 +337,7 @@ TEST_F(RoomMessagesTest, BattlesAreSettled) {
     EXPECT_EQ(Told("BattleEndRewardResponse", R"({"code":1})"), "1501 ");
 }
 
-TEST_F(RoomMessagesTest, TheListOfRoomsMakesThem) {
+TEST_F(RoomMessagesTest, TheRoomListCreatesRooms) {
     const char* const rooms =
         R"({"code":0,"roomNumber":37,"roomsInfo":[{"lookFace":1,"masterName":"Bob","roomId":3000000000,"number":2,
         "locked":1,"roomType":100,"maxNumber":10,"headFrame":1}]})";
@@ -351,7 +351,7 @@ TEST_F(RoomMessagesTest, TheListOfRoomsMakesThem) {
     EXPECT_EQ(RoomMgr::Instance().roomListCount, 37);
 }
 
-TEST_F(RoomMessagesTest, ComeUnderSomeId) {
+TEST_F(RoomMessagesTest, AllHaveAnId) {
     std::set<std::string_view> coming;
     for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::SimulatedLobbyClientMessages()})
         for (const GameMsg::MessageRow& row : channel)

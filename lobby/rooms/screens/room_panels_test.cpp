@@ -58,7 +58,7 @@ struct RoomPanels : testing::Test, protected MessageStage {
     Ref<Room> room;
 };
 
-TEST_F(RoomPanels, WhoMayStart) {
+TEST_F(RoomPanels, TheStartButtonChecksBansAndTeamSize) {
     const int start = Event::ROOM_START_GAME_REQUEST,
               closeMenus = LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA;
     const struct {
@@ -84,7 +84,7 @@ TEST_F(RoomPanels, WhoMayStart) {
     }
 }
 
-TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
+TEST_F(RoomPanels, ATournamentRoomShowsBothTeams) {
     BattleTeamDataMgr::Instance().Load();
     RoomInfo& info = Enter(RoomType::CpCustomBp);
     info.CpInfo = CpRoomInfo{.CpStep = 2, .Teams = {{.Name = "Foxes", .NameAbbr = "FX"}}};
@@ -99,7 +99,7 @@ TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
     Picture("tournament");
 }
 
-TEST_F(RoomPanels, ATeamForTheLadder) {
+TEST_F(RoomPanels, ARankedRoomShowsItsModeAndRules) {
     for (const RoomType type : {RoomType::MatchRank, RoomType::T5V5_RANK_BP}) {
         panels.HideUI("LobbyArena5RankRoomPanel");
         Enter(type);
@@ -114,7 +114,7 @@ TEST_F(RoomPanels, ATeamForTheLadder) {
     EXPECT_FALSE(Seen("RulePanel"));
 }
 
-TEST_F(RoomPanels, TheMasterStartsAndEverybodyStops) {
+TEST_F(RoomPanels, StartAndCancelButtonsFollowTheRoom) {
     RoomInfo& info = Enter(RoomType::Custom5V5);
     const auto buttons = [&] { return std::pair(Seen("StartButton"), Seen("CancelMatchBtn")); };
     Open("LobbyArenaCustomRoomPanel");
@@ -129,7 +129,7 @@ TEST_F(RoomPanels, TheMasterStartsAndEverybodyStops) {
     EXPECT_EQ(buttons(), std::pair(false, false));
 }
 
-TEST_F(RoomPanels, AQuestionOfAKickIsAboutOnePlayer) {
+TEST_F(RoomPanels, ConfirmingAKickAffectsOnlyThatPlayer) {
     RoomInfo& info = Enter(RoomType::Custom5V5);
     info.SeatsInfo[6].SetSummonerUid("2");
     Open("LobbyArenaCustomRoomPanel");
@@ -148,7 +148,7 @@ TEST_F(RoomPanels, AQuestionOfAKickIsAboutOnePlayer) {
     }
 }
 
-TEST_F(RoomPanels, SeatsCountDown) {
+TEST_F(RoomPanels, SeatSwapRequestsTimeOut) {
     RoomInfo& info = Enter(RoomType::Custom5V5);
     Open("LobbyArenaCustomRoomPanel");
     info.SeatsInfo[0].StartSwap(SwapStates::Request, 20'000, "2");
@@ -193,7 +193,7 @@ TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
     EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel"));
 }
 
-TEST_F(RoomPanels, AtTheSpringFestivalTheRingBurnsDown) {
+TEST_F(RoomPanels, TheSpringFestivalRingBurnsDownBeforeClosing) {
     ThemeManager::Instance().SetTheme("SpringFestival");
     for (const auto& [seconds, frames] : {std::pair(15, 115), {1, 75}}) {   // half a second of fire, or none
         Enter(RoomType::Match5V5).SetLifeTime(seconds);

@@ -64,7 +64,7 @@ protected:
 };
 
 // Opens a room, adds a computer player, and starts.
-TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
+TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel",
                       bar = "LobbyRoomShrinkingPanel_Teaming";
     StandInLobby();
@@ -124,7 +124,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
 }
 
 // The last seat's menu lies above the friends who can be invited.
-TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
+TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
     using namespace DevServer;
     StandInLobby();
     const std::string bar = "LobbyRoomShrinkingPanel_Teaming";
@@ -193,7 +193,7 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsReached) {
 }
 
 // The bar that leads back to the room is on every page, below the windows that open there.
-TEST_F(RoomScreensThreadsTest, WhoLeavesHisPartyInTheShopStaysThere) {
+TEST_F(RoomScreensThreadsTest, LeavingAPartyInTheShopKeepsTheShopOpen) {
     constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel",
                          *rules = "LobbyRuleDesPanel";
     const auto order = [](const char* screen) {
@@ -260,7 +260,7 @@ TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     EXPECT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); }));
 }
 
-TEST_F(RoomScreensThreadsTest, WhoMissesARankedMatchMayLookForAnother) {
+TEST_F(RoomScreensThreadsTest, MissingARankedMatchAllowsAnotherSearch) {
     const std::string ranked = "LobbyArenaRankInfoPanel";
     StandInLobby();
     Press("LobbyMainNewPanel", "RankButton");
@@ -365,7 +365,7 @@ struct Ear : Object {
     void Hear() { heard = true; }
 };
 // Ann catches Bob, who comes and gets ready. Then he catches her.
-TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
+TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     using namespace DevServer;
     using Id = GameMsg::ELobbyMsgProto;
     const std::string match = "LobbyArenaMatchRoomPanel", ball = "LobbyRefloatMatePanel",

@@ -102,7 +102,7 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
 }
 
 // The player's seat was kept, and the draft continues.
-TEST_F(DraftRoadThreadsTest, WhoStartsAnewIsBackInIt) {
+TEST_F(DraftRoadThreadsTest, RestartingTheClientRejoinsTheDraft) {
     StandInLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCreatePanel", "Draft"); })) << Story();

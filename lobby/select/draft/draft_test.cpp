@@ -82,7 +82,7 @@ struct Drafts : testing::Test, protected MessageStage {
     }
 };
 
-TEST_F(Drafts, WhoActsIsToldByTheSeatsOfEachStep) {
+TEST_F(Drafts, EachStepSaysWhoseTurnItIs) {
     Begin();
     const struct {
         int step, camp;
@@ -107,7 +107,7 @@ TEST_F(Drafts, WhoActsIsToldByTheSeatsOfEachStep) {
     EXPECT_EQ(Data().BPDataInfo.Value().LeftTime(), 20);
 }
 
-TEST_F(Drafts, ABanIsThoughtOfChangedAndSettled) {
+TEST_F(Drafts, ABanIsProposedChangedAndConfirmed) {
     Begin();
     const auto ban = [&](int hero, int confirmed, int camp = 1) {
         Seat(15, 0, Format(R"("heroId":{0},"camp":{1},"isConfirm":{2})", hero, camp, confirmed));
@@ -151,7 +151,7 @@ TEST_F(Drafts, SwappedHeroesStayTaken) {
 }
 
 // Two players whose turn it is want the same hero.
-TEST_F(Drafts, WhomAnotherTookIsNotChosenAnyMore) {
+TEST_F(Drafts, AHeroTakenByATeammateCantBeConfirmed) {
     Begin();
     Open("LobbyBPPanel");
     Seat(16, 0, R"("heroId":1001,"operate":2,"data1":0)");
@@ -167,7 +167,7 @@ TEST_F(Drafts, WhomAnotherTookIsNotChosenAnyMore) {
 }
 
 // Ann has restarted the client: the lobby sends the room first, and her own heroes later.
-TEST_F(Drafts, WhoIsBackMaySwapOnceHerHeroesAreKnown) {
+TEST_F(Drafts, SwapsAreOfferedOnceOwnedHeroesAreLoaded) {
     SummonerUserHeroManager& own = SummonerUserHeroManager::Instance();
     Begin();
     Player("1").SummonerInfo->HeroIDNotifier.SetValue(1001);

@@ -27,7 +27,7 @@ struct DialogsThreadsTest : RoadTest {
     }
 };
 
-TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
+TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
     StandInLobby();
     ASSERT_TRUE(Load(GoodsType::HotSell) && Load(GoodsType::Hero) && Load(GoodsType::Skin)) << Story();
     UserInfoManager& player = UserInfoManager::Instance();
@@ -87,7 +87,7 @@ TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
 }
 
 // The dialogs don't correct the number while the player is typing, so each key is added to what was typed.
-TEST_F(DialogsThreadsTest, ATypedNumberIsTheOneThatCounts) {
+TEST_F(DialogsThreadsTest, ATypedQuantityIsAppliedWithinItsLimits) {
     constexpr const char *use = "MessageUseItemPanel", *exchange = "MessageExchangeItemPanel";
     StandInLobby();
     int taken = 0;
