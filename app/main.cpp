@@ -43,7 +43,7 @@ Vector2 ParseSize(const std::string& text) {
     const auto width = parseNumber<int>(text.substr(0, x)),
                height = parseNumber<int>(text.substr(std::min(x + 1, text.size())));
     if (!width || !height || *width < 1 || *height < 1)
-        throw std::invalid_argument("'" + text + "' is no size like 1280x720");
+        throw std::invalid_argument("'" + text + "' isn't a size like 1280x720");
     return Vector2(float(*width), float(*height));
 }
 
@@ -105,7 +105,7 @@ int Run(const Options& options) {
         VoiceEngine::Create = [] { return std::make_unique<RoomVoices>(); };
     const GameApp* const app = GameLoader::GameAPP();
     if (!app || !app->Ready()) {
-        EngineLog("The client couldn't start");
+        EngineLog("Can't start the client");
         return 1;
     }
 
@@ -122,7 +122,7 @@ int Run(const Options& options) {
             if (frame > 0 && device.HasNewPicture()) display.window->Show();
             display.window->ReadEvents();
             if (display.window->Closed()) {
-                GameLogging::Info("The client ends: its window was closed, or the system asked it to");
+                GameLogging::Info("Closing the client: its window was closed or the system asked it to quit");
                 break;
             }
             if (display.window->TakeUncovered()) device.ForgetPicture();

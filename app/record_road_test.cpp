@@ -143,7 +143,7 @@ TEST(RecordThreadsTest, ABattleCanBeReplayedAfterARestart) {
     RecordInfoManager::Instance().PlayVelocity.SetValue(3);
     ASSERT_TRUE(client.Until([&] {
         return client.Text("SimulationPlayPanel", "PlayState")
-            .starts_with("Part_0.rec is damaged: it plays up to");
+            .starts_with("Part_0.rec is damaged; playing up to");
     })) << client.Story();
     client.Picture("end of a record");
     EXPECT_GT(client.map->digests.size(), battle.size() / 4);

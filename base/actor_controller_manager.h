@@ -18,7 +18,7 @@ public:
     bool AddController(const Controller& controller) {
         for (const Controller& held : controllers_)
             if (typeid(*held) == typeid(*controller)) {
-                GameLogging::Error("The actor has a {0} already; the second one isn't taken",
+                GameLogging::Error("The actor already has a {0}; ignoring the second one",
                                    ClassName(typeid(*controller)));
                 return false;
             }

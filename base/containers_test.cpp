@@ -9,7 +9,7 @@
 
 namespace {
 using testing::ElementsAre;
-const std::string changed = "A list can't do that: it has changed meanwhile";
+const std::string changed = "Invalid list operation: the list was changed during iteration";
 
 template <class List> std::vector<int> Items(const List& list) {
     std::vector<int> items;
@@ -37,7 +37,7 @@ TEST(BetterLinkedList, AddsAndRemovesNodes) {
     EXPECT_THAT(array, ElementsAre(0, 3, 5));
     const LogCapture log;
     list.CopyTo(array, 2);
-    EXPECT_THAT(log.Lines(), ElementsAre("A list can't take this startIndex: it doesn't have that many"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Invalid list argument startIndex: not enough elements"));
     list.Clear();
     EXPECT_EQ(list.Pop() + list.Peek() + list.Count(), 0);
 }
@@ -61,8 +61,8 @@ TEST(BetterIndexedList, HoldsEachItemOnce) {
     const LogCapture log;
     list.Add("b");
     EXPECT_EQ(list[3], "");
-    EXPECT_THAT(log.Lines(), ElementsAre("A list can't do that: the node is in one already",
-                                         "A list is asked for what it doesn't have"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Invalid list operation: the node is already in a list",
+                                         "List index out of range"));
     EXPECT_EQ(list.GetNext("a") + list.GetNext("c") + list.GetNext("x"), "b");
     EXPECT_TRUE(list.Remove("b"));
     EXPECT_EQ(list[1], "c");
@@ -146,7 +146,7 @@ TEST(ReferenceTool, IteratesInTheOrderOfFirstUse) {
     EXPECT_EQ(counts.Sub(make<Role>(), 3), 0);
     EXPECT_THAT(log.Lines(),
                 ElementsAre(testing::AllOf(testing::HasSubstr("9010"),
-                                           testing::HasSubstr("Role was never counted, and 3"))));
+                                           testing::HasSubstr("Role was never counted; can't subtract 3"))));
 }
 
 TEST(OrderedMap, CopiesKeepInsertionOrder) {

@@ -11,14 +11,14 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     const bool time = hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
     if (year < 1 || year > 9999 || month < 1 || month > 12 || day < 1 || day > 31 || !date.ok() || !time)
         throw std::out_of_range(
-            ::Format("no such time: {0}-{1}-{2} {3}:{4}:{5}", year, month, day, hour, minute, second));
+            ::Format("invalid time: {0}-{1}-{2} {3}:{4}:{5}", year, month, day, hour, minute, second));
     time_ = local_days(date) + hours(hour) + minutes(minute) + seconds(second);
 }
 
 DateTime DateTime::FromStamp(std::int64_t stamp) {
     const std::time_t time = stamp;
     std::tm shown;
-    if (!localtime_r(&time, &shown)) throw std::out_of_range(::Format("no such time: {0}", stamp));
+    if (!localtime_r(&time, &shown)) throw std::out_of_range(::Format("invalid time: {0}", stamp));
     return {shown.tm_year + 1900, shown.tm_mon + 1, shown.tm_mday,
             shown.tm_hour,        shown.tm_min,     std::min(shown.tm_sec, 59)};
 }

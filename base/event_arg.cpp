@@ -3,5 +3,5 @@
 #include "base/game_logging.h"
 
 void TellWrongArgument(const std::type_info& wanted) {
-    GameLogging::Error("An event brings something else than the {0} that is wanted", ClassName(wanted));
+    GameLogging::Error("An event carries something other than the expected {0}", ClassName(wanted));
 }

@@ -128,7 +128,7 @@ private:
         if constexpr (std::is_constructible_v<EventArg, T&&>)
             return value;   // moved
         else {
-            static_assert(!std::is_pointer_v<T>, "what it points to may be gone by then");
+            static_assert(!std::is_pointer_v<T>, "the pointee may be gone by the time the event is handled");
             return Box(std::move(value));
         }
     }

@@ -201,7 +201,7 @@ template <TextValue T> struct ShapeOf<T> {
 };
 template <class E> struct ShapeOf<std::vector<E>> {
     static_assert(!std::is_same_v<E, bool>,
-                  "a vector of flags has no elements to point to: take std::uint8_t");
+                  "std::vector<bool> has no addressable elements: use std::uint8_t");
     using V = std::vector<E>;
     static constexpr ListOps ops{
         [](const void* v) { return static_cast<const V*>(v)->size(); },

@@ -20,7 +20,7 @@ struct Mismatch {
     found.Accept(writer);
     std::string shown(buffer.GetString(), std::min<std::size_t>(buffer.GetSize(), 40));
     if (shown.size() < buffer.GetSize()) shown += "...";
-    throw Mismatch{fmt::format("takes {}, not {}", wanted, shown), {}};
+    throw Mismatch{fmt::format("must be {}, not {}", wanted, shown), {}};
 }
 
 // "1,2,3" from {"x": 1, "y": 2, "z": 3} or [1, 2, 3].
@@ -58,7 +58,7 @@ template <class T> void SetPlain(void* value, const Json& json) {
         Refuse(fmt::format("a whole number from {} to {}", Limits::min(), Limits::max()), json);
     } else {
         if (json.IsString()) return set(std::string(TextOf(json)));
-        Refuse("a text", json);
+        Refuse("a string", json);
     }
 }
 
@@ -66,16 +66,16 @@ void Set(const Shape& shape, void* value, const Json& json) {
     if (json.IsNull()) return;
     switch (shape.kind) {
     case Kind::Record: return Set(*shape.record, value, json);
-    case Kind::Link: Refuse("no JSON", json);
+    case Kind::Link: Refuse("left out", json);
     case Kind::Value: {
         const std::string text = json.IsString() ? std::string(TextOf(json)) : Joined(json);
-        if (!ParseField(shape, text, value)) Refuse("a value of another form", json);
+        if (!ParseField(shape, text, value)) Refuse("a valid value", json);
         return;
     }
     case Kind::Enum:
         if (!json.IsString()) break;
         if (ParseField(shape, TextOf(json), value)) return;
-        Refuse("a name that it knows", json);
+        Refuse("a known name", json);
     case Kind::List:
         if (!json.IsArray()) Refuse("a list", json);
         if (value) shape.list->clear(value);

@@ -53,15 +53,15 @@ TEST(FieldsJson, ErrorsNameTheirLineAndChangeNothing) {
         const char *json, *error;
     } rows[] = {
         {"{\"scale\": 2,\n\"marks\": [{},\n{\"id\":\n\"x\"}]}",
-         "map.json:3: marks[1].id takes a whole number from -2147483648 to 2147483647, not \"x\""},
+         "map.json:3: marks[1].id must be a whole number from -2147483648 to 2147483647, not \"x\""},
         {R"({"scale": 2, "open": [1, 300]})",
-         "map.json:1: open[1] takes a whole number from 0 to 255, not 300"},
-        {R"({"scale": 2, "side": "Up"})", "map.json:1: side takes a name that it knows, not \"Up\""},
-        {R"({"scale": 2, "first": []})", "map.json:1: first takes an object, not []"},
+         "map.json:1: open[1] must be a whole number from 0 to 255, not 300"},
+        {R"({"scale": 2, "side": "Up"})", "map.json:1: side must be a known name, not \"Up\""},
+        {R"({"scale": 2, "first": []})", "map.json:1: first must be an object, not []"},
         {R"({"scale": 2, "first": {"position": "1,2"}})",
-         "map.json:1: first.position takes a value of another form, not \"1,2\""},
-        {R"({"scale": 1e300})", "map.json:1: scale takes a number, not 1e300"},
-        {"[1]", "map.json:1: MapTable takes an object, not [1]"},
+         "map.json:1: first.position must be a valid value, not \"1,2\""},
+        {R"({"scale": 1e300})", "map.json:1: scale must be a number, not 1e300"},
+        {"[1]", "map.json:1: MapTable must be an object, not [1]"},
         {"{\"scale\": 2,\n\n\"side\" 1}", "map.json:3: Missing a colon after a name of object member."},
         {"", "map.json:1: The document is empty."},
     };

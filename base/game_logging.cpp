@@ -78,7 +78,7 @@ void Configure(const std::string& document, const std::string& folder) {
 
 void GameLogging::Init(const Services& services) {
     const MaybeText document = services.readFile ? services.readFile(configuration) : MaybeText();
-    if (!document) return EngineError("There is no log configuration {0}", configuration);
+    if (!document) return EngineError("The log configuration is missing: {0}", configuration);
     logTimes = services.readInt ? services.readInt("LogTimes", 0) : 0;
     if (services.writeInt) services.writeInt("LogTimes", logTimes == INT32_MAX ? 1 : logTimes + 1);
     Configure(*document, services.folder);

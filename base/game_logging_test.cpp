@@ -82,9 +82,9 @@ TEST_F(GameLoggingTest, GoesOnWithoutAConfigurationThatWorks) {
     GameLogging::Warn("bad {1}", 1);
     const Lines lines = engine.Lines();
     ASSERT_EQ(lines.size(), 6u);
-    EXPECT_EQ(lines[0], "There is no log configuration XML/LogConfig.xml");
+    EXPECT_EQ(lines[0], "The log configuration is missing: XML/LogConfig.xml");
     EXPECT_EQ(lines[3], "still here");
-    EXPECT_EQ(lines[4].substr(0, 30), "A text can't be put together: ");
+    EXPECT_EQ(lines[4].substr(0, 21), "Can't format a text: ");
     EXPECT_EQ(lines[5], "bad ");
 }
 

@@ -8,7 +8,7 @@ public:
     explicit Reader(std::string_view text) : rest_(text) { Next(); }
     NodeText Read() {
         NodeText node = Node(0);
-        if (!word_.empty()) Fail("'{0}' stands behind the end", word_);
+        if (!word_.empty()) Fail("unexpected '{0}' after the end", word_);
         return node;
     }
 
@@ -41,7 +41,7 @@ private:
         }
     }
     NodeText Node(int depth) {
-        if (depth > 50) Fail("the nodes stand too deep in one another");
+        if (depth > 50) Fail("nested too deeply");
         if (word_.empty()) Fail("a node is missing");
         NodeText node{.name = word_, .line = line_};
         for (Next(); word_.find('=') != word_.npos; Next()) {

@@ -12,8 +12,8 @@ ProgramOption::ProgramOption(std::string_view n, int& number, int least)
     : name(n), hasValue(true), take([&number, least](std::string_view value) {
           const auto given = parseNumber<int>(value);
           if (!given || *given < least)
-              throw std::invalid_argument("'" + std::string(value) + "' is no number from " +
-                                          std::to_string(least) + " on");
+              throw std::invalid_argument("'" + std::string(value) + "' isn't a number (" +
+                                          std::to_string(least) + " or more)");
           number = *given;
       }) {}
 

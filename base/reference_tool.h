@@ -10,7 +10,7 @@ public:
     // Returns the remaining count, which may be 0 or less: the object stays listed until Remove().
     int Sub(const Ref<T>& key, int num = 1) {
         if (const auto entry = counts_.find(key); entry != counts_.end()) return entry->second -= num;
-        GameLogging::Fatal(9010, "{0} was never counted, and {1} of it can't be taken away",
+        GameLogging::Fatal(9010, "{0} was never counted; can't subtract {1}",
                            key == nullptr ? "" : ClassName(typeid(*key)), num);
         return 0;
     }

@@ -89,7 +89,8 @@ void Regex::ForEach(std::string_view text,
     for (std::string_view rest = text;;) {
         const int found = pcre2_match(code_->code, reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(),
                                       text.size() - rest.size(), 0, match.get(), limits.get());
-        if (found < 0 && found != PCRE2_ERROR_NOMATCH) EngineError("Regular expression gave up: {0}", found);
+        if (found < 0 && found != PCRE2_ERROR_NOMATCH)
+            EngineError("Regular expression match failed: {0}", found);
         if (found < 0 || !use(ends)) return;
         rest = text.substr(ends[1]);
         if (ends[0] != ends[1]) continue;

@@ -122,8 +122,7 @@ public:
     void Destroy(const Ref<T> role) {
         if (role == nullptr) return;
         const int taken = reference_.GetReference(role);
-        if (taken == 0)
-            return GameLogging::Error("What is to be destroyed belongs to somebody else, and stays");
+        if (taken == 0) return GameLogging::Error("Can't destroy an object that belongs to another owner");
         Recycle(role);
         reference_.Remove(role);
         referenceRecycle_.Remove(role);

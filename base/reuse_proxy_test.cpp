@@ -86,7 +86,7 @@ TEST_F(ReuseProxyTest, DestroyDisposesOnlyOwnRoles) {
     const LogCapture log;
     b->Destroy(role);
     EXPECT_EQ(role->resets + role->disposals, 0);
-    EXPECT_THAT(log.Lines(), ElementsAre("What is to be destroyed belongs to somebody else, and stays"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Can't destroy an object that belongs to another owner"));
     a->Destroy(role);
     EXPECT_EQ(role->disposals, 1);
     EXPECT_NE(a->Get("x"), role);

@@ -26,7 +26,7 @@ public:
         if (role == nullptr) return;
         if constexpr (requires { key.empty(); })
             if (key.empty())
-                return GameLogging::Fatal(9010, "A {1} can't go back to the store of {0}: it has no key",
+                return GameLogging::Fatal(9010, "Can't return a {1} to the pool of {0}: it has no key",
                                           ClassName(typeid(T)), ClassName(typeid(*role)));
         CacheSet<T>& idle = idle_[key];
         role->Reset();

@@ -28,7 +28,7 @@ void CountedData::Load() {
 }
 bool CountedData::Unload() {
     if (!Loaded()) {
-        GameLogging::Error("Data is given back more often than it was taken");
+        GameLogging::Error("Data was released more often than it was loaded");
         return false;
     }
     if (--reference_ == 0) OnUnload();

@@ -76,7 +76,7 @@ TEST_F(Singletons, DataIsLoadedForTheFirstUserAndReleasedAfterTheLast) {
     EXPECT_TRUE(table.Unload());
     const LogCapture log;
     EXPECT_FALSE(table.Unload());
-    EXPECT_THAT(log.Lines(), ElementsAre("Data is given back more often than it was taken"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Data was released more often than it was loaded"));
     table.Load();
     EXPECT_THAT(story, ElementsAre("load", "unload", "load"));
 }

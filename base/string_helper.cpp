@@ -6,7 +6,7 @@ std::string StringHelper::FormatLogged(std::string_view pattern, std::initialize
     try {
         AppendFormat(text, pattern, args);
     } catch (const FormatError& error) {
-        EngineError("A text can't be put together: {0}", ::Format("{0} \"{1}\"", error.what(), pattern));
+        EngineError("Can't format a text: {0}", ::Format("{0} \"{1}\"", error.what(), pattern));
     }
     return text;
 }

@@ -165,7 +165,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     SceneUniverse& Scene() { return *SceneUniverseMgr::Instance().FocusScene(); }
     DynamicCharacter& operator[](int id) {
         if (DynamicCharacter* const actor = director->GetDynamicCharacter(id)) return *actor;
-        throw std::invalid_argument("there is no actor " + std::to_string(id));
+        throw std::invalid_argument("unknown actor " + std::to_string(id));
     }
     bool Has(int id) const { return director->GetDynamicCharacter(id); }
 

@@ -23,7 +23,8 @@ DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(cont
     World::Read(content_.world);   // throws here rather than in a battle
     server_.Run();
     if (!Connect(lobby))
-        GameLogging::Error("No lobby listens on port {0}", lobby);   // the lobby may have moved meanwhile
+        GameLogging::Error("No lobby is listening on port {0}",
+                           lobby);   // the lobby may have moved meanwhile
 }
 DeviceServer::~DeviceServer() { Disconnect(); }
 
@@ -77,7 +78,7 @@ void DeviceServer::Read(std::string_view bytes) {
             default: break;
             }
         } catch (const std::exception& error) {
-            GameLogging::Error("The battle server on this device can't read {0}: {1}", int(half(2)),
+            GameLogging::Error("The local battle server can't read message {0}: {1}", int(half(2)),
                                error.what());
         }
         bytes.remove_prefix(length);
@@ -185,7 +186,7 @@ void DeviceServer::Begin() {
                      });
         ++running_;
     } catch (const std::exception& error) {
-        GameLogging::Error("The battle can't begin: {0}", error.what());
+        GameLogging::Error("Can't start the battle: {0}", error.what());
         answer.UsRes = 1;
     }
     Send(Id_::_MSG_USER_TOKEN_RET_, answer);

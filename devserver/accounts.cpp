@@ -33,7 +33,7 @@ Role Accounts::RoleOf(std::string_view name) {
                  name);
     Rows role = database_.Query(
         "SELECT roles.id FROM roles JOIN accounts ON account = accounts.id WHERE accounts.name = ?", name);
-    if (!role.Next()) throw DatabaseError("no role for an account");
+    if (!role.Next()) throw DatabaseError("an account has no role");
     GiveStarters(database_, role.Number(0), beginners_);
     return role.Number(0);
 }

@@ -39,7 +39,7 @@ FIELDS(Terrain, FIELD(BattleMapId), FIELD(MaskPath))
 std::string MapOf(int instance) {
     for (const Terrain& terrain : ReadTable<std::vector<Terrain>>("configs/Terrain/terrains.json"))
         if (terrain.BattleMapId == instance) return Asset(terrain.MaskPath);
-    throw std::runtime_error("No map has the id " + std::to_string(instance));
+    throw std::runtime_error("Unknown map id " + std::to_string(instance));
 }
 int PetSpeed(int pet, int level) {
     static const auto kinds = ReadTable<std::vector<PetKind>>("configs/Item/Pet/petitems.json");
@@ -122,7 +122,7 @@ bool Battles::Begin(const Room& room) try {
         }
     return true;
 } catch (const std::exception& error) {
-    GameLogging::Error("The battle can't begin: {0}", error.what());
+    GameLogging::Error("Can't start the battle: {0}", error.what());
     return false;
 }
 

@@ -67,7 +67,7 @@ bool Connection::Next() {
         if (!Handle(*package)) return false;
         in_.erase(0, in_.size() - rest.size());
     } catch (const std::exception& error) {
-        EngineError("A client is let go: {0}", error.what());
+        EngineError("Disconnecting a client: {0}", error.what());
         closed = true;
     }
     return true;
@@ -84,7 +84,7 @@ void Connection::Hear() {
 
 bool Connection::Handle(const Package& package) {
     if (greeted_ == (package.type == PackageType::Handshake))
-        throw GameMsg::MalformedMessage("a package out of order");
+        throw GameMsg::MalformedMessage("unexpected package");
     switch (package.type) {
     case PackageType::Handshake:
         out += Pack(PackageType::Handshake,
@@ -97,7 +97,7 @@ bool Connection::Handle(const Package& package) {
         out += Pack(PackageType::Heartbeat);
         if (role && heard_ - kept_ > minute) {
             kept_ = heard_;
-            world_.Do("A token", [&] {
+            world_.Do("Token renewal", [&] {
                 world_.accounts.KeepToken(*role);
                 return true;
             });
@@ -130,7 +130,7 @@ bool Connection::Handle(const Package& package) {
         }
         return true;
     }
-    default: throw GameMsg::MalformedMessage("an unknown package");
+    default: throw GameMsg::MalformedMessage("unknown package type");
     }
 }
 

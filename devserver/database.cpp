@@ -493,7 +493,8 @@ Database::Database(const std::string& file) {
     version.Next();
     const auto had = std::size_t(version.Number(0));
     version = {};
-    if (had > std::size(steps)) throw DatabaseError("These accounts are of a newer version of the server");
+    if (had > std::size(steps))
+        throw DatabaseError("The account database was written by a newer version of the server");
     for (std::size_t i = had; i < std::size(steps); ++i)
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
     sqlite3_preupdate_hook(database, NoteNumbers, &touched);

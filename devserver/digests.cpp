@@ -19,7 +19,7 @@ std::string Digest(std::string_view text, const EVP_MD* kind) {
     Bytes digest(EVP_MAX_MD_SIZE);
     unsigned size = 0;
     if (!EVP_Digest(text.data(), text.size(), digest.data(), &size, kind, nullptr))
-        throw std::runtime_error("no digest");
+        throw std::runtime_error("can't compute a digest");
     digest.resize(size);
     return Hex(digest);
 }
@@ -27,7 +27,7 @@ std::string Digest(std::string_view text, const EVP_MD* kind) {
 
 std::string RandomText(int bytes) {
     Bytes random(static_cast<std::size_t>(bytes));
-    if (RAND_bytes(random.data(), bytes) != 1) throw std::runtime_error("no random bytes");
+    if (RAND_bytes(random.data(), bytes) != 1) throw std::runtime_error("can't generate random bytes");
     return Hex(random);
 }
 std::string Md5(std::string_view text) { return Digest(text, EVP_md5()); }
@@ -37,7 +37,7 @@ std::string PasswordDigest(std::string_view password, std::string_view salt) {
     Bytes digest(32);
     if (!EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()),
                         salt.size(), costs, blocks, lanes, memory, digest.data(), digest.size()))
-        throw std::runtime_error("no digest of a password");
+        throw std::runtime_error("can't hash a password");
     return Hex(digest);
 }
 bool SameDigest(std::string_view a, std::string_view b) {

@@ -295,8 +295,7 @@ void BeginSeason(World& world) {
         if (some) SendMail(world, role, mail);
     }
     if (now.id == Table().back().id)
-        EngineError("No season of the ladder follows the one that ends on {0}: ladderseason.json lacks it",
-                    now.end);
+        EngineError("No ranked season follows the one ending on {0}: add it to ladderseason.json", now.end);
 }
 std::span<const Service> LadderServices() { return services; }
 

@@ -24,7 +24,7 @@ using namespace GameMsg;
 std::string InviteCode(World& world, Role role) {
     world.database.Do("INSERT OR IGNORE INTO inviteCodes (role, code) VALUES (?, ?)", role, RandomText(4));
     Rows known = world.database.Query("SELECT code FROM inviteCodes WHERE role = ?", role);
-    return known.Next() ? known.Text(0) : throw DatabaseError("no invite code");
+    return known.Next() ? known.Text(0) : throw DatabaseError("can't create an invite code");
 }
 std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
     Rows owner = world.database.Query("SELECT role FROM inviteCodes WHERE code = lower(trim(?))", *code);

@@ -372,7 +372,7 @@ void Rooms::Update() {
     for (const Battles::Ended& battle : world_.battles.EndedOnes()) {
         Room* room = Find(battle.room);
         const Cups::Cup cup = world_.cups.All().back();
-        const bool kept = !room || world_.Do("The result of a battle", [&] {
+        const bool kept = !room || world_.Do("Battle result", [&] {
             world_.cups.End(*room, battle.result.get());
             battle.result ? Settle(world_, *room, *battle.result) : CountDesertion(world_, *room);
             return true;

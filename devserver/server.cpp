@@ -40,7 +40,7 @@ Server::Listener::Listener(const SocketAddress& where, int kind)
     if (bind(socket, where.Get(), where.size) == 0 && (kind == SOCK_DGRAM || listen(socket, 100) == 0))
         return;
     const std::system_error error(errno, std::generic_category(),
-                                  Format("Port {0} of {1}", where.Port(), where.Text()));
+                                  Format("Can't listen on port {0} of {1}", where.Port(), where.Text()));
     close(socket);
     throw error;
 }
@@ -243,7 +243,7 @@ bool Server::Accept(int listener, Connection::Port port) {
 void Server::Work() {
     const std::lock_guard lock(mutex_);
     if (!task_) return;
-    world_.Do("A task", [this] {
+    world_.Do("Task", [this] {
         (*task_)(world_);
         return true;
     });

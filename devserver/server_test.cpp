@@ -137,7 +137,7 @@ TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileIsFree) {
         world.battles.Hurry(5000);
         const auto failed = [&] {
             return std::ranges::any_of(log.Lines(), [](const std::string& line) {
-                return line.find("The result of a battle is undone") != std::string::npos;
+                return line.find("Battle result rolled back") != std::string::npos;
             });
         };
         for (int i = 0; i < 1000 && !failed(); ++i) {
@@ -195,7 +195,7 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
         world.battles.EndAll();
         const auto failed = [&] {
             return std::ranges::any_of(log.Lines(), [](const std::string& line) {
-                return line.find("The result of a battle is undone") != std::string::npos;
+                return line.find("Battle result rolled back") != std::string::npos;
             });
         };
         for (int i = 0; i < 1000 && !failed(); ++i) {

@@ -5,7 +5,7 @@
 namespace DevServer {
 std::string Asset(const std::string& name) {
     std::optional<std::string> text = ReadFile(AssetFolder() + '/' + name);
-    if (!text) throw std::runtime_error("There is no " + AssetFolder() + '/' + name);
+    if (!text) throw std::runtime_error("Missing file " + AssetFolder() + '/' + name);
     return std::move(*text);
 }
 

@@ -24,7 +24,8 @@ public:
         const SocketAddress own(from, 0);
         bind(socket_, own.Get(), own.size);
         const SocketAddress server("127.0.0.1", port);
-        if (connect(socket_, server.Get(), server.size) != 0) throw std::runtime_error("no server");
+        if (connect(socket_, server.Get(), server.size) != 0)
+            throw std::runtime_error("can't connect to the server");
     }
     ~Caller() { close(socket_); }
     int Socket() const { return socket_; }

@@ -6,7 +6,7 @@ namespace {
 using GameMsg::MalformedMessage;
 
 std::uint8_t TakeByte(std::string_view& bytes) {
-    if (bytes.empty()) throw MalformedMessage("a message that ends too early");
+    if (bytes.empty()) throw MalformedMessage("unexpected end of the message");
     const std::uint8_t byte = std::uint8_t(bytes.front());
     bytes.remove_prefix(1);
     return byte;
@@ -26,23 +26,23 @@ std::optional<Package> TakePackage(std::string_view& bytes) {
 }
 void CheckRequest(std::string_view bytes) {
     if (bytes.size() >= packageHeader && LengthOf(bytes) > longestRequest)
-        throw MalformedMessage("a package of " + std::to_string(LengthOf(bytes)) + " bytes");
+        throw MalformedMessage("package too large: " + std::to_string(LengthOf(bytes)) + " bytes");
 }
 
 std::string Pack(PackageType type, std::string_view body) {
     const std::size_t length = body.size();
-    if (length >= 1 << 24) throw MalformedMessage("an answer of " + std::to_string(length) + " bytes");
+    if (length >= 1 << 24) throw MalformedMessage("response too large: " + std::to_string(length) + " bytes");
     std::string package{char(type), char(length >> 16), char(length >> 8), char(length)};
     return package.append(body);
 }
 
 Request ReadRequest(std::string_view message) {
     constexpr int withNumber = 1;   // the flags of a request with a numeric route
-    if (TakeByte(message) != withNumber) throw MalformedMessage("no request");
+    if (TakeByte(message) != withNumber) throw MalformedMessage("not a request");
     Request request{};
     for (int shift = 0;; shift += 7) {
         const std::uint8_t byte = TakeByte(message);
-        if (shift > 28) throw MalformedMessage("a request id that is too long");
+        if (shift > 28) throw MalformedMessage("request id too long");
         request.id |= std::uint32_t(byte & 0x7F) << shift;
         if (byte < 0x80) break;
     }

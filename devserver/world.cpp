@@ -49,7 +49,7 @@ void World::Update() {
     // on virtual machines, disconnect nobody.
     constexpr int smallStep = 60'000;
     const std::int64_t ahead = SystemTime::Utc() - now;
-    if (std::abs(ahead - ahead_) > smallStep && update("Another time", [&] { CallAllIn(); })) ahead_ = ahead;
+    if (std::abs(ahead - ahead_) > smallStep && update("Clock change", [&] { CallAllIn(); })) ahead_ = ahead;
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;
@@ -63,17 +63,17 @@ void World::Update() {
     constexpr int memory = 600'000;
     std::erase_if(news, [now](const News& each) { return now - each.told > memory; });
     // Before any match is counted in the new season.
-    begin(season, Seasons().back().id, "A new season", [&] { BeginSeason(*this); });
-    update("What happens in rooms", [&] { rooms.Update(); });
-    update("What happens in cups", [&] { cups.Update(); });
-    if (cups.OwesPrizes() && update("A tournament's prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
-    begin(betsUntil, Today(), "What players bet on", [&] { EndPastMatches(*this); });
-    update("Who is here", [&] { TellFriends(*this); });
+    begin(season, Seasons().back().id, "New season", [&] { BeginSeason(*this); });
+    update("Room update", [&] { rooms.Update(); });
+    update("Cup update", [&] { cups.Update(); });
+    if (cups.OwesPrizes() && update("Tournament prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
+    begin(betsUntil, Today(), "Betting update", [&] { EndPastMatches(*this); });
+    update("Friend status update", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000) {
-        update("What happens in legions", [&] { UpdateLegions(*this); });
-        update("The month's best shooters", [&] { RewardShooters(*this); });
+        update("Legion update", [&] { UpdateLegions(*this); });
+        update("Monthly shooter rewards", [&] { RewardShooters(*this); });
     }
-    update("How far players are", [&] { TellProgress(*this); });
+    update("Progress update", [&] { TellProgress(*this); });
 }
 
 bool World::Do(std::string_view name, const std::function<bool()>& part) {
@@ -90,14 +90,14 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
         }
         if (database.Changed() == before) return false;   // nothing was changed, so sent messages stay valid
     } catch (const GameMsg::MalformedMessage&) {          // the error's text may contain a password
-        EngineError("{0} can't be read", name);
+        EngineError("Can't read {0}", name);
     } catch (const std::exception& error) {
-        EngineError("{0} is undone: {1}", name, error.what());
+        EngineError("{0} rolled back: {1}", name, error.what());
     }
     for (const auto& [connection, size] : told) connection->out.resize(size);
     database.touched.resize(std::min(touched, database.touched.size()));
     news.resize(std::min(toldOnce, news.size()));
-    if (within && !database.InTransaction()) throw DatabaseError("all of it is undone");
+    if (within && !database.InTransaction()) throw DatabaseError("the whole transaction was rolled back");
     return false;
 }
 }   // namespace DevServer

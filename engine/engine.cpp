@@ -7,7 +7,7 @@ Engine* running = nullptr;
 }   // namespace
 
 Engine::Engine() {
-    if (running) throw std::logic_error("an engine is running already");
+    if (running) throw std::logic_error("an engine is already running");
     running = this;
     root_ = make<SceneObject>();
 }

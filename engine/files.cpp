@@ -56,6 +56,6 @@ bool WriteFile(const std::string& path, std::string_view content) {
         const File directory{open(parent.empty() ? "." : parent.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
         written = directory.fd >= 0 && fsync(directory.fd) == 0;
     }
-    if (!written) EngineError("{0} can't be written: {1}", path, std::strerror(errno));
+    if (!written) EngineError("Can't write {0}: {1}", path, std::strerror(errno));
     return written;
 }

@@ -69,7 +69,7 @@ void SceneObject::CheckActive() {
 void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
     if (parent == parent_) return;
     for (SceneObject* above = parent; above; above = above->parent_)
-        if (above == this) throw std::invalid_argument("an object can't stand below itself");
+        if (above == this) throw std::invalid_argument("an object can't be its own ancestor");
     const Ref<SceneObject> alive = this;
     if (parent_) TellBelow(&Component::WhenParentChanging);
     const Matrix4 before = ToWorld();

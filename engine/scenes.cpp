@@ -11,7 +11,7 @@ SceneObject* Scenes::Find(const std::string& name) const {
 bool Scenes::Load(const std::string& name) {
     const auto file = Source ? Source(name) : std::nullopt;
     if (!file) {
-        EngineError("There is no scene '{0}'", name);
+        EngineError("Missing scene '{0}'", name);
         return false;
     }
     SceneObject& scene = SceneObject::Create(name);

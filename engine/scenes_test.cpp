@@ -23,6 +23,6 @@ TEST(Scenes, LoadAndUnloadIndependently) {
     LogCapture log;
     EXPECT_FALSE(scenes.Load("void"));
     EXPECT_EQ(scenes.LoadAsync("void"), nullptr);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"There is no scene 'void'"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Missing scene 'void'"});
 }
 }   // namespace

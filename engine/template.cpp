@@ -243,8 +243,7 @@ private:
             if (std::exchange(kind, style->second.kind) == kind) break;
         }
         const bool plain = kind == "Object" || kind == "Node";
-        if (!plain && !ClassByName(kind))
-            throw std::invalid_argument("no component is called '" + kind + "'");
+        if (!plain && !ClassByName(kind)) throw std::invalid_argument("unknown component '" + kind + "'");
         SceneObject& object =
             kind == "Node" ? SceneObject::Create(name, above) : RectObject::Create(name, above);
         open_.back().object = &object;
@@ -271,14 +270,14 @@ private:
                 Set(*object, object->Components().empty() ? nullptr : object->Components()[0].get(),
                     setting.key.substr(dot + 1), setting.text);
             else
-                Report("nothing is called '" + part + "'");
+                Report("unknown object '" + part + "'");
             line_ = line;
         }
     }
 
     Component* AddComponent(SceneObject& object, std::string_view name) {
         const ComponentClass* c = ClassByName(name);
-        if (!c) throw std::invalid_argument("no component is called '" + std::string(name) + "'");
+        if (!c) throw std::invalid_argument("unknown component '" + std::string(name) + "'");
         const Ref<Component> component = c->make();
         object.Attach(component, c->steps);
         return component.get();
@@ -312,7 +311,7 @@ private:
     void Set(SceneObject& object, Component* component, const std::string& key, std::string text) {
         if (!text.empty() && text[0] == '$') {
             const auto value = styleValues.find(std::string_view(text).substr(1));
-            if (value == styleValues.end()) return Report("no value is called '" + text + "'");
+            if (value == styleValues.end()) return Report("unknown value '" + text + "'");
             text = value->second;
         }
         const ComponentClass* c = component ? ClassOf(*component) : nullptr;
@@ -323,7 +322,7 @@ private:
         else if (field ? !ParseField(*field->shape, text, MemberOf(*component, *field))
                        : common == settings.end() || !common->second(object, text))
             Report(field || common != settings.end()
-                       ? "'" + text + "' doesn't fit " + key
+                       ? "'" + text + "' isn't valid for " + key
                        : (c ? c->name : "an object") + " has no setting '" + key + "'");
     }
 
@@ -359,7 +358,7 @@ private:
         const Ref<Object> asset = findAsset ? findAsset(name, shape) : nullptr;
         if ((asset == nullptr || !shape.link->set(link, asset.get())) && !later.fromStyle)
             Report(target ? "'" + name + "' is not what " + later.field->key + " takes"
-                          : "nothing is called '" + name + "'");
+                          : "unknown object '" + name + "'");
     }
     // Searches only below the object, since a part may have the same name as its object.
     static SceneObject* FindBelow(const SceneObject& object, std::string_view name) {

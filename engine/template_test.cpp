@@ -59,10 +59,10 @@ TEST_F(Template, MistakesAreReportedAndSkipped) {
     std::vector<std::string> told;
     for (const auto& e : errors) told.push_back(e.where + " " + e.what);
     EXPECT_EQ(told,
-              (std::vector<std::string>{"t:2 no component is called 'Button'", "t:4 'red' doesn't fit color",
-                                        "t:4 '3' doesn't fit size", "t:4 Picture has no setting 'colour'",
-                                        "t:4 'middle' doesn't fit anchor", "t:7 'Picture' has no name",
-                                        "t:8 a quote is not closed", "t:5 nothing is called 'Nobody'",
+              (std::vector<std::string>{"t:2 unknown component 'Button'", "t:4 'red' isn't valid for color",
+                                        "t:4 '3' isn't valid for size", "t:4 Picture has no setting 'colour'",
+                                        "t:4 'middle' isn't valid for anchor", "t:7 'Picture' has no name",
+                                        "t:8 a quote is not closed", "t:5 unknown object 'Nobody'",
                                         "t:6 'Top' is not what target takes"}));
     EXPECT_EQ(top->ChildCount(), 4u);
     EXPECT_EQ(top->Find("Go")->Get<Press>()->interval, 12);
@@ -126,7 +126,6 @@ Press   Press   sound=tick target=Icon size=50,50
     EXPECT_EQ(d.target.get(), top->Find("D")->Find("Icon")->Get<Picture>());
     std::vector<std::string> told;
     for (const auto& e : errors) told.push_back(e.where + " " + e.what);
-    EXPECT_EQ(told,
-              (std::vector<std::string>{"t:7 no value is called '$cold'", "t:8 nothing is called 'Nose'"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"t:7 unknown value '$cold'", "t:8 unknown object 'Nose'"}));
 }
 }   // namespace

@@ -34,7 +34,7 @@ LooseJson::LooseJson(const std::string& text, Missing missing) : missing_(missin
     int depth = 0;
     for (const char c : text) {
         depth += (c == '[' || c == '{') - (c == ']' || c == '}');
-        if (depth > deepest) throw std::invalid_argument("it is nested too deep");
+        if (depth > deepest) throw std::invalid_argument("nested too deeply");
     }
     document_->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
     if (document_->HasParseError())

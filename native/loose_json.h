@@ -23,7 +23,7 @@ public:
         T value{};
         const rapidjson::Value* const member = Find(key);
         if ((!member || !Read(*member, value)) && missing_ == Missing::Fails)
-            throw std::invalid_argument(Format("{0} is missing or something else", key));
+            throw std::invalid_argument(Format("{0} is missing or has another type", key));
         return value;
     }
     int Int(const char* key) const { return Get<int>(key); }

@@ -26,7 +26,7 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
     ENetAddress address{.host = 0, .port = enet_uint16(ipv6 ? 0 : port)};
     if (ready && enet_address_set_host_ip(&address, ipv6 ? "127.0.0.1" : listenAt.c_str()) == 0)
         host_ = enet_host_create(&address, mostClients, 1, 0, 0);
-    if (!host_) throw std::runtime_error("Nothing can listen on " + listenAt);
+    if (!host_) throw std::runtime_error("Can't listen on " + listenAt);
     // One machine can't take all places, not even with greetings that it never continues. With IPv6, all
     // clients connect through the relay.
     if (!ipv6) host_->duplicatePeers = std::max<std::size_t>(mostClients / 5, 1);

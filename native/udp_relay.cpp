@@ -16,7 +16,7 @@ SocketAddress::SocketAddress(const std::string& address, int port) {
     const addrinfo wanted{.ai_flags = AI_NUMERICHOST, .ai_socktype = SOCK_DGRAM};
     addrinfo* found = nullptr;
     if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0)
-        throw std::invalid_argument(address + " is no address");
+        throw std::invalid_argument(address + " isn't an IP address");
     const std::unique_ptr<addrinfo, void (*)(addrinfo*)> owner(found, freeaddrinfo);
     std::memcpy(&storage, found->ai_addr, found->ai_addrlen);
     size = found->ai_addrlen;
@@ -24,7 +24,7 @@ SocketAddress::SocketAddress(const std::string& address, int port) {
 SocketAddress SocketAddress::Of(int socket) {
     SocketAddress own;
     if (getsockname(socket, reinterpret_cast<sockaddr*>(&own.storage), &own.size) != 0)
-        throw std::system_error(errno, std::generic_category(), "a socket's address");
+        throw std::system_error(errno, std::generic_category(), "can't get a socket's address");
     return own;
 }
 int SocketAddress::Port() const {
@@ -63,7 +63,7 @@ UdpRelay::UdpRelay(const SocketAddress& listen, const SocketAddress& server) : s
     if (socket_ < 0 || ::bind(socket_, listen.Get(), listen.size) != 0) {
         const int why = errno;
         if (socket_ >= 0) ::close(socket_);
-        throw std::system_error(why, std::generic_category(), "a relay's port");
+        throw std::system_error(why, std::generic_category(), "can't open a relay's port");
     }
     port_ = SocketAddress::Of(socket_).Port();
     thread_ = std::thread([this] { Run(); });

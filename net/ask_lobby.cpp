@@ -16,7 +16,7 @@ static int IdOf(const GameMsg::Message& request) {
     const char* const name = request.Fields().name;
     const auto found = ids.find(name);
     if (found != ids.end() && found->second) return found->second;
-    GameLogging::Error("{0} has {1} in the lobby's channel, and wasn't sent", name,
+    GameLogging::Error("Can't send {0}: it has {1} in the lobby's channel", name,
                        found == ids.end() ? "no id" : "several ids");
     return 0;
 }

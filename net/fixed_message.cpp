@@ -17,7 +17,7 @@ std::size_t WidthOf(Kind kind) {
     case Kind::Enum: return 2;
     case Kind::U32: return 4;
     case Kind::U64: return 8;
-    default: throw std::logic_error("no type of a fixed message");
+    default: throw std::logic_error("unsupported type in a fixed message");
     }
 }
 
@@ -31,7 +31,8 @@ public:
             const Shape& shape = *field.shape;
             void* value = At(fields, field);
             if (shape.kind == Kind::List) {
-                if (!field.width && !entries) throw std::logic_error("nothing tells how long this list is");
+                if (!field.width && !entries)
+                    throw std::logic_error("a list in a fixed message has no length");
                 for (int left = field.width ? field.width : *entries; left > 0; --left) Append(shape, value);
             } else {
                 Value(shape, value, field.width);
@@ -80,7 +81,7 @@ void Write(const ::Field& field, const Shape& shape, const void* value, std::str
     const auto& text = *static_cast<const MaybeText*>(value);
     if (!text && field.required) throw MissingField(field.name);
     if (!text)
-        GameLogging::Fatal(FatalDefine::LocalBattleNULL, "A message's text is missing, and is sent empty");
+        GameLogging::Fatal(FatalDefine::LocalBattleNULL, "A message's text is missing; sending it empty");
     std::size_t length = std::min<std::size_t>(text->size(), field.width);
     // A text that is too long ends before the character that doesn't fit.
     while (length && length < text->size() && ((*text)[length] & 0xC0) == 0x80) --length;

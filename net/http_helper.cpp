@@ -45,7 +45,7 @@ Routine HttpHelper::DownLoad(std::string url, std::function<void(std::string_vie
     co_await Until{[waited] { return waited->Done(); }};
     if (task->Failed()) {
         callback(notReadyBytes);
-        GameLogging::Error("{0} can't be loaded: {1}", Named(url), task->Error());
+        GameLogging::Error("Can't load {0}: {1}", Named(url), task->Error());
     } else if (!task->Body().empty()) {
         callback(task->Body());
     } else {

@@ -42,7 +42,7 @@ TEST_F(HttpHelperTest, DownloadsReportTheirContentOrFailure) {
     EXPECT_TRUE(Until([&] { return heard == "/file"; }));
     load("/ticket/none?sid=1");
     EXPECT_TRUE(Until([&] { return heard == HttpHelper::notReadyBytes; }));
-    EXPECT_TRUE(Logged("/none can't be loaded: "));
+    EXPECT_TRUE(Logged("/none: "));
     EXPECT_FALSE(Logged("ticket"));
     heard.clear();
     load("/empty");

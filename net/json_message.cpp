@@ -31,7 +31,7 @@ public:
 
 private:
     [[noreturn]] void Refuse(const Json& json, const char* wanted) const {
-        throw MalformedMessage(fmt::format("{} takes {}, not {:.100}", field_->key, wanted,
+        throw MalformedMessage(fmt::format("{} must be {}, not {:.100}", field_->key, wanted,
                                            IsCredential(field_->key) ? "***" : WithoutCredentials(json)));
     }
 
@@ -46,14 +46,14 @@ private:
             Refuse(json, "a number");
         else if (std::is_floating_point_v<T> || std::abs(json.GetDouble()) < 0x1p63)
             value = T(std::is_floating_point_v<T> ? json.GetDouble() : std::nearbyint(json.GetDouble()));
-        if (!value || !std::isfinite(double(*value))) Refuse(json, "a number that fits");
+        if (!value || !std::isfinite(double(*value))) Refuse(json, "a number in range");
         return *value;
     }
     std::int32_t Int32(const Json& json, std::int32_t lowest = INT32_MIN) const {
         if (json.IsInt() && json.GetInt() >= lowest) [[likely]]
             return json.GetInt();
         const auto value = Number<std::int64_t>(json);
-        if (value < lowest || value > INT32_MAX) Refuse(json, "a number that fits");
+        if (value < lowest || value > INT32_MAX) Refuse(json, "a number in range");
         return std::int32_t(value);
     }
 
@@ -78,7 +78,7 @@ private:
             else if (field_->lone && !json.IsNull())
                 Append(shape, value, json);
             return;
-        default: throw std::logic_error("no type of a JSON message");
+        default: throw std::logic_error("unsupported type in a JSON message");
         }
     }
     void Append(const Shape& list, void* value, const Json& json) {
@@ -159,7 +159,7 @@ private:
     }
     template <class T> void Number(T value) {
         if constexpr (std::is_floating_point_v<T>)
-            if (!std::isfinite(value)) throw MalformedMessage("JSON has no infinite numbers");
+            if (!std::isfinite(value)) throw MalformedMessage("JSON can't represent infinite numbers");
         char text[32];
         out_.append(text, std::to_chars(text, std::end(text), value).ptr);
     }
@@ -206,7 +206,7 @@ private:
             out_ += ']';
             return;
         }
-        default: throw std::logic_error("no type of a JSON message");
+        default: throw std::logic_error("unsupported type in a JSON message");
         }
     }
 

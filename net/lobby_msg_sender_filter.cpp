@@ -29,7 +29,8 @@ void LobbyMsgSenderFilter::Clear() {
 
 bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message, std::uint32_t request) {
     if (awaited_.message) {
-        GameLogging::Warn("Request {0} isn't sent: {1} still waits for its answer", message.id, awaited_.id);
+        GameLogging::Warn("Can't send request {0}: still waiting for the response to {1}", message.id,
+                          awaited_.id);
         return true;
     }
     awaited_ = {message.id, request};

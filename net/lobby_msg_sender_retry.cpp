@@ -25,7 +25,7 @@ void LobbyMsgSenderRetry::OnUpdate(float elapse) {
         return true;
     });
     for (RetryMessage& retried : due) {
-        GameLogging::Warn("Nobody answers request {0}; it goes out again ({1})", retried.message.id,
+        GameLogging::Warn("No response to request {0}; retrying ({1})", retried.message.id,
                           retried.retryNum + 1);
         remote_.Send(std::move(retried.message), false, retried.retryNum + 1);
     }

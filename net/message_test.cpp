@@ -50,15 +50,15 @@ TEST(JsonMessage, RequiredKeysDependOnTheirObjectsCode) {
         {Read<EnterRoomResponse>, R"({"code":5})", ""},
         {Read<EnterRoomResponse>, R"({"code":5,"battleInfo":{}})", "missing hadNotifiedEnter"},
         {Read<EnterRoomResponse>, R"({"battleInfo":{"code":"1"}})", ""},
-        {Read<EnterRoomResponse>, R"({"battleInfo":null})", "battleInfo takes an object, not null"},
-        {Read<QueryAllActivityResponse>, R"({"code":0,"fund":[]})", "fund takes an object, not []"},
+        {Read<EnterRoomResponse>, R"({"battleInfo":null})", "battleInfo must be an object, not null"},
+        {Read<QueryAllActivityResponse>, R"({"code":0,"fund":[]})", "fund must be an object, not []"},
         {Read<QueryAllActivityResponse>, R"({"code":0,"lanternExchange":[null]})",
-         "lanternExchange takes an object, not null"},
+         "lanternExchange must be an object, not null"},
         {Read<QueryAllActivityResponse>, R"({"code":0,"lanternExchange":{}})", ""},
         {Read<QueuePositionResponse>, R"({"code":0,"order":1,"rate":"inf"})",
-         "rate takes a number that fits, not \"inf\""},
+         "rate must be a number in range, not \"inf\""},
         {Read<QueuePositionResponse>, R"({"code":0,"order":1,"rate":1e39})",
-         "rate takes a number that fits, not 1e39"},
+         "rate must be a number in range, not 1e39"},
         {Read<QueuePositionRequest>, R"({"code":0})", ""},
         {Read<QueuePositionRequest>, R"([])", "not an object"},
         {Read<QueuePositionRequest>, R"({"a":)", "Invalid value. (at 5)"},
@@ -76,13 +76,13 @@ TEST(JsonMessage, ValuesAreConvertedToTheFieldsType) {
         {R"({"heroId":true})", "", 1},
         {R"({"heroId":null})", "", 0},
         {R"({"heroId":2.5})", "", 2},
-        {R"({"heroId":[7]})", "heroId takes a number, not [7]", 0},
-        {R"({"heroId":"x"})", "heroId takes a number that fits, not \"x\"", 0},
-        {R"({"heroId":2147483648})", "heroId takes a number that fits, not 2147483648", 0},
+        {R"({"heroId":[7]})", "heroId must be a number, not [7]", 0},
+        {R"({"heroId":"x"})", "heroId must be a number in range, not \"x\"", 0},
+        {R"({"heroId":2147483648})", "heroId must be a number in range, not 2147483648", 0},
         {R"({"heroId":0,"roomId":3000000000})", "", 3e9},
-        {R"({"heroId":0,"roomId":1e19})", "roomId takes a number that fits, not 10000000000000000000.0", 0},
+        {R"({"heroId":0,"roomId":1e19})", "roomId must be a number in range, not 10000000000000000000.0", 0},
         {R"({"heroId":0,"type":9})", "", 9},
-        {R"({"heroId":0,"type":-1})", "type takes a number that fits, not -1", 0},
+        {R"({"heroId":0,"type":-1})", "type must be a number in range, not -1", 0},
     };
     for (const auto& row : rows) {
         SelectAIRequset message;
@@ -160,7 +160,7 @@ TEST(JsonMessage, WritesEveryField) {
     position.Rate = 0.1f;
     EXPECT_EQ(position.SerializeToBytes(), R"({"code":0,"order":0,"rate":0.1})");
     position.Rate = std::numeric_limits<float>::quiet_NaN();
-    EXPECT_EQ(Outcome([&] { position.SerializeToBytes(); }), "JSON has no infinite numbers");
+    EXPECT_EQ(Outcome([&] { position.SerializeToBytes(); }), "JSON can't represent infinite numbers");
 
     QueryBatchLoadInfoRequest batch;
     EXPECT_EQ(batch.SerializeToBytes(), R"({"loadRoutes":[]})");
@@ -298,7 +298,7 @@ TEST(FixedMessage, MissingTextsOfMsgPSApplyInsAreSentEmpty) {
     MsgPSApplyIns apply;
     LogCapture log;
     EXPECT_EQ(apply.SerializeToBytes(), std::string(56, '\0'));
-    EXPECT_THAT(log.Lines(), testing::ElementsAre("3004:->A message's text is missing, and is sent empty"));
+    EXPECT_THAT(log.Lines(), testing::ElementsAre("3004:->A message's text is missing; sending it empty"));
 }
 
 TEST(FixedMessage, ReadsEntriesByTheirCount) {

@@ -6,10 +6,10 @@
 
 void MsgHandler::Process(ReceiverMeta& meta) try {
     if (!meta.text.empty())
-        GameLogging::Info("{0} tells {1}: {2}", remote_.Name(), GameMsg::ELobbyMsgProto::GetIdString(meta.id),
-                          meta.text);
+        GameLogging::Info("Received {1} from {0}: {2}", remote_.Name(),
+                          GameMsg::ELobbyMsgProto::GetIdString(meta.id), meta.text);
     meta.receiver->Process(*meta.message, {meta.id, &remote_, meta.time});
 } catch (const std::exception& error) {
-    GameLogging::Fatal(FatalDefine::MessageProcessException, "{0} {1} can't be processed: {2}",
+    GameLogging::Fatal(FatalDefine::MessageProcessException, "Can't process {1} from {0}: {2}",
                        remote_.Name(), meta.receiver->fields->name, error.what());
 }

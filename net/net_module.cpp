@@ -30,7 +30,7 @@ void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) 
 }
 void OnBatch(const QueryBatchLoadInfoResponse& answer) {
     if (answer.Code != 0)
-        GameLogging::Error("The lobby doesn't answer what was asked at the login: {0}",
+        GameLogging::Error("The lobby rejected the login queries: {0}",
                            LocalTextOr(std::to_string(answer.Code)));
 }
 constexpr Receiver receivers[] = {
@@ -108,7 +108,7 @@ void RegisterNet() {
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();
-        if (missing > 0) GameLogging::Info("The client has no use for {0} of the lobby's messages", missing);
+        if (missing > 0) GameLogging::Info("The client ignores {0} of the lobby's messages", missing);
     };
     Ports::SocketSenderCreatorHelper::Create = [] {};   // sending needs no preparation
     Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;

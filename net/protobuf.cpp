@@ -63,7 +63,7 @@ public:
     explicit Encoder(const Json& schemas) : schemas_(schemas) {}
 
     void Message(std::string& out, const Json& schema, const Json& message, int depth = 0) const {
-        if (!message.IsObject() || depth > maxDepth) throw MalformedMessage("not such a message");
+        if (!message.IsObject() || depth > maxDepth) throw MalformedMessage("invalid message");
         for (const auto& [name, field] : schema.GetObject())
             if (TextMember(field, "option") == "required" && !Member(&message, Text(name)))
                 throw MalformedMessage(fmt::format("{} is missing", Text(name)));
@@ -107,7 +107,7 @@ private:
         case Type::UInt32:
         case Type::Int32: {
             const double number = Number(value);
-            if (!(number >= INT32_MIN && number <= UINT32_MAX)) throw MalformedMessage("not 32 bits");
+            if (!(number >= INT32_MIN && number <= UINT32_MAX)) throw MalformedMessage("not a 32-bit number");
             const auto whole = std::uint32_t(std::int64_t(number));
             return AppendVarint(out, field.type == Type::UInt32
                                          ? whole
@@ -116,7 +116,7 @@ private:
         case Type::Float: return Plain(out, float(Number(value)));
         case Type::Double: return Plain(out, Number(value));
         case Type::String: {
-            if (!value.IsString()) throw MalformedMessage("not a text");
+            if (!value.IsString()) throw MalformedMessage("not a string");
             AppendVarint(out, value.GetStringLength());
             out += Text(value);
             return;
@@ -166,7 +166,7 @@ private:
         return (message.MemberEnd() - 1)->value;
     }
     static std::string_view Take(std::string_view& body, std::size_t count) {
-        if (body.size() < count) throw MalformedMessage("the message ends too early");
+        if (body.size() < count) throw MalformedMessage("unexpected end of the message");
         const std::string_view taken = body.substr(0, count);
         body.remove_prefix(count);
         return taken;
@@ -201,7 +201,7 @@ private:
 }   // namespace
 
 Protobuf::Protobuf(const Json& clientProtos, const Json& serverProtos) {
-    if (!clientProtos.IsObject() || !serverProtos.IsObject()) throw MalformedMessage("these aren't schemas");
+    if (!clientProtos.IsObject() || !serverProtos.IsObject()) throw MalformedMessage("invalid schemas");
     static_cast<Json&>(encoder_).CopyFrom(clientProtos, encoder_.GetAllocator());
     static_cast<Json&>(decoder_).CopyFrom(serverProtos, decoder_.GetAllocator());
 }
@@ -212,14 +212,14 @@ const Json* Protobuf::Find(const rapidjson::Document& schemas, int route) {
 }
 std::string Protobuf::encode(int route, const Json& message) const {
     const Json* const schema = Find(encoder_, route);
-    if (!schema) throw MalformedMessage("there is no schema");
+    if (!schema) throw MalformedMessage("missing schema");
     std::string out;
     Encoder(encoder_).Message(out, *schema, message);
     return out;
 }
 rapidjson::Document Protobuf::decode(int route, std::string_view body) const {
     const Json* const schema = Find(decoder_, route);
-    if (!schema) throw MalformedMessage("there is no schema");
+    if (!schema) throw MalformedMessage("missing schema");
     rapidjson::Document document;
     Json message = Decoder(decoder_, document.GetAllocator()).Message(*schema, body);
     static_cast<Json&>(document) = message;

@@ -77,7 +77,7 @@ TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
     PublicSocketEventHandler replay(login);   // for a record being played
     replay.SimulateProcessNetMsg(ELobbyMsgProto::PushEnQueueTurn, R"({"token":7})");
     replay.SimulateProcessNetMsg(ELobbyMsgProto::QueuePosition, "{}");
-    EXPECT_TRUE(Logged("Nobody takes message"));
+    EXPECT_TRUE(Logged("Can't replay message"));
     ReceiverMeta meta;
     ASSERT_TRUE(replay.TryDequeue(meta));
     EXPECT_EQ(static_cast<PushEnQueueTurn&>(*meta.message).Token, 7);

@@ -76,7 +76,7 @@ void Remote::CheckConnectServer() {
 }
 void Remote::ReconnectServer() {
     if (!serverInfo_) return;
-    serverInfo_->IsOk() ? Connect("Connecting again to") : ConnectServer(serverInfo_);
+    serverInfo_->IsOk() ? Connect("Reconnecting to") : ConnectServer(serverInfo_);
 }
 void Remote::Connect(const char* what) {
     LogState(what);
@@ -185,7 +185,7 @@ void Remote::Update(float elapse) {
     if (enable_) Receive();
     if (enable_) msgHandler_->OnUpdate();
     if (enable_ && !Ready() && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
-        GameLogging::Error("{0}: the server doesn't shake hands; the connection begins anew", Name());
+        GameLogging::Error("{0}: no handshake from the server; reconnecting", Name());
         socket_->Disconnect();
         Tell({ConnectStatus::Timeout, SocketErrorType::ConnectTimeout});
     }
@@ -236,11 +236,11 @@ void Remote::EndGroup(bool waitResponse) {
 std::optional<Outgoing> Remote::Write(int id, const Message& message, PackageType type) const {
     const Channel::Row* const row = channel_->Find(id);
     if (!row || !row->sent) {
-        GameLogging::Error("Message {0} isn't sent: the connection's channel doesn't list it", id);
+        GameLogging::Error("Can't send message {0}: it isn't in the connection's channel", id);
         return std::nullopt;
     }
     if (std::string_view(row->sent) != message.Fields().name) {
-        GameLogging::Error("Message {0} isn't sent: it is no {1}", id, row->sent);
+        GameLogging::Error("Can't send message {0}: it isn't a {1}", id, row->sent);
         return std::nullopt;
     }
     return Outgoing{id, type, message.SerializeToBytes()};
@@ -285,15 +285,15 @@ bool Remote::SendMsg(const Outgoing& message) try {
     if (!connected) Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
     auto bytes = connected && events_ ? events_->Pack(message) : std::nullopt;
     if (!bytes) {
-        GameLogging::Warn("Message {0} isn't sent: {1} isn't connected", message.id, Name());
+        GameLogging::Warn("Can't send message {0}: {1} isn't connected", message.id, Name());
         return false;
     }
     if (SocketEventHandler::withTexts && builder_.debug && message.type != PackageType())
-        GameLogging::Info("{0} is told {1}: {2}", Name(), ELobbyMsgProto::GetIdString(message.id),
+        GameLogging::Info("Sent {1} to {0}: {2}", Name(), ELobbyMsgProto::GetIdString(message.id),
                           WithoutCredentials(message.body));
     if (SocketEventHandler::withRecord) Record(message, *bytes);
     return socket_->Send(std::move(*bytes));
 } catch (const MalformedMessage& error) {
-    GameLogging::Error("Message {0} can't be written: {1}", message.id, error.what());
+    GameLogging::Error("Can't write message {0}: {1}", message.id, error.what());
     return false;
 }

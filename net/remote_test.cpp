@@ -71,7 +71,7 @@ TEST_F(RemoteThreads, InvalidMessagesDontAffectOthers) {
     peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
     EXPECT_TRUE(Until([&] { return Windows() == "turn1 "; }));
     EXPECT_TRUE(Logged("token: Required by proto specification."));
-    EXPECT_TRUE(Logged("a package of the type 9"));
+    EXPECT_TRUE(Logged("a package of unknown type 9"));
     EXPECT_FALSE(Logged("secret-1234"));
     EXPECT_TRUE(net.IsConnect(LOGIN, true));
 }
@@ -133,7 +133,7 @@ TEST_F(RemoteThreads, OnlyOneRequestAtATimeAwaitsAnAnswer) {
     };
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
-    EXPECT_TRUE(Logged("Request 2651 isn't sent: 1 still waits for its answer"));
+    EXPECT_TRUE(Logged("Can't send request 2651: still waiting for the response to 1"));
     for (int i = 0; i < 14; ++i) Frame(0.1f);
     EXPECT_EQ(Taken(), "");
     for (int i = 0; i < 3; ++i) Frame(0.1f);
@@ -153,7 +153,7 @@ TEST_F(RemoteThreads, AskLobbyAndTellLobbySendRequests) {
     EXPECT_FALSE(AskLobby(QueryNameplateDetailRequest()));   // one at a time
     EXPECT_TRUE(TellLobby(QueryNameplateDetailRequest()));
     EXPECT_FALSE(TellLobby(CreateRoomRequest()));
-    EXPECT_TRUE(Logged("CreateRoomRequest has several ids in the lobby's channel, and wasn't sent"));
+    EXPECT_TRUE(Logged("Can't send CreateRoomRequest: it has several ids in the lobby's channel"));
     EXPECT_TRUE(TellLobby(Id::LadderCreateRoom, CreateRoomRequest()));
     ASSERT_TRUE(Until([&] { return peer.Requests().size() == 3; }));
     EXPECT_THAT(peer.Requests(),
@@ -371,7 +371,7 @@ TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {
     EXPECT_TRUE(Ready(LOBBY));
     peer.SetSilent(true);
     seconds(40);
-    EXPECT_TRUE(Logged("The lobby hasn't answered for too long; the connection begins anew"));
+    EXPECT_TRUE(Logged("No response from the lobby; reconnecting"));
     EXPECT_THAT(Windows(), testing::EndsWith("Socket.TimeOut "))
         << "it took the connection, and said nothing";
     ASSERT_TRUE(answer);

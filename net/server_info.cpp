@@ -169,6 +169,6 @@ void IPortCheckManager::DebugInfo() const {
     const auto waiting =
         std::count_if(checks_.begin(), checks_.end(), [](const Check_& check) { return !check.started; });
     const int all = int(checks_.size()), running = Running();
-    EngineError("Of {0} addresses {1} are being tried, {2} wait, {3} are done", all, running, waiting,
+    EngineError("{0} addresses: {1} being checked, {2} waiting, {3} done", all, running, waiting,
                 all - running - waiting);
 }

@@ -109,7 +109,7 @@ private:
                 throw;
             }
         }
-        default: throw std::logic_error("no type of a wire message");
+        default: throw std::logic_error("unsupported type in a wire message");
         }
     }
 
@@ -185,7 +185,7 @@ private:
             out_.insert(begin, length);
             return;
         }
-        default: throw std::logic_error("no type of a wire message");
+        default: throw std::logic_error("unsupported type in a wire message");
         }
     }
 

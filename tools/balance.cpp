@@ -213,8 +213,7 @@ void TellPlayer(const std::vector<Outcome>& battles) {
         turned += battle.winner == side;
     }
     fmt::print("  the player  wins {:.0f} %, kills {:.1f}, dies {:.1f}, helps {:.1f}; turns {} of {} battles "
-               "in which his side is "
-               "behind at minute 10\n",
+               "in which their side is behind at minute 10\n",
                100. * won / double(battles.size()), mean(&Record::kills), mean(&Record::deaths),
                mean(&Record::assists), turned, behind);
 }

@@ -10,7 +10,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         const char* const wanted = std::getenv("FUZZ_TARGET");
         for (const FuzzTarget* target : FuzzTarget::All())
             if (wanted && std::strcmp(target->name, wanted) == 0) return target;
-        std::fprintf(stderr, "FUZZ_TARGET names none of:");
+        std::fprintf(stderr, "FUZZ_TARGET must be one of:");
         for (const FuzzTarget* target : FuzzTarget::All()) std::fprintf(stderr, " %s", target->name);
         std::fprintf(stderr, "\n");
         std::exit(2);

@@ -12,12 +12,12 @@ separated by tabs: first the class's name and its key property, then the columns
 )";
 
 void Write(const std::string& file, std::string_view content) {
-    if (!WriteFile(file, content)) throw std::runtime_error(file + " can't be written");
+    if (!WriteFile(file, content)) throw std::runtime_error(file + ": can't write the file");
 }
 
 int Run(const std::string& sheet, const std::string& data, const std::string& code) {
     const auto text = ReadFile(sheet);
-    if (!text) throw std::runtime_error(sheet + " can't be read");
+    if (!text) throw std::runtime_error(sheet + ": can't read the file");
     const std::vector<std::string> lines = SplitNonEmpty(*text, "\r\n");
     if (lines.size() < 2) throw std::runtime_error(sheet + " has no columns");
     const DataClassConfig config = DataClassConfig::Parse(lines[0], lines[1]);

@@ -7,9 +7,8 @@
 int main(int count, char** arguments) try {
     const auto version = count == 6 ? parseNumber<int>(arguments[3]) : std::nullopt;
     if (!version)
-        throw std::invalid_argument(
-            "make_update OLDER NEWER VERSION URL TARGET\n"
-            "OLDER and NEWER are folders of assets, URL is where the archive will lie.");
+        throw std::invalid_argument("make_update OLDER NEWER VERSION URL TARGET\nOLDER and NEWER are asset "
+                                    "folders, URL is the archive's future address.");
     MakeUpdate(arguments[1], arguments[2], *version, arguments[4], arguments[5]);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

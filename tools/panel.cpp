@@ -29,7 +29,7 @@ void ShowPanel(GameUI::PanelStage& stage, const std::string& name) {
 bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::string& file) {
     ShowPanel(stage, name);
     if (!FindPanel(stage, name)) {
-        std::fprintf(stderr, "No screen %s stays open\n", name.c_str());
+        std::fprintf(stderr, "Screen %s doesn't stay open\n", name.c_str());
         return false;
     }
     return stage.Draw(file);
@@ -81,7 +81,7 @@ int Draft(std::span<const std::string> names) {
         if (layout.empty())
             std::printf("%s has no class yet\n", name.c_str());
         else if (ReadFile(file))
-            std::printf("%s is there\n", file.c_str());
+            std::printf("%s already exists\n", file.c_str());
         else if (WriteFile(file, layout))
             std::printf("%s\n", file.c_str());
     }

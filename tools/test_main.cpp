@@ -81,7 +81,7 @@ int main(int count, char** arguments) {
     std::filesystem::current_path(PROJECT_FOLDER);
     // All files of the tests are in a folder of this process, which is deleted at its end.
     std::string folder = std::filesystem::temp_directory_path() / "testsXXXXXX";
-    if (!mkdtemp(folder.data())) throw std::runtime_error("no folder for the tests' files");
+    if (!mkdtemp(folder.data())) throw std::runtime_error("can't create the tests' folder");
     for (const char* const place : {"TMPDIR", "XDG_DATA_HOME", "XDG_CACHE_HOME"})
         setenv(place, folder.c_str(), 1);
     setenv("no_proxy", "*", 1);             // the tests' servers are on this machine

@@ -78,46 +78,43 @@ void See(int id) {
 void CheckHUDMesh() {
     const HUDDrawer* const drawer = HUDDrawer::Instance();
     if (!drawer) return;
-    if (!drawer->HUDMesh) return GameLogging::Error("The bars above heads have no mesh");
+    if (!drawer->HUDMesh) return GameLogging::Error("The health bars have no mesh");
     GameLogging::Error("{0}", drawer->HUDMesh->GetStatusLog());
 }
 void RefuseToken() { Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false); }
 
 const ConsoleCommand commands[] = {
-    {"fb", "", "as if the first hero had fallen", FirstBlood},
-    {"RtsVisible", "id", "whether the player sees this actor, and why",
+    {"fb", "", "simulates the first kill of the battle", FirstBlood},
+    {"RtsVisible", "id", "logs whether the player sees this actor, and why",
      [](int id) {
          int cause = 0;
          const bool visible = FOWModuleDataMgr::Instance().IsVisible(id, cause);
-         GameLogging::Error("visible: {0}, by {1}", visible, cause);
+         GameLogging::Error("visible: {0}, cause {1}", visible, cause);
      }},
-    {"MapHeight", "x z", "how high the ground is there",
+    {"MapHeight", "x z", "logs the height of the ground there",
      [](float x, float z) {
          GameLogging::Error("({0}, {1}, {2})", x, TerrainDataMgr::Instance().GetHeight(x, z), z);
      }},
-    {"JiHe", "", "all heroes are strong and come together",
+    {"JiHe", "", "makes all heroes strong and gathers them",
      [] {
          for (const char* words : {"/fulllevel_all", "/whosyourdaddy_all", "/wtf_all 1", "/ai_together"})
              PMHelper::Talk(words);
      }},
-    {"Win", "", "the player's side wins", [] { PMHelper::Talk("/win"); }},
-    {"WhosyourMama", "", "level 18, gold, all skills, and nothing stops the hero", WhosyourMama},
-    {"betterDeath", "", "a hero whom nothing stops",
+    {"Win", "", "lets the player's side win", [] { PMHelper::Talk("/win"); }},
+    {"WhosyourMama", "", "level 18, gold, all skills, and an unstoppable hero", WhosyourMama},
+    {"betterDeath", "", "makes the hero unstoppable",
      [] {
          Order({"uplevel 17", "basespeed 9999", "life 100"});
      }},
-    {"Break", "", "closes the battle's connection",
+    {"Break", "", "closes the battle connection",
      [] { NetManager::Instance().DisconnectServer(RemoteType::COMBAT); }},
-    {"ReConnect", "", "as if the battle's connection had been lost",
-     [] { LoseConnection(RemoteType::COMBAT); }},
-    {"Skill0", "", "shows a cast of the skill skill0ID",
-     [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
-    {"Skill1", "", "shows a cast of the skill skill1ID",
-     [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
-    {"Player", "", "does nothing any more",
+    {"ReConnect", "", "simulates a lost battle connection", [] { LoseConnection(RemoteType::COMBAT); }},
+    {"Skill0", "", "shows a cast of skill0ID", [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
+    {"Skill1", "", "shows a cast of skill1ID", [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
+    {"Player", "", "no longer does anything",
      [] {}},   // kept for developers who are used to typing it, like the next one
-    {"PlayGroundEffect", "effectID x y z", "does nothing any more", [](int, float, float, float) {}},
-    {"RoleInfo", "id", "shows what is known of an actor",
+    {"PlayGroundEffect", "effectID x y z", "no longer does anything", [](int, float, float, float) {}},
+    {"RoleInfo", "id", "shows an actor's details",
      [](int id) {
          if (DynamicCharacter* const actor = Find(id))
              GameUI::UIHelper::ShowPanel("HeroInfoPanel", {{"Parameter", ActorRef(actor)}});
@@ -127,23 +124,23 @@ const ConsoleCommand commands[] = {
          DynamicCharacter* const hero = Find(BattleDataManager::Instance().PlayerHeroID);
          if (hero) hero->Core->Context()->FindTool<FXActorDirector>()->PlayCommonEffect(effect, hero);
      }},
-    {"See", "idYou", "writes an actor's values into the log", See},
+    {"See", "idYou", "logs an actor's values", See},
     {"ShowRange", "fRange idYou", "draws a ring around an actor",
      [](float range, int id) {
          if (DynamicCharacter* const actor = FindOrPlayer(id)) RangeRing::Show(*actor, range, *actor->Core);
      }},
-    {"CloseRange", "idYou", "takes it away",
+    {"CloseRange", "idYou", "removes the ring around an actor",
      [](int id) {
          if (const DynamicCharacter* const actor = FindOrPlayer(id)) RangeRing::Close(*actor);
      }},
-    {"CheckHUDMesh", "", "writes how life bars are drawn into the log", CheckHUDMesh},
+    {"CheckHUDMesh", "", "logs how the health bars are drawn", CheckHUDMesh},
     {"wwise_hero", "sound", "plays a sound event at the hero",
      [](std::string sound) {
          if (const DynamicCharacter* const hero = Find(BattleDataManager::Instance().PlayerHeroID))
              WwiseController::Instance().Post3DEvent(sound, hero->graphic());
      }},
-    {"VNB", "haste", "as if the battle had refused the player", [](int) { RefuseToken(); }},
-    {"BattlAbnormal", "", "the same", RefuseToken},
+    {"VNB", "haste", "simulates the battle server rejecting the player", [](int) { RefuseToken(); }},
+    {"BattlAbnormal", "", "simulates the battle server rejecting the player", RefuseToken},
 };
 }   // namespace
 

@@ -45,40 +45,41 @@ void RestartDeviceServer() { Raise(BattleEvent::SIMULATE_SERVER_RESTART); }
 // Copies a new library from an update to where the program looks for it.
 void CopyLibrary(std::string file) {
     if (FileManager::GetFullName(file) != file || file.starts_with('.'))
-        throw std::invalid_argument("only the name of a file");   // never outside of these folders
+        throw std::invalid_argument(
+            "expected a file name without a folder");   // never outside of these folders
     FileManager& files = FileManager::Instance();
     const std::string source = files.GetIFSUpdatePath(file), target = files.GetSOPath(file);
-    GameLogging::Info("{0} is copied to {1}", source, target);
+    GameLogging::Info("Copying {0} to {1}", source, target);
     files.CopyFile(source, target);
 }
 
 const ConsoleCommand commands[] = {
-    {"Logout", "", "as if the account had been logged out", LoginState<-1>},
-    {"SwitchAccount", "", "as if another account had been chosen", LoginState<0>},
-    {"SessionInvalid", "", "as if the account's session had ended", LoginState<-2>},
-    {"Back", "", "presses a phone's back key", [] { Raise(NormalEvent::BACK_EVENT); }},
-    {"adsuccess", "", "takes the reward for a film", LobbyAdRewardHelper::GetAdRewardItem},
-    {"AdComplete", "", "as if a film had been watched", AdComplete},
-    {"Battery", "percent recharge", "as if the battery had so many percent; 1: it is being charged",
+    {"Logout", "", "simulates a logout of the account", LoginState<-1>},
+    {"SwitchAccount", "", "simulates a switch to another account", LoginState<0>},
+    {"SessionInvalid", "", "simulates an expired account session", LoginState<-2>},
+    {"Back", "", "presses the phone's back key", [] { Raise(NormalEvent::BACK_EVENT); }},
+    {"adsuccess", "", "claims the reward for a video", LobbyAdRewardHelper::GetAdRewardItem},
+    {"AdComplete", "", "simulates a watched video", AdComplete},
+    {"Battery", "percent recharge", "simulates a battery level in percent; recharge 1: charging",
      [](int percent, int recharge) {
          BatteryArgs battery{percent, recharge == 1};
          RaiseFromDevice(Id::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
      }},
-    {"MemoryWarring", "", "as if the device was short of memory",
+    {"MemoryWarring", "", "simulates a low-memory warning",
      [] { GameEventManager::Instance().RaiseEvent(Id::DEVICE_MEMORY_WARNING); }},
-    {"SetResolutionMode", "mode bFullScreen", "another size of the screen",
+    {"SetResolutionMode", "mode bFullScreen", "changes the screen resolution",
      [](int mode, bool fullScreen) {
          Window::Resize({mode != 0 ? 1920.f : 2160.f, 1080}, fullScreen);
      }},
-    {"ReplaySpeed", "frames", "how many frames of a record are played at once",
+    {"ReplaySpeed", "frames", "sets how many frames of a replay are played at once",
      [](int frames) { RecordInfoManager::Instance().PlayVelocity.SetValue(std::clamp(frames, 1, 100)); }},
-    {"ReplayScenes", "", "chooses from where the record goes on",
+    {"ReplayScenes", "", "chooses where the replay continues",
      [] { Raise(SimulationPlayEventDefine::SimulationPlay_RunScenePanel); }},
-    {"ReplayStop", "", "ends the record", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
-    {"SetFps", "fps", "how many frames a second are wanted",
+    {"ReplayStop", "", "stops the replay", [] { Raise(SimulationPlayEventDefine::SimulationPlay_OnStop); }},
+    {"SetFps", "fps", "sets the target frame rate",
      [](int fps) { GameApp::Instance().SetTargetFrameRate(fps); }},
-    {"degrade", "", "a device of the next lower quality", [] { SettingMgr::Instance().DegradeAppQuality(); }},
-    {"wwiserank", "rank", "how good the sound is: 0 best, 2 least",
+    {"degrade", "", "lowers the quality level by one", [] { SettingMgr::Instance().DegradeAppQuality(); }},
+    {"wwiserank", "rank", "sets the sound quality: 0 best, 2 lowest",
      [](int rank) {
          WwiseController::Instance().PostGlobalEvent(rank == 0   ? "Rank_High"
                                                      : rank == 1 ? "Rank_Middle"
@@ -86,26 +87,26 @@ const ConsoleCommand commands[] = {
      }},
     {"wwise_ui", "sound", "plays a sound event",
      [](std::string sound) { WwiseController::Instance().PostUIEvent(sound); }},
-    {"ClearAllPrefsData", "command", "forgets all settings of this device",
+    {"ClearAllPrefsData", "command", "erases all settings on this device",
      [](OnOff) { PrefsDataManager::Erase(); }},
-    {"LogIportcheck", "", "writes which servers are being looked up into the log",
+    {"LogIportcheck", "", "logs which server addresses are being checked",
      [] { IPortCheckManager::Instance().DebugInfo(); }},
-    {"TestAssets", "quality", "loads every asset and measures it; 0 low, 1 middle, 2 high quality",
+    {"TestAssets", "quality", "loads and measures every asset; 0 low, 1 medium, 2 high quality",
      [](int quality) {
          AssetQualityMgr::Instance().SetTestLODQuality(QualityType(std::clamp(quality, 0, 2)));
          LoadingProfiler::Instance().LoadProfiler();
      }},
 
     // The server on this device.
-    {"ResetNewbie", "", "forgets what the device's server has counted",
+    {"ResetNewbie", "", "resets what the local server has counted",
      [] { LocalServerMgr::Instance().ResetData(); }},
-    {"ResetLocalBS", "", "starts the device's server anew", RestartDeviceServer},
-    {"SIMServerRestart", "", "the same", RestartDeviceServer},
-    {"ConnectLobby", "", "connects with the device's lobby",
+    {"ResetLocalBS", "", "restarts the local server", RestartDeviceServer},
+    {"SIMServerRestart", "", "restarts the local server", RestartDeviceServer},
+    {"ConnectLobby", "", "connects to the local lobby",
      [] { NetManager::Instance().ConnectServer("127.0.0.1", 9999, RemoteType::SIMULATE_LOBBY); }},
-    {"StartLobby", "", "starts the device's lobby", [] { SimulateLobby::Instance().StartServer(); }},
-    {"StopLobby", "", "stops it", [] { SimulateLobby::Instance().StopServer(); }},
-    {"QLR", "file", "copies a library out of an update", CopyLibrary},
+    {"StartLobby", "", "starts the local lobby", [] { SimulateLobby::Instance().StartServer(); }},
+    {"StopLobby", "", "stops the local lobby", [] { SimulateLobby::Instance().StopServer(); }},
+    {"QLR", "file", "copies a library from an update", CopyLibrary},
 };
 }   // namespace
 
@@ -113,7 +114,7 @@ PMClientCommands::Table PMClientCommands::Device() { return commands; }
 
 void PMClientCommands::EnterTrainingRoom(SceneType battleType) {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(battleType);
-    if (!map) return GameLogging::Error("The table of maps lacks {0}", ToString(battleType));
+    if (!map) return GameLogging::Error("Map {0} is missing from the map table", ToString(battleType));
     MapDataMgr::Instance().CurSceneType = battleType;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->InstanceType = 0;

@@ -37,7 +37,7 @@ ModuleOpenData* GetModule(EModuleType type, int rankNum) {
 void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTime, std::string beginEndTime,
                   std::string tip) {
     ModuleOpenData* const module = GetModule(EModuleType(gameType), rankNum);
-    if (!module) return throw std::invalid_argument("there is no such kind of match");
+    if (!module) return throw std::invalid_argument("unknown match type");
     std::vector<GameMsg::QueryServerConfigResponse::_DayPart> parts;
     for (const std::string& part : Split(beginEndTime, ",")) {
         const std::vector<std::string> ends = Split(part, ";");
@@ -52,23 +52,23 @@ void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTim
 }
 
 const ConsoleCommand commands[] = {
-    {"FillAI", "", "fills the room with the computer's heroes",
+    {"FillAI", "", "fills the room with computer-controlled heroes",
      [] {
          int pos = 0;
          for (const int hero : HeroItemDataMgr::Instance().GetAllHeroId() | std::views::take(10))
              PMLobbyServerCommands::SelectAI(pos++, hero);
      }},
-    {"SetUserSave", "key data", "stores a value for this player with the lobby",
+    {"SetUserSave", "key data", "stores a value for this player in the lobby",
      [](int key, std::string data) { UserSaveMgr::Instance().SetDataAsync(key, data); }},
     {"ModeOpenTime", "GameType rankNum LimitType LimitTime beginEndTime Tip",
-     "when a kind of match is open, for this client alone: 08:00:00;12:00:00,18:00:00;23:59:59",
+     "sets when a match type is open, for this client only: 08:00:00;12:00:00,18:00:00;23:59:59",
      ModeOpenTime},
-    {"JustOutlineTime", "seconds", "for how long a friend has \"just left\", in seconds (1200)",
+    {"JustOutlineTime", "seconds", "sets for how many seconds a friend counts as \"just left\" (1200)",
      [](int seconds) { SummonerHelper::JustOutlineTime = seconds; }},
-    {"ShowPanel", "command", "opens a screen by its name",
-     [](std::string panel) { UIHelper::ShowPanel(panel); }},
-    {"HidePanel", "command", "closes it", [](std::string panel) { UIHelper::HidePanel(panel); }},
-    {"UISkip", "skipId", "goes where a button with this jump leads",
+    {"ShowPanel", "command", "opens a screen by name", [](std::string panel) { UIHelper::ShowPanel(panel); }},
+    {"HidePanel", "command", "closes a screen by name",
+     [](std::string panel) { UIHelper::HidePanel(panel); }},
+    {"UISkip", "skipId", "follows a jump, like a button with this id",
      [](int skip) { UIHelper::UISkip(skip); }},
     {"GuideTest", "step", "plays a step of the guide",
      [](int step) {

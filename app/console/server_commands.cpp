@@ -19,7 +19,7 @@ void PMLobbyServerCommands::PMCommand(const std::string& pmCmd) {
 }
 void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) throw std::invalid_argument("there is no room");
+    if (!room) throw std::invalid_argument("the player isn't in a room");
     GameMsg::SelectAIRequset request;
     request.RoomId = room->RoomInfo->Id;
     request.Type = GameMsg::GameType(std::uint8_t(room->RoomInfo->InstanceType));
@@ -30,7 +30,7 @@ void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
 }
 // Makes the client believe that it has lost this connection.
 void LoseConnection(RemoteType type) {
-    if (!NetManager::Instance().GetRemote(type)) throw std::invalid_argument("there is no such connection");
+    if (!NetManager::Instance().GetRemote(type)) throw std::invalid_argument("no such connection");
     ReconnectRemoteArgs args{.status =
                                  make<RemoteConnectStatus>(NetManager::Instance().GetRemote(type),
                                                            StatusChange{ConnectStatus::ConnectFail,
@@ -64,7 +64,7 @@ constexpr const char* ofBattle[] = {"wtf",
                                     "basespeed",
                                     "setbattleflag"};
 const ConsoleCommand battleCommands[] = {
-    {"PM", "commandName args", "asks the battle server for something: PM uplevel 5",
+    {"PM", "commandName args", "sends a command to the battle server: PM uplevel 5",
      [](std::string name, std::optional<std::string> args) { PMHelper::PM(name, args.value_or("")); },
      ofBattle},
 };
@@ -75,30 +75,29 @@ constexpr const char* ofLobby[] = {
     "awardHero",      "awardSkin",     "addRuneByType",     "sendSystemEmail", "setVirMatchTimes",
     "setAuth",        "delMyself",     "unlockGeneralCamp", "setRoleInfo",     "pmStartSchedule"};
 const ConsoleCommand lobbyCommands[] = {
-    {"LobbyPM", "commandName args", "asks the lobby for something: LobbyPM awardMoney 5000",
+    {"LobbyPM", "commandName args", "sends a command to the lobby: LobbyPM awardMoney 5000",
      [](std::string name, std::optional<std::string> args) { Send(name, args.value_or("")); }, ofLobby},
-    {"SuperMode", "", "much of everything",
+    {"SuperMode", "", "grants plenty of everything",
      [] {
          for (const char* command : {"awardMoney 99999999", "awardEmoney 99999999", "awardExp 999999",
                                      "setVipLev 99", "awardAllHeroes"})
              PMLobbyServerCommands::PMCommand(command);
      }},
-    {"SelectAI", "args", "a hero of the computer for a seat: SelectAI 3,1004",
+    {"SelectAI", "args", "puts a computer-controlled hero in a seat: SelectAI 3,1004",
      [](std::optional<std::string> args) {
          const std::vector<std::string> words = Split(args.value_or(""), ",");
          const auto number = [&](std::size_t i) {
              const auto value = i < words.size() ? parseNumber<int>(words[i]) : std::nullopt;
-             return value ? *value : throw std::invalid_argument("a place and a hero, like 3,1004");
+             return value ? *value : throw std::invalid_argument("expected a seat and a hero, like 3,1004");
          };
          const int pos = number(0);
          PMLobbyServerCommands::SelectAI(pos, number(1));
      }},
-    {"SendPropEmial", "id", "a letter with an item",
+    {"SendPropEmial", "id", "sends the player a letter with an item",
      [](int id) { Send("sendSystemEmail", Format("123,123,3,{0},1", id)); }},
-    {"LobbyBreak", "", "closes the lobby's connection",
+    {"LobbyBreak", "", "closes the lobby connection",
      [] { NetManager::Instance().DisconnectServer(RemoteType::LOBBY); }},
-    {"LobbyReConnect", "", "as if the lobby's connection had been lost",
-     [] { LoseConnection(RemoteType::LOBBY); }},
+    {"LobbyReConnect", "", "simulates a lost lobby connection", [] { LoseConnection(RemoteType::LOBBY); }},
 };
 }   // namespace
 

@@ -20,56 +20,53 @@ void Show(const char* panel, bool show) {
 }
 
 const ConsoleCommand commands[] = {
-    {"NF", "command", "shows numbers over who is hit",
-     [](OnOff s) { Setting().NumberEffect.SetValue(s.on); }},
-    {"ShowMsg", "command", "writes the lobby's messages into the log",
+    {"NF", "command", "shows damage numbers", [](OnOff s) { Setting().NumberEffect.SetValue(s.on); }},
+    {"ShowMsg", "command", "logs the lobby's messages",
      [](OnOff s) {
          Keep(PrefsDefine::PMConfigLobbyMsg, s.on);
          Setting().LobbyMsg.SetValue(s.on);
      }},
-    {"ShowGetRes", "command", "writes each asset that is loaded into the log",
-     [](OnOff s) { Setting().ShowGetRes.SetValue(s.on); }},
-    {"OpenRecord", "command", "records what happens, where records are on; from the next start on",
+    {"ShowGetRes", "command", "logs each loaded asset", [](OnOff s) { Setting().ShowGetRes.SetValue(s.on); }},
+    {"OpenRecord", "command", "records battles, where recording is enabled; takes effect at the next start",
      [](OnOff s) {
          Keep(PrefsDefine::RecordIsOpen, s.on);
          Setting().OpenRecord.SetValue(s.on);
      }},
-    {"MapHack", "command", "shows everybody, where the battle server grants favours",
+    {"MapHack", "command", "shows all actors, if the battle server grants favors",
      [](OnOff s) {
          Keep(PrefsDefine::MapHack, s.on);
          Setting().MapHack.SetValue(s.on);
      }},
-    {"WwiseRunInBackground", "command", "sound goes on while the client is in the background",
+    {"WwiseRunInBackground", "command", "keeps the sound on while the client is in the background",
      [](OnOff s) {
          Keep(PrefsDefine::WwiseRunInBackground, s.on);
          Setting().WwiseRunInBackground.SetValue(s.on);
      }},
-    {"OpenWwiseLog", "command", "writes each sound event into the log",
+    {"OpenWwiseLog", "command", "logs each sound event",
      [](OnOff s) {
          Keep(PrefsDefine::WwiseLogIsOpen, s.on);
          Setting().OpenWwiseLog.SetValue(s.on);
      }},
-    {"OpenGuide", "command", "whether the guide leads new players; from the next login on",
+    {"OpenGuide", "command", "turns the guide for new players on or off; takes effect at the next login",
      [](OnOff s) { Keep(PrefsDefine::GuideIsOpen, s.on); }},
-    {"DebugInput", "command", "writes what each finger touches into the log",
+    {"DebugInput", "command", "logs what each finger touches",
      [](OnOff s) { Keep(PrefsDefine::DebugInputDispatcher, s.on); }},
-    {"Development", "bOn", "developers' mode, from the next start on",
+    {"Development", "bOn", "turns developer mode on or off; takes effect at the next start",
      [](bool on) { PrefsDataManager::WriteData(PrefsDefine::Development, on); }},
     {"NetTest", "on", "measures the network and reports it",
      [](bool on) { SettingMgr::Instance().ServerSetting().NetDataCollect = on; }},
-    {"SetPlugin", "bOn", "as if a headset was plugged in",
+    {"SetPlugin", "bOn", "simulates a plugged-in headset",
      [](bool on) { Device::Instance().HeadsetPlugState.SetValue(on); }},
-    {"PauseApp", "pause", "pauses the client, or lets it go on",
+    {"PauseApp", "pause", "pauses or resumes the client",
      [](bool pause) { GameApp::Instance().Pause.SetValue(pause); }},
-    {"OpenRes", "command", "shows which assets are loaded", [](OnOff s) { ResGUIMgr::Open(s.on); }},
-    {"OpenPM", "command", "opens the practice menu, where the battle server grants favours",
+    {"OpenRes", "command", "shows the loaded assets", [](OnOff s) { ResGUIMgr::Open(s.on); }},
+    {"OpenPM", "command", "opens the practice menu, if the battle server grants favors",
      [](OnOff s) {
          if (s.on && !BattleDataManager::Instance().GrantsFavours)
-             throw std::invalid_argument("this battle's server grants no favours");
+             throw std::invalid_argument("this battle server grants no favors");
          Show("BattleTrainingPanel", s.on);
      }},
-    {"OpenMemoryPanel", "command", "shows how much memory is used",
-     [](OnOff s) { Show("GameMemoryPanel", s.on); }},
+    {"OpenMemoryPanel", "command", "shows the memory usage", [](OnOff s) { Show("GameMemoryPanel", s.on); }},
 };
 }   // namespace
 

@@ -39,8 +39,8 @@ TEST(BetterList, GrowsByDoublingOrByItsStep) {
 }
 
 TEST(BetterList, InvalidArgumentsAreLoggedAndChangeNothing) {
-    const std::string range = "A list is asked for what it doesn't have", null = "A list is given no ",
-                      offset = "A list can't do that: it doesn't have that many";
+    const std::string range = "List index out of range", null = "Missing list argument ",
+                      offset = "Invalid list operation: not enough elements";
     const std::function<bool(int)> none;
     const auto any = [](int) { return true; };
     struct Case {
@@ -48,25 +48,25 @@ TEST(BetterList, InvalidArgumentsAreLoggedAndChangeNothing) {
         std::function<void(List&)> call;
     };
     for (const Case& c : std::initializer_list<Case>{
-             {"A list can't take this capacity: it is less than 0", [](List&) { List(-1); }},
+             {"Invalid list argument capacity: must not be negative", [](List&) { List(-1); }},
              {range, [](List& l) { EXPECT_EQ(l[3], 0); }},
              {range, [](List& l) { l[-1] = 9; }},
              {range, [](List& l) { l.RemoveAt(3); }},
              {range, [](List&) { EXPECT_EQ(List().Peek(), 0); }},
-             {"A list can't take this index: nothing can go there", [](List& l) { l.Insert(4, 9); }},
-             {"A list can't take this index: there is no such place",
+             {"Invalid list argument index: can't insert there", [](List& l) { l.Insert(4, 9); }},
+             {"Invalid list argument index: out of range",
               [](List& l) { l.InsertRange(-1, std::vector{9}); }},
-             {"A list can't take this index: it is less than 0", [](List& l) { l.RemoveRange(-1, 1); }},
-             {"A list can't take this count: it is less than 0", [](List& l) { l.Sort(0, -1); }},
+             {"Invalid list argument index: must not be negative", [](List& l) { l.RemoveRange(-1, 1); }},
+             {"Invalid list argument count: must not be negative", [](List& l) { l.Sort(0, -1); }},
              {offset, [](List& l) { l.Reverse(2, 2); }},
              {offset, [](List& l) { EXPECT_EQ(l.GetRange(1, std::numeric_limits<int>::max()).Count(), 0); }},
-             {"A list can't take this startIndex: there is no such place",
+             {"Invalid list argument startIndex: out of range",
               [=](List& l) { EXPECT_EQ(l.FindIndex(4, 0, any), -1); }},
-             {"A list can't take this count: there aren't that many",
+             {"Invalid list argument count: out of range",
               [=](List& l) { EXPECT_EQ(l.FindIndex(3, 1, any), -1); }},
-             {"A list can't take this startIndex: there is no such place",
+             {"Invalid list argument startIndex: out of range",
               [=](List& l) { EXPECT_EQ(l.FindLastIndex(3, 1, any), -1); }},
-             {"A list can't take this count: there aren't that many",
+             {"Invalid list argument count: out of range",
               [=](List& l) { EXPECT_EQ(l.FindLastIndex(0, 2, any), -1); }},
              {null + "match", [=](List& l) { EXPECT_EQ(l.RemoveAll(none), -1); }},
              {null + "match", [=](List& l) { EXPECT_FALSE(l.Exists(none)); }},

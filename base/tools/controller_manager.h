@@ -25,7 +25,7 @@ public:
     bool AddController(const Ref<IController<T>>& controller) {
         const auto isLike = [&](const auto& other) { return typeid(*other) == typeid(*controller); };
         if (std::ranges::any_of(controllers_, isLike)) {
-            GameLogging::Error("There is a controller {0} already", ClassName(typeid(*controller)));
+            GameLogging::Error("The controller {0} already exists", ClassName(typeid(*controller)));
             return false;
         }
         controller->Context = context_;

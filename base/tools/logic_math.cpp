@@ -64,7 +64,7 @@ int DecimalMath::StringD3ToIntD4(std::string_view text) {
     if (point != digits.npos) digits.erase(point, 1);
     if (behind < 4) digits.append(4 - behind, '0');
     const auto number = parseNumber<int>(digits);
-    if (!number) throw std::invalid_argument("'" + std::string(text) + "' is no number");
+    if (!number) throw std::invalid_argument("'" + std::string(text) + "' isn't a number");
     return *number;
 }
 

@@ -17,7 +17,7 @@ void MergePackageThread::Start() {
         try {
             patcher_(old_, patch_, new_);
         } catch (const std::exception& error) {
-            GameLogging::Error("The patch {0} can't be applied: {1}", patch_, error.what());
+            GameLogging::Error("Can't apply patch {0}: {1}", patch_, error.what());
             // Otherwise, half a package would pass for a complete one next time.
             std::filesystem::remove(new_, ignored);
         }

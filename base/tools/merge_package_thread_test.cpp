@@ -23,8 +23,7 @@ TEST(MergePackageThread, LeavesNoHalfPackage) {
     {
         const LogCapture log;
         EXPECT_FALSE(merge(true));
-        EXPECT_THAT(log.Lines(),
-                    testing::ElementsAre(testing::HasSubstr("can't be applied: patch is damaged")));
+        EXPECT_THAT(log.Lines(), testing::ElementsAre(testing::HasSubstr(": patch is damaged")));
     }
     EXPECT_TRUE(merge(false));
     EXPECT_TRUE(merge(true));   // an existing file is left alone

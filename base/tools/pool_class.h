@@ -24,7 +24,7 @@ private:
 // Used records that are kept for reuse, for what is created and dropped many times a frame; last in, first
 // out. T needs Clear(). A record that isn't returned is simply destroyed.
 template <class T> class TPoolClass {
-    static_assert(!std::is_base_of_v<Object, T>, "somebody may still refer to an Object after its return");
+    static_assert(!std::is_base_of_v<Object, T>, "an Object may still be referenced after its return");
 
 public:
     static std::unique_ptr<T> AutoCreate() {

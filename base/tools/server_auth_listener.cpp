@@ -21,15 +21,15 @@ std::string ServerAuthListener::onCalAuthRequest(std::string_view method, std::s
             headers["Content-Type"] = item.ContentType();
             return item.sign;
         }
-        GameLogging::Error("No signature allows {0} of {1} ({2})", method, resource, key);
+        GameLogging::Error("The signature for {0} of {1} ({2}) is empty", method, resource, key);
     }
-    GameLogging::Error("There are no signatures for {0} of {1} ({2})", method, resource, key);
+    GameLogging::Error("No signature for {0} of {1} ({2})", method, resource, key);
     return {};
 }
 
 const ServerAuthListener::Signs* ServerAuthListener::GetSignCollect(std::string_view method) const {
     if (method == "PUT") return putSigns_.get();
     if (method == "Delete") return deleteSigns_.get();
-    GameLogging::Error("Requests by {0} have no signatures", method);
+    GameLogging::Error("No signatures for {0} requests", method);
     return nullptr;
 }

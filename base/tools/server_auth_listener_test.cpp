@@ -25,10 +25,9 @@ TEST(ServerAuthListener, HandsOutTheServersSignatures) {
     EXPECT_EQ(listener.onCalAuthRequest("put", "/bucket/photos/1.png", headers), "");
     EXPECT_EQ(listener.onCalAuthRequest("PUT", "/bucket/unsigned", headers), "");
     EXPECT_THAT(headers, ElementsAre());
-    EXPECT_THAT(log.Lines(),
-                ElementsAre("There are no signatures for Delete of /bucket/photos/1.png (photos/1.png)",
-                            "Requests by put have no signatures",
-                            "No signature allows PUT of /bucket/unsigned (unsigned)",
-                            "There are no signatures for PUT of /bucket/unsigned (unsigned)"));
+    EXPECT_THAT(log.Lines(), ElementsAre("No signature for Delete of /bucket/photos/1.png (photos/1.png)",
+                                         "No signatures for put requests",
+                                         "The signature for PUT of /bucket/unsigned (unsigned) is empty",
+                                         "No signature for PUT of /bucket/unsigned (unsigned)"));
 }
 }   // namespace

@@ -16,7 +16,8 @@ public:
     }
     bool RemoveCharacter(const Ref<T>& actor) {
         if (actor != nullptr && actors_.erase(actor->InstanceID())) return true;
-        if (actor != nullptr) GameLogging::Warn("Actor {0} is removed, and isn't there", actor->InstanceID());
+        if (actor != nullptr)
+            GameLogging::Warn("Can't remove actor {0}: actor not found", actor->InstanceID());
         return false;
     }
     int ActorCount() const { return int(actors_.size()); }

@@ -5,35 +5,33 @@ namespace {
 constexpr const char* argumentNames[] = {"index",      "count", "capacity", "match", "collection",
                                          "startIndex", "value", "obj",      "array", "node"};
 constexpr const char* reasons[] = {
-    "it doesn't have that many",
-    "it is less than 0",
-    "there is no such place",
-    "there aren't that many",
-    "it holds more",
-    "nothing can go there",
-    "it has changed meanwhile",
-    "the node belongs to another one",
-    "the node is in one already",
-    "it is empty",
+    "not enough elements",
+    "must not be negative",
+    "out of range",
+    "out of range",
+    "smaller than the number of elements",
+    "can't insert there",
+    "the list was changed during iteration",
+    "the node belongs to another list",
+    "the node is already in a list",
+    "the list is empty",
 };
 const char* GetArgumentName(ExceptionArgument argument) { return argumentNames[int(argument)]; }
 const char* GetResourceName(ExceptionResource resource) { return reasons[int(resource)]; }
 }   // namespace
 
-void ThrowHelper::ThrowArgumentOutOfRangeException() {
-    EngineError("A list is asked for what it doesn't have");
-}
+void ThrowHelper::ThrowArgumentOutOfRangeException() { EngineError("List index out of range"); }
 void ThrowHelper::ThrowArgumentOutOfRangeException(ExceptionArgument argument, ExceptionResource resource) {
-    EngineError("A list can't take this {0}: {1}", GetArgumentName(argument), GetResourceName(resource));
+    EngineError("Invalid list argument {0}: {1}", GetArgumentName(argument), GetResourceName(resource));
 }
 void ThrowHelper::ThrowArgumentException(ExceptionResource resource) {
-    EngineError("A list can't do that: {0}", GetResourceName(resource));
+    EngineError("Invalid list operation: {0}", GetResourceName(resource));
 }
 void ThrowHelper::ThrowArgumentNullException(ExceptionArgument argument) {
-    EngineError("A list is given no {0}", GetArgumentName(argument));
+    EngineError("Missing list argument {0}", GetArgumentName(argument));
 }
 void ThrowHelper::ThrowInvalidOperationException(ExceptionResource resource) {
-    EngineError("A list can't do that: {0}", GetResourceName(resource));
+    EngineError("Invalid list operation: {0}", GetResourceName(resource));
 }
 
 bool ThrowHelper::CheckRange(int index, int count, int size) {

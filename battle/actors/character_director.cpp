@@ -10,8 +10,8 @@ Ref<DynamicCharacter> DynamicCharacterDirector::Create(CharacterCreateInfo& info
     const CharacterData::SkinData* skin = info.param->GetServerSkinData(info.mSkinId);
     if (!skin) skin = info.param->DefaultSkinData();
     if (!skin || !skin->skinData()) {
-        GameLogging::Error("Role {0} has no skin {1}, and no other one: he can't appear", info.param->RoleID,
-                           info.mSkinId);
+        GameLogging::Error("Can't create role {0}: it has neither skin {1} nor a default skin",
+                           info.param->RoleID, info.mSkinId);
         return nullptr;
     }
     const auto actor = make<DynamicCharacter>();
@@ -36,7 +36,7 @@ Ref<DynamicCharacter> DynamicCharacterDirector::AddDynamicCharacter(CharacterCre
     if (DynamicCharacter* const old = GetDynamicCharacter(info.mActorId)) RemoveDynamicCharacter(*old);
     const Ref<DynamicCharacter> actor = Create(info);
     if (!actor) {
-        GameLogging::Error("Actor {0} can't be made: role {1} with skin {2}", info.mActorId, info.mRoleId,
+        GameLogging::Error("Can't create actor {0} (role {1}, skin {2})", info.mActorId, info.mRoleId,
                            info.mSkinId);
         return nullptr;
     }
@@ -61,8 +61,8 @@ void DynamicCharacterDirector::RemoveDynamicCharacter(DynamicCharacter& actor) {
 
 void DynamicCharacterDirector::SwapInstanceID(DynamicCharacter& a, DynamicCharacter& b) {
     const bool hasA = GetDynamicCharacter(a.InstanceID()), hasB = GetDynamicCharacter(b.InstanceID());
-    if (!hasA) GameLogging::Error("Actor {0} can't give up his number: he has gone", a.InstanceID());
-    if (!hasB) GameLogging::Error("Actor {0} can't give up his number: he has gone", b.InstanceID());
+    if (!hasA) GameLogging::Error("Can't swap the id of actor {0}: actor not found", a.InstanceID());
+    if (!hasB) GameLogging::Error("Can't swap the id of actor {0}: actor not found", b.InstanceID());
     if (!hasA || !hasB) return;
     std::swap(dicAll_[a.InstanceID()], dicAll_[b.InstanceID()]);
     a.SwapInstanceID(b);

@@ -101,8 +101,7 @@ int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID) {
     if (free >= 0)
         actor.ItemSkills[std::size_t(free)] = skillID;
     else
-        GameLogging::Error("Actor {0} has no place left for the skill {1} of an item", actor.InstanceID(),
-                           skillID);
+        GameLogging::Error("Actor {0} has no free slot for item skill {1}", actor.InstanceID(), skillID);
     return free;
 }
 void SetActorItemIndex(DynamicCharacter& actor, SkillType button) {
@@ -188,7 +187,7 @@ void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, b
 }
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource) {
     if (!actor.director())
-        return GameLogging::Error("Actor {0} isn't in a battle yet, and his sounds can't be chosen",
+        return GameLogging::Error("Can't choose sounds for actor {0}: it isn't in a battle yet",
                                   actor.InstanceID());
     if (actor.Is(EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER))
         if (const DynamicCharacter* const parent = actor.director()->GetDynamicCharacter(actor.ParentID);

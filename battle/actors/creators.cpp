@@ -92,7 +92,7 @@ bool Holds(std::string_view condition, const DynamicCharacter& actor) {
     };
     for (const auto& [name, holds] : conditions)
         if (name == condition) return holds;
-    throw std::logic_error("there is no condition " + std::string(condition));
+    throw std::logic_error("unknown condition " + std::string(condition));
 }
 template <class Use> void ForEachName(std::string_view list, const Use& use) {
     for (const std::string& entry : SplitNonEmpty(list, " ")) {
@@ -128,8 +128,7 @@ std::vector<std::string> ActorCreators::Controllers(const DynamicCharacter& acto
 bool ActorCreators::AddControllers(DynamicCharacter& actor) {
     const std::vector<std::string> names = Controllers(actor);
     if (names.empty())
-        GameLogging::Error("Nobody knows what role {0} can do: its kind has no controllers",
-                           actor.StaticData().RoleID);
+        GameLogging::Error("Role {0} has no controllers: unsupported role type", actor.StaticData().RoleID);
     for (const std::string& name : names)
         if (Classes().Has(name)) actor.AddController(Classes().Create(name));
     return !names.empty();

@@ -31,7 +31,8 @@ void SceneDynamicCharacter::OnStart() {
 void SceneDynamicCharacter::OnEnd() {
     listening_.Clear();
     if (!cacheLst_.empty())
-        GameLogging::Warn("The player's own hero never came; {0} actors waited for him", cacheLst_.size());
+        GameLogging::Warn("The player's hero was never created; {0} actors were still waiting for it",
+                          cacheLst_.size());
     cacheLst_.clear();
 }
 
@@ -89,7 +90,7 @@ void SceneDynamicCharacter::Create(ActorCreateArgs args) {
             player->hero.SetValue(actor);
             actor->Owner = player;
         } else {
-            GameLogging::Error("Nobody is known to play actor {0}", args.info.mActorId);
+            GameLogging::Error("No player found for actor {0}", args.info.mActorId);
         }
     }
     if (actor->Is(EROLE_RIDER | EROLE_PET_RIDER)) {

@@ -96,7 +96,7 @@ Ref<AIActor> AIActorDirector::Create(const AICharacterData& data) {
     const auto mover = CreateMover(data.Type);
     const CharacterData::SkinData* const skin = data.DefaultSkinData();
     if (mover == nullptr || !skin) {
-        GameLogging::Error("Shot {0} can't be made: nobody moves it, or it has no skin", data.RoleID);
+        GameLogging::Error("Can't create projectile {0}: it has no mover or no skin", data.RoleID);
         return nullptr;
     }
     const auto actor = make<AIActor>();

@@ -101,8 +101,8 @@ class AIActorCubicBezierToHeroController final : public AIActorController {
         from_ = Find(Actor().StartID);
         to_ = Find(Actor().TargetID);
         if (Data().Speed < 0) std::swap(from_, to_);
-        if (!from_) GameLogging::Error("A shot has nobody to fly from");
-        if (!to_) GameLogging::Error("A shot has nobody to fly to");
+        if (!from_) GameLogging::Error("A projectile has no start actor");
+        if (!to_) GameLogging::Error("A projectile has no target actor");
         if (!from_ || !to_) return Actor().Stop();
         Actor().SetPosition(GetDummyPosition(*from_, Model().BirthDummy));
         start_ = Actor().Position();

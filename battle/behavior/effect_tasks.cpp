@@ -63,7 +63,7 @@ struct EffectTask : SkillActorAction {
 
 protected:
     void EachTarget(DynamicCharacter& actor) final {
-        if (!id) return GameLogging::Error("{0} names no effect", ClassName(typeid(*this)));
+        if (!id) return GameLogging::Error("{0} has no effect id", ClassName(typeid(*this)));
         if (!play) return Stop(Notes().Take());
         const Effect effect = Play(actor);
         if (effect && State() && Lasts(*effect)) Notes().Write(effect);
@@ -182,7 +182,7 @@ struct PlayEffectMap : SkillNode {   // at the target position of the cast
     HAS_FIELDS;
     bool Holds() override {
         if (!id) {
-            GameLogging::Error("PlayEffectMap names no effect");
+            GameLogging::Error("PlayEffectMap has no effect id");
             return false;
         }
         const EffectNotes notes{State() ? Context->blackBoard.get() : nullptr,
@@ -202,7 +202,7 @@ struct PlayActorEffect : BaseNode {   // on the actor with that role
     void Do() override {
         DynamicCharacter* const actor =
             Context->core->Context()->FindTool<DynamicCharacterDirector>()->FindRole(targetId);
-        if (!actor) return GameLogging::Error("Role {0} isn't here, and its effect isn't shown", targetId);
+        if (!actor) return GameLogging::Error("Can't show an effect on role {0}: actor not found", targetId);
         const EffectNotes notes{Context->blackBoard.get(), actor->InstanceID(), effect};
         if (play)
             notes.Write(Effects(*this).Play(effect, actor));
@@ -216,7 +216,7 @@ struct PlayEffectButton : SkillActorAction {   // on a skill's button
     int id = 0;
     HAS_FIELDS;
     void Do() override {
-        if (!id) return GameLogging::Error("PlayEffectButton names no effect");
+        if (!id) return GameLogging::Error("PlayEffectButton has no effect id");
         Ports::SkillButtonManager::PlayUIEffect(*Context->core->Context(), type, id, play);
     }
 };
@@ -271,7 +271,7 @@ protected:
         return found;
     }
     void Fly(const DynamicCharacter& actor, int groups, int mapEffectID, bool seen) const {
-        if (!id) GameLogging::Error("What role {0} lets fly has no number", actor.StaticData().RoleID);
+        if (!id) GameLogging::Error("A projectile of role {0} has no id", actor.StaticData().RoleID);
         if (!seen && !actor.Visiable.Value() && !actor.Is(EROLE_CAMP | EROLE_BASE | EROLE_HOME)) return;
         CharacterCreateInfo info;
         info.mRoleId = id;

@@ -44,7 +44,7 @@ struct ShowMagicSingingPanel : SkillActorAction {
                                                   : ActorSkillHelper::GetSkill(**own, skillType, false);
         if (!skill)
             return GameLogging::Fatal(FatalDefine::ShowMagicSingingPanelNullException,
-                                      "The player's hero has no skill {0}, or none of the type {1}", skillID,
+                                      "The player's hero has no skill with id {0} or type {1}", skillID,
                                       skillType);
         Raise(play ? BattleEvent::BATTLE_MAGIC_SINGING_ADD : BattleEvent::BATTLE_MAGIC_SINGING_DEL,
               skill.get());

@@ -211,7 +211,7 @@ struct RefreshSkillTierLevel : SkillActorAction {   // sends only the selected v
         if (!State()) return;
         const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
         if (skill == nullptr)
-            return GameLogging::Error("Role {0} doesn't have the skill {1}, whose layers the server counts",
+            return GameLogging::Error("Can't update the charges of skill {1}: role {0} doesn't have it",
                                       actor.StaticData().RoleID, context->id);
         const SkillActionInfo& info = State()->TargetInfo;
         TellChannel(actor.InstanceID(), Id::ELE_ACTOR_SKILL_TIERLEVEL,
@@ -247,8 +247,7 @@ struct SetSkillState : SkillNode {   // for the skill being cast
         if (const auto skill = ActorSkillHelper::GetSkill(*actor, context->id); skill != nullptr)
             Go(*skill);
         else
-            GameLogging::Error("Role {0} doesn't have the skill {1}", actor->StaticData().RoleID,
-                               context->id);
+            GameLogging::Error("Role {0} has no skill {1}", actor->StaticData().RoleID, context->id);
         return TaskStatus::Success;
     }
     void Go(HeroSkillModel& skill) const {

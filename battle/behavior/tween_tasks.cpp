@@ -88,7 +88,7 @@ protected:
     }
     TaskStatus Update() override {
         if (fault_) {
-            GameLogging::Error("An actor can't fade: he or his body has gone ({0})", fault_);
+            GameLogging::Error("Can't fade an actor: the actor or its model is gone ({0})", fault_);
             return TaskStatus::Success;
         }
         const int soon = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;

@@ -27,7 +27,7 @@ void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
 void BattleSkillPositionBusiness::OnSkillPositionChange() {
     namespace Event = LobbyEvent;
     if (!activePlayer_)
-        return GameLogging::Error("The buttons can't be placed: the player's hero isn't here yet");
+        return GameLogging::Error("Can't arrange the skill buttons: the player's hero doesn't exist yet");
     const int mode = int(Mode().Value());
     Raise(Event::LOBBYSKILLPOSITION_CURSELECTPAGE, SkillPositionHelper::GetDiyPage(mode));
     Raise(mode ? Event::LOBBYSKILLPOSITION_SELECTHEROID : Event::LOBBYSKILLPOSITION_CANCELHEROID, HeroId());
@@ -51,6 +51,6 @@ void DiySkillSettingView::OnHide() {
 void DiySkillSettingView::OnDiySkillToggle(GameUI::UIRadio& radio) {
     int mode = 0;
     if (!ParseField(shapeOf<int>, radio.Value, &mode))
-        return GameLogging::Error("The places of the buttons are no number: {0}", radio.Value);
+        return GameLogging::Error("Invalid skill button layout: {0}", radio.Value);
     if (mode >= 0 && mode <= int(DiySkillMode::DiySkillMode_4)) Mode().SetValue(DiySkillMode(mode));
 }

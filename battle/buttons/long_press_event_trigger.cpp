@@ -10,7 +10,7 @@ FIELDS(LongPressEventTrigger, FIELD(isLongPressEnabled), FIELD(durationThreshold
 void LongPressEventTrigger::OnInit(UIComponent& host) {
     UIToolComponent::OnInit(host);
     auto* const area = dynamic_cast<GameUI::UIGesture*>(&host);
-    if (!area) return GameLogging::Error("{0} has no gestures for a long press", host.Name());
+    if (!area) return GameLogging::Error("{0} can't detect long presses: it isn't a UIGesture", host.Name());
     area->onTouchDown.Add(bind<&LongPressEventTrigger::OnPointerDown>(this));
     area->onTouchUp.Add(bind<&LongPressEventTrigger::OnPointerUp>(this));
 }

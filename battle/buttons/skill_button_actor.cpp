@@ -20,7 +20,7 @@ bool SkillButtonActor::Init(const SkillButtonData& data) {
     ActorBase::Init(data_);
     const SkillButtonModelData* const row = SkillButtonModelDataMgr::Instance().GetData(data.ESkillType);
     if (!row) {
-        GameLogging::Error("There is no kind of button for skills of the type {0}", int(data.ESkillType));
+        GameLogging::Error("No button type for skill type {0}", int(data.ESkillType));
         return false;
     }
     model_ = make<SkillButtonModel>();

@@ -19,7 +19,7 @@ const SkillButtonModelData* SkillButtonModelDataMgr::LoadData(SkillType type) {
     const auto table =
         ResourcesMgr::Instance().GetRes<SkillButtonObject>(Format("{0}{1}.asset", basePath, name));
     if (!table) {
-        GameLogging::Warn("There is no table of buttons {0}{1}", basePath, name);
+        GameLogging::Warn("The skill button table is missing: {0}{1}", basePath, name);
         return nullptr;
     }
     return &(dicButton_[type] = table->staticData);

@@ -68,7 +68,7 @@ void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender,
 void SkillButtonSkillModelController::ChangeByEnhance(int newSkillID) {
     const Skill now = Button().Context(), next = ActorSkillHelper::GetSkill(*Hero(), newSkillID);
     if (next == nullptr)
-        return GameLogging::Error("The hero has no skill {0}, which is to take another's place", newSkillID);
+        return GameLogging::Error("Can't replace a skill: the hero has no skill {0}", newSkillID);
     now->CopyCooldownTo(*next);
     now->Active.SetValue(false);
     Button().SetContext(next);
@@ -79,8 +79,9 @@ void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonA
     const Skill next = ActorSkillHelper::GetSkillOfSection(*Hero(), args.type, args.section),
                 old = ActorSkillHelper::GetSkill(*Hero(), args.oldSkillID);
     if (next == nullptr || old == nullptr)
-        return GameLogging::Error("The hero lacks the skill of section {0}, or {1}, whose place it takes",
-                                  args.section, args.oldSkillID);
+        return GameLogging::Error(
+            "Can't replace a skill: the hero has no skill of section {0} or no skill {1}", args.section,
+            args.oldSkillID);
     old->CopyCooldownTo(*next);
     FadeOut(next, args);
 }
@@ -113,7 +114,8 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
     }
 }
 void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seconds) {
-    if (skill == nullptr) return GameLogging::Error("A button is to get a skill that the hero doesn't have");
+    if (skill == nullptr)
+        return GameLogging::Error("Can't assign a skill to a button: the hero doesn't have it");
     skill->Active.SetValue(skill->Level.Value() > 0);
     Forget(iTimer_);
     Forget(rollbackTimer_);

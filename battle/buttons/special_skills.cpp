@@ -57,12 +57,11 @@ void Enhance::OnDataChange(int, int points, int) {
 void Enhance::OnSkillEnhanceBtnClick() {
     if (!Skill() || !Hero()) return;
     const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
-    if (ultimate == nullptr)
-        return GameLogging::Error("The hero has no ultimate skill, and nothing can enhance it");
+    if (ultimate == nullptr) return GameLogging::Error("Can't enhance a skill: the hero has no ultimate");
     const SkillModel& row = Skill()->Model();
     const auto wanted = ActorSkillHelper::GetSkillOfSection(*Hero(), row.Type, row.Section);
     if (wanted == nullptr)
-        return GameLogging::Error("The hero has no skill of type {0} and section {1} to enhance",
+        return GameLogging::Error("Can't enhance a skill: the hero has none of type {0}, section {1}",
                                   int(row.Type), row.Section);
     MsgUserSkill wish;
     wish.Action = MsgUserSkill::Switch_Skill;
@@ -81,7 +80,7 @@ void Enhance::OnHeroSkill(const UserSkillArgs& args) {
     for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
         const auto found = ActorSkillHelper::GetSkill(*Hero(), int(info.IdSkill));
         if (found == nullptr)
-            return GameLogging::Error("The hero doesn't have the skill {0}, which is added to a button",
+            return GameLogging::Error("Can't add skill {0} to a button: the hero doesn't have it",
                                       info.IdSkill);
         if (Skill()->Type == found->Model().Type && Skill()->Model().Section != found->Model().Section)
             found->OnSkillEnhanceSucceed(Skill()->SkillID.Value());

@@ -41,7 +41,7 @@ bool CharacterDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
     if (apart != 1'999'999'998 && apart > 10'000'000) return true;
     if (apart > 1'000'000'000 || attrib.IdOrder >= known->second) return false;
     if (attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE)
-        GameLogging::Error("The pet's help ({0}) was told out of order, and is dropped",
+        GameLogging::Error("The pet assist state ({0}) arrived out of order; ignored",
                            int(attrib.AttributeType));
     return true;
 }
@@ -55,7 +55,7 @@ void CharacterDataController::OnSetAttrib(const UserAttribArgs& args) {
             continue;
         }
         if (attrib.IdOrder == 0) {
-            GameLogging::Error("The server gives no order to attribute {0} of actor {1}",
+            GameLogging::Error("Attribute {0} of actor {1} arrived without an order number; ignored",
                                int(attrib.AttributeType), args.ActorID);
             continue;
         }
@@ -114,7 +114,7 @@ static constexpr struct {
 };
 static int GetLevelEXP(const DynamicCharacter& actor) {
     const HeroEXPData* const table = HeroEXPDataMgr::Instance().GetHeroEXPData();
-    if (!table) GameLogging::Error("There is no table of what heroes need for each level");
+    if (!table) GameLogging::Error("The hero experience table is missing");
     return table ? table->GetLevelEXP(actor.Value(HERO_CURR_LEVEL)) : 0;
 }
 void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int value) {

@@ -58,12 +58,11 @@ void HeroDataController::OnHeroSkill(const UserSkillArgs& args) {
             break;
         case MsgUserSkill::Switch_Skill: {
             if (id == data) {
-                GameLogging::Error("The server changes skill {0} into itself", id);
+                GameLogging::Error("The server replaced skill {0} with itself; ignored", id);
                 break;
             }
             const auto enhanced = ActorSkillHelper::GetSkill(*actor, data);
-            if (enhanced == nullptr)
-                return GameLogging::Error("The hero doesn't have the enhanced skill {0}", data);
+            if (enhanced == nullptr) return GameLogging::Error("The hero has no enhanced skill {0}", data);
             enhanced->Level.SetValue(level);
             enhanced->SkillID.SetValue(data);
             enhanced->Active.SetValue(level > 0);

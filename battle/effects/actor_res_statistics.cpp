@@ -27,7 +27,7 @@ void ActorResStatisticsTool::Add(std::int64_t key, int count) {
 void ActorResStatisticsTool::Remove(std::int64_t key, int count) {
     const auto found = current_.find(key);
     if (found == current_.end())
-        return GameLogging::Error("What isn't counted can't be taken away: {0}", key);
+        return GameLogging::Error("Can't decrease the count of {0}: it was never counted", key);
     found->second = std::max(found->second - count, 0);
 }
 std::string ActorResStatisticsTool::SaveStatistics(const std::map<std::int64_t, int>* players) const {
@@ -45,7 +45,7 @@ void ActorResStatisticsManager::OnInit() {
     constexpr const char* path = "XML/ResStatisticsConfig.txt";
     const MaybeText file = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);
     const auto config = file ? LooseJson::Object(*file) : std::nullopt;
-    if (!config) return GameLogging::Error("Nothing is counted: {0} is missing", path);
+    if (!config) return GameLogging::Error("Can't count resources: {0} is missing", path);
     for (const auto& [scene, open] : config->Part("Scenes").Members()) scenes_[scene] = open.Text() == "open";
     bucket_ = config->Text("bucketName");
 }
@@ -67,7 +67,7 @@ void ActorResStatisticsManager::CountPlayers() {
     for (const auto* const camp : {&users.CampA, &users.CampB})
         for (const AllUserInfo::UserInfo& user : *camp) {
             if (!user.idHero) {
-                GameLogging::Error("A player has no hero, and isn't counted");
+                GameLogging::Error("A player has no hero; not counted");
                 continue;
             }
             ++all[user.idHero * 100LL + (user.idSkin < 1 ? 0 : user.idSkin % 100)];
@@ -78,8 +78,7 @@ void ActorResStatisticsManager::CountPlayers() {
         if (number == 1) continue;   // no need to divide
         const std::string path = Format(CharacterSkinResObj::path, key);
         const auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(path);
-        if (!file)
-            return GameLogging::Error("What an actor brings along isn't counted: there is no {0}", path);
+        if (!file) return GameLogging::Error("Can't count linked actors: {0} is missing", path);
         for (const auto id : file->staticData.lstFxActorSkin) players_[StatisticsType::FXActor][id] = number;
         for (const auto id : file->staticData.lstAiActorSkin) players_[StatisticsType::AIActor][id] = number;
         for (const auto id : file->staticData.lstLinkActorSkin) linked[id] = number;

@@ -51,7 +51,7 @@ Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
     }
     const auto pattern = templates_.find(type);
     if (pattern == templates_.end()) {
-        GameLogging::Error("Numbers of the kind {0} have no look, and aren't shown",
+        GameLogging::Error("Battle numbers of type {0} have no template; not shown",
                            PrintField(shapeOf<Type>, &type));
         return nullptr;
     }

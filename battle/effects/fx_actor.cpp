@@ -67,7 +67,7 @@ void FXSkin::Init(const FXSkinData& skinData) {
     for (const FXSkinData::Model& entry : skinData.ModelList) {
         const FXModelData* const data = skinData.GetModelData(entry.key);
         if (!data) {
-            GameLogging::Error("The look {0} of an effect lacks its model {1}", skinID_, entry.modelID);
+            GameLogging::Error("Model {1} of effect skin {0} is missing", skinID_, entry.modelID);
             continue;
         }
         const auto model = make<FXActorModel>();
@@ -76,8 +76,7 @@ void FXSkin::Init(const FXSkinData& skinData) {
     }
     SetcurModel(GetModelByKey(skinData.DefaultModelKey));
     if (!curModel())
-        GameLogging::Error("The look {1} of an effect has no model {0} to begin with",
-                           skinData.DefaultModelKey, skinID_);
+        GameLogging::Error("Effect skin {1} has no default model {0}", skinData.DefaultModelKey, skinID_);
 }
 Ref<FXActorModel> FXSkin::GetModel(int modelID) {
     const auto found = std::ranges::find(modelList_, modelID, &FXActorModel::ModelID);
@@ -202,7 +201,7 @@ void FXActor::RefreshTransform() {
 void FXActor::SetBindTarget() {
     bindTarget_ = Find(TargetID);
     if (!bindTarget_)
-        return GameLogging::Error("Effect {0} follows actor {1}, who isn't here", ID(), TargetID);
+        return GameLogging::Error("Effect {0} can't follow actor {1}: actor not found", ID(), TargetID);
     SetPosition(bindTarget_->Position());
     RoleModelBase* const own = bindTarget_->RoleModel();
     if (attachBase_ && attachBase_ != own) Detach();

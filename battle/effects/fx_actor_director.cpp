@@ -8,7 +8,7 @@ using enum EFXACTORTYPE;
 
 const FXData* FXActorDirector::Find(int id) {
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
-    if (!data) GameLogging::Error("The table of effects lacks {0}", id);
+    if (!data) GameLogging::Error("Effect {0} is missing from the effect table", id);
     return data;
 }
 
@@ -47,7 +47,7 @@ Ref<FXActor> FXActorDirector::PlayUIEffect(int id, SceneObject* parent, const Ve
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
     const FXModelData* const look = data ? data->DefaultModelData() : nullptr;
     if (!look) {
-        GameLogging::Error("The table of effects lacks {0}, or its model", id);
+        GameLogging::Error("Effect {0} or its model is missing from the effect table", id);
         return nullptr;
     }
     const SceneObject* const above = parent->Parent();
@@ -92,7 +92,7 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
         }
     if (!Admits(*data, info)) return nullptr;
     if (data->FXActorType == EFX_NONE) {
-        GameLogging::Error("Effect {0} has no kind, and isn't shown", data->ID);
+        GameLogging::Error("Effect {0} has no type; not shown", data->ID);
         return nullptr;
     }
 
@@ -104,13 +104,12 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
         if (const CharacterModelData* const body = to->ModelData())
             info.scale = body->EffectScale;
         else
-            GameLogging::Error("Role {0} has no body that would say how large its effects are",
-                               to->StaticData().RoleID);
+            GameLogging::Error("Can't scale effects on role {0}: it has no model", to->StaticData().RoleID);
     }
 
     const auto skin = Core().Proxy<FXSkinFactory>().Get(data->DefaultSkinID, {});
     if (skin == nullptr) {
-        GameLogging::Error("Effect {0} has no look {1}, and isn't shown", data->ID, data->DefaultSkinID);
+        GameLogging::Error("Effect {0} has no skin {1}; not shown", data->ID, data->DefaultSkinID);
         return nullptr;
     }
     const auto effect = make<FXActor>();
@@ -126,11 +125,11 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
 }
 
 void FXActorDirector::PendingStop(const Effect& effect) {
-    if (effect == nullptr) return GameLogging::Warn("An effect is to end that is none");
+    if (effect == nullptr) return GameLogging::Warn("Can't end a null effect");
     if (effect && effect->UsingNum > 0) --effect->UsingNum;
 }
 void FXActorDirector::Stop(const Effect& effect, bool immediate) {
-    if (effect == nullptr) return GameLogging::Warn("An effect is to stop that is none");
+    if (effect == nullptr) return GameLogging::Warn("Can't stop a null effect");
     PendingStop(effect);
     if (!effect || (effect->IsShared() && effect->UsingNum > 0) || !effect->IsAlive()) return;
     effect->End();

@@ -76,7 +76,7 @@ class HeroSoundController final : public DynamicCharacterController,
         const DynamicCharacter* const killed = Director().GetDynamicCharacter(args.beKillerId);
         if (!killed)
             return GameLogging::Fatal(FatalDefine::HeroSoundControllerNullException,
-                                      "Actor {0} was killed, but isn't here: his death has no sound",
+                                      "Can't play the death sound of actor {0}: actor not found",
                                       args.beKillerId);
         if (killed->Is(EROLE_HEROS)) Say("Kill_{0}");
     }

@@ -11,7 +11,7 @@ static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 
 void Mgr::Add(const ActorAbnormalArgs& args) {
     if (args.actorStateType == STATE_BEGIN)
-        GameLogging::Error("What hampers an actor has no kind: {0}", args.actorStateType);
+        GameLogging::Error("Invalid abnormal state: {0}", args.actorStateType);
     std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
     auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
     if (state == states.end()) state = states.insert(state, {args.actorStateType});

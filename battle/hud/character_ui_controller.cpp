@@ -18,7 +18,7 @@ void Bars::OnUpdate(float) {
 }
 void Bars::DrawCustomUI() {
     if (!HUDDrawer::Instance()) {
-        GameLogging::Error("The bars above heads can't be drawn: the battle has no HUD");
+        GameLogging::Error("Can't draw health bars: the battle has no HUD");
         return GameApp::CheckBattleSingleton();
     }
     const CustomUIData& ui = UI();

@@ -51,7 +51,7 @@ void Mgr::OnLoad() {
         if (auto file = ResourcesMgr::Instance().GetRes<CustomUIDataObject>(path))
             layout = std::move(file->m_data);
         else
-            GameLogging::Error("The bars above heads have no layout {0}", path);
+            GameLogging::Error("The health bar layout is missing: {0}", path);
         for (CustomUIElem& elem : layout.lstElem) elem.kind = KindOf(Layout(id), elem.type);
     }
     Pack(bars_,

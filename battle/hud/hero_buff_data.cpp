@@ -45,7 +45,7 @@ HeroBuffPack* Mgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
 HeroBuffPack* Mgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
     HeroBuffPack& pack = dictBuff_[args.targetID];
     if (!pack.listBuff.empty() && FindBuff(pack, buff) == pack.listBuff.end())
-        GameLogging::Error("The server changes an effect on actor {0} that he doesn't have", args.targetID);
+        GameLogging::Error("The server changed a buff that actor {0} doesn't have", args.targetID);
     return Put(pack, args, buff, 0);
 }
 HeroBuffPack* Mgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {

@@ -8,7 +8,7 @@
 Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core) {
     const SkillInputKind* const kind = SkillInputKind::Find(SkillInputKind::Of(skill.Model()));
     if (!kind) {
-        GameLogging::Error("Nobody knows how skill {0} is aimed", skill.Model().ID);
+        GameLogging::Error("Skill {0} has an unknown aiming mode", skill.Model().ID);
         return nullptr;
     }
     const auto input = make<SkillInput>(*kind, core);

@@ -51,11 +51,11 @@ void Business::OnInvoke(const Vector3& point) {
         if (actor_) TriggerTransfer(*actor_, point);
         return OnFinish();
     }
-    if (skillID_ < 1) return GameLogging::Error("A skill is to be cast that has no number: {0}", skillID_);
+    if (skillID_ < 1) return GameLogging::Error("Can't cast a skill: invalid id {0}", skillID_);
     const Ref<SkillInput> input = SkillInputMgr::Instance().FindSkillByID(skillID_);
     if (input == nullptr || !input->Caster())
         return GameLogging::Fatal(FatalDefine::TalentDeliverError,
-                                  "Skill {0} is to be cast, but the hero has no button for it", skillID_);
+                                  "Can't cast skill {0}: the hero has no button for it", skillID_);
 
     DynamicCharacter& owner = *input->Caster();
     TargetSearchArgs search{TargetSearchArgs::PreSelect, SearchType::PositionNearest,

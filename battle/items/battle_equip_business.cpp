@@ -48,9 +48,9 @@ void Business::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
     const Ref<BattleEquip> equip = Equip();
     if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
     if (!equip)
-        return GameLogging::Fatal(
-            FatalDefine::BattleEquipException, "The player's equipment isn't here yet, and {0} is lost",
-            args.Key == SelectedPage ? "his choice of a page" : "the order of what comes next");
+        return GameLogging::Fatal(FatalDefine::BattleEquipException,
+                                  "The player's equipment isn't loaded yet; ignoring {0}",
+                                  args.Key == SelectedPage ? "the selected page" : "the item to buy next");
     if (args.Key == SelectedPage) {
         equip->SelectRecommendPage(args.Value);
         Raise(BattleEvent::Battle_Server_RecommendEquipPageChange);

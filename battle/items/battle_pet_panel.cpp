@@ -86,7 +86,8 @@ void Panel::SetPetIcon() {
     const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
     if (!OnTheRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
     petIcon->SetSprite(card->cardPath);
-    if (petIcon->sprite() == nullptr) GameLogging::Error("A pet's card has no picture {0}", card->cardPath);
+    if (petIcon->sprite() == nullptr)
+        GameLogging::Error("The picture of a pet card is missing: {0}", card->cardPath);
 }
 
 // ---- Touches

@@ -98,8 +98,8 @@ bool Business::OnBuyItem(int itemId) {
     const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
     if (!hero || !shop || !equip) {
         GameLogging::Fatal(FatalDefine::BattleShopBusinessNullException,
-                           "Nothing can be bought: hero {0}, shop {1}, equipment {2}", bool(hero), bool(shop),
-                           bool(equip));
+                           "Can't buy items; available: hero {0}, shop {1}, equipment {2}", bool(hero),
+                           bool(shop), bool(equip));
         return false;
     }
     ShopRequests::Buy(itemId);

@@ -244,7 +244,7 @@ void Panel::SelectBagSlot(int index) {
     const Ref<BattleItemSlot> slot = BagSlot(index);
     if (!slot) return;
     const auto place = PositionOf(*slot);
-    if (!place) return GameLogging::Error("The battle's shop doesn't trade item {0}", slot->Data().id);
+    if (!place) return GameLogging::Error("Item {0} isn't sold in the battle shop", slot->Data().id);
     selectedType_ = Bag;
     selectedBagIndex_ = index;
     for (const auto& [key, type] : tabs)

@@ -17,7 +17,7 @@ static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* soun
     const ActorRef& shop = BattleDataManager::Instance().AllyShop;
     if (!shop) {
         GameLogging::Fatal(FatalDefine::BattleShopPanelNullException,
-                           "The player's side has no shop, and nothing can be traded");
+                           "Can't trade: the player's side has no shop");
         return false;
     }
     message.IdNpc = std::uint32_t(shop->InstanceID());

@@ -60,7 +60,7 @@ void Business::OnActorCreate(const ActorCreateArgs& args) {
 
 DynamicCharacter* Business::Find(int actorID) const {
     DynamicCharacter* const actor = director_->GetDynamicCharacter(actorID);
-    if (!actor) GameLogging::Error("Actor {0} isn't here, and can't be told what to do", actorID);
+    if (!actor) GameLogging::Error("Can't command actor {0}: actor not found", actorID);
     return actor;
 }
 void Business::PlayEffect(int actorID, int effect) const {

@@ -31,7 +31,7 @@ struct CameraFreeMove : BaseNode {   // to a position
     HAS_FIELDS;
     void Start() override {
         if (!BattleCamera::Instance())
-            return GameLogging::Error("The battle has no camera that a lesson could move");
+            return GameLogging::Error("Can't move the camera for a lesson: the battle has none");
         if (timeOrSpeed <= 0) return Helper::SetPosition(target), Helper::SetFrozen(isFrozen);
         Helper::SetFrozen(true);
         from_ = Helper::BufferedPosition();

@@ -119,7 +119,7 @@ struct IsSkillLevel : ComparingNode {
         const auto skills =
             player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
         if (!skills.empty()) return Compare(skills.back()->Level.Value(), value);
-        GameLogging::Error("The player's hero has no skill of the type {0}", int(skill));
+        GameLogging::Error("The player's hero has no skill of type {0}", int(skill));
         return false;
     }
 };
@@ -132,7 +132,7 @@ struct IsPlayerAttributeVariety : ComparingNode {
     bool Holds() override {
         const ActorRef judged = Judged();
         if (!judged) {
-            GameLogging::Error("Whom a lesson judges isn't here");
+            GameLogging::Error("A lesson can't check its condition: actor not found");
             return false;
         }
         const auto number = [&](EACTORDATA which) { return which == noNumber ? 0 : judged->Value(which); };
@@ -172,7 +172,7 @@ struct IsCameraPosition : ComparingNode {
         const ActorRef player = playerPostion ? Player() : nullptr;
         if (playerPostion && !player)
             GameLogging::Fatal(FatalDefine::IsCameraPositionNullException,
-                               "A lesson judges where the camera is, but the player's hero isn't here");
+                               "A lesson can't check the camera position: the player's hero doesn't exist");
         return Compare(
             Distance(BattleCameraHelper::BufferedPosition(), player ? player->Position() : postion, false),
             radius);

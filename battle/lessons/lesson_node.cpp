@@ -10,12 +10,12 @@ FIELDS(PlayerSkillNode, FIELD(skillID), FIELD(skillType))
 ActorRef LessonNode::Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 ActorRef LessonNode::NeedPlayer() {
     const ActorRef player = Player();
-    if (!player) GameLogging::Error("The player's hero isn't here, and a lesson goes on without him");
+    if (!player) GameLogging::Error("The player's hero doesn't exist; continuing the lesson without it");
     return player;
 }
 DynamicCharacter* LessonNode::NeedRole(int roleID) const {
     DynamicCharacter* const actor = Actors().FindRole(roleID);
-    if (!actor) GameLogging::Error("Role {0} isn't here, and a lesson goes on without it", roleID);
+    if (!actor) GameLogging::Error("Role {0} not found; continuing the lesson without it", roleID);
     return actor;
 }
 
@@ -29,7 +29,7 @@ void PlayerSkillNode::Start() {
     else if (skillType != SK_NONE)
         playerSkill = ActorSkillHelper::GetSkill(*player, skillType, false);
     else
-        return GameLogging::Error("A lesson speaks of a skill, but names neither its number nor its type");
+        return GameLogging::Error("A lesson refers to a skill without an id or type");
     if (playerSkill) skillButton = Tool<SkillButtonManager>().FindActor(playerSkill->Type);
 }
 

@@ -12,7 +12,7 @@ protected:
     // Returns a tool of the scene. Without a battle, the tree is aborted.
     template <class T> T& Tool() const {
         if (T* const tool = Context->core->Context()->FindTool<T>()) return *tool;
-        throw std::logic_error("there is no " + ClassName(typeid(T)));
+        throw std::logic_error("missing tool: " + ClassName(typeid(T)));
     }
     DynamicCharacterDirector& Actors() const { return Tool<DynamicCharacterDirector>(); }
     static ActorRef Player();       // null if the player has no hero now

@@ -87,10 +87,10 @@ struct SetEnemyGestureType : LessonNode {   // the gesture for targeting an enem
             enemy->GestureType.SetValue(gestureType);
         else if (player)
             GameLogging::Fatal(FatalDefine::SetEnemyGestureTypeNullException,
-                               "Role {0} isn't here, and can't be given its gestures", actorId);
+                               "Can't set the gestures of role {0}: actor not found", actorId);
         else
             GameLogging::Fatal(FatalDefine::SetEnemyGestureTypeNullException,
-                               "The player's hero isn't here, and nobody can be given gestures");
+                               "Can't set gestures: the player's hero doesn't exist");
         return enemy;
     }
 };
@@ -120,7 +120,7 @@ struct SetPlayerSkill : PlayerSkillNode {
     HAS_FIELDS;
     void Do() override {
         if (!skillButton)
-            return GameLogging::Error("The hero has no button for skill {0} or the type {1}", skillID,
+            return GameLogging::Error("The hero has no button for skill {0} or type {1}", skillID,
                                       int(skillType));
         if (Visiable != MyBool::None) SkillButtonActorHelper::Show(*skillButton, Visiable == MyBool::True);
         if (enableInput != MyBool::None) skillButton->EnableSkillInput(enableInput == MyBool::True);
@@ -136,7 +136,7 @@ struct UpgradeSkill : LessonNode {   // spends a skill point
         const auto skills =
             player ? ActorSkillHelper::GetSkillList(*player, skill) : std::vector<Ref<HeroSkillModel>>();
         if (skills.empty()) {
-            GameLogging::Error("The player's hero has no skill of the type {0}", int(skill));
+            GameLogging::Error("The player's hero has no skill of type {0}", int(skill));
             return false;
         }
         using GameMsg::MsgUserSkill;
@@ -255,7 +255,7 @@ struct SetCurrentWayPoint : LessonNode {
                 if (!next && actor.StaticData().RoleID == actorId && actor.Alive.Value()) next = &actor;
             });
         if (actorId && !next) {
-            GameLogging::Error("Role {0} isn't here, and the way can't lead to it", actorId);
+            GameLogging::Error("Can't show the way to role {0}: actor not found", actorId);
             return false;
         }
         board.Clear<NG_WayPointInfo>();
@@ -273,7 +273,7 @@ struct IsPlayerNearCurWayPoint : LessonNode {   // for an actor: true once it is
     bool Holds() override {
         const auto point = Context->blackBoard->Read<NG_WayPointInfo>();
         if (!point) {
-            GameLogging::Error("A lesson asks whether the player is near a place that it hasn't named");
+            GameLogging::Error("A lesson can't check the distance to a waypoint: none is set");
             return false;
         }
         constexpr float near = 4;   // meters
@@ -292,7 +292,7 @@ struct PlayWayGuideEffect : LessonNode {   // a line between the waypoint and th
     int effect = 0;
     HAS_FIELDS;
     void Do() override {
-        if (effect < 1) GameLogging::Error("A lesson shows the way without an effect");
+        if (effect < 1) GameLogging::Error("A lesson shows the way without an effect id");
         const ActorRef player = NeedPlayer();
         if (!player) return;
         auto& effects = Tool<FXActorDirector>();
@@ -305,9 +305,9 @@ struct PlayWayGuideEffect : LessonNode {   // a line between the waypoint and th
             return board.Clear<WayEffect>(mine);
         }
         const auto point = board.Read<NG_WayPointInfo>();
-        if (!point) return GameLogging::Error("A lesson shows the way to a place that it hasn't named");
+        if (!point) return GameLogging::Error("A lesson can't show the way: no waypoint is set");
         if (point->InstanceId && !Actors().GetDynamicCharacter(point->InstanceId))
-            return GameLogging::Error("A lesson shows the way to actor {0}, who isn't here",
+            return GameLogging::Error("A lesson can't show the way to actor {0}: actor not found",
                                       point->InstanceId);
         const Ref<FXActor> line =
             point->InstanceId ? effects.PlayLinkEffect(effect, point->InstanceId, player->InstanceID())

@@ -75,7 +75,7 @@ TEST_F(LessonsTest, WaypointsLeadToATargetUntilItDies) {
     const LogCapture log;
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));
     EXPECT_FALSE(Play("SetCurrentWayPoint actorId=99"));
-    EXPECT_EQ(log.Lines().back(), "Role 99 isn't here, and the way can't lead to it");
+    EXPECT_EQ(log.Lines().back(), "Can't show the way to role 99: actor not found");
     Kill(8);
     EXPECT_TRUE(Play("SetCurrentWayPoint actorId=12"));   // the first living one
     EXPECT_FALSE(Play("IsPlayerNearCurWayPoint"));

@@ -90,10 +90,9 @@ const Ref<Sprite>& Drawer::Head(int role) {
     if (row && row->Batched)
         return head->second = CustomUIDataMgr::Instance().MinimapSprite(row->m_headIconPath);
     if (row)
-        GameLogging::Error("The head of role {0} wasn't loaded ahead for the minimap: {1}", role,
-                           row->m_headIconPath);
+        GameLogging::Error("The minimap head of role {0} wasn't preloaded: {1}", role, row->m_headIconPath);
     else
-        GameLogging::Error("Role {0} has no head for the minimap", role);
+        GameLogging::Error("Role {0} has no minimap head", role);
     return role ? heads_[role] = Head(0) : head->second;
 }
 void Drawer::OpenAllVisible(bool open) {

@@ -29,19 +29,19 @@ void BSModule::StartServer(int psPort) {
     loopThread_ = std::thread([this, psPort, content = ContentOfBattles()]() mutable {
         try {
             Combat::DeviceServer server(std::move(content), psPort);
-            GameLogging::Info("The battle server on this device runs");
+            GameLogging::Info("The local battle server is running");
             constexpr int pause = 20;
             while (!stopping_) {
                 if (const int port = restartAt_.exchange(0))
-                    GameLogging::Info("The battle server on this device {0} the lobby again",
-                                      server.Connect(port) ? "has" : "doesn't find");
+                    GameLogging::Info("The local battle server {0} to the lobby",
+                                      server.Connect(port) ? "reconnected" : "couldn't reconnect");
                 server.Update(pause);
             }
         } catch (const std::exception& error) {
-            GameLogging::Error("The battle server on this device failed: {0}", error.what());
+            GameLogging::Error("The local battle server failed: {0}", error.what());
             GameApp::RunOnMainThread([] { LocalServerMgr::Instance().RecordStartLocalBattleServerFail(); });
         }
-        GameLogging::Info("The battle server on this device has ended");
+        GameLogging::Info("The local battle server has stopped");
         isRunning_ = false;
     });
 }

@@ -85,7 +85,7 @@ void EnterMatch(const TrainingPlayerInfo& own) {
     SimulateLobby::Instance();   // loads the rooms on first use
     SimulateLobbyMapDataMgr& rooms = SimulateLobbyMapDataMgr::Instance();
     const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
-    if (!known) return GameLogging::Error("There is no room for a match on this device");
+    if (!known) return GameLogging::Error("Can't start a local match: no room is defined for it");
     SimulateLobbyMapData room = *known;
     room.id = ownRoom;
     // Removes the runes that make teammates stronger in the lesson.
@@ -102,7 +102,8 @@ void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& 
     constexpr SceneType scene = SceneType::BattleHeroPractice;
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
     if (!map)
-        return GameLogging::Error("The table of maps lacks {0}, and nobody can practise", ToString(scene));
+        return GameLogging::Error("Can't start practice: map {0} is missing from the map table",
+                                  ToString(scene));
     SimulateLobbyMapData room{.id = map->LobbyMapId, .instanceType = map->BattleMapId, .roomType = 500};
     room.roomersInfo = {CreateRoomer(own, true), CreateRoomer(enemy, false)};
     SimulateLobbyMapDataMgr::Instance().AddMapData(std::move(room));

@@ -28,9 +28,9 @@ using GameMsg::ELobbyMsgProto;
 
 void Manager::StartServer() {
     if (isStartServer_ || isStopServer_)
-        return GameLogging::Debug("The battle server on this device {0} already",
-                                  isStartServer_ ? "begins" : "ends");
-    GameLogging::Info("The battle server on this device begins");
+        return GameLogging::Debug("The local battle server is already {0}",
+                                  isStartServer_ ? "running" : "stopping");
+    GameLogging::Info("Starting the local battle server");
     isStartServer_ = true;
     SimulateLobby& lobby = SimulateLobby::Instance();
     lobby.StartServer();
@@ -44,7 +44,7 @@ void Manager::StartServer() {
 }
 void Manager::StopServer() {
     if (!isStartServer_) return;
-    GameLogging::Info("The battle server on this device ends");
+    GameLogging::Info("Stopping the local battle server");
     lastBattlePort_ = 0;
     isCheckedNet_ = isStartServer_ = false;
     isStopServer_ = true;
@@ -133,7 +133,7 @@ void Manager::RunLSCommand() {
             lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(lost));
-    GameLogging::Info("The battle is over, but the lobby is lost; it is looked for again");
+    GameLogging::Info("The battle is over, but the lobby connection is lost; reconnecting");
 }
 
 void Manager::OnLSAnswer(int id) {
@@ -180,7 +180,7 @@ void Manager::RecallLSCommands() {
             message->Deserialize(body);
             allLSCommand_.push_back({id, message});
         } catch (const std::runtime_error& error) {
-            GameLogging::Error("What was kept for the lobby can't be read: {0}", error.what());
+            GameLogging::Error("Can't read a message stored for the lobby: {0}", error.what());
         }
     }
 }
@@ -195,7 +195,7 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType,
                                   BattleFunctionTeach, BattleWildTeach, BattlePreciseTeach,
                                   BattleHeroPractice};
     if (!std::ranges::count(here, sceneType))
-        return GameLogging::Warn("The scene {0} can't be played on this device", ToString(sceneType));
+        return GameLogging::Warn("Scene {0} can't be played locally", ToString(sceneType));
     room->InstanceType = InGuide() && (sceneType == NewPlayerMap1V1 || sceneType == NewPlayerMap5V5);
     SceneUniverseMgr::Instance().RunWithScene(TrainingLoading);
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
@@ -205,7 +205,8 @@ void Manager::EnterTrainingRoom(SceneType scene, int roomId) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
     if (!map)
-        return GameLogging::Error("The table of maps lacks {0}, and nobody can practise", ToString(scene));
+        return GameLogging::Error("Can't start practice: map {0} is missing from the map table",
+                                  ToString(scene));
     maps.CurSceneType = scene;
     const auto room = make<GameMsg::TeachRoomCreateRequest>();
     room->TrainingId = roomId ? roomId : map->LobbyMapId;
@@ -225,7 +226,7 @@ void Manager::Wait() {
 void Manager::OnAnswered() { GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr)); }
 void Manager::OnRefused(int) {
     refusalTimer_ = nullptr;
-    GameLogging::Error("The battle on this device doesn't begin");
+    GameLogging::Error("The local battle didn't start");
     allBSCommand_.clear();
     StopServer();
     Raise(LobbyEvent::BATTLE_SERVER_DIE);
@@ -270,10 +271,10 @@ void Manager::RecordLoadingEnd() {
     GameApp::RemoveTimer(std::exchange(loadingTimeoutTimer_, nullptr));
 }
 void Manager::RecordSkipNewbieGuide(int step) {
-    GameLogging::Fatal(FatalDefine::LocalBattle,
-                       "The guide is skipped at step {0}, after {1} battles on this device (one didn't "
-                       "begin: {2}; one loaded too long: {3})",
-                       step, Times(), Is(fail), Is(timeout));
+    GameLogging::Fatal(
+        FatalDefine::LocalBattle,
+        "Guide skipped at step {0} after {1} local battles (start failed: {2}; loading timed out: {3})", step,
+        Times(), Is(fail), Is(timeout));
 }
 void Manager::ResetData() {
     Write(times, 0);

@@ -132,11 +132,11 @@ std::string GenerateRoomPsw() { return std::to_string(100000 + Lots()() % 900000
 
 const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
     if (!netManager_.GetRemote(Net::Battle)) {
-        GameLogging::Error("No battle server is connected to the lobby on this device");
+        GameLogging::Error("The local lobby has no battle server connection");
         return nullptr;
     }
     const Gate* const gate = SimulateLobbyGSLoadMgr::Instance().GetFreeGSNode();
-    if (!gate) GameLogging::Error("The battle server on this device says nowhere to play");
+    if (!gate) GameLogging::Error("The local battle server has no free node");
     return gate;
 }
 void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
@@ -146,7 +146,7 @@ void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     const SimulateLobbyMapData* const map =
         SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
     const Gate* const gate = ApplyRemoteGSNode();
-    if (gate && !map) GameLogging::Error("The lobby on this device has no map {0}", asked->InstanceID);
+    if (gate && !map) GameLogging::Error("The local lobby has no map {0}", asked->InstanceID);
     TeachRoomCreateResponse answer;
     answer.Code = gate && map ? 0 : noServer;
     ToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
@@ -317,11 +317,10 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
 void SimulateLobby::OnInsRet(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSApplyInsRet>();
     if (answer)
-        GameLogging::Info("The battle server on this device answers the call for a battle: {0}",
-                          int(answer->UsResult));
+        GameLogging::Info("The local battle server answered the battle request: {0}", int(answer->UsResult));
     if (!answer || answer->UsResult != MsgPSApplyInsRet::PS_APPLY_INS_RET_SUCCESS) return;
     const SimulateLobbyRoom* const room = GetFocusRoom();
-    if (!room) return GameLogging::Error("The battle is ready, but its room has gone");
+    if (!room) return GameLogging::Error("The battle is ready, but its room no longer exists");
     const std::vector<Roomer>& roomers = room->map.roomersInfo;
     MsgPSUserToken tokens;
     tokens.IdPSBattle = std::uint64_t(room->ID);
@@ -356,11 +355,10 @@ void SimulateLobby::OnInsRet(Event, Event argument) {
 }
 void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSUserTokenRet>();
-    if (answer)
-        GameLogging::Info("The battle server on this device answers the player's token: {0}", answer->UsRes);
+    if (answer) GameLogging::Info("The local battle server answered the player's token: {0}", answer->UsRes);
     if (!answer || answer->UsRes != 0) return;
     const SimulateLobbyRoom* const room = GetFocusRoom();
-    if (!room) return GameLogging::Error("The player may enter the battle, but its room has gone");
+    if (!room) return GameLogging::Error("The player may enter the battle, but its room no longer exists");
     MsgPSInsAction begin;
     begin.IdPSBattle = std::uint64_t(room->ID);
     begin.UsActionType = MsgPSInsAction::ACTION_TYPE_ALL_USER_START_LOADING;
@@ -382,7 +380,7 @@ bool SimulateLobby::IsPresent(std::uint64_t battle) {
 void SimulateLobby::OnRoomInsExit(Event, Event argument) {
     const auto* const news = argument.As<MsgPSInsAction>();
     if (!news || !IsPresent(news->IdPSBattle)) return;
-    GameLogging::Info("The battle server on this device tells of the battle: {0}", int(news->UsActionType));
+    GameLogging::Info("The local battle server reports battle action {0}", int(news->UsActionType));
     if (news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
 }
 
@@ -395,7 +393,7 @@ void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
     auto& results = battleResultInfo_.Results;
     for (const auto& info : news->StInfo) {
         if (results.size() >= most)
-            return GameLogging::Error("A battle's results are more than {0}; the others are dropped",
+            return GameLogging::Error("A battle has more than {0} results; ignoring the rest",
                                       results.size());
         auto& result = results.emplace_back();
         CopyAlike(result, info);

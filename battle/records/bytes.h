@@ -8,7 +8,7 @@
 // Numbers in the format of records: fixed width, little-endian.
 
 struct EndOfBytes : std::runtime_error {
-    EndOfBytes() : runtime_error("it ends too early") {}
+    EndOfBytes() : runtime_error("unexpected end of data") {}
 };
 
 template <class T> void Put(std::string& out, T value) {

@@ -18,7 +18,7 @@ template <class Handler> std::shared_ptr<Handler> Connection(RemoteType type) {
     };
     if (!events()) net.ConnectServer("", 0, type);
     const auto found = std::dynamic_pointer_cast<Handler>(events());
-    if (!found) GameLogging::Error("The record has no connection of the type {0} to play", int(type));
+    if (!found) GameLogging::Error("Can't replay: no connection of type {0}", int(type));
     return found;
 }
 
@@ -28,9 +28,9 @@ void Play(const UDPData& data) {
 }
 void Play(const CombatHeartData& data) {
     const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
-    if (!battle) return GameLogging::Error("A record's ping has no battle to belong to");
+    if (!battle) return GameLogging::Error("Can't replay a ping: no battle connection");
     auto* const pings = dynamic_cast<PlayCombatHeartBeat*>(battle->HeartBeat());
-    if (!pings) return GameLogging::Error("The record's battle has no pings");
+    if (!pings) return GameLogging::Error("Can't replay a ping: the battle connection has no heartbeat");
     switch (data.heartBeatType) {
     case HeartBeatType::OnHeart:
         return pings->PlayOnHeart({data.index, data.deltaTime, data.sendTime, data.recvTime});
@@ -90,6 +90,5 @@ void PlayFrameData(const FrameData& data) {
     const auto player = std::ranges::find(players, data.DataType, &FramePlayer::type);
     if (player == std::end(players)) return;
     if (const AnyInputError error = player->play(data); error != AnyInputError::Success)
-        GameLogging::Error("{0} of a record can't be played: {1}", player->name,
-                           PrintField(shapeOf<AnyInputError>, &error));
+        GameLogging::Error("Can't replay {0}: {1}", player->name, PrintField(shapeOf<AnyInputError>, &error));
 }

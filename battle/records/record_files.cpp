@@ -97,8 +97,8 @@ std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
     } catch (const EndOfBytes&) {
         whole = false;
     }
-    GameLogging::Info(whole ? "A record's part was unpacked: {0} bytes make {1}"
-                            : "A record's part ends too soon: {0} bytes make {1}",
+    GameLogging::Info(whole ? "Unpacked part of a recording: {0} bytes to {1}"
+                            : "Part of a recording is cut off: unpacked {0} bytes to {1}",
                       file.size(), part.size());
     return part;
 }
@@ -125,5 +125,5 @@ std::string RecordFileTools::GetResolution() {
 }
 void RecordFileTools::LessenCompressSize() {
     limitCompressSize_ = std::max(limitCompressSize_ / 2, leastAtOnce);
-    GameLogging::Info("Records are packed in smaller parts from now on: {0}", LimitCompressSize());
+    GameLogging::Info("Reduced the size of packed recording parts to {0}", LimitCompressSize());
 }

@@ -93,8 +93,7 @@ void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view rec
     for (const std::string& part : Split(record, ","))
         if (const auto number = parseNumber<float>(part)) numbers.push_back(*number);
     if (numbers.size() < std::size(settingRows))
-        return GameLogging::Error("A record has only {0} of the settings, and none of them counts",
-                                  numbers.size());
+        return GameLogging::Error("A recording has only {0} settings; ignoring them", numbers.size());
     for (const RecordedSetting& row : settingRows) row.set(settings, numbers[row.place]);
     if (DefineConfigMgr::SupportGamepad)
         settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);

@@ -55,7 +55,7 @@ std::vector<std::string> RecordDefine::FindAssets() {
 void RecordDataMgr::AddFramePackageData(RecordFramePackageData package) {
     const int frame = package.Frame;
     if (!packages_.emplace(frame, std::move(package)).second)
-        GameLogging::Error("The record has frame {0} twice; the first one counts", frame);
+        GameLogging::Error("The recording contains frame {0} twice; using the first", frame);
 }
 const RecordFramePackageData* RecordDataMgr::Find(int frame) const {
     const auto found = packages_.find(frame);

@@ -37,7 +37,7 @@ void RecordReadFileBusiness::ReadContents() {
     try {
         for (std::string_view rest = file; !rest.empty();) scenes.push_back(TakeContents(rest));
     } catch (const EndOfBytes&) {
-        GameLogging::Error("The contents of the record are damaged: {0}", path);
+        GameLogging::Error("The table of contents of the recording is damaged: {0}", path);
     }
 }
 bool RecordReadFileBusiness::OnNextPart() {
@@ -49,7 +49,7 @@ bool RecordReadFileBusiness::OnNextPart() {
     reading_ = false;
     Info().damage.clear();
     if (path.empty()) {
-        GameLogging::Info("The record ends with part {0}", playFileIndex_);
+        GameLogging::Info("The recording has no part {0}; ending", playFileIndex_);
         return false;
     }
     part_ = std::make_shared<Part>();
@@ -101,7 +101,7 @@ void RecordReadFileBusiness::ReadPackages() try {
 }
 // Stops there, as later parts wouldn't match what was played.
 void RecordReadFileBusiness::OnDamaged() {
-    Info().damage = Format("{0} is damaged: it plays up to frame {1}", FileManager::GetFullName(part_->path),
+    Info().damage = Format("{0} is damaged; playing up to frame {1}", FileManager::GetFullName(part_->path),
                            Info().LastFrame);
     GameLogging::Error("{0}", Info().damage);
     part_ = nullptr;

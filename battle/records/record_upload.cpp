@@ -15,7 +15,7 @@ namespace {
 constexpr const char* SummonerNameFile = "SaveKey.rec";
 
 void Upload(const std::string& key, const std::string& file) {
-    GameLogging::Info("The record is uploaded as {0}, {1} bytes", key,
+    GameLogging::Info("Uploading the recording as {0} ({1} bytes)", key,
                       FileManager::Instance().GetFileLength(file));
     const Ref<CollectTask> task = make<CollectTask>();
     task->key = key;
@@ -31,7 +31,7 @@ void UploadFolder(const std::string& folder) {
     if (files.empty()) return void(FileManager::Instance().DeleteDirectory(folder, false));
     std::string key = FileManager::Instance().ReadFile(FileManager::CombinePath(folder, SummonerNameFile));
     if (key.empty()) {
-        GameLogging::Error("A record doesn't say whose it is, and isn't uploaded: {0}", folder);
+        GameLogging::Error("A recording has no upload key; using the default: {0}", folder);
         key = "Rec/NullSaveKey";
     }
     for (const std::string& part : parts) RecordFileTools::TryCompressFile(part);
@@ -72,6 +72,6 @@ void RecordUploadFileBusiness::RecSaveKey() {
 void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state, int) {
     if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath()))
         return;
-    GameLogging::Info("A record was uploaded, and {0} is deleted", task.file);
+    GameLogging::Info("Recording uploaded; deleting {0}", task.file);
     FileManager::Instance().DeleteFile(task.file);
 }

@@ -39,8 +39,7 @@ struct RecordWriter::Job {
             contents.flush();
         }
     } catch (const std::exception& error) {
-        GameLogging::Fatal(FatalDefine::WriterThreadError, "The record can't be written any more: {0}",
-                           error.what());
+        GameLogging::Fatal(FatalDefine::WriterThreadError, "Can't write the recording: {0}", error.what());
         const std::lock_guard lock(mutex);
         failed = true;
         tasks.clear();
@@ -78,7 +77,7 @@ RecordWriter::RecordWriter(std::string folder) : job_(std::make_shared<Job>()) {
 RecordWriter::~RecordWriter() {
     job_->Add(Job::End);
     if (ended_.wait_for(std::chrono::seconds(5)) != std::future_status::ready)
-        GameLogging::Error("The end of the record can't be written");
+        GameLogging::Error("Can't finish writing the recording");
 }
 
 void RecordWriter::WritePackage(std::string bytes) { job_->Add(Job::Package, std::move(bytes)); }

@@ -162,6 +162,6 @@ TEST_F(Recorded, SettingsComeBackAsTheyWere) {
     others.SkillCD.SetValue(true);
     RecordHelper::OnSettingConfig(others, record.content.substr(0, record.content.rfind(',')));
     EXPECT_TRUE(others.SkillCD.Value());
-    EXPECT_TRUE(Logged("only 41 of the settings"));
+    EXPECT_TRUE(Logged("only 41 settings"));
 }
 }   // namespace

@@ -53,7 +53,7 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     for (int step = 0; step < info.PlayVelocity.Value() && info.FrameNotifier.Value() < last; ++step)
         info.FrameNotifier.SetValue(info.FrameNotifier.Value() + 1);
     if (frame != last) return;
-    GameLogging::Info("The record has ended at frame {0} of {1}; {2} were loaded", frame, last,
+    GameLogging::Info("The recording ended at frame {0} of {1} ({2} loaded)", frame, last,
                       info.totalCacheNum);
     info.startPlay = false;
     SimulationInput::TouchesData.clear();   // releases the last finger
@@ -117,7 +117,7 @@ void RecordPlayBusiness::OnFrame(int frame, int) {
     for (const FrameData& data : package->lstFrameData) try {
             PlayFrameData(data);
         } catch (const std::exception& error) {
-            GameLogging::Error("Something of the record can't be played: {0}", error.what());
+            GameLogging::Error("Can't replay a frame: {0}", error.what());
         }
     Info().PlayNumNotifier.SetValue(Info().PlayNumNotifier.Value() + 1);
     RaiseLog();

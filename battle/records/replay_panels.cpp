@@ -136,7 +136,7 @@ void RunScenePanel::OnStart() {
         if (error == AnyInputError::Success)
             listData_.push_back(std::move(scene));
         else
-            GameLogging::Error("A scene of the record can't be read: {0}",
+            GameLogging::Error("Can't read a scene of the recording: {0}",
                                PrintField(shapeOf<AnyInputError>, &error));
     }
 }

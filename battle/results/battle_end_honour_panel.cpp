@@ -97,7 +97,7 @@ void Card::OnRefresh(Object* param) {
 void Card::ShowHonour(BaseUI3DView& view) {
     const std::size_t index = std::size_t(Item()->Index());
     if (index >= Data().listHonorData.size())
-        return GameLogging::Error("There is no honour {0} to show", index);
+        return GameLogging::Error("There is no honor at index {0}", index);
     const BattleEndHonorData& honour = Data().listHonorData[index];
     const std::string key = honour.key();
     const bool center = Item()->IsCenter();

@@ -62,8 +62,7 @@ void Panel::ShowMastery() {
     if (!mastery) return;
     const MasteryItemData* const level =
         MasteryItemDataMgr::Instance().GetMasteryItemByValue(mastery->MasteryTotal);
-    if (!level)
-        return GameLogging::Error("There is no level of mastery for {0} points", mastery->MasteryTotal);
+    if (!level) return GameLogging::Error("No mastery level for {0} points", mastery->MasteryTotal);
     MasteryView.icon->SetSpriteAsync(level->iconPath, LoadType::Http);
     if (level->masteryLevel < 1)
         masteryLevel->SetText("");
@@ -84,7 +83,7 @@ void Panel::ShowPersonalView() {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(user.LookFace.Value()))
         PersonalView.icon->SetSpriteAsync(head->headPath, LoadType::Http);
     else
-        GameLogging::Error("The table of heads lacks {0}", user.LookFace.Value());
+        GameLogging::Error("Portrait {0} is missing from the portrait table", user.LookFace.Value());
     for (const BattleEndReward& reward : BattleEndDataMgr::Instance().lstReward) {
         const int total = reward.Total();
         switch (reward.rewardType) {
@@ -141,7 +140,7 @@ void Panel::ShowRewardIcons(const BattleEndReward& reward) {
 
 void Panel::ShowScore() {
     const auto& score = BattleEndDataMgr::Instance().ScoreChest;
-    if (!score) return GameLogging::Error("The lobby didn't say how the player did, and no score is shown");
+    if (!score) return GameLogging::Error("The lobby didn't send the player's score; not shown");
     Score->SetImage(score->Grade());
     constexpr int untilSound = 1000;
     timers_.push_back(Core()->Timer().AddTimer(untilSound, bind<&Panel::PlayScoreSound>(this)));

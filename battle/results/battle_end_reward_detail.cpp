@@ -16,7 +16,7 @@ int BattleEndRewardDetail::Refresh(UIComponent& group, BattleEndReward::RewardTy
             auto* const line = UIComponentHelper::GetUIComponent<UIComponent>(&group, name, false);
             auto* const text = UIComponentHelper::GetUIComponent<UIText>(line, "value", false);
             if (!text) {
-                GameLogging::Error("The result's screen has no line {0}", name);
+                GameLogging::Error("The result screen has no line {0}", name);
                 continue;
             }
             text->SetText(Format("+{0}", value));

@@ -7,7 +7,7 @@ void BlurredBack::OnShow() {
     const int skin = BattleEndDataMgr::Instance().skinID;
     const std::string path = BattleEndHelper::GetSkinPicturePathBy(skin);
     if (path.empty())
-        return GameLogging::Error("The result has no picture behind it: skin {0} has none", skin);
+        return GameLogging::Error("No background for the result screen: skin {0} has no picture", skin);
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();
     const Ref<Texture> picture = Core()->Resource().GetRes<Texture>(path);
     if (!picture || !camera) return;

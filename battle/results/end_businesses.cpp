@@ -58,7 +58,8 @@ void BattleEndBusiness::OnClientBattleOver() { ResourcesMgr::Instance().DeleteAl
 void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
     if (!current || setPath_) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("The player isn't known, and the result's picture neither");
+    if (!player)
+        return GameLogging::Error("Can't choose the result screen's background: the local player is unknown");
     const USERINFO& info = player->UserInfo;
     BattleEndDataMgr::Instance().skinID = info.Skin ? info.Skin : info.Hero * 100;
     setPath_ = true;

@@ -73,7 +73,7 @@ void Business::OnBattleEntered() {
     BattleDataManager& battle = BattleDataManager::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
     const std::string entered = "OnEnterBattle_" + GetHeroName();
-    GameLogging::Info("The player enters the battle with {0}", GetHeroName());
+    GameLogging::Info("The player enters the battle as {0}", GetHeroName());
     Ports::RecordHelper::RecRunScene(Core().SceneType(), entered);
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
@@ -84,7 +84,7 @@ void Business::OnBattleEntered() {
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
-    GameLogging::Info("Login to the battle: the screen is open");
+    GameLogging::Info("Battle login: screen opened");
     OnBattleBegin();
     PostStartSounds();
 }
@@ -106,7 +106,7 @@ void Business::OnRtsStart() {
 }
 void Business::OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
-    GameLogging::Info("Login to the battle: it begins");
+    GameLogging::Info("Battle login: battle started");
     GameApp::Instance().SetLoadPriority(LoadPriority::Low);   // images must not delay frames anymore
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
 }
@@ -128,7 +128,7 @@ void Business::RequestBattleShopAdvanceOrder() {
 void Business::OnMapObjectDone() {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!BattleDataManager::Instance().ActivePlayer.Value())
-        GameLogging::Error("The server has told all actors, but the player's hero isn't among them");
+        GameLogging::Error("The server has sent all actors, but not the player's hero");
     Ask(GameMsg::MsgAction::actionSyncItem);
 }
 

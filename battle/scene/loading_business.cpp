@@ -83,7 +83,8 @@ void Loading::SetScene() {
 void Loading::SetScene(int mapId, const char* panel) {
     if (panel) Core().UI().Show(panel);
     terrain_ = MapDataMgr::Instance().GetTerrainData(mapId);
-    if (!terrain_) return GameLogging::Error("The table of maps lacks {0}, and the battle can't load", mapId);
+    if (!terrain_)
+        return GameLogging::Error("Can't load the battle: map {0} is missing from the map table", mapId);
     Raise(UI::UILogicEvent_NextScene, terrain_->Scene);
 }
 void TrainingLoadingBusiness::SetScene() {
@@ -98,7 +99,7 @@ void TrainingLoadingBusiness::SetScene() {
     } else if (maps.CurSceneType == SceneType() && room)
         mapId = room->RoomInfo->InstanceType;
     else
-        GameLogging::Error("Nothing says which map the battle has");
+        GameLogging::Error("Can't tell which map the battle uses");
     const MapData* const map = maps.GetTerrainData(mapId);
     const SceneType scene = map ? map->Scene : SceneType();
     const bool lesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
@@ -114,7 +115,7 @@ void Loading::OnMapObjectsDone() {
 
 void Loading::OnUpdate(float) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("The player isn't known, and the battle can't load");
+    if (!player) return GameLogging::Error("Can't load the battle: the local player is unknown");
     AddBattleScene();
     progress_->Tick();
     if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, EventArg::Record(*progress_));
@@ -136,7 +137,7 @@ void Loading::TellServer() {
     if (ready && std::exchange(user.IsAllUser, user.IsAllUser && !ready)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_MAP_OK, 100);
         Raise(UI::UILogicEvent_LoadingMapOK, true);
-        GameLogging::Info("Login to the battle: the map is loaded");
+        GameLogging::Info("Battle login: map loaded");
     }
     constexpr int everyFrames = 5;
     if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 &&
@@ -148,7 +149,7 @@ void Loading::TellServer() {
     if (data.LoadingRate > 99 && data.DisplayRate > 99 && std::exchange(data.AllowRateDone, false)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_DONE, 100);
         Raise(UI::UILogicEvent_LoadingRateDone);
-        GameLogging::Info("Login to the battle: all is loaded");
+        GameLogging::Info("Battle login: everything loaded");
     }
 }
 

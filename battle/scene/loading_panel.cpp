@@ -103,7 +103,7 @@ void Panel::SetContent() {
 }
 void Panel::SetTips() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("The battle has no room that would say which advice fits");
+    if (!room) return GameLogging::Error("Can't choose loading tips: the battle has no room");
     const LoadingTipData* const tips = LoadingTipDataMgr::Instance().GetDataBy(room->RoomInfo->Type);
     if (!tips || tips->tipData.empty()) return;
     const auto chosen = std::uniform_int_distribution<std::size_t>(0, tips->tipData.size() - 1)(Random());
@@ -153,7 +153,7 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
             LoadingSkillDataMgr::Instance().GetSkillData(player.UserInfo.TalentSkill))
         imgTalent->SetSprite(talent->IcoPath);
     else if (player.UserInfo.Hero && player.UserInfo.TalentSkill == 0)
-        GameLogging::Error("A player has no talent: {0}", player.UserInfo.Iduser);
+        GameLogging::Error("Player {0} has no talent", player.UserInfo.Iduser);
     txtMastry->SetActive(false);
     if (teammate) {
         ShowMastery(player);
@@ -170,14 +170,14 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
               skin = player.UserInfo.Skin ? player.UserInfo.Skin : hero * 100;
     if (skin == 0) return;
     const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skin);
-    if (!card) return GameLogging::Error("Skin {0} has no card to show while the battle loads", skin);
+    if (!card) return GameLogging::Error("Skin {0} has no card for the loading screen", skin);
     constexpr int loadingScreen = 11;
     const SkinItemData* const data = SkinItemDataMgr::Instance().GetSkinItemData(skin);
     if (data)
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*TagImg, data, Item()->rectTransform().Size(),
                                                                loadingScreen);
     else
-        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skin);
+        GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skin);
     imgCard->SetTextureAsync(card->cardPath, false, bind<&LoadingListItemBusiness::OnCard>(this));
     const DynamicCharacterData* const actor = LoadingDynamicCharacterDataMgr::Instance().GetData(hero);
     if (!actor) return;
@@ -199,8 +199,7 @@ void Panel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
     if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
         imgRankFrame->SetSpriteAsync(rank->borderPath);
     else
-        GameLogging::Fatal(FatalDefine::BattleLoadingPanelNullException, "There is no frame for the rank {0}",
-                           level);
+        GameLogging::Fatal(FatalDefine::BattleLoadingPanelNullException, "Rank {0} has no frame", level);
 }
 void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
     const auto level =
@@ -259,7 +258,7 @@ void LoadingTipDataMgr::OnLoad() {
     if (const auto table = ResourcesMgr::Instance().GetRes<LoadingTipTypeDataObject>(types))
         types_ = std::move(table->staticData.mTypeListID);
     else
-        GameLogging::Error("There is no table of the kinds of advice: {0}", types);
+        GameLogging::Error("The loading tip type table is missing: {0}", types);
 }
 int LoadingTipDataMgr::GetMapIDBy(RoomType room) const {
     constexpr int forAll = 100;

@@ -116,7 +116,7 @@ struct LoadingTipDataObject {
 class LoadingTipDataMgr : public RowFilesMgr<LoadingTipDataMgr, &LoadingTipDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LoadingTips/item_{0}.asset",
-                                *missing = "There is no table of advice: {0}",
+                                *missing = "The loading tip table is missing: {0}",
                                 *types = "Assets/EditorResources/configs/Item/LoadingTips/TipTypeData.asset";
     // Null if there is none.
     const LoadingTipData* GetDataBy(MobaRoom::RoomType room) { return Get(GetMapIDBy(room)); }

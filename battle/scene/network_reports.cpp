@@ -53,11 +53,11 @@ std::string PingWriteBusiness::AddSeries(const std::string& name, const std::str
     task->key = Format("Ping/{0}/{1}/{2}", NetTools::DayTime(), player ? player->second : "NoName", fileName);
     task->data = lines;
     DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
-    GameLogging::Info("A report on the network is uploaded as {0}", task->key);
+    GameLogging::Info("Uploading the network report as {0}", task->key);
     return task->key;
 }
 static void NotWritten(const std::exception& error) {
-    GameLogging::Error("A report on the network can't be written: {0}", error.what());
+    GameLogging::Error("Can't write the network report: {0}", error.what());
 }
 void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
     if (!args.pingService) return;
@@ -88,7 +88,7 @@ void PingWriteBusiness::SendToServer() try {
                                .headers = {"Content-Type: " + form_.ContentType()},
                                .body = form_.Body()});
 } catch (const std::exception& error) {
-    GameLogging::Error("A report on the network can't be sent: {0}", error.what());
+    GameLogging::Error("Can't send the network report: {0}", error.what());
 }
 
 void CloudMonitorBusiness::OnStart() {
@@ -98,7 +98,7 @@ void CloudMonitorBusiness::OnStart() {
 }
 void CloudMonitorBusiness::OnBattleBegun() {
     if (!Ports::RoomMgr::CurRoomState())
-        return GameLogging::Error("The network's monitor doesn't begin: the battle has no room");
+        return GameLogging::Error("Can't start the network monitor: the battle has no room");
     const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
     if (!battle || !battle->Server()) return;
     AnySDK::Instance().CloudSetBattleInfo(battle->Server()->Ip(), Ports::RoomMgr::CurRoomId());

@@ -47,7 +47,7 @@ void Loader::OnBattleEndStopLoad() {
     Stop();
 }
 void Loader::OnEvent_AllUser() {
-    if (isBattleEnd_) return GameLogging::Info("The battle has ended before it was loaded");
+    if (isBattleEnd_) return GameLogging::Info("The battle ended before it was loaded");
     if (std::exchange(started_, true)) return;
     List& list = Data();
     list.LoadAllUser();
@@ -103,7 +103,7 @@ Routine Loader::LoadPreCacheElement() {
     list.CleanPreloadData();
     progress_.Tick(100);
     routine_ = {};
-    GameLogging::Info("The battle's assets are there");
+    GameLogging::Info("The battle's assets are loaded");
 }
 
 void Loader::LoadTables() {
@@ -145,7 +145,7 @@ void Loader::LoadKillFrames() {
 void Loader::LoadEffect(const List::LoadActorInfo& entry) {
     const int id = int(entry.Id / 100);
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
-    if (!data) return GameLogging::Error("The table of effects lacks {0}, and it isn't loaded ahead", id);
+    if (!data) return GameLogging::Error("Can't preload effect {0}: it is missing from the effect table", id);
     if (!data->ShowOnThisQuality()) return;
     Core().Proxy<FXSkinFactory>().Cache(data->DefaultSkinID, entry.Count);
     Count(entry.Count);
@@ -236,7 +236,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
                 add(skill);
         }
     else
-        GameLogging::Error("The skills that all heroes have are missing");
+        GameLogging::Error("The skills common to all heroes are missing");
 
     SpriteAtlasPacker* const forHeads = atlas("HeroHead", ofHeads);
     for (const int hero : Data().allUserHeadID) {
@@ -244,7 +244,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
         const CharacterSkinData* const skin = data ? data->DefaultCharacterSkinData() : nullptr;
         const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
         if (!model)
-            GameLogging::Error("Role {0} has no head that could be drawn ahead", hero);
+            GameLogging::Error("Can't preload the head of role {0}: it has no model", hero);
         else if (forHeads)
             forHeads->AddPackedSprite(model->SquareIconPath);
     }
@@ -277,7 +277,7 @@ Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view 
     if (made)
         ResourcesMgr::Instance().Unload(made);
     else
-        GameLogging::Fatal(FatalDefine::ResException, "{0} can't be loaded ahead from {1}", asked, path);
+        GameLogging::Fatal(FatalDefine::ResException, "Can't preload {0} from {1}", asked, path);
     return made;
 }
 void CacheGODataMgr::OnUnload() {

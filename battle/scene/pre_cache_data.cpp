@@ -20,8 +20,7 @@ std::string LinkPath(Collection::Id skin) { return Format(CharacterSkinResObj::p
 std::optional<CharacterSkinRes> Links(Collection::Id skin, bool tell = true) {
     auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(LinkPath(skin));
     if (file) return std::move(file->staticData);
-    if (tell)
-        GameLogging::Error("What an actor brings along isn't loaded ahead: there is no {0}", LinkPath(skin));
+    if (tell) GameLogging::Error("Can't preload linked actors: {0} is missing", LinkPath(skin));
     return std::nullopt;
 }
 }   // namespace
@@ -105,8 +104,7 @@ void Collection::LoadAllUser() {
     for (const auto& [skin, count] : linked) lists_[Actors].needed[skin] = count;
 }
 void Collection::AddUserInfo(const AllUserInfo::UserInfo& player) {
-    if (player.idHero == 0)
-        return GameLogging::Error("A player has no hero, and none is loaded ahead for him");
+    if (player.idHero == 0) return GameLogging::Error("A player has no hero; none is preloaded for them");
     allUserHeadID.push_back(player.idHero);
     AddActorSkin(Id(player.idHero) * 100 + std::max(player.idSkin, 0) % 100);
     if (player.idPet > 0) AddActorSkin(Id(player.idPet) * 100);
@@ -148,8 +146,8 @@ void Collection::AnalyseActorList() {
 void Collection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
     constexpr int most = 20;   // some links are circular
     if (stack > most)
-        return GameLogging::Error(
-            "Actors that bring others along go {0} deep; the rest is loaded when it comes", stack);
+        return GameLogging::Error("Linked actors are nested {0} levels deep; the rest is loaded on demand",
+                                  stack);
     const auto found = Links(id, false);
     if (!found || found->lstLinkActorSkin.empty()) return;
     ++stack;

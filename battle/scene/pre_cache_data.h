@@ -76,5 +76,5 @@ struct EyePreCacheDataObject {
 };
 struct EyePreCacheDataMgr : RowFilesMgr<EyePreCacheDataMgr, &EyePreCacheDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/EyePreCache/{0}.asset",
-                                *missing = "There is no list of wards to load ahead: {0}";
+                                *missing = "The ward preload list is missing: {0}";
 };

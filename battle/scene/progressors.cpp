@@ -3,7 +3,7 @@
 
 void ProgressorGroup::AddProgressor(IProgressor& part) {
     if (std::ranges::find(parts_, &part) != parts_.end())
-        return GameLogging::Error("A part of the loading counts twice: {0}", part.Weight());
+        return GameLogging::Error("A loading step was added twice (weight {0})", part.Weight());
     parts_.push_back(&part);
     weight_ += part.Weight();
     Changed = true;

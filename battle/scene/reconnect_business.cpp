@@ -66,5 +66,5 @@ void Business::FinishReConnect() {
     if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd)
         return;   // still loading
     LoadingHelper::BSRateToServer(GameMsg::MsgLoginBSRate::ACTION_RATE_DONE, 100);
-    GameLogging::Info("Login to the battle: the player is back");
+    GameLogging::Info("Battle login: player reconnected");
 }

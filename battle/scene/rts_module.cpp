@@ -61,14 +61,13 @@ void RTSModule::OnAllUser() {
     const auto* const scene = dynamic_cast<const SceneUniverse*>(Context());
     const MapData* const terrain =
         scene ? MapDataMgr::Instance().GetTerrainData(scene->sceneType()) : nullptr;
-    if (!terrain) return GameLogging::Error("The battle's scene has no map");
+    if (!terrain) return GameLogging::Error("The battle scene is missing from the map table");
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::RTS_MODULE_REGISTER_ONPATH,
                             whileRunning.bind<&RTSModule::OnRegisterPath>(this));
     events.AddEventListener(Event::RTS_MODULE_FORWARD, whileRunning.bind<&RTSModule::OnForward>(this));
     const MaybeText drawing = ResourcesMgr::Instance().GetBytesFromExternal(terrain->MaskPath);
-    if (!drawing)
-        return GameLogging::Error("The battle's map has no ground: {0} is missing", terrain->MaskPath);
+    if (!drawing) return GameLogging::Error("Can't load the battle map: {0} is missing", terrain->MaskPath);
     map_.Init(*drawing);
     TerrainDataMgr::Instance().SetMap(&map_);
     TerrainDataMgr::Instance().InitTerrainInfo(*terrain);
@@ -135,6 +134,6 @@ void RTSModule::OnGoForward(std::uint32_t id, float direction, bool go) {
     }
 }
 void RTSModule::OnSyncDone() {
-    GameLogging::Info("Login to the battle: the map follows the server");
+    GameLogging::Info("Battle login: map synchronized");
     Raise(BattleEvent::RTS_START);
 }

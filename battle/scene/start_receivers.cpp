@@ -42,11 +42,12 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
     SummonerMgr& players = SummonerMgr::Instance();
     const Ref<Summoner> player = players.GetSummoner(*user.PsId);
     if (!player)
-        return GameLogging::Fatal(FatalDefine::LoginBS,
-                                  "The battle has player {0} with hero {1} ({2}), whom the lobby didn't tell",
-                                  user.PsId, user.Hero, user.Iduser);
+        return GameLogging::Fatal(
+            FatalDefine::LoginBS,
+            "Player {0} (hero {1}, id {2}) is in the battle, but not in the lobby's player list", user.PsId,
+            user.Hero, user.Iduser);
     if (user.Hero == 0)
-        return GameLogging::Fatal(FatalDefine::LoginBS, "Player {0} comes into the battle without a hero",
+        return GameLogging::Fatal(FatalDefine::LoginBS, "Player {0} entered the battle without a hero",
                                   player->SummonerInfo->Name);
     player->UserInfo = {.Iduser = user.Iduser,
                         .PsId = *user.PsId,
@@ -83,9 +84,9 @@ void OnAllUser(MsgLoginBSRate& start) {
     take(start.CampB, user.AllUser.CampB);
     user.AllUser.player = start.Iduser;
     user.IsAllUser = true;
-    GameLogging::Info("Login to the battle: its players are known");
+    GameLogging::Info("Battle login: player list received");
     if (!user.IsInCombat) return Raise(UI::UILogicEvent_LoadingAllUser, &start);
-    GameLogging::Info("Login to the battle: it runs already");
+    GameLogging::Info("Battle login: the battle is already running");
     LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTION_RATE_MAP_OK, 100);
 }
 void OnRate(const MsgLoginBSRate& progress) {
@@ -96,8 +97,7 @@ void OnRate(const MsgLoginBSRate& progress) {
 }
 void OnLoginStep(MsgLoginBSRate& step, const Received& received) {
     switch (step.Action) {
-    case MsgLoginBSRate::ACTION_LOGIN:
-        return GameLogging::Info("Login to the battle: it takes the player in");
+    case MsgLoginBSRate::ACTION_LOGIN: return GameLogging::Info("Battle login: accepted by the server");
     case MsgLoginBSRate::ACTION_ALL_USER: return OnAllUser(step);
     case MsgLoginBSRate::ACTION_INS_START:
         BattleTimeMgr::Instance().Calibrate(step.BattleTime, received.time);
@@ -105,7 +105,7 @@ void OnLoginStep(MsgLoginBSRate& step, const Received& received) {
                                                                  : UI::UILogicEvent_Ins_Start);
     case MsgLoginBSRate::ACTION_RATE: return OnRate(step);
     case MsgLoginBSRate::ACTION_RATE_DONE:
-        return GameLogging::Info("Login to the battle: a player has loaded all");
+        return GameLogging::Info("Battle login: a player finished loading");
     default: return;
     }
 }
@@ -139,7 +139,7 @@ void OnBaseInfo(const MsgUserReconnectBaseInfo& info) {
     }
 }
 void OnObjectsDone(const MsgClientReconnect& done) {
-    GameLogging::Info("Login to the battle: all actors are told");
+    GameLogging::Info("Battle login: all actors received");
     if (done.Action != MsgClientReconnect::ACTION_MAP_OBJ_DONE) return;
     ReConnectArgs args{.type = ReConnectArgs::ReConnectEnd, .remoteType = RemoteType::COMBAT};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
@@ -148,7 +148,7 @@ void OnObjectsDone(const MsgClientReconnect& done) {
 void OnBattleTime(const MsgSyncBattleInfo& info, const Received& received) {
     if (info.Action != MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME) return;
     if (!BattleTimeMgr::Instance().ServerBusinessTime())
-        return GameLogging::Error("The server tells the battle's time before the battle has begun");
+        return GameLogging::Error("Received the battle time before the battle started");
     BattleTimeMgr::Instance().Calibrate(info.Data1, received.time);
 }
 

@@ -11,7 +11,7 @@ using Panel = BattleLockedHeroPanelNew;
 void Panel::OnInit(GameUI::UIPanel& panel) {
     for (int i = 0; i < BattleLockedHeadDataMgrNew::dataCount; ++i) {
         auto* const control = dynamic_cast<GameUI::UIContainer*>(panel.DicComponent()[Format("Hero_{0}", i)]);
-        if (!control) return GameLogging::Error("The screen has no head {0} for whom the player aims at", i);
+        if (!control) return GameLogging::Error("The screen has no head {0} for locked targets", i);
         heroHead_.push_back(make<Head>(*control, i));
     }
 }

@@ -82,7 +82,8 @@ int Business::IndexOf(int actorID) const {
 void Business::OnFaker(int id, bool there) {
     DynamicCharacter* const faker = DynamicCharacterDirector::Find(id);
     if (!faker)
-        return GameLogging::Error("A double of actor {0} {1}, who isn't here", id, there ? "comes" : "goes");
+        return GameLogging::Error("The double {0} {1}, but its actor wasn't found", id,
+                                  there ? "appeared" : "disappeared");
     if (const int index = IndexOf(faker->ParentID); index >= 0)
         All()[std::size_t(index)].faker = there ? faker : nullptr;
 }

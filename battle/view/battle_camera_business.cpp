@@ -41,7 +41,7 @@ static Vector3 OffsetOfSetting(const BattleCamera& camera) {
 void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back,
                                     bool curPos) {
     const BattleCamera* const camera = BattleCamera::Instance();
-    if (!camera) return GameLogging::Error("The battle has no camera that could rise");
+    if (!camera) return GameLogging::Error("Can't raise the camera: the battle has none");
     addHigh_ = height;
     time_ = seconds;
     back_ = back;

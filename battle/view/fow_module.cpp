@@ -93,7 +93,8 @@ void FOWModule::OnEvent_AllUser() {
     const SceneType scene = Core().SceneType();
     const MapData* const terrain = MapDataMgr::Instance().GetTerrainData(scene);
     if (!terrain)
-        return GameLogging::Error("The table of maps lacks scene {0}: the whole map is seen", int(scene));
+        return GameLogging::Error("Scene {0} is missing from the map table; showing the whole map",
+                                  int(scene));
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->InitTerrainInfo(*terrain);
     SetEnvFog(*terrain);
     FOWModuleDataMgr::Instance().InitTexture();

@@ -6,7 +6,7 @@
 using Define = WatchDataDefine;
 
 void PlayBattleData::OnServerInfo(const std::string& url) {
-    if (url.empty()) return GameLogging::Error("The lobby doesn't say where the battle can be watched");
+    if (url.empty()) return GameLogging::Error("The lobby didn't say where the battle can be watched");
     url_ = url;
     server = make<ServerInfo>(ServerIPortOf(url, false, true), true);
 }

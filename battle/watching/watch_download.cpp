@@ -76,7 +76,7 @@ Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
             WatchDataMgr::Instance().watchLoadingDict.emplace(0, file.Packages()[0]);
             co_return;
         }
-        GameLogging::Error("What the watched battle begins with can't be loaded: {0}", file.StatusName());
+        GameLogging::Error("Can't load the start of the watched battle: {0}", file.StatusName());
         if (file.Status() == Define::ERROR) break;
         co_await Seconds{2};
     }
@@ -138,8 +138,8 @@ void Pull::Begin() {
     const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
               snapNum = requestFrame / Define::SNAPSHOTRANGE;
     nextBlock_ = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
-    GameLogging::Info("The watched battle is followed from picture {0} and block {1}, which hold frame {2}",
-                      snapNum, nextBlock_, requestFrame);
+    GameLogging::Info("Watching from snapshot {0} and block {1}, which contain frame {2}", snapNum,
+                      nextBlock_, requestFrame);
     Timeline::Instance().FrameNotifier.SetValue(std::max(0, snapNum * Define::SNAPSHOTRANGE - 1));
     Start(PullSnapshot(snapNum));
     Start(PullBlocks());
@@ -154,7 +154,7 @@ Routine Pull::PullSnapshot(int number) {
         if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
             WatchHelper::WatchPlay(file.Packages()[0]))
             break;
-        GameLogging::Error("How the watched battle stood can't be loaded: {0}", file.StatusName());
+        GameLogging::Error("Can't load a snapshot of the watched battle: {0}", file.StatusName());
         if (file.Status() == Define::ERROR || warInfo_.HasEnded()) {
             GiveUpWatching();
             co_return;
@@ -174,7 +174,7 @@ Routine Pull::PullBlocks() {
     for (;;) {
         co_await file.DownLoad(battle_, nextBlock_);
         if (file.Status() == Define::ERROR) {
-            GameLogging::Error("A block of the watched battle can't be loaded: {0}", file.StatusName());
+            GameLogging::Error("Can't load a block of the watched battle: {0}", file.StatusName());
             co_return;
         }
         if (file.Status() == Define::SUCCESS) {
@@ -186,12 +186,12 @@ Routine Pull::PullBlocks() {
             last = std::max(last, frame - 1);
             ++nextBlock_;
             if (IsBattleEnd()) {
-                GameLogging::Info("The watched battle has ended at frame {0}, block {1}",
+                GameLogging::Info("The watched battle ended at frame {0}, block {1}",
                                   Timeline::Instance().FeatureFrame, nextBlock_);
                 co_return;
             }
         } else if (IsBattleEnd()) {
-            GameLogging::Info("The watched battle has ended before block {0}", nextBlock_);
+            GameLogging::Info("The watched battle ended before block {0}", nextBlock_);
             co_return;
         }
         co_await Seconds{Define::BlockPause};
@@ -221,7 +221,7 @@ void WatchContentControl::OnFrame(int frame, int) {
     // Ignores jumps, as when the timeline is set to the snapshot's position.
     if (frame < 1 || frame > Timeline::Instance().FeatureFrame) return;
     auto package = WatchDataMgr::Instance().watchBlockDict.extract(frame);
-    if (!package) return GameLogging::Error("The watched battle lacks frame {0}", frame);
+    if (!package) return GameLogging::Error("Frame {0} of the watched battle is missing", frame);
     WatchHelper::WatchPlay(package.mapped());
 }
 
@@ -239,7 +239,7 @@ void WatchWriteBusiness::OnEnd() {
         const std::string path = Format("{0}/{1}.txt", folder, name);
         std::string bytes;
         for (const auto& [frame, package] : *packages) bytes += package;
-        if (WriteFile(path, bytes)) GameLogging::Info("The watched battle is written to {0}", path);
+        if (WriteFile(path, bytes)) GameLogging::Info("Saved the watched battle to {0}", path);
     }
     WriteFile(Format("{0}/Room.txt", folder), room_);
 }

@@ -12,8 +12,7 @@ using Fresh = BattleWatchBagSlotData;
 Flying::UIMoveToItemView(UIContainer& flying) : newCom(&flying) { BindControls(flying); }
 void Flying::Play(int item, const std::string& iconPath, int actionId, const Callback<void()>& arrived) {
     auto* const action = MainPanel->GetTool<UAComponent>();
-    if (!action)
-        return GameLogging::Error("What a hero has bought can't fly to him: the screen has no action for it");
+    if (!action) return GameLogging::Error("Can't animate a purchase: the screen has no action for it");
     item_ = item;
     Icon->SetSpriteAsync(iconPath);
     MainPanel->SetActive(true);
@@ -83,7 +82,7 @@ Flying* Gets::CreateMoveToItem() {
     const Ref<UIComponent> made = UIComponent::CreateUIComponent("UIMoveToItem");
     auto* const flying = dynamic_cast<UIContainer*>(made.get());
     if (!flying) {
-        GameLogging::Error("What a hero has bought can't fly to him: there is no UIMoveToItem");
+        GameLogging::Error("Can't animate a purchase: UIMoveToItem is missing");
         return nullptr;
     }
     container->AddChild(flying, "");

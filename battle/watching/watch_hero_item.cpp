@@ -8,7 +8,7 @@
 
 DynamicCharacter* BattleWatchHelper::GetActor(int id) {
     DynamicCharacter* const actor = id ? DynamicCharacterDirector::Find(id) : nullptr;
-    if (!actor && id) GameLogging::Error("Actor {0}, who is watched, isn't here", id);
+    if (!actor && id) GameLogging::Error("Watched actor {0} not found", id);
     return actor;
 }
 

@@ -96,7 +96,8 @@ void Panel::OnChangeViewPlayer(int index) {
     constexpr int perSide = 5;
     const Side& side = sides_[index >= perSide];
     const std::size_t place = std::size_t(index % perSide);
-    if (place >= side.ids.size()) return GameLogging::Error("There is no player {0} to watch", index);
+    if (place >= side.ids.size())
+        return GameLogging::Error("There is no player at index {0} to watch", index);
     OnViewPlayer(side.ids[place]);
     side.heroes->SelectAtIndex(int(place));
 }

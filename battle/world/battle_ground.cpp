@@ -98,7 +98,7 @@ void AddWater(VertexBuilder& out, const WalkMap& ground, int column, int row) {
 
 void BattleGround::WhenStarted() {
     const MaybeText drawing = ResourcesMgr::Instance().GetBytesFromExternal(map);
-    if (!drawing) return GameLogging::Error("The battle's ground lacks its map {0}", map);
+    if (!drawing) return GameLogging::Error("The map of the battle ground is missing: {0}", map);
     const WalkMap ground(*drawing);
     const GroundLook look(ground);
     const Ref<Material> floor = Look("Mesh/Ground", true), surface = Look("Mesh/Water", false);

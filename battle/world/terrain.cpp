@@ -49,7 +49,7 @@ void MapDataMgr::OnLoad() {
     if (const auto table = ResourcesMgr::Instance().GetRes<MapDataObject>(TerrainPath()))
         listTerrain_ = table->staticData;
     else
-        GameLogging::Warn("There is no table of maps: {0}", TerrainPath());
+        GameLogging::Warn("The map table is missing: {0}", TerrainPath());
 }
 
 float TerrainDataMgr::GetHeight(float x, float z) const { return map_ ? map_->Height(x, z) : 0; }

@@ -58,7 +58,7 @@ Routine AsyncEngineScene::Run(bool loading) {
             loading ? scenes.LoadAsync(scene->name) : scenes.UnloadAsync(scene->name);
         loading ? ResourcesMgr::Instance().Unload(scene) : ResourcesMgr::Instance().RecycleRes(scene);
         if (!operation) {
-            GameLogging::Error("The engine neither loads nor unloads the scene {0}", scene->path);
+            GameLogging::Error("Can't load or unload the engine scene {0}", scene->path);
             if (loading) co_return;   // the loading stops here, because nothing can go on without the scene
             continue;
         }

@@ -30,7 +30,7 @@ public:
         } else if (const auto* const found = value->As<T>()) {
             return *found;
         }
-        throw std::invalid_argument(std::string(key) + " is something else");
+        throw std::invalid_argument(std::string(key) + " has another type");
     }
 
 private:

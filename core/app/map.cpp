@@ -6,7 +6,7 @@ namespace {
 std::vector<std::string> EngineScenes(SceneType type) {
     if (!Ports::MapDataMgr::EngineScenes) return {};
     auto names = Ports::MapDataMgr::EngineScenes(type);
-    if (!names) GameLogging::Error("The scene {0} has no ground, and can't be loaded", ToString(type));
+    if (!names) GameLogging::Error("Can't load scene {0}: it is missing from the map table", ToString(type));
     return names.value_or(std::vector<std::string>());
 }
 }   // namespace

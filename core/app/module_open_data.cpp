@@ -73,7 +73,7 @@ int ModuleOpenData::GetSeconds(const std::string& time) {
     if (time.empty()) return -1;
     const std::vector<std::string> parts = SplitNonEmpty(time, ":");
     const auto fail = [](const char* what) {
-        GameLogging::Error("When a module opens can't be read: its {0} is no number", what);
+        GameLogging::Error("Can't read a module's opening time: its {0} isn't a number", what);
         return -1;
     };
     if (parts.size() != 3) return fail("strTime");

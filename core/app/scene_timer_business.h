@@ -11,7 +11,7 @@ public:
     bool AddToRemoveList(const Ref<ITimer>& timer) {   // false if null or already in the list
         if (timer == nullptr) return false;
         if (std::ranges::find(m_removeLst, timer) != m_removeLst.end()) {
-            GameLogging::Warn("A timer is removed twice");
+            GameLogging::Warn("A timer was removed twice");
             return false;
         }
         m_removeLst.push_back(timer);

@@ -24,7 +24,7 @@ bool SceneUniverseMgr::IsLesson(SceneType type) const {
 }
 void SceneUniverseMgr::RunWithScene(SceneType type) {
     if (type == SceneType::Lobby) type = Home;
-    GameLogging::Info("Scene {0} follows", ToString(type));
+    GameLogging::Info("Switching to scene {0}", ToString(type));
     Ref<SceneUniverse> scene = Find(type);
     if (scene && scene->Started()) return;
     if (!scene) {
@@ -41,13 +41,13 @@ void SceneUniverseMgr::RunWithScene(SceneType type) {
 
 bool SceneUniverseMgr::PreloadScene(SceneType type) {
     if (Find(type)) return false;
-    GameLogging::Info("Scene {0} is loaded ahead", ToString(type));
+    GameLogging::Info("Preloading scene {0}", ToString(type));
     scenes_.push_back(SceneUniverseCreator::Create(type));
     return true;
 }
 
 bool SceneUniverseMgr::AddWithScene(SceneType type) {
-    GameLogging::Info("Scene {0} begins", ToString(type));
+    GameLogging::Info("Starting scene {0}", ToString(type));
     Ref<SceneUniverse> scene = Find(type);
     const bool isNew = !scene;
     if (isNew)
@@ -60,9 +60,9 @@ bool SceneUniverseMgr::AddWithScene(SceneType type) {
 }
 
 void SceneUniverseMgr::RemoveWithScene(SceneType type) {
-    GameLogging::Info("Scene {0} ends", ToString(type));
+    GameLogging::Info("Ending scene {0}", ToString(type));
     const Ref<SceneUniverse> scene = Find(type);
-    if (!scene) return GameLogging::Error("Scene {0} can't end: it doesn't run", ToString(type));
+    if (!scene) return GameLogging::Error("Can't end scene {0}: it isn't running", ToString(type));
     if (focusScene_ == scene) focusScene_ = nullptr;
     std::erase(scenes_, scene);
     End(scene);

@@ -191,8 +191,8 @@ TEST_F(BattleFiles, AreReadBeforeTheBattle) {
     BattleSceneManifest practice(BattleHeroPracticeManifest);
     practice.Load(), practice.Load();
     EXPECT_EQ(Taken(), "3 tree 101 7 ");
-    EXPECT_TRUE(Logged("The battle has no list of what to load ahead: "
-                       "Assets/EditorResources/configs/Map/sta_BattleScene5V5.asset"));
+    EXPECT_TRUE(Logged(
+        "The battle preload list is missing: Assets/EditorResources/configs/Map/sta_BattleScene5V5.asset"));
     practice.Unload();
     EXPECT_TRUE(practice.Loaded());
 }

@@ -64,7 +64,7 @@ void BaseUniverse::LateUpdate() {
 
 void BaseUniverse::Dispose() {
     if (std::exchange(disposed_, true)) {
-        GameLogging::Error("{0} is ended twice", ClassName(typeid(*this)));
+        GameLogging::Error("{0} was disposed twice", ClassName(typeid(*this)));
         return;
     }
     const Ref<BaseUniverse> alive = this;
@@ -80,14 +80,14 @@ void BaseUniverse::Dispose() {
 }
 
 void BaseUniverse::AddChild(const Ref<BaseUniverse>& child) {
-    if (child == nullptr) return GameLogging::Error("A universe gets a child that is none");
+    if (child == nullptr) return GameLogging::Error("Can't add a null child to a universe");
     if (std::find(children_.begin(), children_.end(), child) != children_.end()) return;
     children_.push_back(child);
     child->parent_ = this;
     if (started_) child->Start();
 }
 void BaseUniverse::RemoveChild(const Ref<BaseUniverse>& child) {
-    if (child == nullptr) return GameLogging::Error("A universe is to lose a child that is none");
+    if (child == nullptr) return GameLogging::Error("Can't remove a null child from a universe");
     const Ref<BaseUniverse> removed = child;   // `child` may refer to an entry of children_
     if (std::erase(children_, removed) == 0) return;
     removed->parent_ = {};

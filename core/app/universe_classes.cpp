@@ -48,7 +48,7 @@ void UniverseClasses::Fill(GameDataSet& set, List list) {
         try {
             set.Add(data);
         } catch (const std::exception& error) {   // the others are still loaded
-            GameLogging::Error("{0} can't be loaded: {1}", ClassName(typeid(data)), error.what());
+            GameLogging::Error("Can't load {0}: {1}", ClassName(typeid(data)), error.what());
         }
     });
 }

@@ -37,14 +37,14 @@ bool UIUniverseOwner::IsMine(const std::string& uiName) const {
 UIUniverse* UIUniverseOwner::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) {
     if (!panels_) return nullptr;
     if (!IsMine(uiName))
-        GameLogging::Error("{0} opens as a screen of the type {1}, but uiuniverses.json says another one",
+        GameLogging::Error("{0} was opened as a screen of type {1}, but uiuniverses.json has another type",
                            uiName, PrintField(shapeOf<EUIPanelType>, &type_));
     return panels_->ShowUI(uiName, mount, intent);
 }
 void UIUniverseOwner::HideUI(const std::string& uiName) {
     if (!panels_) return;
     if (IsMine(uiName)) return panels_->HideUI(uiName);
-    GameLogging::Error("{0} was no screen of the type {1}, and is closed for good", uiName,
+    GameLogging::Error("{0} isn't a screen of type {1}; destroying it", uiName,
                        PrintField(shapeOf<EUIPanelType>, &type_));
     panels_->DestroyUI(uiName);
 }

@@ -6,7 +6,7 @@
 
 void AssetBundleEntity::Change(int& count, int change, const char* name) {
     count += change;
-    if (count < 0) GameLogging::Error("{0} of {2} is {1}: it was given back too often", name, count, key_);
+    if (count < 0) GameLogging::Error("{0} of {2} is {1}: released too often", name, count, key_);
 }
 
 Ref<Object> AssetBundleEntity::LoadAsset(const AssetClass& wanted) {
@@ -16,7 +16,7 @@ Ref<Object> AssetBundleEntity::LoadAsset(const AssetClass& wanted) {
     try {
         object = wanted.read(file_);
     } catch (const std::exception& error) {
-        GameLogging::Error("{0} can't be read as a {1}: {2}", file_.name, wanted.name, error.what());
+        GameLogging::Error("Can't read {0} as a {1}: {2}", file_.name, wanted.name, error.what());
     }
     objects_.emplace_back(&wanted, object);
     return object;
@@ -25,7 +25,7 @@ Ref<Object> AssetBundleEntity::LoadAsset(const AssetClass& wanted) {
 bool AssetBundleManifest::LoadManifest() {
     const std::string path = FileManager::CombinePath(FileManager::PlatformFolder, "manifest.dat");
     const bool loaded = IFS_LoadManifest(path);
-    if (!loaded) GameLogging::Error("The list of packages can't be read: {0}", path);
+    if (!loaded) GameLogging::Error("Can't read the package list: {0}", path);
     return loaded;
 }
 
@@ -40,7 +40,7 @@ AssetBundleEntity* AssetBundleManifest::Open(int key, const std::string& file) {
     if (AssetBundleEntity* const open = Find(key)) return open;
     std::optional<std::string> content = IFS_LoadFileContent(file);
     if (content) return &Add(key, AssetFile(file, std::move(*content)));
-    GameLogging::Error("The package {0} can't be read", file);
+    GameLogging::Error("Can't read package {0}", file);
     return nullptr;
 }
 
@@ -78,7 +78,7 @@ AssetBundleEntity* AssetBundleManifest::LoadCommonBundle(std::string_view path) 
     int key = 0;
     std::string file;
     if (IFS_ExistHash(path, key, file) != ZFE_OK) {
-        GameLogging::Warn("No package has {0} (hash {1}, {2})", path, key, file);
+        GameLogging::Warn("No package contains {0} (hash {1}, {2})", path, key, file);
         return nullptr;
     }
     AssetBundleEntity* const entity = Open(key, file);
@@ -89,6 +89,6 @@ bool AssetBundleManifest::UnLoadCommonBundle(std::string_view path) {
     int key = 0;
     std::string file;
     if (IFS_ExistHash(path, key, file) == ZFE_OK) return SetABReferenceCount(key, -1);
-    GameLogging::Warn("{0} isn't loaded, and can't be given back (hash {1}, {2})", path, key, file);
+    GameLogging::Warn("Can't release {0}: it isn't loaded (hash {1}, {2})", path, key, file);
     return false;
 }

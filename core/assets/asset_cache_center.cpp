@@ -7,7 +7,7 @@
 
 namespace {
 void LogLoad(const std::string& path) {
-    if (AssetCacheCenter::logsLoads) GameLogging::Info("Asset {0}", path);
+    if (AssetCacheCenter::logsLoads) GameLogging::Info("Loading asset {0}", path);
 }
 Ref<Asset> LoadAtOnce(const AssetCacheCenter::Key& key, LoadType loadType) {
     const auto& [path, wanted] = key;
@@ -73,7 +73,7 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
     const auto id = std::make_shared<int>(0);
     *id = AssetLoaderAsync::Instance().LoadAsync(path, wanted, loadType, [=, this](const Ref<Asset>& asset) {
         loading_.erase(*id);
-        if (!asset) GameLogging::Error("{0} can't be loaded ({1})", path, ToString(loadType));
+        if (!asset) GameLogging::Error("Can't load {0} ({1})", path, ToString(loadType));
         give(asset ? &cache_.try_emplace(key, ResEntity{asset}).first->second : nullptr);
     });
     if (*id) loading_[*id] = {path, loadType};

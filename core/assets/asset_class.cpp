@@ -31,7 +31,7 @@ struct SpriteBorders {
             if (ParseValue(std::string_view(line).substr(std::min(blank + 1, line.size())), border))
                 borders.emplace(FileManager::NoExtension(line.substr(0, blank)), border);
             else
-                GameLogging::Error("ui/sprites.txt:{0}: '{1}' has no borders", number, line);
+                GameLogging::Error("ui/sprites.txt:{0}: '{1}' has no valid borders", number, line);
         }
     }
     // Matches the end of the file's name, which may be in any folder.
@@ -84,7 +84,7 @@ const Ref<Texture>& AssetFile::Picture() {
         texture_ = make<Texture>(*std::exchange(image_, std::nullopt));
         texture_->name = FileManager::GetNameNoExtension(name);
     }
-    if (texture_ == nullptr) throw std::runtime_error("it is no picture that can be shown");
+    if (texture_ == nullptr) throw std::runtime_error("not a supported picture");
     return texture_;
 }
 
@@ -123,13 +123,13 @@ Ref<Material> AssetReader<Material>::Read(AssetFile& file) {
     std::string word;
     words >> word;
     if (word.empty() || word.find('=') != word.npos)
-        throw std::runtime_error("it doesn't start with the name of a shader");
+        throw std::runtime_error("must start with a shader name");
     auto material = make<Material>(word);
     while (words >> word) {
         const auto equals = std::min(word.find('='), word.size());
         const std::string_view text = std::string_view(word).substr(std::min(equals + 1, word.size()));
         if (!ReadSetting(*material, word.substr(0, equals), text))
-            GameLogging::Error("{0}: '{1}' is no setting of a material", file.name, word);
+            GameLogging::Error("{0}: '{1}' isn't a material setting", file.name, word);
     }
     return material;
 }

@@ -92,7 +92,7 @@ template <> struct AssetReader<Font> {
     static Ref<Font> Read(AssetFile& file);
 };
 template <> struct AssetReader<Moves> {
-    static constexpr const char* name = "file of movements";
+    static constexpr const char* name = "motion file";
     static Ref<Moves> Read(AssetFile& file);
 };
 // The first line names a shader; further lines say how it draws and set its values: numbers, vectors, colors,

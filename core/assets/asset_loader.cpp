@@ -47,13 +47,13 @@ std::optional<AssetFile> ResourcesLoader::ReadFile(const std::string& loadPath) 
 Ref<Asset> ResourcesLoader::Load(const std::string& path, const AssetClass& wanted) {
     const std::string loadPath = FormatPath(path);
     if (!Exist(loadPath)) return nullptr;
-    std::string why = "there is no such file";
+    std::string why = "file not found";
     try {
         if (auto file = ReadFile(loadPath)) return make<Asset>(wanted.read(*file), AssetType::Resources);
     } catch (const std::exception& error) {
         why = error.what();
     }
-    GameLogging::Error("{0} can't be read from {1}: {2}", path, loadPath, why);
+    GameLogging::Error("Can't read {0} from {1}: {2}", path, loadPath, why);
     return nullptr;
 }
 

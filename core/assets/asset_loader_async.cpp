@@ -92,7 +92,7 @@ Routine AssetLoaderAsync::Read(std::string file, bool builtIn, std::optional<Ass
             if (auto content = IFS_LoadFileContent(file))
                 reading.file.emplace(file, std::move(*content), builtIn);
         } catch (const std::exception& error) {   // such as running out of memory
-            GameLogging::Error("{0} can't be read: {1}", file, error.what());
+            GameLogging::Error("Can't read {0}: {1}", file, error.what());
         }
         reading.done = true;
     };
@@ -116,7 +116,7 @@ Routine AssetLoaderAsync::Open(int key, std::string file, Locks& locks) {
         if (read)
             bundles.Add(key, std::move(*read));
         else
-            GameLogging::Error("The package {0} can't be read", file);
+            GameLogging::Error("Can't read package {0}", file);
     }
     if (bundles.Find(key)) locks.Lock(key);
 }
@@ -128,8 +128,8 @@ Routine AssetLoaderAsync::LoadBundle(int key, std::string file, const AssetClass
         if (std::string found; IFS_ExistHashInt(dependency, found) == ZFE_OK)
             co_await Open(dependency, found, locks);
         else
-            GameLogging::Error("{0} (hash {1}) needs the package {2}, one of {3}, which is missing", file,
-                               key, dependency, dependencies.size());
+            GameLogging::Error("{0} (hash {1}) needs package {2}, one of {3}, which is missing", file, key,
+                               dependency, dependencies.size());
     co_await Open(key, file, locks);
     Ref<Asset> asset;
     AssetBundleEntity* const entity = AssetBundleManifest::Instance().Find(key);
@@ -148,7 +148,7 @@ Routine AssetLoaderAsync::LoadResource(std::string loadPath, const AssetClass& w
     try {
         if (read && Wanted(loadPath, wanted)) asset = make<Asset>(wanted.read(*read), AssetType::Resources);
     } catch (const std::exception& error) {
-        GameLogging::Error("{0} can't be read: {1}", loadPath, error.what());
+        GameLogging::Error("Can't read {0}: {1}", loadPath, error.what());
     }
     Finish(loadPath, wanted, asset);
 }

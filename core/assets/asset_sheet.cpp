@@ -18,7 +18,7 @@ void GameAssetSheet::Read() {
     for (const std::string& line : SplitNonEmpty(ReadFile(path_).value_or(""), "\r\n")) {
         const auto first = line.find(','), second = line.find(',', first + 1);
         if (first == line.npos || second == line.npos) {
-            GameLogging::Error("A list of assets has a line without its two commas: {0}", line);
+            GameLogging::Error("A line in an asset list doesn't have two commas: {0}", line);
             continue;
         }
         int hash = 0, type = 0;

@@ -23,7 +23,7 @@ Ref<Texture> AlphaAtlasTextureMgr::GetAlphaTexture(const std::string& name) {
     const std::string path = AlphaPath(name);
     if (path.empty()) return nullptr;
     const auto texture = ResourcesMgr::Instance().GetRes<Texture>(path);
-    if (!texture) GameLogging::Error("There is no picture of transparency {0}", path);
+    if (!texture) GameLogging::Error("The alpha texture is missing: {0}", path);
     return texture;
 }
 Ref<Texture> AlphaAtlasTextureMgr::GetAlphaTexture(const Ref<Sprite>& sprite) {

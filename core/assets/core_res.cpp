@@ -21,7 +21,7 @@ ResRoleRegistry& Registry() { return Singleton<ResRoleRegistry>::Instance(); }
 Ref<ResRole> RoleOf(const Ref<Object>& object) {
     const auto role = Registry().roles.find(object.get());
     if (role != Registry().roles.end()) return role->second;
-    GameLogging::Fatal(FatalDefine::ResRoleException, "A {0} is given back that nobody has loaded",
+    GameLogging::Fatal(FatalDefine::ResRoleException, "Released a {0} that was never loaded",
                        ClassName(typeid(*object)));
     return nullptr;
 }
@@ -106,7 +106,7 @@ void CoreRes::StopAsync(int asyncId) {
     const auto waiting = Registry().asyncs.find(asyncId);
     if (waiting == Registry().asyncs.end())
         return GameLogging::Fatal(FatalDefine::ResRoleException,
-                                  "The loading {0} can't be stopped: it has ended, or never began", asyncId);
+                                  "Can't stop loading {0}: it has ended or never started", asyncId);
     const Ref<ResRole> role = waiting->second;
     role->StopAsync(asyncId);
     proxy_->Recycle(role);

@@ -48,8 +48,7 @@ TEST_F(SceneResources, AreSharedBetweenScenes) {
     EXPECT_EQ(Loaded(), 0u);
     LogCapture log;
     battle.DisposeRes(text);
-    EXPECT_THAT(log.Lines(),
-                ElementsAre(testing::HasSubstr("A TextAsset is given back that nobody has loaded")));
+    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr("Released a TextAsset that was never loaded")));
 }
 
 TEST_F(SceneResources, RecycledObjectsAreReused) {
@@ -81,7 +80,7 @@ TEST_F(SceneResources, SeveralRequestsShareOneLoad) {
 
     LogCapture log;
     battle.StopAsync(b);
-    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr(Format("The loading {0} can't be stopped", b))));
+    EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr(Format("Can't stop loading {0}", b))));
 }
 
 TEST_F(SceneResources, ACallbackCanCancelTheNextRequest) {

@@ -17,15 +17,15 @@ const std::string& DataFieldConfig::GetMapString(const std::string& cell) const 
 
 DataClassConfig DataClassConfig::Parse(std::string_view nameLine, std::string_view fieldLine) {
     const std::vector<std::string> names = Split(nameLine, "\t");
-    if (names.size() < 2) throw std::invalid_argument("the first line names no class and its key");
+    if (names.size() < 2) throw std::invalid_argument("the first line must name the class and its key");
     DataClassConfig config{names[0], names[1], {}};
     for (const std::string& column : Split(fieldLine, "\t")) {
         const std::vector<std::string> parts = SplitNonEmpty(column, " ");
         if (parts.size() != 2 || !DataTypeConvertManager::FindType(parts[1]))
-            throw std::invalid_argument("'" + column + "' is no property and its type");
+            throw std::invalid_argument("'" + column + "' isn't a property and its type");
         config.fields.push_back({.m_propertyName = parts[0], .m_typeName = parts[1]});
     }
-    if (!config.GetKey()) throw std::invalid_argument("no column is called " + config.keyProperty);
+    if (!config.GetKey()) throw std::invalid_argument("missing column " + config.keyProperty);
     return config;
 }
 const DataFieldConfig* DataClassConfig::GetKey() const {

@@ -11,7 +11,7 @@ public:
 
     const Row* GetData(const Id& key) const {   // null if there is none, which is logged
         if (const auto row = rows_.find(key); row != rows_.end()) return &row->second;
-        GameLogging::Error("The table has no row {0}", key);
+        GameLogging::Error("Row {0} is missing from its table", key);
         return nullptr;
     }
     bool NeedLoad() const override { return true; }
@@ -19,7 +19,7 @@ public:
 protected:
     void OnLoad() override {
         const MaybeText file = ResourcesMgr::Instance().GetBytesFromExternal(Mgr::path);
-        if (!file) return GameLogging::Error("There is no data file {0}", Mgr::path);
+        if (!file) return GameLogging::Error("The data file is missing: {0}", Mgr::path);
         for (Row& row : DataTypeConvertManager::ReadData<Row>(*file))
             rows_.insert_or_assign(row.*Key, std::move(row));
     }

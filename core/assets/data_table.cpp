@@ -36,7 +36,7 @@ public:
         std::size_t length = 0;
         for (int shift = 0;; shift += 7) {
             const auto part = Read<std::uint8_t>();
-            if (shift > 28) throw std::runtime_error("a data file has a string without end");
+            if (shift > 28) throw std::runtime_error("invalid string length in a data file");
             length |= std::size_t(part & 127) << shift;
             if (part < 128) return Take(length);
         }
@@ -44,7 +44,7 @@ public:
 
 private:
     std::string_view Take(std::size_t size) {
-        if (size > rest_.size()) throw std::runtime_error("a data file ends too soon");
+        if (size > rest_.size()) throw std::runtime_error("unexpected end of a data file");
         const std::string_view taken = rest_.substr(0, size);
         rest_.remove_prefix(size);
         return taken;
@@ -65,7 +65,7 @@ std::size_t SizeOf(const Field& field) {
         if (&shape == &shapeOf<Vector3>) return sizeof(Vector3);
         if (&shape == &shapeOf<Vector4> || &shape == &shapeOf<Color>) return sizeof(Vector4);
         [[fallthrough]];
-    default: throw std::invalid_argument(std::string("no data file has fields like ") + field.name);
+    default: throw std::invalid_argument(std::string("unsupported field type in a data file: ") + field.name);
     }
 }
 
@@ -77,7 +77,7 @@ std::int32_t ParseEnum(const Field& field, std::string_view text) {
         const auto found =
             std::find_if(texts.begin(), texts.end(), [&](const EnumText& t) { return name == t.name; });
         if (found == texts.end())
-            throw std::invalid_argument(Format("'{0}' is no value of {1}", name, field.name));
+            throw std::invalid_argument(Format("'{0}' isn't a value of {1}", name, field.name));
         value |= found->value;
     }
     return value;
@@ -135,7 +135,7 @@ std::string DataTypeConvertManager::Ser(const DataClassConfig& config, std::span
     std::vector<Field> fields;
     for (const DataFieldConfig& field : config.fields) {
         const FieldType* const type = FindType(field.m_typeName);
-        if (!type) throw std::invalid_argument("no column can be of the type " + field.m_typeName);
+        if (!type) throw std::invalid_argument("unsupported column type " + field.m_typeName);
         fields.push_back({.key = field.m_propertyName.c_str(),
                           .name = field.m_propertyName.c_str(),
                           .shape = type->shape});

@@ -9,8 +9,7 @@ void FontMgr::OnLoad() {
     const auto letters =
         ResourcesMgr::Instance().GetRes<TextAsset>("Assets/EditorResources/Font/TTF/3500font.txt");
     if (!font_ || !letters)
-        return GameLogging::Error(
-            "The common font, or the list of its letters, is missing: no letter is drawn ahead");
+        return GameLogging::Error("Can't prerender letters: the common font or its letter list is missing");
     font_->Request("0123456789", 14);
     font_->Request(letters->text, 16);
     ResourcesMgr::Instance().RecycleRes(letters);

@@ -87,14 +87,14 @@ Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
         if (file != key) fs::last_write_time(file, fs::file_time_type::clock::now(), ignored);
         std::optional<AssetFile> read;
         if (there && file != key && IsTooLarge(file)) {
-            GameLogging::Error("{0} was loaded from the web, but is too large a picture", path);
+            GameLogging::Error("{0} was downloaded, but the picture is too large", path);
             there = false;
         }
         if (there) co_await loader.Read(file, false, read);
         try {
             if (read) asset = make<Asset>(wanted.read(*read), AssetType::HttpResources);
         } catch (const std::exception& error) {
-            GameLogging::Error("{0} was loaded from the web, but can't be read: {1}", path, error.what());
+            GameLogging::Error("{0} was downloaded, but can't be read: {1}", path, error.what());
             if (file != key) IFS_DeleteFile(file);   // so that the next attempt downloads it again
         }
     }
@@ -110,7 +110,7 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
         co_await Until{[&] { return manifest.Contains(key) || Engine::Get().RealTime() >= until; }};
         if (manifest.Contains(key)) url = manifest.TryGetURL(key);
     }
-    std::string error = "there is no address for it";
+    std::string error = "unknown URL";
     if (!url.empty()) {
         IFS_CreateDirectory(Folder());
         const Ref<WebTask> task = Engine::Get().Web().Start({.url = url, .toFile = file});
@@ -122,6 +122,6 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
         done = !task->Failed();
     }
     if (done) co_return;
-    GameLogging::Error("{0} can't be loaded from {1}: {2}", key, url.substr(0, url.find('?')), error);
+    GameLogging::Error("Can't download {0} from {1}: {2}", key, url.substr(0, url.find('?')), error);
     manifest.RemoveHttpURL(key);
 }

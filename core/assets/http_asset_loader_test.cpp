@@ -98,7 +98,6 @@ TEST_F(Downloads, FailWithoutAWorkingAddress) {
     EXPECT_EQ(manifest.TryGetURL("http://192.168.1.1/reboot?/7/"), "");   // as the key of a player's photo
     EXPECT_EQ(asked, 2);
     EXPECT_THAT(row->got, ElementsAre(nullptr, nullptr, nullptr));
-    EXPECT_THAT(log.Lines()[0],
-                AllOf(HasSubstr("gone can't be loaded from file:///nowhere: "), Not(HasSubstr("secret"))));
+    EXPECT_THAT(log.Lines()[0], AllOf(HasSubstr("gone from file:///nowhere: "), Not(HasSubstr("secret"))));
 }
 }   // namespace

@@ -12,7 +12,7 @@ FIELDS(H5PathObject, FIELD(data))
 std::vector<int> IdManifestHelper::LoadIds(const std::string& path) {
     if (auto manifest = ResourcesMgr::Instance().GetRes<IdManifestDataObj>(path))
         return std::move(manifest->staticData.ids);
-    GameLogging::Error("There is no list of ids {0}", path);
+    GameLogging::Error("The id list is missing: {0}", path);
     return {};
 }
 

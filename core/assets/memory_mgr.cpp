@@ -23,7 +23,7 @@ void MemoryMgr::ClearMemory() {
     ResourcesMgr::Instance().Assets().UnloadUnused();
     AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
     malloc_trim(0);
-    GameLogging::Debug("What nobody uses has left the memory");
+    GameLogging::Debug("Released unused memory");
 }
 void MemoryMgr::Update() {
     UnloadCenter::Instance().Update();
@@ -33,7 +33,7 @@ void MemoryMgr::Update() {
 // Outside the lobby, the warning is only logged.
 void MemoryMgr::OnMemoryWarning(const EventArg&, const EventArg&) {
     const auto [available, total] = services_.memory ? services_.memory() : std::pair(0, 0);
-    GameLogging::Error("Memory runs short: {0} of {1} MB are free", available, total);
+    GameLogging::Error("Low memory: {0} of {1} MB free", available, total);
     if (!services_.isInLobby || !services_.isInLobby()) return;
     if (services_.closeNotimportantUI) services_.closeNotimportantUI();
     if (services_.releaseCache) services_.releaseCache();

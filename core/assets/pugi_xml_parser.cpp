@@ -7,7 +7,7 @@ bool PugiXmlParser::Load(std::string_view text) {
     if (result) return true;
     const auto before = text.substr(0, std::size_t(result.offset));
     GameLogging::Error(
-        "An XML file can't be read: {0}",
+        "Can't read an XML file: {0}",
         Format("{0} (line {1})", result.description(), 1 + std::count(before.begin(), before.end(), '\n')));
     return false;
 }

@@ -20,7 +20,7 @@ Ref<Object> ResourcesMgr::GetRes(const std::string& path, const AssetClass& want
         if (const Ref<Sprite> packed = atlasPacker_.GetSprite(path)) return packed;
     Ref<Object> object = assets_.GetRes(path, wanted, loadType);
     if (!object && !path.empty() && !Exist(path) && missing_.insert(path).second)
-        GameLogging::Error("There is no {0} {1}", wanted.name, path);
+        GameLogging::Error("Missing {0} {1}", wanted.name, path);
     return object;
 }
 bool ResourcesMgr::Exist(const std::string& path) const {

@@ -117,10 +117,8 @@ TEST_F(Resources, MissingAssetsAreLoggedOnce) {
     EXPECT_FALSE(mgr().GetRes<Sprite>("Assets/EditorResources/ui/none.png"));
     EXPECT_FALSE(mgr().GetRes<Sprite>(box));
     EXPECT_FALSE(mgr().GetRes<Sprite>(icon, LoadType::Http));
-    EXPECT_THAT(
-        log.Lines(),
-        ElementsAre("There is no sprite Assets/EditorResources/ui/none.png",
-                    HasSubstr("Box.prefab can't be read as a sprite: it is no picture that can be shown")));
+    EXPECT_THAT(log.Lines(), ElementsAre("Missing sprite Assets/EditorResources/ui/none.png",
+                                         HasSubstr("Box.prefab as a sprite: not a supported picture")));
     EXPECT_EQ(OpenBundles(), 0u);
 }
 
@@ -147,7 +145,7 @@ TEST_F(ResourceThreads, AsyncLoadsOfOneAssetAreShared) {
     LogCapture log;
     EXPECT_EQ(mgr().GetResAsync<Sprite>("none", bind<&Receiver<Sprite>::Take>(first.get())), 0);
     EXPECT_EQ(first->got.back(), nullptr);
-    EXPECT_THAT(log.Lines(), ElementsAre("none can't be loaded (Normal)"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Can't load none (Normal)"));
 }
 
 TEST_F(ResourceThreads, ACallbackCanCancelOtherLoads) {
@@ -246,7 +244,7 @@ TEST_F(Resources, MaterialsAndScenes) {
     EXPECT_EQ(fire->Get<float>("_Speed"), 2);
     EXPECT_EQ(fire->Get<Color>("_Tint"), Color(1, 0, 0, 1));
     EXPECT_EQ(fire->Get<Ref<Texture>>("_Mask")->Width(), 4);
-    EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("Fire.mat: 'wrong=?' is no setting of a material")));
+    EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("Fire.mat: 'wrong=?' isn't a material setting")));
 
     const auto scene = mgr().GetRes<SceneAsset>("scenes/login", LoadType::LOD);
     ASSERT_TRUE(scene);
@@ -268,7 +266,7 @@ TEST_F(Resources, MemoryIsCleanedAtMostEvery30Frames) {
     frames(20);
     EXPECT_THAT(log.Lines(), ElementsAre());
     frames(1);
-    EXPECT_THAT(log.Lines(), ElementsAre("What nobody uses has left the memory"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Released unused memory"));
     frames(40);
     EXPECT_EQ(log.Lines().size(), 1u);
 

@@ -28,7 +28,7 @@ void ShareResourcesMgr::Deliver(const std::string& path, const Ref<SceneObject>&
     Shared& shared = shared_[path];
     shared.loadId = 0;
     const std::vector<Waiting> waiting = std::exchange(shared.waiting, {});
-    if (!object) return GameLogging::Error("{0}, which several share, can't be loaded", path);
+    if (!object) return GameLogging::Error("Can't load the shared asset {0}", path);
     shared.object = object;
     if (!waiting.empty() && waiting[0].first) waiting[0].first(object);
     for (const Waiting& one : waiting)

@@ -46,7 +46,7 @@ TEST(PugiXmlParser, WalksElementsAndAttributes) {
     EXPECT_FALSE(define.NextSibling().NextSibling().IsValid());
     LogCapture log;
     EXPECT_FALSE(xml.Load("<a>\n<b></a>"));
-    EXPECT_THAT(log.Lines(), ElementsAre("An XML file can't be read: Start-end tags mismatch (line 2)"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Can't read an XML file: Start-end tags mismatch (line 2)"));
 }
 
 TEST(UnloadSceneDataMgr, CountsUnfinishedUnloads) {
@@ -69,7 +69,7 @@ TEST(Manifests, IdsAndWebPages) {
     LogCapture log;
     EXPECT_THAT(IdManifestHelper::LoadIds("Assets/EditorResources/configs/Ids.asset"), ElementsAre(3, 5));
     EXPECT_THAT(IdManifestHelper::LoadIds("none"), ElementsAre());
-    EXPECT_THAT(log.Lines(), ElementsAre("There is no list of ids none"));
+    EXPECT_THAT(log.Lines(), ElementsAre("The id list is missing: none"));
     static std::string opened;
     H5PathHelp::WebLoadUrl = [](const std::string& url) { opened = url; };
     H5PathHelp::SetH5URL(H5PathType::CampWill);

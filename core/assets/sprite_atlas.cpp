@@ -81,13 +81,13 @@ void SpriteAtlasPacker::AddPackedSprite(const std::string& path) {
     if (sprite)
         AddSubmitSprite(static_cast<Sprite*>(sprite.get()), path, true);
     else
-        GameLogging::Error("There is no picture {0} for the atlas", path);
+        GameLogging::Error("Picture {0} for the atlas is missing", path);
 }
 void SpriteAtlasPacker::AddSubmitSprite(const Ref<Sprite>& sprite, const std::string& key, bool loaded) {
     const Rect& area = sprite->area;
     const bool tooLarge = area.w > MaxWidth && area.h > MaxHeight;
     if (tooLarge)
-        GameLogging::Warn("The picture {0} is too large for the atlas: {1}", sprite->texture->name,
+        GameLogging::Warn("Picture {0} is too large for the atlas: {1}", sprite->texture->name,
                           Format("{0}x{1}", area.w, area.h));
     const auto same = [&](const Queued& queued) { return queued.key == key; };
     if (!tooLarge && !applied_ && std::none_of(queue_.begin(), queue_.end(), same))
@@ -114,7 +114,7 @@ void SpriteAtlasPacker::ApplyAtlas() {
             packed->pivot = {};
             packed_.emplace(key, packed);
         } else {
-            GameLogging::Error("The atlas can't take {0}: {1}", image.name, error);
+            GameLogging::Error("Can't add {0} to the atlas: {1}", image.name, error);
         }
         if (loaded) ResourcesMgr::Instance().RecycleRes(sprite);
     }

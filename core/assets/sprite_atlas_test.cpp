@@ -53,8 +53,8 @@ TEST(SpriteAtlas, PackedSpritesReplaceTheirFiles) {
     atlas.AddPackedSprite(own);
     mgr.ApplyAllSpriteAtlas();
     EXPECT_THAT(log.Lines(),
-                ElementsAre(HasSubstr("The picture large is too large for the atlas: 600x600"),
-                            "There is no picture none.png for the atlas", "The atlas can't take wide: 3"));
+                ElementsAre(HasSubstr("Picture large is too large for the atlas: 600x600"),
+                            "Picture none.png for the atlas is missing", "Can't add wide to the atlas: 3"));
     EXPECT_TRUE(mgr.Assets().Entities().empty());
 
     const auto a = mgr.GetRes<Sprite>("A.png"), b = mgr.GetRes<Sprite>("b.png");

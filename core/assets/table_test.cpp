@@ -113,7 +113,7 @@ TEST(DataTables, MakeTheirClassesFromASheet) {
     EXPECT_EQ(ward->SailMoneyType(), SailMoneyType::Dimond);
     LogCapture log;
     EXPECT_FALSE(props.GetData(8));
-    EXPECT_THAT(log.Lines(), ElementsAre("The table has no row 8"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Row 8 is missing from its table"));
     EXPECT_THROW(DataClassConfig::Parse("Hero\tID", "Name string"), std::invalid_argument);
 }
 
@@ -122,7 +122,7 @@ TEST(AssetSheets, KeepWhatIsRecorded) {
     assets.Write("sheets/ui.txt", "12,2,a,b.prefab\nx,2,c\n13,2\n");
     LogCapture log;
     GameAssetLibrary library(assets / "app/sheets");
-    EXPECT_THAT(log.Lines(), ElementsAre("A list of assets has a line without its two commas: 13,2"));
+    EXPECT_THAT(log.Lines(), ElementsAre("A line in an asset list doesn't have two commas: 13,2"));
     GameAssetSheet& sheet = *library.Sheet("ui");
     EXPECT_EQ(sheet.GetAsset(12)->Path, "a,b.prefab");
     const int hash = sheet.RecordAsset("ui/icon.png", EgameAssetType::Image);

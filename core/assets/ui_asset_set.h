@@ -22,7 +22,7 @@ protected:
 private:
     bool Has(int index) const {
         if (index >= 0 && index < Count()) return true;
-        GameLogging::Fatal(FatalDefine::TUIAssetSet_Array_Out_Of_Range, "A control asks for asset {0} of {1}",
+        GameLogging::Fatal(FatalDefine::TUIAssetSet_Array_Out_Of_Range, "A control requests asset {0} of {1}",
                            index, Count());
         return false;
     }

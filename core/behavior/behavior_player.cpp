@@ -9,7 +9,7 @@ void BehaviorTreeRole::Tick() {
     try {
         status = root_->Tick();
     } catch (const std::exception& error) {
-        GameLogging::Error("The behaviour tree {0} ends: {1}", Path, error.what());
+        GameLogging::Error("Behavior tree {0} failed: {1}", Path, error.what());
     }
     ticking_ = false;
     if (!Player)
@@ -39,7 +39,7 @@ Ref<BehaviorTreeRole> BehaviorFactory::Create(const std::string& path, std::span
         }
     }
     if (!TreeTasks::Has(tree.name)) {
-        GameLogging::Error("There is no behaviour tree {0}, neither as a file nor as a class", path);
+        GameLogging::Error("Behavior tree {0} not found, neither as a file nor as a class", path);
         return nullptr;
     }
     role->root_ = TreeTasks::Create(tree, *role);
@@ -63,17 +63,16 @@ Ref<BehaviorTreeRole> BehaviorPlayer::StartBehavior(const std::string& path, int
 }
 void BehaviorPlayer::StartBehavior(const Ref<BehaviorTreeRole>& role) {
     if (!role) return;
-    if (role->Player) return GameLogging::Error("The behaviour tree {0} runs already", role->Path);
+    if (role->Player) return GameLogging::Error("Behavior tree {0} is already running", role->Path);
     role->home_ = role->Player = this;
     role->core = &Core();
     BehaviorManager::Instance().running_.push_back(role);
     role->Tick();
 }
 void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
-    if (!role) return GameLogging::Error("A behaviour tree is to stop that is none");
+    if (!role) return GameLogging::Error("Can't stop a null behavior tree");
     if (role->Player != this)
-        return GameLogging::Error("The behaviour tree {0} belongs to another player, and goes on",
-                                  role->Path);
+        return GameLogging::Error("Behavior tree {0} belongs to another player; not stopped", role->Path);
     role->Player = nullptr;
     std::erase(BehaviorManager::Instance().running_, role);
     role->root_->Stop();

@@ -90,9 +90,9 @@ TEST_F(Trees, RunInParallelAndStopByTagOrPath) {
                other = battle.StartBehavior(path, 8);
     battle.StartBehavior(first);
     player.StopBehavior(first);
-    EXPECT_THAT(log.Lines(), testing::ElementsAre("The behaviour tree " + path + " runs already",
-                                                  "The behaviour tree " + path +
-                                                      " belongs to another player, and goes on"));
+    EXPECT_THAT(log.Lines(),
+                testing::ElementsAre("Behavior tree " + path + " is already running",
+                                     "Behavior tree " + path + " belongs to another player; not stopped"));
     battle.StopBehavior(7);
     EXPECT_EQ(Told(), "!!");
     EXPECT_EQ(battle.StartBehavior(path, 9), first);   // reused from the pool
@@ -109,10 +109,10 @@ TEST_F(Trees, RunInParallelAndStopByTagOrPath) {
 
 TEST_F(Trees, WithErrorsLogOneLineEach) {
     for (const auto& [tree, what] :
-         {std::pair{"Sequence {\n Say word=a\n Sing\n}", "line 3: no task is called 'Sing'"},
+         {std::pair{"Sequence {\n Say word=a\n Sing\n}", "line 3: unknown task 'Sing'"},
           {"\nSay loud=true", "line 2: Say has no 'loud=true'"},
-          {"Say { Say }", "line 1: Say can't hold other tasks"},
-          {"Sequence", "line 1: Sequence holds no task"}}) {
+          {"Say { Say }", "line 1: Say can't contain other tasks"},
+          {"Sequence", "line 1: Sequence contains no task"}}) {
         const std::size_t before = log.Lines().size();
         EXPECT_FALSE(Play(tree));
         ASSERT_EQ(log.Lines().size(), before + 1) << tree;
@@ -120,7 +120,7 @@ TEST_F(Trees, WithErrorsLogOneLineEach) {
     }
     player.StartBehavior("Assets/EditorResources/missing.asset");
     EXPECT_EQ(log.Lines().back(),
-              "The guide can't go on: Assets/EditorResources/missing.asset doesn't start");
+              "The guide can't continue: Assets/EditorResources/missing.asset doesn't start");
     EXPECT_TRUE(player.StartBehavior("Somewhere/StopAll.asset"));   // the task with the file's name
 }
 
@@ -141,10 +141,9 @@ TEST_F(Trees, CanControlScreens) {
     EXPECT_THAT(
         log.Lines(),
         testing::ElementsAre(
-            "The screen WindowHintPanel isn't open, and the guide can't use it",
-            "The screen WindowPromptPanel lacks the control that the guide wants",
-            HasSubstr(
-                "The screen WindowHintPanel isn't open, and the guide can't show or hide parts of it")));
+            "The guide can't use screen WindowHintPanel: it isn't open",
+            "The guide can't find its control on screen WindowPromptPanel",
+            HasSubstr("The guide can't show or hide parts of screen WindowHintPanel: it isn't open")));
     const auto control = [&](const char* name) {
         return stage.panels.FindUI("WindowPromptPanel")->View()->Owner().Find(name);
     };

@@ -4,12 +4,12 @@
 
 void BehaviorEventMgr::AddListener(BehaviorEventDef event, const std::string& listenerId) {
     if (!events_[event].try_emplace(listenerId).second)
-        GameLogging::Error("{0} listens to the guide's event {1} already", listenerId,
+        GameLogging::Error("{0} is already listening to guide event {1}", listenerId,
                            IdString(EnumTexts(event), int(event)));
 }
 void BehaviorEventMgr::RemoveListener(BehaviorEventDef event, const std::string& listenerId) {
     if (!events_[event].erase(listenerId))
-        GameLogging::Error("{0} doesn't listen to the guide's event {1}", listenerId,
+        GameLogging::Error("{0} isn't listening to guide event {1}", listenerId,
                            IdString(EnumTexts(event), int(event)));
 }
 void BehaviorEventMgr::WriteData(BehaviorEventDef event, const std::string& data) {

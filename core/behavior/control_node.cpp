@@ -8,9 +8,9 @@ FIELDS(ControlNode, FIELD(rootPanel), FIELD(findSteps))
 GameUI::UIComponent* ControlNode::Panel() const {
     UIUniverse* const universe = UIUniverseManager::Instance().FindUI(rootPanel);
     if (universe && universe->View()) return universe->View();
-    GameLogging::Error("The screen {0} isn't open, and the guide can't use it", rootPanel);
+    GameLogging::Error("The guide can't use screen {0}: it isn't open", rootPanel);
     return nullptr;
 }
 void ControlNode::TellMissing() const {
-    GameLogging::Error("The screen {0} lacks the control that the guide wants", rootPanel);
+    GameLogging::Error("The guide can't find its control on screen {0}", rootPanel);
 }

@@ -24,7 +24,7 @@ namespace {
 // Starting and stopping guides.
 NoviceBehaviorPlayer& PlayerOf(const BehaviorTreeRole& tree) {
     if (auto* const player = tree.core->Context()->FindTool<NoviceBehaviorPlayer>()) return *player;
-    throw std::logic_error("this scene plays no guides");
+    throw std::logic_error("this scene has no guide player");
 }
 std::string GuidePath(const std::string& name) {
     return Format("Assets/EditorResources/configs/GuideBehaviour/{0}.asset", name);
@@ -81,7 +81,7 @@ struct DataNode : BaseNode {
     HAS_FIELDS;
     void Start() override { dicData = Shared<BehaviorDataDic>(*Context); }
     bool Known() const {
-        if (!dicData) GameLogging::Error("The guide's tree has no values yet");
+        if (!dicData) GameLogging::Error("The guide's behavior tree has no data yet");
         return bool(dicData);
     }
     Ref<BehaviorDataDic> dicData;
@@ -255,7 +255,7 @@ struct SetNoviceTalkUI : GuidePanelNode {
     void Do() override {
         Open("NoviceTalkPanel");
         if (!Context->core->UI().HasPanel("NoviceTalkPanel"))
-            return GameLogging::Error("NoviceTalkPanel can't be opened, and the guide says nothing");
+            return GameLogging::Error("The guide can't talk: NoviceTalkPanel doesn't open");
         Tell(NormalEvent::SetNoviceTalkUI, NoviceTalkArgs{nextTips, mask, clickable, talkData});
         Say(talkData, withVoice);
     }

@@ -28,7 +28,7 @@ Intent ParseIntent(const std::string& text) {
         const std::string &name = parts[i], &type = parts[i + 1], &value = parts[i + 2];
         const auto add = [&]<class T>(T read) {
             if (ParseField(shapeOf<T>, value, &read)) return intent.Add({name, read});
-            GameLogging::Error("SetPanel: {0} is no {1} for '{2}'", value, type, name);
+            GameLogging::Error("SetPanel: {0} isn't a valid {1} for '{2}'", value, type, name);
         };
         if (type == "int")
             add(0);
@@ -77,9 +77,9 @@ struct SetUIElement : ControlNode {
     HAS_FIELDS;
     void Do() override {
         if (Named() && !Context->core->UI().HasPanel(rootPanel))
-            return GameLogging::Fatal(
-                FatalDefine::SetUIElementNullException,
-                "The screen {0} isn't open, and the guide can't show or hide parts of it", rootPanel);
+            return GameLogging::Fatal(FatalDefine::SetUIElementNullException,
+                                      "The guide can't show or hide parts of screen {0}: it isn't open",
+                                      rootPanel);
         if (auto* const control = Find<UIComponent>()) control->SetActive(show);
     }
 };

@@ -17,7 +17,7 @@ struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_dat
                            IReLoad {
     static bool ByKeys();   // whether the player uses keyboard and mouse
     static constexpr const char *path = "Assets/EditorResources/configs/NewbieData/NewbieText.asset",
-                                *missing = "There are no texts for beginners: {0}";
+                                *missing = "The beginner text table is missing: {0}";
     bool NeedLoad() const override { return true; }
     std::string GetText(const std::string& key) const;     // in the player's language; empty if there is none
     std::string Say(const std::string& keyOrText) const;   // with the player's name filled in

@@ -12,6 +12,6 @@ void NoviceBehaviorPlayer::OnInit() {
 Ref<BehaviorTreeRole> NoviceBehaviorPlayer::StartBehavior(const std::string& path, bool isSub) {
     const Ref<BehaviorTreeRole> role =
         BehaviorPlayer::StartBehavior(path, GetTreeTag(Core().SceneType(), isSub), nullptr, blackBoard_);
-    if (!role) GameLogging::Error("The guide can't go on: {0} doesn't start", path);
+    if (!role) GameLogging::Error("The guide can't continue: {0} doesn't start", path);
     return role;
 }

@@ -121,14 +121,15 @@ Ref<BaseNode> TreeTasks::Create(const NodeText& text, BehaviorTreeRole& context)
         throw std::invalid_argument(Format("line {0}: ", text.line) + Format(what, text.name));
     };
     const auto maker = makers.find(text.name);
-    if (maker == makers.end()) fail("no task is called '{0}'");
+    if (maker == makers.end()) fail("unknown task '{0}'");
     const Ref<BaseNode> node = maker->second.create();
     node->Context = &context;
     static constexpr Record none{"", nullptr, {}};
     text.Fill(maker->second.fields ? *maker->second.fields : none, dynamic_cast<void*>(node.get()));
 
     auto* const flow = dynamic_cast<FlowNode*>(node.get());
-    if (bool(flow) == text.parts.empty()) fail(flow ? "{0} holds no task" : "{0} can't hold other tasks");
+    if (bool(flow) == text.parts.empty())
+        fail(flow ? "{0} contains no task" : "{0} can't contain other tasks");
     for (const NodeText& part : text.parts) flow->nodes.push_back(Create(part, context));
     return node;
 }

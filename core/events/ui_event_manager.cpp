@@ -49,5 +49,5 @@ void UIEventManager::OnUpdate() {
         heard += events.size();
         for (const AsyncEvent& event : events) RaiseUIEvent(event.eventType, event.param);
     }
-    GameLogging::Error("{0} queued events in one frame; the rest is heard in the next one", heard);
+    GameLogging::Error("{0} queued events in one frame; handling the rest in the next one", heard);
 }

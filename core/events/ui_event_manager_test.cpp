@@ -52,6 +52,6 @@ TEST_F(UIEventThreads, EndlessRequeuingDoesntBlockTheFrame) {
     const auto ear = Listen(1, [&](int value) { events.RaiseAsyncEvent(1, value); });
     events.RaiseAsyncEvent(1, 0);
     events.OnUpdate();
-    EXPECT_TRUE(Logged("the rest is heard in the next one"));
+    EXPECT_TRUE(Logged("handling the rest in the next one"));
 }
 }   // namespace

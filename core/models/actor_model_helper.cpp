@@ -36,7 +36,7 @@ void ActorModelHelper::Init() {
         if (const Animation::State* const clip = animation->Find(animation->Clip()))
             lifeTime_ = std::max(lifeTime_, clip->length);
         else
-            GameLogging::Error("The model {0} has no clip to play, which would tell how long it lives",
+            GameLogging::Error("Can't tell the lifetime of model {0}: it has no clip to play",
                                Owner().Name());
     originDatas.clear();
     bool loops = false;
@@ -58,7 +58,7 @@ void ActorModelHelper::Play(float deltaTime) {
     for (Animation* const animation : Alive(animations)) {
         animation->SetEnabled(true);
         if (!animation->Find(animation->Clip())) {
-            GameLogging::Error("The model {0} has no clip to play", Owner().Name());
+            GameLogging::Error("Model {0} has no clip to play", Owner().Name());
             continue;
         }
         animation->Play();

@@ -132,7 +132,7 @@ void RotateUV::EveryFrame() {
 void ParticlesStop::WhenStarted() {
     ps_ = Owner().Get<ParticleSystem>();
     if (ps_) return;
-    GameLogging::Debug("{0} is to stop its particles, but has none", Owner().Name());
+    GameLogging::Debug("{0} has no particles to stop", Owner().Name());
     Owner().Destroy();
 }
 void ParticlesStop::EveryFrame() {

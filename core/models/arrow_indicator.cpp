@@ -19,7 +19,7 @@ void ArrowIndicator::SetColor(const Color& color) {
 
 std::optional<float> ArrowIndicator::Lie(const Vector3& origin, const Vector3& destination) {
     if (!material_) {
-        GameLogging::Error("An arrow on the ground has no material, and isn't drawn");
+        GameLogging::Error("Can't draw a ground arrow: it has no material");
         return std::nullopt;
     }
     Owner().SetWorldPosition((origin + destination) / 2);

@@ -8,7 +8,7 @@ FIELDS(TransparentSwitch, FIELD(Opaque))
 
 std::string ShaderMgr::GetShader(const std::string& name) {
     if (Material::HasShader(name)) return name;
-    GameLogging::Error("There is no shader {0}", name);
+    GameLogging::Error("Missing shader {0}", name);
     return ShaderDefine::LEGACY_SHADERS_DIFFUSE;
 }
 void ShaderMgr::Precache() {

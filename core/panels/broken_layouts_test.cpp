@@ -41,11 +41,10 @@ UIPanel Mail
     EXPECT_EQ(mail->reads, 1);
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{
                                "test.layout:7: UIButton has no setting 'colour'",
-                               "test.layout:8: no component is called 'UIBotton'",
-                               "ui/torn can't be read from ui/torn: it is no "
-                               "picture that can be shown",
-                               "test.layout:4: there is no sprite ui/lost",
-                               "/Mail/HintText: <color=#ff0000> has no counterpart, or no such value",
+                               "test.layout:8: unknown component 'UIBotton'",
+                               "Can't read ui/torn from ui/torn: not a supported picture",
+                               "test.layout:4: missing sprite ui/lost",
+                               "/Mail/HintText: <color=#ff0000> has no matching tag or an invalid value",
                                "Mail has no GameUI.UIText TitleText",
                                "Mail: ReplyButton is a GameUI.UIText, not a GameUI.UIButton",
                            }));

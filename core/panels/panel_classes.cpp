@@ -27,7 +27,7 @@ void PanelClasses::ForgetAll() { made.clear(); }
 bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }
 Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelName) {
     if (const auto found = Find(panelName); found != made.end()) return found->second();
-    GameLogging::Warn("The screen {0} has no logic", panelName);
+    GameLogging::Warn("Screen {0} has no logic class", panelName);
     return nullptr;
 }
 std::vector<std::string> PanelClasses::Built() {

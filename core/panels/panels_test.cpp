@@ -91,7 +91,7 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
     EXPECT_GT(Order("MessageBroadPanel"), Order("MessageUseItemPanel"));   // although there are fewer panels
     // They have no class in this test, and so no view, but they run all the same.
     EXPECT_TRUE(panels.IsShow("MessageUseItemPanel"));
-    EXPECT_THAT(log.Lines(), Contains(HasSubstr("The screen MessageUseItemPanel has no logic")));
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("Screen MessageUseItemPanel has no logic class")));
 }
 
 TEST_F(Screens, CanContainOtherScreens) {
@@ -166,11 +166,11 @@ TEST_F(Screens, LogMistakesOfTheirCallers) {
     AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
     AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
     const auto told = log.Lines();
-    EXPECT_THAT(told, Contains("uiuniverses.json lacks the screen LobbyPetPane"));
-    EXPECT_THAT(told, Contains("Nobody says which scene is to go back a page"));
-    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel opens as a screen of the type Global")));
-    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel was no screen of the type Global")));
-    EXPECT_THAT(told, Contains("LobbyEvaluatePanel can't be closed: it isn't open here"));
+    EXPECT_THAT(told, Contains("Screen LobbyPetPane is missing from uiuniverses.json"));
+    EXPECT_THAT(told, Contains("Can't go back a page: no scene given"));
+    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel was opened as a screen of type Global")));
+    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel isn't a screen of type Global")));
+    EXPECT_THAT(told, Contains("Can't close LobbyEvaluatePanel: it isn't open here"));
     EXPECT_THROW(Intent({{"Number", "seven"}}).Get<int>("Number"), std::invalid_argument);
 }
 

@@ -36,7 +36,7 @@ std::string Replaced(std::string text, const std::string& what, const std::strin
 void ThemeManager::OnLoad() {
     constexpr const char* path = "XML/ThemeConfig.txt";
     const MaybeText list = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);
-    if (!list) return GameLogging::Error("There is no list of themes {0}", path);
+    if (!list) return GameLogging::Error("The theme list is missing: {0}", path);
     ThemeConfig config;
     ReadJson(config, *list, path);
     for (const std::string& name : config.themes) CreateTheme(name);
@@ -53,7 +53,7 @@ const GameTheme* ThemeManager::CreateTheme(const std::string& name) {
     const std::string path = Format("Assets/EditorResources/configs/Themes/{0}.asset", name);
     const auto data = ResourcesMgr::Instance().GetRes<ThemeDataObj>(path);
     if (!data) {
-        GameLogging::Error("There is no theme {0}", path);
+        GameLogging::Error("The theme is missing: {0}", path);
         return nullptr;
     }
     auto theme = std::make_unique<GameTheme>();

@@ -65,7 +65,7 @@ TEST(AlphaAtlases, StoreTransparencySeparately) {
     LogCapture log;
     EXPECT_FALSE(atlases.GetAlphaTexture("lost") || atlases.GetAlphaTexture("other"));
     EXPECT_EQ(log.Lines().back(),
-              "There is no picture of transparency Assets/EditorResources/Image/AlphaAtlas/lost_alpha.png");
+              "The alpha texture is missing: Assets/EditorResources/Image/AlphaAtlas/lost_alpha.png");
 }
 
 TEST(ResGUIMgr, ShowsWhatIsLoaded) {

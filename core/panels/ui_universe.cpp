@@ -12,7 +12,7 @@ Ref<UIUniverse> UIUniverse::Create(const std::string& name) {
     const std::string known = name.starts_with('$') ? name.substr(1, name.find("_Tab_") - 1) : name;
     if (const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(known))
         return make<UIUniverse>(name, *info);
-    GameLogging::Error("uiuniverses.json lacks the screen {0}", known);
+    GameLogging::Error("Screen {0} is missing from uiuniverses.json", known);
     return nullptr;
 }
 UIUniverse::UIUniverse(std::string name, const UIUniverseInfo& data) : name_(std::move(name)), data_(data) {}
@@ -110,7 +110,7 @@ UIUniverseMgr& UIUniverse::SubMgr() {
 }
 UIUniverse* UIUniverse::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
                                const ViewOptions& options) {
-    if (!mount && !view_) throw std::logic_error(name_ + " isn't loaded yet, and can't show " + uiName);
+    if (!mount && !view_) throw std::logic_error(name_ + " isn't loaded yet and can't show " + uiName);
     return SubMgr().ShowUI(uiName, mount ? mount : &view_->rectTransform(), intent, options);
 }
 UIUniverse* UIUniverse::ShowUI(const std::string& uiName, std::string_view mount, const Intent& intent,

@@ -27,7 +27,7 @@ PageUniverse* PageAt(BaseUniverse* context) {
 
 void UIUniverseManager::Show(const std::string& uiName, BaseUniverse* context, const Intent& intent) {
     const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(uiName);
-    if (!info) return GameLogging::Error("uiuniverses.json lacks the screen {0}", uiName);
+    if (!info) return GameLogging::Error("Screen {0} is missing from uiuniverses.json", uiName);
     IUIUniverseMgr* owner = nullptr;
     switch (info->type) {
     case EUIPanelType::Global: owner = &AppUniverse::Instance(); break;
@@ -44,7 +44,7 @@ void UIUniverseManager::Show(const std::string& uiName, BaseUniverse* context, c
     if (owner)
         owner->ShowUI(uiName, nullptr, intent);
     else
-        GameLogging::Error("{0} can't be shown: there is no scene with a page", uiName);
+        GameLogging::Error("Can't show {0}: there is no scene with a page", uiName);
 }
 
 void UIUniverseManager::HideUI(const std::string& uiName) {
@@ -57,15 +57,15 @@ bool UIUniverseManager::Destroy(const std::string& uiName) {
     return true;
 }
 void UIUniverseManager::BackPage(BaseUniverse* context) {
-    if (!context) return GameLogging::Error("Nobody says which scene is to go back a page");
+    if (!context) return GameLogging::Error("Can't go back a page: no scene given");
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
-    scene ? scene->Back() : GameLogging::Error("Only pages of a scene go back");
+    scene ? scene->Back() : GameLogging::Error("Can't go back a page: only scenes have pages");
 }
 void UIUniverseManager::BackPage(const std::string& uiName, BaseUniverse* context) {
-    if (!context) return GameLogging::Error("Nobody says which scene is to show the page {0}", uiName);
+    if (!context) return GameLogging::Error("Can't show page {0}: no scene given", uiName);
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
     scene ? scene->SwitchPage(uiName)
-          : GameLogging::Error("{0} can't be shown: only a scene has pages", uiName);
+          : GameLogging::Error("Can't show page {0}: only scenes have pages", uiName);
 }
 
 UIUniverse* UIUniverseManager::FindUI(const std::string& uiName) const {

@@ -3,7 +3,7 @@
 #include "core/panels/ui_universe_registry.h"
 #include "core/ui/ui_root.h"
 
-static constexpr const char* notOpen = "{0} can't be closed: it isn't open here";
+static constexpr const char* notOpen = "Can't close {0}: it isn't open here";
 
 Ref<UIUniverse> UIUniverseFactory::Create(const std::string& key, std::span<const EventArg>) {
     Ref<UIUniverse> made = UIUniverse::Create(key);
@@ -27,7 +27,7 @@ UIUniverse* UIUniverseMgr::ShowUI(const std::string& uiName, RectObject* mount, 
     }
     const Ref<UIUniverse> universe = core_->Get(uiName);
     if (!universe) {
-        GameLogging::Error("The screen {0} can't be made", uiName);
+        GameLogging::Error("Can't create screen {0}", uiName);
         return nullptr;
     }
     dicUiUniverses_[uiName] = universe;

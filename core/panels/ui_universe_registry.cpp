@@ -10,7 +10,7 @@ void UIUniverseRegistry::Register(UIUniverse& ui) {
         Unregister(*known);
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
     if (ui.Layer() < int(EUIPanelLayer::Min) || ui.Layer() > int(EUIPanelLayer::Max))
-        GameLogging::Error("The screen {0} has a layer that doesn't exist", ui.Name());
+        GameLogging::Error("Screen {0} has an invalid layer", ui.Name());
     rootUiLayer_[ui.Layer()].push_back(&ui);
 }
 void UIUniverseRegistry::Unregister(UIUniverse& ui) {
@@ -33,7 +33,7 @@ void UIUniverseRegistry::Bring2Top(UIUniverse& ui) {
     std::vector<UIUniverse*>& layer = rootUiLayer_[ui.Layer()];
     const auto at = std::find(layer.begin(), layer.end(), &ui);
     if (at == layer.end())
-        return GameLogging::Error("The screen {0} can't come to the front: it isn't open", ui.Name());
+        return GameLogging::Error("Can't bring screen {0} to the front: it isn't open", ui.Name());
     std::rotate(at, at + 1, layer.end());
     int order = ui.Layer() * LayerOrderSpace;
     for (UIUniverse* const shown : layer)   // all of them: some below it may have been removed

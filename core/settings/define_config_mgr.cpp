@@ -67,7 +67,7 @@ void DefineConfigMgr::InitData() {
 bool DefineConfigMgr::LoadConfig(const std::string& path) {
     PugiXmlParser xml;
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
-    if (!text) GameLogging::Error("There are no settings {0}", path);
+    if (!text) GameLogging::Error("The settings file is missing: {0}", path);
     const bool read = text && xml.Load(*text);
     if (!defines_) defines_.emplace();
     for (NodeElement node = xml.FirstNode().FirstNode(); node.IsValid(); node = node.NextSibling()) {

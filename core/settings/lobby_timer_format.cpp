@@ -51,8 +51,7 @@ std::string LobbyTimerFormat::SetClockFormatHM(int seconds) {
 }
 std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
     // The clocks of client and server differ by a few seconds.
-    if (seconds < -10)
-        GameLogging::Error("A clock would show {0} seconds, which is less than nothing", seconds);
+    if (seconds < -10) GameLogging::Error("A clock can't show a negative time: {0} seconds", seconds);
     return SetClockFormatMS(std::max(seconds, 0));
 }
 std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) {
@@ -87,7 +86,7 @@ int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(LobbySecond
 std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
     constexpr int month = 30 * day, year = 12 * month;
     if (seconds < -10) {
-        GameLogging::Error("Something happened {0} seconds ago, which lies in the future", seconds);
+        GameLogging::Error("An elapsed time is negative: {0} seconds", seconds);
         return "";
     }
     if (seconds < hour) return services.text ? services.text("FriendTime.Minute") : "";
@@ -102,7 +101,7 @@ DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
     try {
         return DateTime::FromStamp(timeStamp);
     } catch (const std::out_of_range&) {
-        GameLogging::Fatal(FatalDefine::DateTimeError, "{0} is no time that a calendar has", timeStamp);
+        GameLogging::Fatal(FatalDefine::DateTimeError, "Invalid timestamp: {0}", timeStamp);
         return {};
     }
 }

@@ -58,9 +58,8 @@ TEST_F(LobbyTimerFormatTest, AgesAndNegativeTimes) {
     EXPECT_EQ(log.Lines().size(), 0u);
     EXPECT_EQ(Format::SetClockMMSSFormat(-11), "00:00");
     EXPECT_EQ(Format::SetElapsedTimeFormat(-11), "");
-    EXPECT_EQ(log.Lines(),
-              (std::vector<std::string>{"A clock would show -11 seconds, which is less than nothing",
-                                        "Something happened -11 seconds ago, which lies in the future"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"A clock can't show a negative time: -11 seconds",
+                                                     "An elapsed time is negative: -11 seconds"}));
 }
 
 TEST_F(LobbyTimerFormatTest, CountdownsGoByTheLobbyClock) {
@@ -88,7 +87,7 @@ TEST_F(LobbyTimerFormatTest, Dates) {
 
     const LogCapture log;
     EXPECT_EQ(Format::StampToDateTime(INT64_MAX), DateTime());
-    EXPECT_EQ(log.Lines()[0], "1022:->9223372036854775807 is no time that a calendar has");
+    EXPECT_EQ(log.Lines()[0], "1022:->Invalid timestamp: 9223372036854775807");
     EXPECT_THROW(Format::ConvertToServerDateTime(INT64_MAX), std::out_of_range);
 }
 

@@ -58,6 +58,6 @@ const SettingData* SettingDataMgr::GetSettingData(int platform) const {
 const AppSettingData* SettingDataMgr::GetAppSettingData() {
     if (!setting_) LoadAssets();
     if (setting_) return &*setting_;
-    GameLogging::Error("There are no levels of quality: {0} is missing", qualityPath);
+    GameLogging::Error("The quality level table is missing: {0}", qualityPath);
     return nullptr;
 }

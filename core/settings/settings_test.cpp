@@ -125,7 +125,7 @@ TEST_F(Settings, UseBuiltInDefaultsWithoutTheirFiles) {
     EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
     EXPECT_FALSE(c.Outline.Value());
     mgr().InitSet(false);
-    EXPECT_THAT(log.Lines(), testing::Contains(HasSubstr("There are no levels of quality")));
+    EXPECT_THAT(log.Lines(), testing::Contains(HasSubstr("The quality level table is missing")));
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }
 
@@ -362,7 +362,7 @@ TEST_F(Switches, AreReadFromTheFile) {
     EXPECT_FALSE(defines.HasDefine("Mine", true));
     LogCapture log;
     EXPECT_FALSE(mgr().LoadConfig("none.xml"));
-    EXPECT_THAT(log.Lines(), ElementsAre("There are no settings none.xml"));
+    EXPECT_THAT(log.Lines(), ElementsAre("The settings file is missing: none.xml"));
 }
 
 TEST_F(Switches, CanBeReplacedFromOutside) {
@@ -409,8 +409,8 @@ TEST(Versions, AreReadFromTheirFiles) {
     LogCapture log;
     EXPECT_EQ(BSVersionConfig::Read().Version, 0);
     EXPECT_EQ(VersionConfig::Read().VersionName, "");
-    EXPECT_THAT(log.Lines(), ElementsAre("XML/BSVersion.txt holds no version of the battle server: new",
-                                         HasSubstr("An XML file can't be read")));
+    EXPECT_THAT(log.Lines(), ElementsAre("XML/BSVersion.txt contains no battle server version: new",
+                                         HasSubstr("Can't read an XML file")));
 }
 
 // The files shipped with the client.

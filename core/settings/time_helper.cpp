@@ -7,7 +7,7 @@
 void TimeHelper::OnLoad() {
     const auto config =
         ResourcesMgr::Instance().GetRes<TimeConfig>("Assets/EditorResources/configs/timeconfig.asset");
-    if (!config) return GameLogging::Error("There is no timeconfig.asset with the times of the day");
+    if (!config) return GameLogging::Error("The time configuration timeconfig.asset is missing");
     timeZone_ = config->timeZone;
     for (const TimeConfig::TimeFormat& format : config->timeFormats)
         dicTimeFormat_[format.key] = format.value;
@@ -46,6 +46,6 @@ DateTime TimeHelper::CreateClientDataTime(int serverTime) {
         if (serverTime > 0) return {serverTime / 10000, serverTime / 100 % 100, serverTime % 100};
     } catch (const std::out_of_range&) {   // there is no such day
     }
-    GameLogging::Fatal(FatalDefine::ServerTimeError, "{0} is no day", serverTime);
+    GameLogging::Fatal(FatalDefine::ServerTimeError, "Invalid date: {0}", serverTime);
     return {1970, 1, 1};
 }

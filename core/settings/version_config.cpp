@@ -10,7 +10,7 @@ template <class Config> Config ReadXml(const char* path) {
     Config config;
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
     if (!text) {
-        GameLogging::Error("There is no {0}: the client doesn't know its version", path);
+        GameLogging::Error("The client's version is unknown: {0} is missing", path);
         return config;
     }
     PugiXmlParser xml;
@@ -33,10 +33,10 @@ BSVersionConfig BSVersionConfig::Read() {
     constexpr const char* path = "XML/BSVersion.txt";
     const MaybeText text = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);
     if (!text) {
-        GameLogging::Error("There is no version of the battle server: {0} is missing", path);
+        GameLogging::Error("The battle server's version is unknown: {0} is missing", path);
         return {};
     }
     const auto version = parseNumber<int>(*text);
-    if (!version) GameLogging::Error("{0} holds no version of the battle server: {1}", path, *text);
+    if (!version) GameLogging::Error("{0} contains no battle server version: {1}", path, *text);
     return {version.value_or(0)};
 }

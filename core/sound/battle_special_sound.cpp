@@ -6,7 +6,7 @@
 
 bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
     if (defender == 0) {
-        GameLogging::Error("A hit without anybody who is hit has no sound");
+        GameLogging::Error("Can't play a hit sound: nobody was hit");
         return false;
     }
     SpecialSoundData& attack = attacks_[defender];

@@ -32,16 +32,16 @@ void WwiseController::SetBasePaths() {
     const std::string update = files.GetIFSUpdatePath("Audio");
     std::string base = files.GetStreamingPath("Audio");
     if (!files.IsDirectoryExist(base)) {
-        GameLogging::Info("There are no sounds in {0}; those of updates are used, {1}", base, update);
+        GameLogging::Info("No sounds in {0}; using those of updates in {1}", base, update);
         base = update;
     }
-    GameLogging::Info("The sounds lie in {0}", base);
-    if (!engine_->SetBasePath(base)) return GameLogging::Error("The sounds in {0} can't be used", base);
+    GameLogging::Info("Using the sounds in {0}", base);
+    if (!engine_->SetBasePath(base)) return GameLogging::Error("Can't use the sounds in {0}", base);
     if (const std::string decoded = base + "/DecodedBanks";
         files.IsDirectoryExist(decoded) && !engine_->AddBasePath(decoded))
-        GameLogging::Error("The sounds in {0} can't be used", decoded);
+        GameLogging::Error("Can't use the sounds in {0}", decoded);
     if (base != update && files.IsDirectoryExist(update) && !engine_->AddBasePath(update))
-        GameLogging::Error("The updates' sounds in {0} can't be used", update);
+        GameLogging::Error("Can't use the updated sounds in {0}", update);
 }
 
 void WwiseController::Start() {

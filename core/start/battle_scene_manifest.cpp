@@ -9,7 +9,7 @@ void BattleSceneManifest::OnLoad() {
     namespace Collection = Ports::PreCacheDataCollection;
     ResourcesMgr& resources = ResourcesMgr::Instance();
     const auto missing = [](const std::string& path) {
-        GameLogging::Warn("The battle has no list of what to load ahead: {0}", path);
+        GameLogging::Warn("The battle preload list is missing: {0}", path);
     };
 
     if (const auto map = resources.GetRes<MapDataObject>(MapPath())) {

@@ -47,7 +47,7 @@ void Run(std::span<const GameApp::Step> steps) {
     for (const GameApp::Step& step : steps) try {
             step.run();
         } catch (const std::exception& error) {
-            GameLogging::Error("The step {0} failed: {1}", step.name, error.what());
+            GameLogging::Error("Step {0} failed: {1}", step.name, error.what());
         }
 }
 
@@ -70,7 +70,7 @@ void RunMainThreadTasks() {
         for (const auto& task : tasks) try {
                 task();
             } catch (const std::exception& error) {
-                GameLogging::Error("A task for the main thread failed: {0}", error.what());
+                GameLogging::Error("A main thread task failed: {0}", error.what());
             }
     }
 }
@@ -132,7 +132,7 @@ constexpr GameApp::Step quitSteps[] = {
 };
 
 void InitializePlugins() {
-    EngineLog("The client begins");
+    EngineLog("Starting the client");
     const FileManager& files = FileManager::Instance();
     IFS_Init(files.GetStreamingPath(), FileManager::GetIFSWorkPath(), files.GetIFSUpdatePath());
     SetUpdateFolder(files.GetIFSUpdatePath());
@@ -160,7 +160,7 @@ void CheckNewVersion() {
     FileManager::Instance().Clear(true);
     PrefsDataManager::WriteData(key, installed);
     PrefsDataManager::Save();
-    if (!isNew) EngineError("Version {0} follows {1}: what that one downloaded is deleted", installed, known);
+    if (!isNew) EngineError("Updated from version {1} to {0}; deleting old downloads", installed, known);
 }
 
 // Reloads files that were read before updates were known, or that an update may have changed.
@@ -174,8 +174,7 @@ void TellWhatIsMissing() {
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
     for (const std::string_view operation : AnyPort::Missing()) classes.emplace(operation);
-    for (const std::string& name : classes)
-        GameLogging::Warn("{0} is asked for, but nobody has registered it", name);
+    for (const std::string& name : classes) GameLogging::Warn("{0} is used, but not registered", name);
 }
 }   // namespace
 
@@ -196,13 +195,13 @@ void GameApp::Init() {
     InitializePlugins();
     OpenLog();
     CheckNewVersion();
-    GameLogging::Info("The client reads its data");
+    GameLogging::Info("Loading the client's data");
     ReadAnew();
     Ports::Device::InitData();
     DefineConfigMgr::Instance().InitData();
-    GameLogging::Info("The client starts its features");
+    GameLogging::Info("Starting the client's features");
     AppUniverse::Instance().Start();
-    GameLogging::Info("The client enters its first scene");
+    GameLogging::Info("Entering the first scene");
     InitializeGame();
     SetResolution();
     TellWhatIsMissing();
@@ -323,7 +322,7 @@ void GameApp::ReLoadGameData() {
     ReadAnew();
     AppUniverse::Instance().DataSet().Reload();
     Raise(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
-    GameLogging::Info("The data were loaded anew");
+    GameLogging::Info("Reloaded the game data");
 }
 
 OrderedMap<std::string, std::string> GameApp::GetCurrentErrorInfo() {
@@ -355,5 +354,5 @@ void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
 void GameApp::CheckBattleSingleton() {
     for (const char* const name :
          {"BattleCamera", "FOWDrawer", "ClusterRenderManager", "MinimapDrawer", "MeshCombineHelper"})
-        if (!Ports::BattleScene::Has(name)) GameLogging::Error("The battle's scene lacks its {0}", name);
+        if (!Ports::BattleScene::Has(name)) GameLogging::Error("The battle scene has no {0}", name);
 }

@@ -88,7 +88,7 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     });
     engine.Frame(0.1f);
     EXPECT_EQ(Taken(), "net server event task its task voice ");
-    EXPECT_TRUE(Logged("The step ReconnectManager failed: lost"));
+    EXPECT_TRUE(Logged("Step ReconnectManager failed: lost"));
 
     DefineConfigMgr::Instance().SetDefineConfigs({"SupportVoip"});
     Watch(Ports::GVoiceManager::Pause, "quiet");
@@ -128,7 +128,7 @@ TEST_F(EntryObject, EmptiesDownloadsOfAnotherVersion) {
         EXPECT_EQ(FileManager::Instance().IsFileExist(file), !c.emptied) << c.installed;
         EXPECT_EQ(PrefsDataManager::ReadInt("AppVersion", 0), c.installed);
     }
-    EXPECT_TRUE(Logged("Version 4 follows 3"));
+    EXPECT_TRUE(Logged("Updated from version 3 to 4"));
 }
 
 TEST_F(EntryObject, ChoosesAResolution) {

@@ -12,14 +12,14 @@ namespace {
 // The kinds of data in a response. Packaged files no longer change what a response has set.
 void SetSwitches(const std::string& data) {
     const LooseJson switches(data);
-    if (!switches.IsList()) throw std::invalid_argument("it is no list");
+    if (!switches.IsList()) throw std::invalid_argument("not a list");
     std::vector<std::string> names;
     for (const LooseJson& name : switches.Elements()) names.push_back(name.Text());
     DefineConfigMgr::Instance().SetDefineConfigs(names);
 }
 void SetUpdateServers(const std::string& data) {
     const LooseJson servers(data);
-    if (!servers.IsObject()) throw std::invalid_argument("it is no object");
+    if (!servers.IsObject()) throw std::invalid_argument("not an object");
     for (const auto& [key, server] : servers.Members())
         if (server.IsObject())
             Ports::ServerInfoManager::SetUpdateServer(key, server.Text("domain"), server.Int("port"));
@@ -69,10 +69,10 @@ void GameBoxManager::Apply(const std::string& answer) {
     try {
         const LooseJson json(answer, LooseJson::Missing::Fails);
         if (!json.IsObject())
-            return GameLogging::Error("What the web says of the game is no JSON object: {0}", answer);
+            return GameLogging::Error("The game info from the web isn't a JSON object: {0}", answer);
         if (json.Int("code") == 0) datas = json.Part("datas").Members();
     } catch (const std::invalid_argument& error) {
-        GameLogging::Error("What the web says of the game can't be read: {0}", error.what());
+        GameLogging::Error("Can't read the game info from the web: {0}", error.what());
     }
 
     std::set<std::string_view> done;
@@ -81,19 +81,18 @@ void GameBoxManager::Apply(const std::string& answer) {
         const auto kind =
             std::find_if(std::begin(kinds), std::end(kinds), [&key = key](auto& k) { return k.name == key; });
         if (kind == std::end(kinds)) {
-            GameLogging::Error("The web tells {0}, which nobody takes", key);
+            GameLogging::Error("Unknown key {0} in the game info from the web", key);
             continue;
         }
         if (!done.insert(kind->name).second) {
-            GameLogging::Error("What the web says of the game can't be used: {0}",
-                               key + " stands there twice");
+            GameLogging::Error("Can't use the game info from the web: {0}", key + " appears twice");
             continue;
         }
         if (data.empty()) continue;
         try {
             kind->execute(data);
         } catch (const std::exception& error) {
-            GameLogging::Error("{0} can't read what the web says: {1}", kind->handler, error.what());
+            GameLogging::Error("{0} can't read its game info from the web: {1}", kind->handler, error.what());
         }
     }
 }

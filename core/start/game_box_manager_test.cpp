@@ -57,8 +57,8 @@ TEST_F(RemoteConfiguration, AppliesOnlyKnownSettings) {
         EXPECT_EQ(DefineConfigMgr::SupportPM, c.supportPM) << c.answer;
         DefineConfigMgr::Instance().SetDefineConfigs({});
     }
-    EXPECT_TRUE(Logged("The web tells News, which nobody takes"));
-    EXPECT_TRUE(Logged("What the web says of the game is no JSON object: []"));
+    EXPECT_TRUE(Logged("Unknown key News in the game info from the web"));
+    EXPECT_TRUE(Logged("The game info from the web isn't a JSON object: []"));
     EXPECT_TRUE(Logged("DefineConfigDataHandler can't read"));
 }
 

@@ -18,6 +18,6 @@ GameApp* GameLoader::GameAPP() {
         if (GameApp* const app = object->Get<GameApp>()) return app;
         object->Destroy();
     }
-    EngineError("There is no entry object {0}", AssetsDefine::Prefab::GameApp);
+    EngineError("The entry object {0} is missing", AssetsDefine::Prefab::GameApp);
     return nullptr;
 }

@@ -171,7 +171,7 @@ Ref<SceneUniverse> SceneUniverseCreator::Create(SceneType type) {
         if (kind.type == type) scene = make<SceneUniverse>(kind);
     if (const BattleKind* const battle = BSBaseUniverse::FindKind(type))
         scene = make<BSBaseUniverse>(*battle);
-    if (!scene) throw std::invalid_argument(Format("There is no scene {0}", ToString(type)));
+    if (!scene) throw std::invalid_argument(Format("Unknown scene {0}", ToString(type)));
     try {
         scene->Initialize();
     } catch (...) {

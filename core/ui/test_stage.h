@@ -41,12 +41,12 @@ struct TestStage {
     }
     SceneObject& Object(std::string_view name) {
         SceneObject* found = engine.Root().Find(name);
-        if (!found) throw std::invalid_argument("nothing is called " + std::string(name));
+        if (!found) throw std::invalid_argument("unknown object " + std::string(name));
         return *found;
     }
     template <class T> T& Find(std::string_view name) {
         T* found = Object(name).Get<T>();
-        if (!found) throw std::invalid_argument(std::string(name) + " is something else");
+        if (!found) throw std::invalid_argument(std::string(name) + " has another type");
         return *found;
     }
     // The center of a control, on the screen.

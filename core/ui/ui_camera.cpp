@@ -20,7 +20,7 @@ Ref<Texture> UICamera::GetBlurredTexture(const Ref<Texture>& RawTexture, float t
                                          float blurAmount, float darken) {
     if (material_ == nullptr) {
         if (!Material::HasShader("Hidden/Blur")) {
-            GameLogging::Error("There is no shader Hidden/Blur, and the picture stays sharp");
+            GameLogging::Error("Can't blur the picture: the shader Hidden/Blur is missing");
             return RawTexture;
         }
         material_ = make<Material>("Hidden/Blur");

@@ -39,7 +39,7 @@ bool UICanvasUpdateRegistry::TryRegisterCanvasElementForLayoutRebuild(IUICanvasE
 bool UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element) {
     Queue& queue = Instance().graphic_;
     if (!queue.performing) return queue.Add(element);
-    EngineError("{0} wants to be drawn anew while that is being done", GetPath(element.Owner()));
+    EngineError("{0} requested a redraw during a redraw", GetPath(element.Owner()));
     return false;
 }
 void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement& element) {
@@ -47,8 +47,7 @@ void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement&
     if (!registry) return;
     const auto remove = [&](Queue& queue, void (IUICanvasElement::*complete)()) {
         if (queue.performing)
-            return EngineError("{0} can't leave while what has changed is drawn anew",
-                               GetPath(element.Owner()));
+            return EngineError("{0} can't be removed during a redraw", GetPath(element.Owner()));
         (element.*complete)();
         queue.Remove(element);
     };

@@ -23,7 +23,7 @@ namespace {
 SceneObject* Draft(const std::string& name) {
     const std::string layout = DraftLayout(name);
     if (!layout.empty()) return LoadTemplate(layout, "the draft of " + name, nullptr);
-    GameLogging::Error("There is no screen or control {0}", name);
+    GameLogging::Error("Unknown screen or control {0}", name);
     return nullptr;
 }
 }   // namespace
@@ -39,7 +39,7 @@ Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
         object->SetName(name);
         return GetUIComponentFromSceneObject(object.get());
     }
-    if (written) GameLogging::Error("The control {0} can't be made", path);
+    if (written) GameLogging::Error("Can't create control {0}", path);
     return nullptr;
 }
 
@@ -52,8 +52,8 @@ void UIComponent::CreateUIComponent(const std::string& name, const Created& call
         if (object) object->SetName(name);
         const Ref<UIComponent> component = GetUIComponentFromSceneObject(object);
         if (!component)
-            GameLogging::Fatal(FatalDefine::UIComponentExtensionNullException,
-                               "The control {0} can't be made", name);
+            GameLogging::Fatal(FatalDefine::UIComponentExtensionNullException, "Can't create control {0}",
+                               name);
         if (callback) callback(component);
     };
     if (name.empty()) return create(nullptr);
@@ -105,8 +105,7 @@ Ref<UIComponent> UIComponent::CloneUiComponent(const SceneObject* object) {
 void UIComponent::RecycleUIComponent(const Ref<UIComponent>& component) {
     if (!component) return;
     if (component->isStatic_)
-        return GameLogging::Error("{0} belongs to its screen, and can't be given back alone",
-                                  component->Name());
+        return GameLogging::Error("Can't recycle {0} alone: it belongs to its screen", component->Name());
     component->Dispose();
     ResourcesMgr::Instance().RecycleRes(&component->Owner());
 }
@@ -206,7 +205,7 @@ void UIComponent::RemoveChild(UIComponent* child) {
     const auto at =
         std::find_if(children_.begin(), children_.end(), [&](auto& c) { return c.get() == child; });
     if (at == children_.end())
-        return GameLogging::Error("{0} doesn't contain {1}, and can't lose it", Name(), child->Name());
+        return GameLogging::Error("Can't remove {1} from {0}: it isn't a child", Name(), child->Name());
     children_.erase(at);
     child->parent_ = {};
     if (auto* const group = dynamic_cast<IUILayoutGroup*>(this)) group->OnElementDirty(*child);

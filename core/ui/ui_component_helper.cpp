@@ -36,7 +36,7 @@ UIComponent* UIComponentHelper::ExecuteStep(UIComponent& component, const std::s
     }
     const auto function = DicExecute().find(func);
     if (function != DicExecute().end()) return function->second(component, parameters);
-    GameLogging::Error("A control's steps name the function {0}, which doesn't exist", func);
+    GameLogging::Error("Unknown function {0} in a control's steps", func);
     return nullptr;
 }
 
@@ -45,7 +45,7 @@ bool UIComponentHelper::ParseFuncAndParameter(const std::string& step, std::stri
     if (step.find(':') == step.npos) return false;
     const std::vector<std::string> pieces = Split(step, ":");
     if (pieces[1].size() < 2) {   // without its brackets
-        GameLogging::Error("A control's steps can't be read at {0}: the brackets are missing", step);
+        GameLogging::Error("Can't read a control's steps: missing brackets in {0}", step);
         return false;
     }
     func = pieces[0];

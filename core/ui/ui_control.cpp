@@ -10,7 +10,7 @@ UIControl& UIControl::Instance() {
 }
 void UIControl::Init() {
     canvas_ = Owner().Get<Canvas>();
-    if (!canvas_) GameLogging::Error("The interface has no canvas: no screen is drawn");
+    if (!canvas_) GameLogging::Error("The UI has no canvas; no screen can be drawn");
 }
 
 float UIControl::DefaultScale() const {

@@ -17,7 +17,7 @@ public:
 private:
     bool Has(int index) const {
         if (index >= 0 && index < Count()) return true;
-        GameLogging::Fatal(FatalDefine::UIIntSet_Array_Out_Of_Range, "A control asks for number {0} of {1}",
+        GameLogging::Fatal(FatalDefine::UIIntSet_Array_Out_Of_Range, "A control requests number {0} of {1}",
                            index, Count());
         return false;
     }

@@ -84,8 +84,7 @@ TEST_F(Panels, ControlsAreFoundByTheirPath) {
     EXPECT_EQ(UIComponentHelper::FindUIComponent(listed.get(), {"L", "<getlistitem>:[1]"}),
               list.GetListItemAtIndex(1));
     EXPECT_EQ(UIComponentHelper::FindUIComponent(listed.get(), {"L", "<getlistitem>:[2]"}), nullptr);
-    EXPECT_EQ(log.Lines(),
-              std::vector<std::string>{"A control's steps name the function <unknown>, which doesn't exist"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Unknown function <unknown> in a control's steps"});
     EXPECT_EQ(UIComponentHelper::GetUIComponent<UIText>(panel.get(), "", true)->Parent(), panel.get());
     // A row's controls are its own.
     EXPECT_EQ(panel->DicComponent()["Name"]->Parent(), panel.get());
@@ -102,8 +101,7 @@ TEST_F(Panels, AreCreatedFromTemplatesByName) {
     UIComponent::RecycleUIComponent(hello);
     EXPECT_FALSE(hello);
     EXPECT_TRUE(copy);
-    EXPECT_EQ(log.Lines(),
-              (std::vector<std::string>{"There is no screen or control Nowhere",
-                                        "Hello belongs to its screen, and can't be given back alone"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"Unknown screen or control Nowhere",
+                                                     "Can't recycle Hello alone: it belongs to its screen"}));
 }
 }   // namespace

@@ -8,6 +8,6 @@ FIELDS(UISkipDataObj, FIELD(datas))
 
 const UIFXData* UIFxDataManager::Get(int id) const {
     const UIFXData* const data = TableMgr::Get(id);
-    if (!data) GameLogging::Error("The table of effects on screens lacks {0}", id);
+    if (!data) GameLogging::Error("UI effect {0} is missing from the UI effect table", id);
     return data;
 }

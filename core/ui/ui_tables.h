@@ -24,7 +24,7 @@ struct UIFXDataObject {
 };
 struct UIFxDataManager : TableMgr<UIFxDataManager, &UIFXDataObject::fxData, &UIFXData::Id>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UIEffect/uieffects.asset",
-                                *missing = "There is no table of effects on screens: {0}";
+                                *missing = "The UI effect table is missing: {0}";
     static constexpr bool lastCounts = true;
     const UIFXData* Get(int id) const;   // null if there is none, which is logged
     bool NeedLoad() const override { return true; }
@@ -42,7 +42,7 @@ struct UISkipDataObj {
 };
 struct UISkipDataManager : TableMgr<UISkipDataManager, &UISkipDataObj::datas, &UISkipData::SkipId>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UISkip/uiskip.asset",
-                                *missing = "There is no table of jumps: {0}";
+                                *missing = "The jump table is missing: {0}";
     static constexpr std::string_view BehaviourBase = "Assets/EditorResources/configs/UISkip/SkipBehaviour/";
     bool NeedLoad() const override { return true; }
 };

@@ -27,7 +27,7 @@ AnimatedValue::AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owne
     const auto dot = of.rfind('.');
     const std::string property = of.substr(dot + 1);   // npos + 1 is 0
     SceneObject* const object = dot == of.npos ? &owner : owner.Find(std::string_view(of).substr(0, dot));
-    if (!object) throw std::invalid_argument("nothing is called '" + of.substr(0, dot) + "'");
+    if (!object) throw std::invalid_argument("unknown object '" + of.substr(0, dot) + "'");
     target_ = object;
     for (const Ref<Component>& component : object->Components())
         if (const auto [field, member] = FindField(*component, property); field) {

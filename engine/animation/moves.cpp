@@ -30,7 +30,7 @@ AnimationCurve::AnimationCurve(std::string name, const std::string& keys) : of(s
         const auto colon = std::min(word.find(':'), word.size());
         Key key{std::strtof(word.c_str(), nullptr), {}};
         if (!ReadValue(std::string_view(word).substr(std::min(colon + 1, word.size())), key.value))
-            throw std::invalid_argument("'" + word + "' is no key of an animation");
+            throw std::invalid_argument("'" + word + "' isn't an animation key");
         keys_.push_back(key);
     }
 }

@@ -18,7 +18,7 @@ template <class... Args> void GestureRecognizer::Call(Multicast<Args...>& listen
     try {
         listeners(args...);
     } catch (const std::exception& e) {
-        EngineError("a listener to gestures: {0}", e.what());
+        EngineError("A gesture listener failed: {0}", e.what());
     }
 }
 void GestureRecognizer::Tell(const Gesture& gesture) { Call<const Gesture&>(OnGesture, gesture); }

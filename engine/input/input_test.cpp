@@ -107,7 +107,7 @@ TEST_F(InputTest, AFailingListenerIsLoggedAndTheFrameGoesOn) {
     input.OnGesture.Add(bind<&Ear::Fail>(ear.get()));
     LogCapture log;
     finger.Press({1, 1});
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"a listener to gestures: too many fingers"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"A gesture listener failed: too many fingers"});
 }
 
 TEST_F(InputTest, AFingerProviderReplacesTheTouchScreen) {

@@ -99,7 +99,7 @@ GLuint Compile(GLenum kind, const std::string& source, const std::string& name) 
     if (done) return shader;
     char log[1024] = "";
     glGetShaderInfoLog(shader, sizeof log, nullptr, log);
-    EngineError("The shader '{0}' doesn't compile: {1}", name, log);
+    EngineError("Can't compile shader '{0}': {1}", name, log);
     glDeleteShader(shader);
     return 0;
 }
@@ -196,7 +196,7 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
     program.keywords = keywords;
 
     const Shader* const file = Shader::Find(name);
-    if (!file) EngineError("There is no shader '{0}'", name);
+    if (!file) EngineError("Missing shader '{0}'", name);
     std::string defines;
     for (const std::string& keyword : keywords) defines += "#define " + keyword + "\n";
     GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, defines + fragmentShader + file->text, name) : 0;
@@ -221,7 +221,7 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
     if (!linked) {
         char log[1024] = "";
         glGetProgramInfoLog(program.id, sizeof log, nullptr, log);
-        EngineError("The shader '{0}' doesn't fit together: {1}", name, log);
+        EngineError("Can't link shader '{0}': {1}", name, log);
     }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
@@ -538,7 +538,7 @@ Image GlDevice::Read(const Ref<RenderTarget>& wanted) {
 
 OffscreenContext::OffscreenContext() {
     const auto check = [](bool done, const char* what) {
-        if (!done) throw std::runtime_error(std::string("no drawing without a display: ") + what);
+        if (!done) throw std::runtime_error(std::string("can't render without a display: ") + what);
     };
     const auto platformDisplay =
         reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));

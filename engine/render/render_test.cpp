@@ -476,6 +476,6 @@ TEST(Render, AMissingShaderIsLoggedOnceAndReplaced) {
     LogCapture log;
     stage.Frame();
     EXPECT_EQ(PixelOf(stage.Frame(), 160, 90), Color32(255, 0, 0));
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"There is no shader 'No/Such'"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Missing shader 'No/Such'"});
 }
 }   // namespace

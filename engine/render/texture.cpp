@@ -126,7 +126,7 @@ std::vector<std::uint8_t> EncodePng(const Image& image) {
 
 Texture::Texture(int width, int height, Format format) : width_(width), height_(height), format_(format) {
     if (width < 1 || height < 1 || width > largest || height > largest)
-        throw std::invalid_argument("a texture's size");
+        throw std::invalid_argument("invalid texture size");
     pixels_.resize(std::size_t(width) * height * (format == Format::Rgba ? 4 : 1));
 }
 Texture::Texture(const Image& image) : Texture(image.width, image.height) { pixels_ = image.rgba; }

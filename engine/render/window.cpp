@@ -81,14 +81,14 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
             SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(),
                                      "The game can't be shown: it needs a graphics driver with OpenGL ES 3.",
                                      nullptr);
-        throw std::runtime_error("no window: " + why);
+        throw std::runtime_error("can't open a window: " + why);
     };
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
     // Without a display, SDL draws to an invisible screen.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
-        throw std::runtime_error("no window: there is no display");
+        throw std::runtime_error("can't open a window: there is no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);

@@ -185,7 +185,7 @@ struct SoundEngine::Mixer {
         if (path.ends_with(".opus")) {
             const auto file = ReadFile(path);
             sound.packets = file ? ReadOpus(*file) : nullptr;
-            if (!sound.packets) EngineError("{0} can't be played", path);
+            if (!sound.packets) EngineError("Can't play {0}", path);
         }
         if (!sound.packets)
             sound.samples = path.ends_with(".opus") ? std::make_shared<std::vector<float>>() : LoadWav(path);
@@ -207,7 +207,7 @@ struct SoundEngine::Mixer {
             SDL_FreeAudioStream(stream);
             SDL_FreeWAV(data);
         } else {
-            EngineError("{0} can't be played: {1}", path, SDL_GetError());
+            EngineError("Can't play {0}: {1}", path, SDL_GetError());
         }
         return samples;
     }

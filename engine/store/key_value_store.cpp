@@ -59,8 +59,9 @@ KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
         WriteFile(aside, *file);
     else if (unreadable)
         std::rename(path_.c_str(), aside.c_str());
-    EngineError("{0}:{1}: the file is damaged or gone; {2} of its values are used, and {3} of the run before",
-                path_, wrong, readable.size(), values_.size() - readable.size());
+    EngineError(
+        "{0}:{1}: the file is damaged or missing; using {2} of its values and {3} of the previous run", path_,
+        wrong, readable.size(), values_.size() - readable.size());
 }
 
 int KeyValueStore::Read(std::string_view file) {

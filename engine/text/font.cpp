@@ -65,7 +65,7 @@ Font::Font(std::string n, const std::vector<std::string>& files)
         if (face->face && FT_IS_SCALABLE(face->face))
             faces_.push_back(std::move(face));
         else
-            EngineError("The font '{0}' lacks its file {1}", name, file);
+            EngineError("Font '{0}': can't load file {1}", name, file);
     }
     fonts.push_back(this);
     if (faces_.empty()) return;
@@ -96,7 +96,7 @@ Ref<Font> Font::Find(std::string_view name) {
             files.push_back(file[0] == '/' ? file : ProgramFile("fonts/" + file));
         return known.emplace_back(name, make<Font>(word, files)).second;
     }
-    EngineError("There is no font '{0}' in {1}", name, path);
+    EngineError("Font '{0}' is missing from {1}", name, path);
     const Ref<Font> instead = first.empty() ? Fixed() : Find(first);
     return known.emplace_back(name, instead).second;
 }

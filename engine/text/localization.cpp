@@ -16,7 +16,7 @@ std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts;
 
 void AddTexts(const std::string& path) {
     const auto file = ReadFile(path);
-    if (!file) return EngineError("There are no texts at {0}", path);
+    if (!file) return EngineError("Can't read the texts in {0}", path);
     std::string_view rest = *file;
     if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);   // some editors write this at the beginning
     for (int number = 1; !rest.empty(); ++number) {
@@ -24,15 +24,15 @@ void AddTexts(const std::string& path) {
         if (line.empty() || line[0] == '#') continue;
         const auto blank = line.find_first_of(" \t"), start = line.find_first_not_of(" \t", blank);
         if (blank == 0 || start == line.npos) {
-            EngineError("{0}:{1}: '{2}' isn't a key and its text", path, number, line);
+            EngineError("{0}:{1}: '{2}' isn't a key followed by a text", path, number, line);
             continue;
         }
         std::string text(line.substr(start));
         for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
         if (const std::string broken = BrokenTextMark(text); !broken.empty())
-            EngineError("{0}:{1}: {2} has no counterpart, or no such value", path, number, broken);
+            EngineError("{0}:{1}: {2} has no matching tag or an invalid value", path, number, broken);
         if (!texts.emplace(line.substr(0, blank), std::move(text)).second)
-            EngineError("{0}:{1}: '{2}' stands there twice", path, number, line.substr(0, blank));
+            EngineError("{0}:{1}: '{2}' appears twice", path, number, line.substr(0, blank));
     }
 }
 }   // namespace
@@ -43,7 +43,7 @@ void LoadTexts(const std::string& wanted) {
     const std::string language = wanted.empty() ? known : wanted;
     std::vector<std::string> files = ProgramFiles("texts/" + language);
     std::erase_if(files, [](const std::string& file) { return !file.ends_with(".txt"); });
-    if (files.empty()) return EngineError("There are no texts at {0}/texts/{1}", AssetFolder(), language);
+    if (files.empty()) return EngineError("No texts found in {0}/texts/{1}", AssetFolder(), language);
     known = language;
     texts.clear();
     for (const std::string& file : files) AddTexts(file);
@@ -62,7 +62,7 @@ std::string FilledText(std::string_view key, std::initializer_list<FormatArg> va
         AppendFormat(filled, text, values);
         return filled;
     } catch (const FormatError& error) {
-        EngineError("The text {0} doesn't fit its values: {1}", key, error.what());
+        EngineError("Can't fill in text {0}: {1}", key, error.what());
         return text;
     }
 }

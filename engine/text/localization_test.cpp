@@ -33,10 +33,10 @@ TEST(Localization, BadLinesAreLoggedAndSkipped) {
     EXPECT_EQ(LocalText("C"), "");
     EXPECT_EQ(LocalText("E"), "of another file");
     const std::string path = folder + "/texts/xx/a.txt:";
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{path + "3: 'B' isn't a key and its text",
-                                                     path + "4: ' C x' isn't a key and its text",
-                                                     path + "5: 'A' stands there twice",
-                                                     folder + "/texts/xx/b.txt:2: 'D' stands there twice"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{path + "3: 'B' isn't a key followed by a text",
+                                                     path + "4: ' C x' isn't a key followed by a text",
+                                                     path + "5: 'A' appears twice",
+                                                     folder + "/texts/xx/b.txt:2: 'D' appears twice"}));
     LoadTexts("en");
     std::filesystem::remove_all(folder);
 }
@@ -54,8 +54,8 @@ TEST(Localization, TextsWithBadPlaceholdersAreLoggedAndShownAsIs) {
     EXPECT_EQ(LocalText("Missing", 7, "Ann"), "{0} of {2}");
     EXPECT_EQ(LocalText("Open", 7, "Ann"), "{0} of {1");
     ASSERT_EQ(log.Lines().size(), 2u);
-    EXPECT_TRUE(log.Lines()[0].starts_with("The text Missing ")) << log.Lines()[0];
-    EXPECT_TRUE(log.Lines()[1].starts_with("The text Open ")) << log.Lines()[1];
+    EXPECT_TRUE(log.Lines()[0].starts_with("Can't fill in text Missing: ")) << log.Lines()[0];
+    EXPECT_TRUE(log.Lines()[1].starts_with("Can't fill in text Open: ")) << log.Lines()[1];
     LoadTexts("en");
     std::filesystem::remove_all(folder);
 }

@@ -38,7 +38,7 @@ bool VideoPlayer::Prepare() {
     if (!frames_.empty()) return true;
     file_ = ReadFile(url_).value_or("");
     ReadChunks(0, file_.size());
-    if (frames_.empty()) EngineError("'{0}' is no film that can be shown", url_);
+    if (frames_.empty()) EngineError("Can't play video '{0}'", url_);
     return !frames_.empty();
 }
 

@@ -15,12 +15,12 @@ class TestServer {
 public:
     explicit TestServer(const std::string& handler)
         : folder_(std::filesystem::temp_directory_path() / "serverXXXXXX") {
-        if (!mkdtemp(folder_.data())) throw std::runtime_error("no folder for the server");
+        if (!mkdtemp(folder_.data())) throw std::runtime_error("can't create the server's folder");
         const std::string make =
             "openssl req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=localhost -addext "
             "subjectAltName=DNS:localhost,DNS:*.test.localhost -keyout " +
             folder_ + "/key -out " + folder_ + "/cert 2>/dev/null";
-        if (std::system(make.c_str()) != 0) throw std::runtime_error("openssl made no certificate");
+        if (std::system(make.c_str()) != 0) throw std::runtime_error("openssl can't create a certificate");
         const std::string program = before + handler + after;
         child_ = fork();
         if (child_ == 0) {

@@ -43,7 +43,7 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
     Job& job = *static_cast<Job*>(user);
     job.received += size;
     if (job.received > job.request.largest) {
-        job.answer.error = "the answer is too large";
+        job.answer.error = "the response is too large";
         return 0;
     }
     if (job.file) return std::fwrite(data, 1, size, job.file);
@@ -90,7 +90,7 @@ struct Web::Worker {
     Worker() {
         static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
         multi = curl_multi_init();
-        if (started != CURLE_OK || !multi) throw std::runtime_error("no web requests");
+        if (started != CURLE_OK || !multi) throw std::runtime_error("can't initialize web requests");
         thread = std::thread([this] { Run(); });
     }
     ~Worker() {
@@ -105,15 +105,15 @@ struct Web::Worker {
     std::string Prepare(Job& job) {
         const WebRequest& r = job.request;
         const std::string protocol = Protocol(r.url);
-        if (protocol.empty()) return "no address of the web";
+        if (protocol.empty()) return "not a web address";
         const bool get = r.method == "GET", post = r.method == "POST", put = r.method == "PUT";
-        if (!get && (protocol == "file" || !(post || put))) return "not a way to ask: " + r.method;
+        if (!get && (protocol == "file" || !(post || put))) return "unsupported method: " + r.method;
         if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
-            return "the file can't be written: " + r.toFile;
+            return "can't write the file: " + r.toFile;
         if (r.resumes) job.received = job.resumedAt = std::size_t(std::ftell(job.file));
         job.headers = curl_slist_append(nullptr, "Expect:");   // large bodies needn't wait for permission
         for (const std::string& header : r.headers) {
-            if (header.find_first_of("\r\n") != header.npos) return "a header of several lines";
+            if (header.find_first_of("\r\n") != header.npos) return "a header contains a line break";
             job.headers = curl_slist_append(job.headers, header.c_str());
         }
 
@@ -168,7 +168,7 @@ struct Web::Worker {
             const bool whole = std::fflush(job.file) == 0 && fsync(fileno(job.file)) == 0;
             std::fclose(std::exchange(job.file, nullptr));
             if (answer.error.empty() && (!whole || std::rename(part.c_str(), job.request.toFile.c_str())))
-                answer.error = "the file can't be written: " + job.request.toFile;
+                answer.error = "can't write the file: " + job.request.toFile;
             const bool useful = job.request.resumes && answer.status != 416 &&
                                 answer.transferError != CURLE_RANGE_ERROR &&
                                 answer.transferError != CURLE_WRITE_ERROR;
@@ -295,7 +295,7 @@ void Web::OnFrame() {
         try {
             task->OnDone(*task);
         } catch (const std::exception& e) {
-            EngineError("a web request's listener: {0}", e.what());
+            EngineError("A web request listener failed: {0}", e.what());
         }
     }
 }

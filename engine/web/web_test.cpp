@@ -71,15 +71,15 @@ TEST_F(WebThreads, ResponsesAreCompleteOrFail) {
         std::string error, body;
     } cases[] = {
         {{.url = url + "/gone"}, "HTTP status 404", "GET "},
-        {{.url = url + "/big", .largest = 99999}, "the answer is too large"},
+        {{.url = url + "/big", .largest = 99999}, "the response is too large"},
         {{.url = url + "/gone", .toFile = folder + "/none"}, "HTTP status 404"},
         {{.url = url + "/moved"}, "", "GET "},
         {{.url = url + "/moved", .method = "POST", .body = "x"}, "", "GET "},
         {{.url = url + "/moved", .method = "PUT", .body = "x"}, "", "PUT x"},
-        {{.url = url + "/", .method = "DELETE"}, "not a way to ask: DELETE"},
-        {{.url = url + "/", .headers = {"X-Test: a\r\nX-Other: b"}}, "a header of several lines"},
-        {{.url = "ftp://localhost/"}, "no address of the web"},
-        {{.url = "file://" + file, .method = "PUT", .body = "x"}, "not a way to ask: PUT"},
+        {{.url = url + "/", .method = "DELETE"}, "unsupported method: DELETE"},
+        {{.url = url + "/", .headers = {"X-Test: a\r\nX-Other: b"}}, "a header contains a line break"},
+        {{.url = "ftp://localhost/"}, "not a web address"},
+        {{.url = "file://" + file, .method = "PUT", .body = "x"}, "unsupported method: PUT"},
         {{.url = url + "/big", .toFile = file}, ""},
         {{.url = "file://" + file}, "", std::string(100000, 'x')},
     };

@@ -74,7 +74,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
     const auto add = [&](const AchievementStep& step) {
         const AchievementNetWorkData* const known = Find(step.id);
         if (known && !table.GetAchievementItemData(step))
-            GameLogging::Debug("The table of achievements lacks {0}", step.ItemId());
+            GameLogging::Debug("Achievement {0} is missing from the achievement table", step.ItemId());
         else if (!known || !known->Reached(step.level))
             coming.insert(coming.begin(), step);
         else if (known->IsGet(step.level))

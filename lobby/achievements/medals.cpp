@@ -32,7 +32,7 @@ const std::vector<int>& This::GetMedalOfType(const std::string& type) const {
     static const std::vector<int> none;
     const auto place = std::size_t(std::ranges::find(manifest_.typeList, type) - manifest_.typeList.begin());
     if (place < manifest_.collectList.size()) return manifest_.collectList[place].idList;
-    GameLogging::Error("No medals are collected for the type {0}", type);
+    GameLogging::Error("No medals are listed for type {0}", type);
     return none;
 }
 std::vector<int> This::AllMedalAfterSort() const {
@@ -76,7 +76,7 @@ std::string This::GetMetalGetDate(int medalID) const {
 float This::GetMedalDegree(int medalID) const {
     const auto place = std::size_t(std::ranges::find(tasks_.medals, medalID) - tasks_.medals.begin());
     if (place >= tasks_.medalToTask.size()) {
-        GameLogging::Error("No task leads to medal {0}", medalID);
+        GameLogging::Error("Medal {0} has no task", medalID);
         return -1;
     }
     int done = 0, wanted = 0;

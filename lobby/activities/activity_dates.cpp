@@ -42,7 +42,7 @@ DateTime ActivityHelper::ConvertToDateTime(int day) {
     try {
         return {date.first, date.second, date.third};
     } catch (const std::out_of_range&) {
-        GameLogging::Error("An activity's time names no day: {0}-{1}-{2}", date.first, date.second,
+        GameLogging::Error("An activity has an invalid date: {0}-{1}-{2}", date.first, date.second,
                            date.third);
         return {1979, 1, 1};
     }

@@ -147,7 +147,7 @@ ActivityRecord ActivityDataMgr::GetActivityData(int id, EActivityType type) {
     if (data)
         data_[id] = data;
     else
-        GameLogging::Warn("There is no activity {0}", path);
+        GameLogging::Warn("The activity is missing: {0}", path);
     return data;
 }
 Ref<Activity> ActivityDataMgr::CreateActivity(int id, EActivityType type) {

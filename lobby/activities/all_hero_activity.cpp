@@ -39,7 +39,7 @@ void This::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
 bool This::GetUseHeroAndSkin() const {
     if (DayParts.empty()) {
         GameLogging::Fatal(FatalDefine::AllHeroAndSkinActivityNullException,
-                           "The activity with all heroes has no days: nobody may use them");
+                           "The activity with all heroes has no dates; it isn't active");
         return false;
     }
     constexpr int grace = 2 * 60;   // seconds, for players who began to choose before the end

@@ -97,7 +97,8 @@ void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
     for (const auto& offer : told->ExchangeItems) {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(offer.ItemId);
         if (!item) {
-            GameLogging::Error("The table of items lacks {0}, and its exchange isn't shown", offer.ItemId);
+            GameLogging::Error("Item {0} is missing from the item table; its exchange isn't shown",
+                               offer.ItemId);
             continue;
         }
         ItemDataList.push_back({0, offer.ItemId, offer.ReqType, offer.ReqNum, offer.LimitType, offer.MaxNum,

@@ -69,19 +69,19 @@ const CharacterModelData* CharacterSkinData::GetServerModelData(int relativeID) 
 
 const CharacterSkinData* CharacterSkinDataMgr::GetActorSkinDataObject(int skinID) {
     const CharacterSkinData* const found = Get(skinID);
-    if (!found) GameLogging::Warn("There is no skin {0}", Format(path, skinID));
+    if (!found) GameLogging::Warn("Skin {0} is missing", Format(path, skinID));
     return found;
 }
 const DynamicCharacterData* LoadingDynamicCharacterDataMgr::GetData(int dataID) {
     const DynamicCharacterData* const found = Get(dataID);
-    if (!found) GameLogging::Error("There is no role {0}", dataID);
+    if (!found) GameLogging::Error("Role {0} is missing", dataID);
     return found;
 }
 
 const CharacterSkinData* CharacterData::SkinData::skinData() const {
     const CharacterSkinData* const found =
         skinID < 0 ? nullptr : CharacterSkinDataMgr::Instance().GetActorSkinDataObject(skinID);
-    if (!found) GameLogging::Error("There is no skin {0}, which role {1} should wear", skinID, relativeID);
+    if (!found) GameLogging::Error("Skin {0} of role {1} is missing", skinID, relativeID);
     return found;
 }
 const CharacterData::SkinData* CharacterData::GetSkinData(int skinID) const {
@@ -106,7 +106,7 @@ bool CharacterData::HasSkin(int skinID) const {
 
 void DynamicCharacterDataMgr::Load(const std::string& path) {
     auto file = ResourcesMgr::Instance().GetRes<DynamicCharacterDataObject>(path);
-    if (!file) return GameLogging::Error("There is no role {0}", path);
+    if (!file) return GameLogging::Error("Role {0} is missing", path);
     const int role = file->staticData.RoleID;
     Keep(role, std::move(file->staticData));
 }

@@ -29,7 +29,7 @@ const FXModelData* FXModelDataMgr::GetFXModelDataObject(int key, int modelID) {
         Format("Assets/EditorResources/configs/Effect/EffectModel/effect_{0}_{1}.asset", key, modelID);
     auto file = ResourcesMgr::Instance().GetRes<FXModelDataObject>(path);
     if (file) return &rows_.emplace(std::pair(key, modelID), std::move(file->staticData)).first->second;
-    GameLogging::Warn("There is no model for an effect: {0}", path);
+    GameLogging::Warn("The effect model is missing: {0}", path);
     return nullptr;
 }
 

@@ -65,7 +65,7 @@ struct FXSkinDataObject {
 };
 struct FXSkinDataMgr : RowFilesMgr<FXSkinDataMgr, &FXSkinDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Effect/EffectSkin/skin_{0}.asset",
-                                *missing = "There is no look for an effect: {0}";
+                                *missing = "The effect skin is missing: {0}";
     const FXSkinData* GetFXSkinDataObject(int skinID) { return Get(skinID); }
 };
 

@@ -16,6 +16,6 @@ SelectTalentType TalentSkillsMgr::GetType(int roomType) {
 }
 std::vector<int> TalentSkillsMgr::Talents(SelectTalentType type) const {
     const TalentSkillsData* const row = Get(type);
-    if (!row) GameLogging::Error("The table of talents lacks the kind {0}", int(type));
+    if (!row) GameLogging::Error("Talent type {0} is missing from the talent table", int(type));
     return row ? row->ids : std::vector<int>();
 }

@@ -28,7 +28,7 @@ struct LobbySkillDataObj {
 template <class Mgr>
 struct LobbySkillTable : TableMgr<Mgr, &LobbySkillDataObj::m_skill, &LobbySkillData::Id> {
     static constexpr const char *path = "Assets/EditorResources/configs/lobbyskill/lobbyskills.asset",
-                                *missing = "There is no table of the skills for the lobby: {0}";
+                                *missing = "The lobby skill table is missing: {0}";
     static constexpr bool lastCounts = true;
     const LobbySkillData* GetSkillData(int id) const { return id == 0 ? nullptr : this->Get(id); }
 };
@@ -69,7 +69,7 @@ class TalentSkillsMgr
       public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Common/TalentSkills.asset",
-                                *missing = "There is no table of talents: {0}";
+                                *missing = "The talent table is missing: {0}";
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 

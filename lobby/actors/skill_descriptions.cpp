@@ -54,7 +54,7 @@ std::string Explain(const Expression& formula, const Values& values) {
         return TextOf(formula.first, values) + formula.operate + TextOf(formula.second, values);
     }
     if (const std::string text = TextOf(formula.first, values); text != formula.first) return text;
-    GameLogging::Warn("A skill's text asks for a number that doesn't exist: {0}", formula.first);
+    GameLogging::Warn("Unknown value {0} in a skill description", formula.first);
     return "0";
 }
 
@@ -85,7 +85,7 @@ std::string BattleSkillDesHelper::ExplainSkillFormulaExpression(std::string text
 
 std::string BattleSkillDesHelper::GetSkillDesc(const SkillDataSet* set, SkillType type, int desStep) {
     std::string all;
-    if (!set) GameLogging::Error("A skill is to be explained that nobody has");
+    if (!set) GameLogging::Error("Can't describe a hero's skills: they are unknown");
     if (!set) return all;
     for (const SkillData& skill : set->ListSkillData)
         if (skill.SkillModel.Type == type && skill.SkillModel.DescriptionStep == desStep &&

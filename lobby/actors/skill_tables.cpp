@@ -48,7 +48,7 @@ const SkillLevel* SkillData::GetSkillLevelByLevel(int level) const {
 }
 const SkillLevel* SkillData::GetSkillLevelById(int id) const {
     const SkillLevel* const found = FindLevel(*this, [=](const SkillLevel& row) { return row.ID == id; });
-    if (!found) GameLogging::Error("Skill {0} has no level with the number {1}", SkillModel.ID, id);
+    if (!found) GameLogging::Error("Skill {0} has no level with id {1}", SkillModel.ID, id);
     return found;
 }
 
@@ -84,7 +84,7 @@ const SkillLevel* SkillDataMgr::GetSkillLevel(int skillID) const {
 void SkillDataMgr::AddActorSkill(int roleID, SkillDataSet set) {
     if (!open_)
         return GameLogging::Fatal(FatalDefine::Exception,
-                                  "The skills of role {0} come after the battle, and are dropped", roleID);
+                                  "The skills of role {0} arrived after the battle; ignored", roleID);
     RemoveActorSkill(roleID);
     const SkillDataSet& kept = roles_.emplace(roleID, std::move(set)).first->second;
     for (const SkillData& skill : kept.ListSkillData)

@@ -21,16 +21,15 @@ bool SkillDiyInfo::HasEachButton() const { return std::ranges::is_permutation(Di
 
 bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
     if (pageID < Kept::DiySkillPage_1 || pageID > Kept::DiySkillPage_4) {
-        GameLogging::Info("The lobby keeps a page of the skill buttons that doesn't exist: {0}", pageID);
+        GameLogging::Info("The lobby sent an unknown skill button page: {0}", pageID);
         return false;
     }
     if (!info.HasEachButton()) {
-        GameLogging::Error("Page {0} of the skill buttons is broken", pageID);
+        GameLogging::Error("Skill button page {0} is invalid", pageID);
         return false;
     }
     if (info.PageID != pageID)
-        GameLogging::Error("The page of the skill buttons {1} says that it is {0}, and doesn't count",
-                           info.PageID, pageID);
+        GameLogging::Error("Skill button page {1} claims to be page {0}; using {1}", info.PageID, pageID);
     info.PageID = pageID;
     dicSkillDiy_[pageID] = std::move(info);
     return true;
@@ -81,6 +80,6 @@ int SkillPositionHelper::ModeOf(int bind) {
 }
 int SkillPositionHelper::GetSkillPosPage(int index) {
     if (index >= 0 && index < Kept::DiySkillSettingCount) return Kept::SkillPosition_1 + index;
-    GameLogging::Error("There is no page {0} for the places of the buttons", index);
+    GameLogging::Error("There is no skill button page at index {0}; using the first", index);
     return Kept::SkillPosition_1;
 }

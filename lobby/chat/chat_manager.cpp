@@ -21,13 +21,13 @@ using enum eChatChannelType;
 
 bool SendToRoom(const std::string& content) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) GameLogging::Error("There is no room to talk in");
+    if (!room) GameLogging::Error("Can't send a room message: there is no room");
     return room && RoomHelper::SendRoomChat(room->InstanceID(), content,
                                             !ChatManager::Instance().customFlagString.empty());
 }
 bool SendToLegion(const std::string& content) {
     if (Ports::LegionUIDataMgr::LegionName().empty()) {
-        GameLogging::Error("There is no legion to talk in");
+        GameLogging::Error("Can't send a legion message: there is no legion");
         return false;
     }
     GameMsg::LegionChatRequest request;

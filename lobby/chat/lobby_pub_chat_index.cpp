@@ -126,7 +126,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         ChatManager::Instance().selectSharePlayerUid = message.uid;
         if (message.uid.empty())
             GameLogging::Fatal(FatalDefine::ChatViewNullException,
-                               "A shared battle doesn't say whose it is, and can't be shown");
+                               "Can't show a shared battle: it has no player id");
         else
             DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;

@@ -37,9 +37,9 @@ std::string BattleTalkDataMgr::DefaultChoice() const {
 const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type) {
     if (const auto known = rows_.find(type); known != rows_.end()) return &known->second;
     auto table = ResourcesMgr::Instance().GetRes<SpeedyChatObject>(path);
-    if (!table) GameLogging::Error("There is no table of quick phrases: {0}", path);
+    if (!table) GameLogging::Error("The quick phrase table is missing: {0}", path);
     if (!table) return nullptr;
-    if (table->staticData.empty()) GameLogging::Error("The table of quick phrases is empty: {0}", path);
+    if (table->staticData.empty()) GameLogging::Error("The quick phrase table is empty: {0}", path);
     if (table->staticData.empty()) return nullptr;
     std::erase_if(table->staticData, [type](const SpeedyChatData& row) { return row.m_Type != type; });
     return &(rows_[type] = std::move(table->staticData));
@@ -48,12 +48,12 @@ const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type)
 std::string HeroTalkDataMgr::GetHeroTalkContent(int id) {
     if (talks_.empty()) {
         const auto table = ResourcesMgr::Instance().GetRes<HeroTalkDataObject>(path);
-        if (!table) GameLogging::Error("There is no table of what heroes say: {0}", path);
+        if (!table) GameLogging::Error("The hero phrase table is missing: {0}", path);
         if (table)
             for (const HeroTalkItem& row : table->staticData.heroTalkItems) talks_[row.id] = row.content;
     }
     if (const auto talk = talks_.find(id); talk != talks_.end()) return LocalTextOr(talk->second);
-    GameLogging::Error("Heroes can't say {0}: their table lacks it", id);
+    GameLogging::Error("Phrase {0} is missing from the hero phrase table", id);
     return "";
 }
 
@@ -62,12 +62,12 @@ std::string IntelligentGreetingsDataMgr::Choose(std::vector<std::string>& phrase
     if (phrases.empty()) {
         const std::string path = Format("Assets/EditorResources/configs/{0}/{1}", folder, table);
         auto read = ResourcesMgr::Instance().GetRes<IntelligentGreetingsObject>(path);
-        if (!read) GameLogging::Error("There is no table of greetings: {0}", path);
+        if (!read) GameLogging::Error("The greeting table is missing: {0}", path);
         if (!read) return "";
         phrases = std::move(read->staticData);
     }
     if (phrases.empty()) {
-        GameLogging::Error("The table of greetings {0} is empty", table);
+        GameLogging::Error("The greeting table is empty: {0}", table);
         return "";
     }
     static std::mt19937 random{std::random_device()()};

@@ -63,7 +63,7 @@ ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string
                                        std::int64_t time) {
     const auto message = ChatData::Spoken(uid, audioPath, seconds, time);
     if (message) return &AddChatData(uid, *message);
-    GameLogging::Error("A voice message comes from player {0}, whom nobody knows", uid);
+    GameLogging::Error("Ignoring a voice message from unknown player {0}", uid);
     return nullptr;
 }
 void PrivateChatDataMgr::BelongTo(const std::string& player) {

@@ -56,7 +56,7 @@ const ChannelNameData& ChannelNameMgr::GetChannelNameData() {
     if (const auto table = ResourcesMgr::Instance().GetRes<ChannelNameDataObject>(path))
         data_ = table->staticData;
     else {
-        GameLogging::Error("There is no table of the channels' names");
+        GameLogging::Error("The channel name table is missing");
         data_.emplace();
     }
     return *data_;
@@ -65,7 +65,7 @@ std::string LobbyChannelHelper::GetChannelName(int channelId) {
     if (channelId < 1) return LocalText("Chat.CompositeChannel");
     const auto& names = ChannelNameMgr::Instance().GetChannelNameData().listName;
     if (channelId <= int(names.size())) return LocalTextOr(names[std::size_t(channelId - 1)]);
-    GameLogging::Fatal(FatalDefine::NotFindChannelName, "The channel {0} has no name", channelId);
+    GameLogging::Fatal(FatalDefine::NotFindChannelName, "Channel {0} has no name", channelId);
     return LocalText("Chat.CompositeChannel", channelId);
 }
 

@@ -87,7 +87,7 @@ void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
     if (cancelled_) {
         Window::Hint("VaApprove_CancelRecordSucc");
     } else if (result.resultCode == "-1" || (recorded && result.localPath.empty())) {
-        if (recorded) GameLogging::Error("The voice was recorded, but nobody says where it is");
+        if (recorded) GameLogging::Error("A voice recording has no file path");
         Window::Hint("VaApprove_RecordFailRetry");
     } else if (recorded && result.length < shortest) {
         state_.SetValue(QJTalkType::TALK_TOO_SHORT);

@@ -32,7 +32,7 @@ void QJFriendTalkMgr::Send(TalkContent message) {
     message.MsgSeq.clear();
     message.Type = TalkContent::ContentType::AudioContent;
     if (!sending_.emplace(message.MsgId, message).second)
-        return GameLogging::Error("The voice message {0} is being sent already", message.MsgId);
+        return GameLogging::Error("Voice message {0} is already being sent", message.MsgId);
     AnySDK::Instance().TalkSendMessage(message);
     // The service fills in the time; the result may already have arrived.
     if (const auto sent = sending_.find(message.MsgId); sent != sending_.end()) sent->second = message;
@@ -40,7 +40,7 @@ void QJFriendTalkMgr::Send(TalkContent message) {
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
     auto message = sending_.extract(msgId);
     if (message) return std::move(message.mapped());
-    GameLogging::Error("The voice message {0} has arrived, but nobody has sent it", msgId);
+    GameLogging::Error("Received a result for unknown voice message {0}", msgId);
     return {};
 }
 void QJFriendTalkMgr::OnUnload() {
@@ -83,7 +83,7 @@ void QJFriendTalkBusiness::OnInitialised(const std::string& code) {
     if (code == "0") Talks().BInit = true;
     if (code != "" && code != "-1" && code != "-2") return;
     Talks().BInit = false;
-    GameLogging::Error("Voice messages can't be sent: {0}", code);
+    GameLogging::Error("Can't send voice messages: {0}", code);
 }
 void QJFriendTalkBusiness::OnMusic(bool on) {
     if (SettingMgr::Instance().CurrentSetting().MusicEnable.Value())
@@ -101,7 +101,7 @@ void QJFriendTalkBusiness::OnBroadActive(bool active) {
 }
 void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {
     const std::string to = Friends().CurSelectUid.Value();
-    if (to.empty()) return GameLogging::Error("Nobody was chosen to hear the voice message");
+    if (to.empty()) return GameLogging::Error("Can't send a voice message: no recipient selected");
     TalkContent message;
     message.Channel = Channel::User;
     message.To = to;
@@ -117,8 +117,8 @@ static bool ToLegion(const TalkContent& message) {
     const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
     const Ref<LegionMemberListItemData> member = LegionUIDataMgr::Instance().GetMyLegionMember(message.From);
     if (!legion || !member) {
-        GameLogging::Error(legion ? "Player {0}, who sends a voice message, isn't in the legion"
-                                  : "There is no legion for the voice message of {0}",
+        GameLogging::Error(legion ? "Player {0}, who sent a voice message, isn't in the legion"
+                                  : "Can't show the voice message from {0}: there is no legion",
                            message.From);
         return false;
     }

@@ -30,12 +30,12 @@ int GVoiceManager::Init(const std::string& appId, const std::string& appKey, con
     if (!engine_ && VoiceEngine::Create) engine_ = VoiceEngine::Create();
     if (!engine_) return noEngine;
     engine_->OnJoined = [](int code, const std::string& room, int member) {
-        GameLogging::Info("The voice room {0} is open: {1}, as member {2}", room, code, member);
+        GameLogging::Info("Joined voice room {0}: {1}, member {2}", room, code, member);
         Raise(NormalEvent::SDK_VOIP_JOIN_CALLBACK, std::to_string(code));
     };
     engine_->OnQuit = [](int code, const std::string& room, int member) {
         Raise(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
-        GameLogging::Info("The voice room {0} is left: {1}, as member {2}", room, code, member);
+        GameLogging::Info("Left voice room {0}: {1}, member {2}", room, code, member);
     };
     engine_->OnMembers = [] {   // new members may already be muted
         const QJChatManager& voices = QJChatManager::Instance();
@@ -128,7 +128,7 @@ void QJChatBusiness::OnLoginInit(const Ports::GVoiceInfoArgs& service) {
     const int code = Service().Init(AESEncryptionTools::AESDecrypt(service.appId, key).value_or(""),
                                     AESEncryptionTools::AESDecrypt(service.appKey, key).value_or(""),
                                     UserInfoManager::Instance().UID.Value(), service.url);
-    if (code) GameLogging::Info("The service of the voice rooms answers {0}", code);
+    if (code) GameLogging::Info("The voice room service returned {0}", code);
     Voices().IsInited = code == 0;
     if (code != 0) {
         Voices().ConferenceState = FAIL;

@@ -46,11 +46,10 @@ void LobbyEyeSkinPanel::Refresh() {
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const auto& ids = panel.lsShopItem;
     if (std::size_t(Index()) >= ids.size())
-        return GameLogging::Error("There are {0} looks for wards, and none at place {1}", ids.size(),
-                                  Index());
+        return GameLogging::Error("There is no ward skin at index {1} of {0}", ids.size(), Index());
     const int id = ids[std::size_t(Index())];
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("The table of items lacks {0}, a look for wards", id);
+    if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
     const bool larger = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
     itemImage->SetSpriteAsync(larger ? item->exclusiveIcon : item->iconPath);
     itemName->SetText(item->Name());
@@ -75,14 +74,14 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
 int LobbyEyeSkinPanel::Chosen() const {
     if (std::size_t(CurSelectIndex) >= lsShopItem.size()) return 0;
     const int id = lsShopItem[std::size_t(CurSelectIndex)];
-    if (id == 0) GameLogging::Error("Nothing is sold at place {0}", CurSelectIndex);
+    if (id == 0) GameLogging::Error("There is no ward skin for sale at index {0}", CurSelectIndex);
     return id;
 }
 void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     const int id = Chosen();
     if (id == 0) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
-    if (!item) return GameLogging::Error("The table of items lacks {0}, a look for wards", id);
+    if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
     NameText->SetText(item->Name());
     DesText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);

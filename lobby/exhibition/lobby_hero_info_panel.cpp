@@ -54,7 +54,7 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
 void LobbyHeroInfoPanel::OnShow() {
     if (const auto opened = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData"); !opened.allHeroes.empty())
         parameter_ = opened;
-    if (!parameter_) return GameLogging::Error("The screen of a hero opens without one");
+    if (!parameter_) return GameLogging::Error("The hero screen was opened without a hero");
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_SKIN_UPSERT_VIEW);
     Listen<&This::ShowOwned>(Event::REFRESH_ALL_HERO_VIEW);   // new data from the lobby
@@ -100,10 +100,10 @@ void LobbyHeroInfoPanel::SetHeroDataView() {
     preButton->SetActive(heroIdIndex_ > 0);
     nextButton->SetActive(heroIdIndex_ + 1 < int(parameter_->allHeroes.size()));
     const int id = parameter_->currHeroId;
-    if (id == 0) return GameLogging::Fatal(fatal, "The screen of a hero opens without one");
-    if (!Goods(GoodsType::Hero, id)) return GameLogging::Fatal(fatal, "The shop doesn't know hero {0}", id);
+    if (id == 0) return GameLogging::Fatal(fatal, "The hero screen was opened without a hero");
+    if (!Goods(GoodsType::Hero, id)) return GameLogging::Fatal(fatal, "Hero {0} isn't in the shop", id);
     heroItemData_ = HeroItemDataMgr::Instance().GetHeroItemData(id);
-    if (!heroItemData_) return GameLogging::Fatal(fatal, "The table of heroes lacks {0}", id);
+    if (!heroItemData_) return GameLogging::Fatal(fatal, "Hero {0} is missing from the hero table", id);
     posNameText->SetText(heroItemData_->FixedPos1());
     heroNameText->SetText(heroItemData_->Name());
     SetMasteryData();
@@ -262,7 +262,7 @@ void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
     const std::size_t row = std::size_t(Index());
     if (row >= std::min({skin.skinIdentityType.size(), skin.skinIdentityDes.size(),
                          skin.skinIdentityColorFomat.size()}))
-        return GameLogging::Error("{0} ({1}) doesn't explain all that it is", skin.Name(), skin.id);
+        return GameLogging::Error("Skin {0} ({1}) has incomplete special attributes", skin.Name(), skin.id);
     headImg->SetSprite(skin.skinIdentityType[row]);
     descriptionText->SetText(
         Format(skin.skinIdentityColorFomat[row], LocalTextOr(skin.skinIdentityDes[row])));
@@ -280,7 +280,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     skinNameText->SetActive(!isDefault);
     goClassicsName->SetActive(isDefault);
     const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    if (!whose) GameLogging::Error("The table of heroes lacks {0}", skin->heroID);
+    if (!whose) GameLogging::Error("Hero {0} is missing from the hero table", skin->heroID);
     skinNameText->SetText(skin->Name());
     classicsHeadText->SetText(whose && skin->Name() == whose->Name() ? "" : skin->Name());   // not twice
     classicsNameText->SetText(whose ? whose->Name() : "");
@@ -291,7 +291,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
                                                            carousel);
 
     const std::optional<Tip> tip = TipOf(*skin, *hero);
-    if (!tip) return GameLogging::Error("The shop doesn't know skin {0}", skin->id);
+    if (!tip) return GameLogging::Error("Skin {0} isn't in the shop", skin->id);
     tipText->SetText(tip->text);
     putOnButton->SetActive(tip->canPutOn);
     if (!Item()->IsCenter()) return;
@@ -323,7 +323,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnClickPutOnSkin() {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
     if (hero) return ShopBusiness::HeroPutOnHeroSkin(hero->HeroId, skinId);
     constexpr int fatal = FatalDefine::LobbyHeroSkinIndexNullException;
-    GameLogging::Fatal(fatal, "Skin {0} can't be put on: the player doesn't have its hero", skinId);
+    GameLogging::Fatal(fatal, "Can't equip skin {0}: the lobby sent no data for its hero", skinId);
 }
 
 // ---- Prices
@@ -368,7 +368,7 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
     shopItem_ = Goods(GoodsType::Hero, id);
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(id);
     if (!shopItem_ || !hero) {
-        GameLogging::Fatal(noPrice, "Hero {0} has no price: {1} doesn't know him", id,
+        GameLogging::Fatal(noPrice, "Hero {0} has no price: {1} has no data for it", id,
                            shopItem_ ? "the lobby" : "the shop");
         return false;
     }
@@ -382,7 +382,7 @@ bool LobbyHeroInfoPanel::SetSkinPriceView() {
     shopItem_ = Goods(GoodsType::Skin, id);
     const SummonerUserHero* const hero = Owned();
     if (!shopItem_ || !hero) {
-        GameLogging::Fatal(noPrice, "Skin {0} has no price: {1} doesn't know it", id,
+        GameLogging::Fatal(noPrice, "Skin {0} has no price: {1} has no data for it", id,
                            shopItem_ ? "the lobby" : "the shop");
         return false;
     }
@@ -413,7 +413,7 @@ void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
 void LobbyHeroInfoPanel::OnClickPriceButton() {
     const SummonerUserHero* const hero = Owned();
     if (!hero)
-        return GameLogging::Fatal(noPrice, "Hero {0} can't be bought: the lobby doesn't know him",
+        return GameLogging::Fatal(noPrice, "Can't buy hero {0}: the lobby sent no data for it",
                                   skinItemData_ ? skinItemData_->heroID : 0);
     const std::optional<ShopItem> goods = Goods(GoodsType::Hero, hero->HeroId);
     if (!goods || !heroItemData_) return;
@@ -433,15 +433,15 @@ void LobbyHeroInfoPanel::OnGiveFriends() {
     if (!skinItemData_) return;
     const SummonerUserHero* const hero = Owned();
     if (!hero)
-        return GameLogging::Fatal(noPrice, "Hero {0} can't be given: the lobby doesn't know him",
+        return GameLogging::Fatal(noPrice, "Can't give hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);
     const GoodsType kind = skinItemData_->id == hero->DefaultSkinId ? GoodsType::Hero : GoodsType::Skin;
     Core()->UI().Show("LobbyGiveFriendsPanel", {{"Parameter", skinItemData_->id}, {"GoodsType", kind}});
 }
 void LobbyHeroInfoPanel::OnClickBtnLook() {
-    if (!skinItemData_) return GameLogging::Fatal(noPrice, "No skin is chosen to be looked at");
+    if (!skinItemData_) return GameLogging::Fatal(noPrice, "Can't show a skin's source: no skin selected");
     if (!Owned())
-        return GameLogging::Fatal(noPrice, "Hero {0} can't be looked at: the lobby doesn't know him",
+        return GameLogging::Fatal(noPrice, "Can't show the source of hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);
     if (GetWayId_ > 0) UIHelper::UISkip(GetWayId_);
 }

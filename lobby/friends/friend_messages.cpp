@@ -64,7 +64,7 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
         if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*state.Uid))
             known->SummonerState = SummonerState(state.State);
         else
-            GameLogging::Error("The lobby tells the state of player {0}, whom nobody knows", *state.Uid);
+            GameLogging::Error("The lobby sent the state of unknown player {0}", *state.Uid);
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
             society->VoiceActor.FocusCount = state.VaFansNum;
     }
@@ -185,7 +185,7 @@ void OnLatelyMet(const QueryLatelyArmsFriendsResponse& answer) {
 
 bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, const char* message) {
     if (IsNullOrEmpty(uid)) {
-        GameLogging::Error("{0} doesn't say whom it is about", message);
+        GameLogging::Error("{0} has no player id", message);
         return false;
     }
     FollowFriendArgs args{*uid, action};
@@ -206,7 +206,7 @@ void OnUnfollowed(const PushFollowFriendDel& push) {
 }
 
 void OnPosition(const UpdatePosinfoResponse& answer) {
-    if (answer.Code != 0) GameLogging::Debug("The lobby doesn't take where the player is: {0}", answer.Code);
+    if (answer.Code != 0) GameLogging::Debug("The lobby rejected the player's position: {0}", answer.Code);
 }
 
 constexpr Receiver rows[] = {

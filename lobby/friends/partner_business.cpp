@@ -36,9 +36,7 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
     int index = 0;
     std::erase_if(partners, [&](const auto& partner) {
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(partner->Uid);
-        if (!known)
-            GameLogging::Error("The partner {0} (place {1}) isn't known, and isn't shown", partner->Uid,
-                               index);
+        if (!known) GameLogging::Error("Partner {0} (index {1}) is unknown; not shown", partner->Uid, index);
         ++index;
         return known && !check(*known);
     });
@@ -126,7 +124,7 @@ void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
     const std::string* const uid = TextOf(argument);
     if (!uid) return;
     const Ref<Summoner> known = FindFriend(*uid);
-    if (!known) return GameLogging::Error("Player {0} can't be followed: he is no friend", *uid);
+    if (!known) return GameLogging::Error("Can't follow player {0}: not a friend", *uid);
     if (PushNotificationManager::Instance().GetPushFriendsState())
         return FriendRequests::FollowFriend(*uid, !known->SummonerInfo->Follow);
     // Notifications about friends are off: offers to turn them on.
@@ -145,7 +143,7 @@ void PartnerBusiness::OnFollowFriendAction(const EventArg&, const EventArg& argu
     if (const auto* const followed = argument.As<FollowFriendArgs>()) {
         const Ref<Summoner> known = FindFriend(followed->uid);
         if (!known)
-            return GameLogging::Error("Player {0} can't be followed or left ({1}): he is no friend",
+            return GameLogging::Error("Can't follow or unfollow player {0} ({1}): not a friend",
                                       followed->uid, int(followed->action));
         known->SummonerInfo->Follow = followed->action == FollowFriendArgs::Follow;
     }
@@ -171,7 +169,7 @@ void PartnerBusiness::UpdateFocusPersonList() {
         PartnersMgr::Describe(*society, partner);
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
         if (!known) {
-            GameLogging::Error("Player {0}, who is followed, isn't known, and isn't shown", society->Uid);
+            GameLogging::Error("Followed player {0} is unknown; not shown", society->Uid);
             continue;
         }
         PartnersMgr::Describe(*known, partner);

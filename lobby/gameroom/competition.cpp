@@ -10,7 +10,7 @@ Competition::Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatI
 }
 SelectInfo* Competition::GetSelectInfo(const std::string& uid) {
     if (uid.empty()) {
-        GameLogging::Error("A choice of the tournament's room doesn't say whose it is");
+        GameLogging::Error("A choice in the tournament room has no player id");
         return nullptr;
     }
     const auto info = std::ranges::find(selectInfos_, uid, &SelectInfo::uid);
@@ -22,13 +22,13 @@ Ref<Competition> CompetitionMgr::GetCompetition(std::int64_t roomId) const {
     return known == competitions_.end() ? nullptr : known->second;
 }
 void CompetitionMgr::AddCompetition(const Ref<Competition>& competition) {
-    if (!competition) return GameLogging::Error("A tournament's room comes that is none");
+    if (!competition) return GameLogging::Error("Can't add a null tournament room");
     competitions_[competition->RoomId] = competition;
 }
 void CompetitionMgr::SetCurCompetition(const Ref<Competition>& competition) {
-    if (!competition) return GameLogging::Error("A tournament's room is entered that is none");
+    if (!competition) return GameLogging::Error("Can't enter a null tournament room");
     if (competition->RoomId == curRoomId_)
-        return GameLogging::Warn("The player is in the tournament's room {0} already", curRoomId_);
+        return GameLogging::Warn("The player is already in tournament room {0}", curRoomId_);
     curRoomId_ = competition->RoomId;
     AddCompetition(competition);
 }
@@ -45,7 +45,7 @@ void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     if (!competition) return;
     SelectInfo* const info = competition->GetSelectInfo(chosen.uid);
     if (!info)
-        return GameLogging::Error("Player {0} isn't in the tournament's room, and can't choose", chosen.uid);
+        return GameLogging::Error("Ignoring a choice of player {0}: not in the tournament room", chosen.uid);
     *info = chosen;
     Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, EventArg::Record(chosen));
 }

@@ -71,14 +71,14 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     RoomMgr& rooms = RoomMgr::Instance();
     rooms.RemoveRoom(RoomStates::Idle);
     if (!answer->HasRoomInfo)
-        return GameLogging::Error("The lobby lets the player into a room, but doesn't tell which");
+        return GameLogging::Error("The lobby let the player into a room, but sent no room data");
     const Ref<Room> room = RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
     room->EnableRoom();
     room->EnableView(false);   // until it becomes the current room
     InitRoomSummoner(*room, *answer);
     SetEnterBSAddress(*answer);
-    GameLogging::Info("The player {0} room {1}", answer->IsReconnect == 1 ? "is back in" : "enters",
+    GameLogging::Info("The player {0} room {1}", answer->IsReconnect == 1 ? "returned to" : "entered",
                       room->RoomInfo->Id);
     rooms.SetCurRoom(room->RoomInfo->Id);
     room->SetRoomState(room->RoomInfo->State);
@@ -139,7 +139,7 @@ void RoomBusiness::OnKickOut(int pos) {
 void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
     GameUI::UIHelper::ShowPanel(mainPanel);
     const auto reason = MobaRoom::ExitReason(args.code);
-    GameLogging::Info("The player leaves the room{0}: {1}", args.code ? " as the lobby wants it" : "",
+    GameLogging::Info("The player leaves the room{0}: {1}", args.code ? " by order of the lobby" : "",
                       PrintField(shapeOf<MobaRoom::ExitReason>, &reason));
 }
 void RoomBusiness::OnKickOutSelf() { GameUI::UIHelper::ShowPanel(mainPanel); }

@@ -36,7 +36,7 @@ constexpr struct {   // by RoomType, starting at 1
 
 Ref<Room> RoomCreatorFactory::CreateRoom(const Ref<RoomInfo>& roomInfo) {
     if (roomInfo->Type == RoomType::None) {
-        GameLogging::Error("No room can be created of the type {0}", int(roomInfo->Type));
+        GameLogging::Error("Can't create a room of type {0}", int(roomInfo->Type));
         return nullptr;
     }
     const auto& [features, states] = creators[int(roomInfo->Type) - 1];

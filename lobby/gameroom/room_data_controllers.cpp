@@ -55,7 +55,7 @@ void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
     const auto set = [&](int event, SummonerConfirmArgs change) {
         if (!change.value && change.strValue.empty()) return;
         if (summoner) return summoner->RaiseEvent(event, EventArg::Record(change));
-        GameLogging::Fatal(noPlayer, "A choice comes for a seat that {0}",
+        GameLogging::Fatal(noPlayer, "Ignoring a choice for a seat that {0}",
                            seat ? "is empty" : "doesn't exist");
     };
     set(Summoners::SUMMONER_LEVEL, {args.level});

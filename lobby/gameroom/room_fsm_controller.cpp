@@ -33,9 +33,9 @@ class RoomBaseState final : public TState<Room> {
         const char *const current = NameOf(Context()->RoomInfo->State), *const next =
                                                                             NameOf(RoomStates(target));
         if (row.fatal)
-            GameLogging::Fatal(row.fatal, "A room can't go from {0} to {1}", current, next);
+            GameLogging::Fatal(row.fatal, "A room can't change from state {0} to {1}", current, next);
         else
-            GameLogging::Error("A room can't go from {0} to {1}", current, next);
+            GameLogging::Error("A room can't change from state {0} to {1}", current, next);
         return false;
     }
     bool TryChange() override { return true; }

@@ -155,14 +155,14 @@ void RoomInfo::ClearSummonerCatcher(const std::string& catcherUid) {
 // ---- Permission to invite
 
 void RoomRelationship::SetInvitePermission(const std::string& uid, bool permissions) {
-    if (uid.empty()) return GameLogging::Error("Whoever may invite isn't named");
+    if (uid.empty()) return GameLogging::Error("Can't set an invite permission: no player id");
     if (!permissions)
         std::erase(uids_, uid);
     else if (!CanInvite(uid))
         uids_.push_back(uid);
 }
 bool RoomRelationship::CanInvite(const std::string& uid) const {
-    if (uid.empty()) GameLogging::Error("Whoever wants to invite isn't named");
+    if (uid.empty()) GameLogging::Error("Can't check an invite permission: no player id");
     return std::ranges::count(uids_, uid) > 0;
 }
 }   // namespace GameRoom

@@ -66,7 +66,7 @@ void OnMatchConfirmed(const LadderConfireEnterResponse&) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
     if (room->RoomInfo->State != RoomStates::ConfirmMatch)
-        return GameLogging::Error("A match is confirmed in a room that is at {0}",
+        return GameLogging::Error("A match was confirmed in a room in state {0}",
                                   NameOf(room->RoomInfo->State));
     room->RaiseEvent(Event::ROOM_MSG_CONFIRM_MATCH,
                      RoomConfirmMatchArgs{room->RoomInfo->PlayerSeatIndex(), true});
@@ -112,8 +112,7 @@ void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const EventArg& argument) {
     const auto* const push = argument.As<PushRoomPosInfoUpdate>();
     if (!push) return;
     const Ref<Room> room = RoomMgr::Instance().GetRoom(push->RoomId);
-    if (!room)
-        return GameLogging::Info("Seats change in room {0}, which the client doesn't know", push->RoomId);
+    if (!room) return GameLogging::Info("Seats changed in unknown room {0}", push->RoomId);
     const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(push->Pos);
     const std::string uid = seat ? seat->SummonerUid : "";
     using enum MobaRoom::RoomAction;

@@ -65,7 +65,7 @@ struct RichBossEventObj {
 struct RichBossEventData : TableMgr<RichBossEventData, &RichBossEventObj::dataList, &RichBossEvent::id> {
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/RichBoss/Event/AllRichBossEvent.asset",
-                                *missing = "The dice board has no places {0}";
+                                *missing = "The dice board event table is missing: {0}";
     const RichBossEvent* GetRichBossEvent(int id);   // null if there is none
 };
 
@@ -86,6 +86,6 @@ struct RichBossTaskObj {
 };
 struct RichBossTaskData : TableMgr<RichBossTaskData, &RichBossTaskObj::taskItem, &RichBossTaskItem::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/RichBoss/Task/AllRichBossTask.asset",
-                                *missing = "The dice board has no tasks {0}";
+                                *missing = "The dice board task table is missing: {0}";
     const std::vector<RichBossTaskItem>& Tasks();
 };

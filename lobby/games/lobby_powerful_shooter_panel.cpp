@@ -13,7 +13,7 @@ const std::vector<GetItemData>& This::Rewards() const { return Model().RewardLis
 void This::OnInit(UIPanel&) {
     for (const DrawButton& draw : draws) draw.button->onClick.Add(bind<&This::OnDraw>(this));
     reel_ = curve->Owner().Get<RotateSelected>();
-    if (!reel_) return GameLogging::Error("The shooter's wheel can't turn: it has no RotateSelected");
+    if (!reel_) return GameLogging::Error("Can't turn the shooter's wheel: it has no RotateSelected");
     speed_ = reel_->speed;
     reel_->IndexEvent = bind<&This::OnPlace>(this);
     reel_->CompleteEvent = bind<&This::OnLanded>(this);
@@ -98,7 +98,7 @@ void This::OnDraw(UIButton& button) {
     const Action action{Model().BtnList[place].Num};
     if (action == Action::BTN_NUM_ONE || action == Action::BTN_NUM_FIVE || action == Action::BTN_NUM_TEN)
         return PowerFulShooterHelper::Notification(action);
-    GameLogging::Error("The shooter can't be asked for {0} draws at once", int(action));
+    GameLogging::Error("The shooter doesn't allow {0} draws at once", int(action));
 }
 
 void This::TigerMachineItem::OnRefresh() {

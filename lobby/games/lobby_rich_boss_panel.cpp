@@ -70,7 +70,7 @@ void This::OnShow() {
     Listen<&This::OnCollected>(E::LOBBY_EXCHANGEREWARD);
     Listen<&This::OnBoard>(E::LOBBY_RICHBOSS_ACTIVE);
     const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
-    if (!texts) return GameLogging::Error("The dice board has no texts for the activity {0}", activity);
+    if (!texts) return GameLogging::Error("The dice board has no texts for activity {0}", activity);
     DirectReward();
     TopDiceNumText->SetText(std::to_string(Board().DiceNumLimit()));
     DateText->SetText(Board().GetActiveDateFormat());
@@ -192,8 +192,8 @@ void This::OnRoll(const RichBossDataMgr::Roll& roll) {
         }
     }
     if (place != roll.EndPos) {
-        GameLogging::Error("No way of {2} steps leads from place {0} to {1}", roll.BeginPos, roll.EndPos,
-                           roll.DicePoint);
+        GameLogging::Error("{2} steps don't lead from place {0} to {1} on the dice board", roll.BeginPos,
+                           roll.EndPos, roll.DicePoint);
         way_.push_back({roll.EndPos, nullptr});
     }
     end_ = roll.EndPos;

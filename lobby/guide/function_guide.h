@@ -20,7 +20,7 @@ class FunctionGuideDataMgr
       public IClear {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/FunctionGuides/functionguides.asset",
-                                *missing = "There is no list of what explains itself: {0}";
+                                *missing = "The feature guide table is missing: {0}";
     bool NeedLoad() const override { return true; }
     void Clear() override { finished_.clear(); }
 

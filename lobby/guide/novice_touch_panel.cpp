@@ -58,7 +58,7 @@ void This::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
 }
 void This::OnLongWait(int) {
     WwiseHelper::PostUISoundEvent("guide_wait_longtime");
-    GameLogging::Warn("The player doesn't touch what the guide shows him");
+    GameLogging::Warn("The player hasn't touched what the guide points to");
 }
 void This::StopWaiting() {
     if (waitTimer_) Core()->Timer().RemoveTimer(std::exchange(waitTimer_, nullptr));

@@ -29,7 +29,7 @@ int Rank(const SummonerUserHero& hero) {
 int SortId(PreWarSortType sort, int heroId) {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
     if (!hero) {
-        GameLogging::Error("The lobby doesn't know hero {0}, who comes last", heroId);
+        GameLogging::Error("The lobby sent no data for hero {0}; sorting it last", heroId);
         return 0;
     }
     const int mastery = MasteryMgr::Instance().Mastery(heroId);
@@ -45,7 +45,7 @@ bool IsCandidate(int heroId) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (!goods || goods->getWay == 0) return true;
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
-    if (!hero) GameLogging::Error("The lobby doesn't know hero {0}, who isn't shown", heroId);
+    if (!hero) GameLogging::Error("The lobby sent no data for hero {0}; not shown", heroId);
     return hero && (hero->IsOwn || Ports::AllHeroAndSkinActivity::HasAllHero(heroId));
 }
 void Number(std::vector<HeroSortViewData>& cells) {
@@ -177,7 +177,7 @@ void HeroSortViewDataMgr::SwapSortPos(int dragged, std::optional<int> target, Oc
     const auto view = views_.find(occupation);
     const auto fits = [&](int index) { return index >= 0 && index < int(view->second.cells.size()); };
     if (view == views_.end() || view->second.sort != sort || !fits(dragged) || (target && !fits(*target)))
-        return GameLogging::Error("A hero can't be put there: the list has changed");
+        return GameLogging::Error("Can't move a hero: the list has changed");
     Cells& cells = view->second.cells;
     if (!Drop(cells, std::size_t(dragged), target)) {
         if (callback) callback(false);

@@ -61,7 +61,7 @@ int HeroIDDataMgr::GetHeroDefaultSkinId(int heroId) {
 std::vector<int> HeroIDDataMgr::GetHeroSkinsIdByServer(int heroId) {
     const auto& goods = ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Skin);
     if (goods.empty()) {
-        GameLogging::Warn("The shop has no skins, and hero {0} neither", heroId);
+        GameLogging::Warn("The shop has no skins, so hero {0} has none", heroId);
         return {};
     }
     std::vector<int> skins;
@@ -77,7 +77,7 @@ int HeroIDDataMgr::RandomHeroTalkId(int heroId) {
     if (const IdData* const hero = Find(heroId); hero && !hero->talksId.empty())
         return hero
             ->talksId[std::uniform_int_distribution<std::size_t>(0, hero->talksId.size() - 1)(random_)];
-    GameLogging::Warn("Hero {0} has nothing to say", heroId);
+    GameLogging::Warn("Hero {0} has no phrases", heroId);
     return 1;
 }
 

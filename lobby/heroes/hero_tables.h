@@ -42,7 +42,7 @@ class HeroItemDataMgr
       public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Hero/heroitems.asset",
-                                *missing = "There is no hero {0}";
+                                *missing = "The hero table is missing: {0}";
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 

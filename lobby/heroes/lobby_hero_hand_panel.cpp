@@ -60,7 +60,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
     const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
     if (!hero)
         return GameLogging::Fatal(FatalDefine::LobbyHeroHandPanelNullException,
-                                  "The lobby doesn't know hero {0}", id);
+                                  "The lobby sent no data for hero {0}", id);
     ShowCard(*hero);
     ShowSign(*hero);
     ShowGetWay(*hero);
@@ -73,7 +73,8 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
 
     if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefaultSkinId);
     if (!skin)
-        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", hero.DefaultSkinId);
+        GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown",
+                           hero.DefaultSkinId);
     const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
     const bool usable = hero.IsOwn || hero.HeroPer == FreeType::WeekFree || hero.IsAllHero;

@@ -60,15 +60,15 @@ bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, co
 
     const auto screen = std::ranges::find(skin->enviroment, enviroment);
     if (screen == skin->enviroment.end()) {
-        GameLogging::Error("Skin {1} has no marks for the screen {0}", enviroment, skin->id);
+        GameLogging::Error("Skin {1} has no marks for screen {0}", enviroment, skin->id);
         return false;
     }
     const auto index = std::size_t(screen - skin->enviroment.begin());
     const std::vector<int>& types = specialPos ? skin->skinTabSpecialPosType : skin->skinTabPosType;
     const SkinItemTagPosRatioData* const place = index < types.size() ? Get(types[index]) : nullptr;
     if (!place) {
-        GameLogging::Error("The mark of skin {2} (hero {1}) has no place {3}: {0}",
-                           index < types.size() ? "there is no such position" : "the skin lists no position",
+        GameLogging::Error("The mark of skin {2} (hero {1}) has no position {3}: {0}",
+                           index < types.size() ? "unknown position" : "the skin lists no position",
                            skin->heroID, skin->id, index);
         return false;
     }

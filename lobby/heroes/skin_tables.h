@@ -34,7 +34,7 @@ class SkinItemDataMgr : public TableMgr<SkinItemDataMgr, &SkinItemDataObject::st
                         public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Skin/skinitems.asset",
-                                *missing = "There is no skin {0}";
+                                *missing = "The skin table is missing: {0}";
     static constexpr bool lastCounts = true;
     bool NeedLoad() const override { return true; }
 

@@ -16,7 +16,7 @@ void GameCtrMgr::SetCtrData(std::string_view digits) {
     hideModels_.clear();
     for (std::size_t i = 0; i < digits.size(); ++i) {
         if (digits[i] < '0' || digits[i] > '9') {
-            GameLogging::Error("The lobby's modules are no digits from the {0}. on: {1}", i + 1, digits);
+            GameLogging::Error("Invalid character {0} in the lobby's module list: {1}", i + 1, digits);
             break;
         }
         if (digits[i] <= '1') (digits[i] == '1' ? showModels_ : hideModels_).push_back(CtrModel(i));

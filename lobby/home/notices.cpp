@@ -19,7 +19,7 @@ std::string KeyOf(const Item& item) { return item.name + UserInfoManager::Instan
 
 void GetLocalNoticeInfo(Item& item) {
     if (UserInfoManager::Instance().UID.Value().empty())
-        return GameLogging::Error("The player isn't known, and neither is which notices he has read");
+        return GameLogging::Error("Can't tell which notices were read: the local player is unknown");
     const std::string key = KeyOf(item);
     item.content = PrefsDataManager::ReadString(key + "content");
     item.title = PrefsDataManager::ReadString(key + "title");
@@ -39,7 +39,7 @@ void SetLocalNoticeInfo(const Item& item) {
 }
 
 void OnNotice(const NoticeDownloadResponse& answer) {
-    GameLogging::Info("The notice {0} is here: {1}", answer.Notice.Id, answer.Notice.Name);
+    GameLogging::Info("Received notice {0}: {1}", answer.Notice.Id, answer.Notice.Name);
     if (answer.HasNotice) NoticeMgr::Instance().GetNoticeContentData(answer);
 }
 constexpr Receiver rows[] = {Receive<NoticeDownloadResponse>().Call<OnNotice>()};
@@ -72,7 +72,7 @@ void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
     const auto item = std::find_if(noticeItem_.begin(), noticeItem_.end(),
                                    [&](const auto& known) { return known.id == notice.Id; });
     if (item == noticeItem_.end())
-        return GameLogging::Info("The lobby tells the notice {0}, which it didn't list", notice.Id);
+        return GameLogging::Info("Ignoring notice {0}: the lobby didn't list it", notice.Id);
     item->title = ToldText(*notice.Title);
     item->content = ToldText(*notice.Content);
     item->type = notice.Type;

@@ -25,7 +25,7 @@ void RedPointDefaultConfigDataMgr::OnUnload() {
 const std::vector<RedPointConfigData>& RedPointDefaultConfigDataMgr::GetRedPointConfigData() {
     if (!Loaded()) {
         GameLogging::Fatal(FatalDefine::RedPointDefaultConfigDataMgrNullException,
-                           "The table of red points isn't loaded");
+                           "The red point table isn't loaded");
         Load();
     }
     return redPointConfigData_;

@@ -35,7 +35,7 @@ RedPointEntity RedPointsMgr::GetRed(ERedPointClient type) const {
 }
 void RedPointsMgr::RenewalRed(ERedPointClient type, int count) {
     if (!Is2Power(type))
-        return GameLogging::Error("The red point {0} stands for others, and has no number of its own",
+        return GameLogging::Error("Can't set the count of red point {0}: it is the sum of others",
                                   Name(type));
     const auto known = counts_.find(type);
     if (known != counts_.end() && known->second == count) return;
@@ -60,7 +60,7 @@ void RedPointBusiness::OnEnd() {
 }
 void RedPointBusiness::OnRedPointServerDataSet(const EventArg& param) {
     const auto* const answer = param.As<GameMsg::QueryRedInfoResponse>();
-    if (!answer) return GameLogging::Error("The lobby doesn't say where something new is");
+    if (!answer) return GameLogging::Error("The lobby sent no red points");
     for (const auto& info : answer->RedInfo)
         RedPointsMgr::Instance().RenewalRed(RedPointsMgr::GetType(info.Type), info.Num);
 }

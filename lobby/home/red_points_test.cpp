@@ -161,10 +161,10 @@ TEST_F(RedPoints, UpdateTheirParents) {
     answer({{5, 1}});
     mgr.RenewalRed(FEmail, 3);
     Raise(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{
-                               "The red point None stands for others, and has no number of its own",
-                               "The red point FEmail stands for others, and has no number of its own",
-                               "The lobby doesn't say where something new is"}));
+    EXPECT_EQ(log.Lines(),
+              (std::vector<std::string>{"Can't set the count of red point None: it is the sum of others",
+                                        "Can't set the count of red point FEmail: it is the sum of others",
+                                        "The lobby sent no red points"}));
     EXPECT_FALSE(mgr.GetRed(FEmail).IsShow());
     business->OnEnd();
 }

@@ -15,8 +15,7 @@ void BattleItemDataMgr::OnLoad() {
     TableMgr::OnLoad();
     for (const BattleItemData& item : All())
         if (Get(item.id) != &item)
-            GameLogging::Error("The table of the battle's items has {0} twice; the first one counts",
-                               item.id);
+            GameLogging::Error("Item {0} appears twice in the battle item table; using the first", item.id);
 }
 void BattleItemDataMgr::OnUnload() {
     TableMgr::OnUnload();
@@ -25,13 +24,13 @@ void BattleItemDataMgr::OnUnload() {
 
 const BattleItemData* BattleItemDataMgr::GetBattleItemData(int itemID) const {
     const BattleItemData* const item = Get(itemID);
-    if (!item) GameLogging::Error("The table of the battle's items lacks {0}", itemID);
+    if (!item) GameLogging::Error("Item {0} is missing from the battle item table", itemID);
     return item;
 }
 const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
     if (const auto known = cachePageItems_.find(id); known != cachePageItems_.end()) return &known->second;
     const BattleItemData* const item = Get(id);
-    if (!item) GameLogging::Error("The table of the battle's items lacks {0}", id);
+    if (!item) GameLogging::Error("Item {0} is missing from the battle item table", id);
     if (!item || item->level < 1) return nullptr;
     PageItem page;
     page.columns.resize(std::size_t(item->level));

@@ -43,7 +43,7 @@ class BattleItemDataMgr
       public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/BattleShop/battle_items.asset",
-                                *missing = "There is no table of the battle's items: {0}";
+                                *missing = "The battle item table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     const BattleItemData* GetBattleItemData(int itemID) const;   // null if unknown, which is logged

@@ -43,7 +43,7 @@ void ItemIDDataMgr::OnLoad() {
         if (auto manifest = resources.GetRes<IdManifestDataObj>(path))
             ids = std::move(manifest->staticData.ids);
         else
-            GameLogging::Error("There is no list of ids {0}", path);
+            GameLogging::Error("The id list is missing: {0}", path);
     }
     if (auto table = resources.GetRes<ItemIDDataObject>(
             "Assets/EditorResources/configs/Item/ItemId/ItemIDData.asset")) {

@@ -227,11 +227,11 @@ TEST_F(ItemsTest, RewardsAreShownAsTheRightItems) {
             << type;
         EXPECT_EQ(bool(row->fixIconPath), type == 8);
     }
-    const std::pair<int, const char*> missing[] = {{3, "there is no item 99"},
-                                                   {5, "there is no hero 99"},
-                                                   {8, "there is no skin 99"},
-                                                   {6, "there is no pet 99"},
-                                                   {12, "The table of items lacks 99"}};
+    const std::pair<int, const char*> missing[] = {{3, "unknown item 99"},
+                                                   {5, "unknown hero 99"},
+                                                   {8, "unknown skin 99"},
+                                                   {6, "unknown pet 99"},
+                                                   {12, "Item 99 is missing from the item table"}};
     for (const auto& [type, line] : missing) {
         LogCapture log;
         EXPECT_FALSE(ItemHelper::CreateItemData(type, 99, 1));

@@ -40,7 +40,7 @@ void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     imgTiyan1->SetActive(false);
     imgTiyan2->SetActive(false);
     if (Index() >= int(panel_.BagViewData_.size()))
-        return GameLogging::Error("The bag has nothing at place {0}", Index());
+        return GameLogging::Error("There is no item at index {0} in the bag", Index());
     const Row& row = panel_.BagViewData_[std::size_t(Index())];
     ShowIcon(*imgIco, *row.Data);
     imgTiyan1->SetActive(TrialOf(row) == First);
@@ -91,7 +91,7 @@ void LobbyBagPanel::FillRows() {
         const PropItemData* const item = slot->PropItem->StaticData();
         if (!item)
             GameLogging::Fatal(FatalDefine::LobbyBagPanelNullException,
-                               "The table of items lacks {0}, and the bag doesn't show it", slot->Item);
+                               "Item {0} is missing from the item table; not shown in the bag", slot->Item);
         else if (shown(item->typeId))
             BagViewData_.push_back(Row::Of(*slot, *item));
     }

@@ -66,7 +66,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     const Ref<Pet> pet = PetManager::Instance().GetPetById(id);
     const PetGetState state = pet ? pet->petGetState() : PetGetState::NoGet;
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, id);
-    if (!goods) return GameLogging::Error("The shop doesn't know pet {0}", id);
+    if (!goods) return GameLogging::Error("Pet {0} isn't in the shop", id);
 
     txtName->SetText(pet ? pet->name : row->Name());
     txtLevel->SetText(pet ? LocalText("Chat.Level", pet->level) : "");
@@ -194,7 +194,7 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
     } else if (goods) {
         offer_.Show(*row, *goods);
     } else {
-        GameLogging::Error("The shop doesn't know pet {0}", row ? row->id : 0);
+        GameLogging::Error("Pet {0} isn't in the shop", row ? row->id : 0);
     }
 }
 void LobbyPetPanel::OnUpdate() {
@@ -216,25 +216,25 @@ void LobbyPetPanel::OnUpdate() {
 void LobbyPetPanel::OnBuy() {
     const PetItemData* const row = Row();
     const ShopItem* const goods = Goods();
-    if (!row || !goods) return GameLogging::Error("No pet is chosen that could be bought");
+    if (!row || !goods) return GameLogging::Error("Can't buy a pet: none selected");
     UIHelper::ShowPanel("MessageBuyPetPanel",
                         {{"Parameter", LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, {})}});
 }
 void LobbyPetPanel::OnUpgrade() {
     const PetItemData* const row = Row();
     const Ref<Pet> pet = Owned();
-    if (!row || !pet) return GameLogging::Error("No pet is chosen that could be raised");
+    if (!row || !pet) return GameLogging::Error("Can't upgrade a pet: none selected");
     if (Stones() < StonesFor(*row, pet->level)) return BuyStones();
     AskLobbyInTurn<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
 }
 void LobbyPetPanel::OnRename() {
-    if (!Row()) return GameLogging::Error("No pet is chosen that could be named");
+    if (!Row()) return GameLogging::Error("Can't rename a pet: none selected");
     LobbyPanelManager::ChangePetName(curSelectPetId_, txtDescName->text());
 }
 void LobbyPetPanel::OnLook() {
     constexpr int firstScreen = 1000;
     const ShopItem* const goods = Goods();
-    if (!goods) return GameLogging::Error("The shop doesn't know the pet, and can't show it");
+    if (!goods) return GameLogging::Error("Can't show a pet's source: it isn't in the shop");
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods->getWay);
     if (way && way->uiSkip > firstScreen) UIHelper::UISkip(way->uiSkip);
 }
@@ -273,7 +273,7 @@ void MessageRewardPetPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_xinshi_get");
     const auto pet = GetIntentValue<Ref<Pet>>("pet");
     const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
-    if (!row) return GameLogging::Error("The table of pets lacks {0}", pet ? pet->petId : 0);
+    if (!row) return GameLogging::Error("Pet {0} is missing from the pet table", pet ? pet->petId : 0);
     imgCard->SetSpriteAsync(row->cardPath);
     ShowStars(*imgFrame, *row);
     ShowSpeed(*row, pet->level, *txtSpeed, *fillSpeed);

@@ -30,6 +30,6 @@ struct PetItemDataObject {
 };
 struct PetItemDataMgr : TableMgr<PetItemDataMgr, &PetItemDataObject::staticData, &PetItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Pet/petitems.asset",
-                                *missing = "There is no pet {0}";
+                                *missing = "The pet table is missing: {0}";
     static constexpr bool lastCounts = true;
 };

@@ -114,7 +114,8 @@ void PetManager::OnAdd(const EventArg& data) {
 }
 void PetManager::OnUpdate(const PushPetUpdate& push) {
     const Ref<Pet> pet = GetPetById(push.PetId);
-    if (!pet) return GameLogging::Info("The player doesn't have pet {0}, which has changed", push.PetId);
+    if (!pet)
+        return GameLogging::Info("Ignoring an update of pet {0}: the player doesn't have it", push.PetId);
     if (push.HasLevel) pet->level = push.Level;
     if (push.HasName) pet->name = *push.Name;
     if (push.HasExpireTime) pet->expireTime = push.ExpireTime;

@@ -27,8 +27,7 @@ public:
     template <class ItemType> Ref<Slot> AddProp(int itemId, const Ref<ItemType>& item, int count) {
         if (IsFull() || !item) return nullptr;
         if (HasPropId(itemId)) {
-            GameLogging::Warn("The bag has {0} already; {1} ({2}) isn't put into it", itemId, item->ID(),
-                              count);
+            GameLogging::Warn("The bag already has {0}; not adding {1} ({2})", itemId, item->ID(), count);
             return nullptr;
         }
         const auto slot = make<Slot>();

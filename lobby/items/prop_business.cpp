@@ -63,7 +63,7 @@ void PropBusiness::OnReceiveSortAll(const EventArg& answer) {
     if (sorted && !Failed(sorted->Code)) Raise(LobbyEvent::ITEM_SORTALL, answer);
 }
 void PropBusiness::OnReceiveItemAdd(const PushItemAdd& item) {
-    if (!Put(item)) GameLogging::Info("Item {0} can't be put into the bag", item.ItemType);
+    if (!Put(item)) GameLogging::Info("Can't add item {0} to the bag", item.ItemType);
     OnBagChanged();
 }
 void PropBusiness::OnReceiveItemUpdate(const PushItemUpdate& item) {
@@ -121,7 +121,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
 
 void PropBusiness::UseItemBeforeSend(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
-    if (!row || !row->Data) return GameLogging::Error("Nothing is chosen that could be used");
+    if (!row || !row->Data) return GameLogging::Error("Can't use an item: none selected");
     constexpr int legionRenameCard = 103003, firstScreen = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
     curUse_ = UseOf(*row);
@@ -167,7 +167,7 @@ void PropBusiness::SetMultiCount(int announced) {
 void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
     if (!row || !row->Data) return;
-    if (multiCount_ < 1) return GameLogging::Error("Nobody says how many items are to be used");
+    if (multiCount_ < 1) return GameLogging::Error("Can't use several items: no count given");
     const MultiUseCache use = UseOf(*row);
     if (use.curUseType != PropItemData::UseInBag) return;
     CheckStatus(
@@ -206,7 +206,7 @@ void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& ans
         ++index;
     }
     usingGroup_.clear();
-    if (results.empty()) GameLogging::Info("The items were used, but brought nothing");
+    if (results.empty()) GameLogging::Info("The items were used, but gave nothing");
     results_->ShowGroup(std::move(results));
 }
 

@@ -32,7 +32,7 @@ bool PropItemData::operator==(const PropItemData& other) const {
 
 const PropItemData* PropItemDataMgr::GetPropItemById(int itemID) const {
     const PropItemData* const item = Get(itemID);
-    if (!item && itemID != 0) GameLogging::Error("The table of items lacks {0}", itemID);
+    if (!item && itemID != 0) GameLogging::Error("Item {0} is missing from the item table", itemID);
     return item;
 }
 void PropItemDataMgr::OnLoad() {
@@ -42,7 +42,7 @@ void PropItemDataMgr::OnLoad() {
             kinds.insert(kinds.end(), set.TypeSet.begin(), set.TypeSet.end());
         }
     } else {
-        GameLogging::Error("There is no table of the kinds of items");
+        GameLogging::Error("The item type table is missing");
     }
     TableMgr::OnLoad();
 }
@@ -58,8 +58,7 @@ void CommunityItemDataMgr::OnLoad() {
 }
 const CommunityItemData* CommunityItemDataMgr::GetData(int index) const {
     if (index >= int(itemDatas_.size()))
-        GameLogging::Error("There are {0} links to communities, and none at place {1}", itemDatas_.size(),
-                           index);
+        GameLogging::Error("There is no community link at index {1} of {0}", itemDatas_.size(), index);
     else if (index >= 0)
         return &itemDatas_[std::size_t(index)];
     return nullptr;

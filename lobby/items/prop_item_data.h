@@ -45,7 +45,7 @@ class PropItemDataMgr : public TableMgr<PropItemDataMgr, &PropItemDataObject::da
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Prop/propitems.asset",
                                 *pathPropType = "Assets/EditorResources/configs/Item/Prop/proptypeset.asset",
-                                *missing = "There is no table of items: {0}";
+                                *missing = "The item table is missing: {0}";
     static constexpr bool lastCounts = true;
 
     const PropItemData* GetPropItemById(int itemID) const;   // null if unknown, which is logged

@@ -52,7 +52,7 @@ bool PropManager::RefreshHasAllHeroCard() {
 Ref<LobbyItemSlot> PropManager::GetPropByItemId(int iPropID) const {
     const Ref<LobbyItemSlot> found = playerLobbyBag_.GetPropByType(iPropID);
     if (!found)
-        GameLogging::Error("The bag, with {0} items, doesn't have {1}", playerLobbyBag_.ListSlots().size(),
+        GameLogging::Error("Item {1} isn't in the bag ({0} items)", playerLobbyBag_.ListSlots().size(),
                            iPropID);
     return found;
 }

@@ -20,7 +20,7 @@ FIELDS(GetSizeDataObject, FIELD(lstGetSizeData))
 std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int num, int had,
                                                       const MaybeText& skinCardIcon) {
     const auto missing = [&](const char* kind) {
-        GameLogging::Error("A reward can't be shown: there is no {0} {1}", kind, data);
+        GameLogging::Error("Can't show a reward: unknown {0} {1}", kind, data);
         return std::nullopt;
     };
     const auto trial = [&](const char* key, const std::string& name) { return LocalText(key, name, num); };

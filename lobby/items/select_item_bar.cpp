@@ -13,7 +13,7 @@ void SelectItemBar::SetSelectRange(int min, int max, int current) {
     rangeMin_ = min;
     rangeMax_ = max;
     currentSelectIndex_ = current;
-    if (!OnValueChange) return GameLogging::Error("A bar for numbers tells nobody what is chosen");
+    if (!OnValueChange) return GameLogging::Error("A number bar has no listener");
     OnValueChange(current);
 }
 void SelectItemBar::Step(int by, int end) {

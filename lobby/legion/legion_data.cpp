@@ -32,7 +32,7 @@ std::string LegionFace::HeadBoxPath(int headFrame) {
     constexpr int plain = 160000;
     UserHeadBoxDataMgr& boxes = UserHeadBoxDataMgr::Instance();
     const UserHeadBoxData* box = boxes.GetUserHeadBoxData(headFrame);
-    if (!box && headFrame > plain) GameLogging::Error("There is no frame {0} for a head", headFrame);
+    if (!box && headFrame > plain) GameLogging::Error("Portrait frame {0} is missing", headFrame);
     if (!box) box = boxes.GetUserHeadBoxData(plain);
     return box ? box->headBoxPath : "";
 }

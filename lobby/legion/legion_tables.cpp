@@ -66,7 +66,7 @@ const LegionLuckyMoneyLimitConfigData* LegionLuckyMoneyLimitConfigDataMgr::GetIt
     const auto file = ResourcesMgr::Instance().GetRes<LegionLuckyMoneyLimitConfigDataObject>(
         Format("Assets/EditorResources/configs/Item/LegionLuckyMoneyLimitConfig/item_{0}.asset", name));
     if (file) return &items_.emplace(type, file->staticData).first->second;
-    GameLogging::Error("There is no table of what envelopes may hold: {0}", name);
+    GameLogging::Error("The envelope limit table is missing: {0}", name);
     return nullptr;
 }
 

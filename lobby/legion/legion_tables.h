@@ -121,7 +121,7 @@ struct LegionRuleDataObject {
 struct LegionRuleDataMgr
     : TableMgr<LegionRuleDataMgr, &LegionRuleDataObject::legionRuleDataList, &LegionRuleData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset",
-                                *missing = "There are no rules for legions: {0}";
+                                *missing = "The legion rule table is missing: {0}";
     static constexpr bool lastCounts = true;
     static void ShowRules(ELegionRuleType first);   // opens them on the current page
 };

@@ -72,7 +72,7 @@ int Envelope::CheckSendState() const {
     const MemberInfoData& member = LegionUIDataMgr::Instance().myMemberInfoData;
     const VipItemData* const vip = Vip();
     const int level = User().vipLevel.Value();
-    if (!vip && level > 0) GameLogging::Error("The table of VIP levels lacks {0}", level);
+    if (!vip && level > 0) GameLogging::Error("VIP level {0} is missing from the VIP table", level);
     if (LuckyMoneyTypeValue == LuckyMoneyType::EMoney)
         return vip ? std::max(0, vip->legionEmoneyLimit - member.RedEMoneyNum) : 0;
     int allowed = vip ? vip->legionCmoneyLimit : 0;

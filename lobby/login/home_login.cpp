@@ -112,7 +112,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
 void HomeLogin::OnClickStartGame() {
     if (!LoggedIn.Value()) return OnOpenSDKLoginPanel();   // the player had closed it
     if (IsInvalidID()) {
-        GameLogging::Error("The platform didn't say who the player is; the log-in begins anew");
+        GameLogging::Error("The platform sent no player id; logging in again");
         return OnOpenSDKLoginPanel();
     }
     Wait();

@@ -142,7 +142,7 @@ void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
     const Ref<GateQueryEnterResponse> answer = argument.As<GateQueryEnterResponse>();
     if (!answer) return;
     if (answer->Code != 0) {
-        GameLogging::Info("The login server refuses the player: {0}", answer->Code);
+        GameLogging::Info("The login server rejected the player: {0}", answer->Code);
         return Refuse(*answer);
     }
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,

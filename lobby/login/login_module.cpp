@@ -41,7 +41,7 @@ void OnCreateRole(const EnterCreateRoleResponse& answer) {
     UserEnterMgr::SendEnterMsg(0);
 }
 void OnKicked(const PushBeKicked& push) {
-    GameLogging::Info("The lobby sends the player away: {0}", push.Reason);
+    GameLogging::Info("The lobby kicked the player: {0}", push.Reason);
     if (!push.HasReason) return;
     UserLoginBusiness::KickedInfo info{*push.Reason};
     Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));

@@ -237,7 +237,7 @@ TEST_F(LoginThreadsTest, ThePlayerFindsAMatchAndEntersTheBattle) {
     RoomHelper::ConfirmSelectHero(room()->InstanceID());
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
     EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); })) << Story();
-    EXPECT_TRUE(Until([&] { return Logged("Login to the battle: step 2 of 2"); }))
+    EXPECT_TRUE(Until([&] { return Logged("Battle login: step 2 of 2"); }))
         << "the battle server lets him in";
     EXPECT_FALSE(Logged(user.BSToken));
 }
@@ -278,7 +278,7 @@ TEST_F(LoginThreadsTest, TheListShowsEachServersStatus) {
         Raise(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, uid);
     };
     ask("somebody else");
-    EXPECT_TRUE(Logged("The servers are asked for another account than the player's"));
+    EXPECT_TRUE(Logged("Ignoring a server query for another account"));
     ask("ann");
     EXPECT_TRUE(
         Until([&] { return status("2").WorkStatus == ServerStatus::Closed && status("1").HasRole(); }));

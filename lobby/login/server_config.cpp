@@ -47,7 +47,8 @@ void TakeIntroduction(const QueryServerConfigResponse::IntroduceMsg& introduce) 
 }
 
 void OnServerConfig(QueryServerConfigResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Info("The server doesn't tell its settings: {0}", answer.Code);
+    if (answer.Code != 0)
+        return GameLogging::Info("The server rejected the settings query: {0}", answer.Code);
     UserInfoManager& user = UserInfoManager::Instance();
     if (answer.HasSeasonInfo)
         NewSeasonMgr::Instance().Begin(answer.SeasonInfo.SeasonId, answer.SeasonInfo.BeginTime);

@@ -21,7 +21,7 @@ void TellScreens() { Raise(UILogicEventDefine::UILogicEvent_ServerStatusRefreshe
 const std::string* AccountOf(const EventArg& argument) {
     const auto* const uid = argument.As<std::string>();
     if (uid && *uid == AnySDK::Instance().GetUid()) return uid;
-    GameLogging::Error("The servers are asked for another account than the player's");
+    GameLogging::Error("Ignoring a server query for another account");
     return nullptr;
 }
 }   // namespace
@@ -99,10 +99,9 @@ void ServerInfoBusiness::OnRemoteMessage(const EventArg&, const EventArg& argume
     const auto* const answer = argument.As<ServerStatusResponseArgs>();
     if (!answer) return;
     ServerStatus* const status = List::Instance().GameServerStatus(answer->RemoteKey);
-    if (!status)
-        return GameLogging::Error("There is no server {0} that could tell its state", answer->RemoteKey);
+    if (!status) return GameLogging::Error("Ignoring the status of unknown server {0}", answer->RemoteKey);
     const int code = answer->Msg->Code;
-    if (code != 0) GameLogging::Error("A server doesn't tell its state: {0}", code);
+    if (code != 0) GameLogging::Error("A server rejected the status query: {0}", code);
     const auto& told = answer->Msg->Msg;   // zero and empty if the server sent none
     status->WorkStatus = told.ServerStatus == IsNormal    ? ServerStatus::Normal
                          : told.ServerStatus == IsCrowded ? ServerStatus::Crowd

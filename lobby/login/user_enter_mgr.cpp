@@ -85,7 +85,7 @@ void UserEnterMgr::OnDisabled(RemoteType connection) {
 
 bool UserEnterMgr::LoginAccountData::IsValidData() const {
     const bool valid = !uId.empty() || !sessionId.empty();
-    if (!valid) GameLogging::Error("There is neither an account nor a session to log in with");
+    if (!valid) GameLogging::Error("Can't log in: there is neither an account nor a session");
     return valid;
 }
 
@@ -169,7 +169,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     }
     default:
         if (Info::Instance().IsInBattleWithoutEnd()) return;
-        GameLogging::Fatal(FatalDefine::LoginFail, "The lobby doesn't let the player in: {0}", answer.Code);
+        GameLogging::Fatal(FatalDefine::LoginFail, "The lobby rejected the login: {0}", answer.Code);
         GameUI::Window::ShowErrorCodeTip(answer.Code);
         Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // the player may try again
     }

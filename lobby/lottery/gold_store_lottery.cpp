@@ -271,7 +271,7 @@ void GoldStoreLottery::WonRow::OnRefresh() {
 void GoldStoreLottery::CellRow::OnRefresh() {
     const auto& cells = lottery.Ring().cells;
     if (std::size_t(Index()) >= cells.size())
-        return GameLogging::Error("The wheel has no prize at place {0}", Index());
+        return GameLogging::Error("There is no prize at index {0} on the wheel", Index());
     const GoldStoreData& cell = cells[std::size_t(Index())];
     const bool within = IsWithin(cell.pos);
     for (UIComponent* const part :
@@ -284,8 +284,7 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     if (within) return;
 
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(cell.type, cell.data);
-    if (goods.id == 0)
-        return GameLogging::Error("There is no prize {1} of the type {0}", int(cell.type), cell.data);
+    if (goods.id == 0) return GameLogging::Error("Unknown prize {1} of type {0}", int(cell.type), cell.data);
     NameText->SetText(cell.num > 1 ? Format("{0}*{1}", goods.name, cell.num) : goods.name);
     ItemImage->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell.type);

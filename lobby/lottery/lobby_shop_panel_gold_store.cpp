@@ -111,7 +111,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
     BuyBtn->SetInteractable(item != nullptr);
     if (!item) {
         NameText->SetText("");
-        return GameLogging::Error("The table of items lacks {0}", goods.id);
+        return GameLogging::Error("Item {0} is missing from the item table", goods.id);
     }
     constexpr int unlimited = 1;
     constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
@@ -133,7 +133,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
     const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
     constexpr int missing = FatalDefine::LobbyShopPanelGoldStoreNullException;
-    if (!item) return GameLogging::Fatal(missing, "The table of items lacks {0}", goods.id);
+    if (!item) return GameLogging::Fatal(missing, "Item {0} is missing from the item table", goods.id);
     BuyItemParameter offer;
     offer.Init(*item);
     offer.AddBuyType(BuyType::GoldStone, goods.gold);

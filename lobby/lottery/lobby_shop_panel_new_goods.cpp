@@ -158,7 +158,7 @@ void LobbyShopPanelNewGoods::OnQueryStoreData(GoodsType store) {
 void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
     const std::vector<ShopItem>& goods = Shop().GetAllShopItemByType(featured.kind.store);
     if (goods.empty())
-        return GameLogging::Error("The shop has nothing new of the kind {0}", int(featured.kind.store));
+        return GameLogging::Error("The shop has no new goods of type {0}", int(featured.kind.store));
     const ShopItem& item = goods.front();
     featured.look = Look::Of(item, missingData);
     if (!featured.look) return;

@@ -6,14 +6,14 @@ FIELDS(SpinwheelParam, FIELD(prize), FIELD(animationCurve))
 constexpr float totalTime = 3;
 
 void Spinwheel::Init(SpinwheelParam* param, UIComponent* pointer) {
-    if (!param || !pointer) return GameLogging::Error("A wheel has no pointer, or doesn't know how to turn");
+    if (!param || !pointer) return GameLogging::Error("A wheel has no pointer or no parameters");
     param_ = param;
     pointer_ = pointer;
     rest_ = pointer->UiRect().Rotation().z;
 }
 void Spinwheel::Start(int id) {
     if (!param_ || !pointer_) return;
-    if (isStart_) return GameLogging::Error("A wheel is to turn that does already");
+    if (isStart_) return GameLogging::Error("Can't turn a wheel: it is already turning");
     constexpr int turns = 5, toMiddle = 30;
     const int prizes = param_.get()->prize;
     maxAngle_ = float((prizes ? 360 / prizes : 0) * id + turns * 360 + toMiddle) - rest_;

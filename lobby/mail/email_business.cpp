@@ -47,7 +47,7 @@ void Business::OnEmailUpdate(const Ref<EmailData>& mail) {
 
 void Business::DelEmailByItem(const EventArg& argument) {
     const auto* const mail = argument.As<EmailData>();
-    if (!mail) return GameLogging::Error("Nobody says which letter is to be deleted");
+    if (!mail) return GameLogging::Error("Can't delete a letter: none given");
     if (mail->HasAttachments()) return Window::Hint("Email.DelHint");
     if (mail->read == 0) return Window::Hint("Email.DelHint2");
     TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail->id);

@@ -34,7 +34,7 @@ bool LobbyEmailHelper::TryParseCommand(EmailData& mail, const std::vector<std::s
         if (command.size() >= 4) mail.TeamInvitation = {command[1], command[2], command[3]};
         break;
     default:
-        GameLogging::Error("A letter of the system has an unknown number: {0}", *id);
+        GameLogging::Error("Unknown command {0} in a system letter", *id);
         mail.emailCommand = EmailCommand::NONE;
     }
     return true;

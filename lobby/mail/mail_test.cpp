@@ -93,7 +93,7 @@ TEST(Mailboxes, CommandsInLettersAreParsed) {
         }
         EXPECT_EQ(found, told);
     }
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"A letter of the system has an unknown number: 9"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"Unknown command 9 in a system letter"}));
 }
 
 TEST(Questionnaires, AreOpenOnlyDuringTheirPeriod) {

@@ -29,7 +29,7 @@ using This = MessageSystemEmailPanel;
 void This::OnShow() {
     data_ = GetIntentValue<Ref<EmailData>>("Parameter");
     HeroIcon->SetActive(false);
-    if (!data_) return GameLogging::Error("A letter is opened that is none");
+    if (!data_) return GameLogging::Error("Can't show a letter: none given");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
     backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
@@ -73,7 +73,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
         NameText[slot]->SetText(name);
     };
     const auto missing = [&](const char* kind) {
-        GameLogging::Error("A letter can't show what it brings: there is no {0} {1}", kind, item.data);
+        GameLogging::Error("Can't show a letter's attachment: unknown {0} {1}", kind, item.data);
     };
     int prop = item.data;
     switch (ShopItemType(item.type)) {
@@ -88,7 +88,9 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
     case ShopItemType::Exp: prop = GetItemDataSpecialPropID::Exp; break;
     case ShopItemType::Pebble: prop = GetItemDataSpecialPropID::Pebble; break;
     case ShopItemType::Prop: break;
-    default: return GameLogging::Error("A letter can't show {0} of the kind {1}", item.data, item.type);
+    default:
+        return GameLogging::Error("Can't show a letter's attachment {0}: unknown type {1}", item.data,
+                                  item.type);
     }
     const PropItemData* const known = PropItemDataMgr::Instance().Get(prop);
     known ? show(*known, known->Name()) : missing("item");
@@ -189,11 +191,11 @@ void This::OnPlayer(const EventArg& argument) {
     if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(user->HeadFrame))
         player.HeadBoxPath = box->headBoxPath;
     else
-        GameLogging::Fatal(FatalDefine::SpriteNull, "There is no frame {0} for a head", user->HeadFrame);
+        GameLogging::Fatal(FatalDefine::SpriteNull, "Portrait frame {0} is missing", user->HeadFrame);
     if (const UserHeadData* const face = UserHeadDataMgr::Instance().GetUserHeadData(head))
         player.HeadPath = face->headPath;
     else
-        GameLogging::Fatal(FatalDefine::SpriteNull, "There is no head {0}", head);
+        GameLogging::Fatal(FatalDefine::SpriteNull, "Portrait {0} is missing", head);
     data_->heroData = std::move(player);
     data_->punishData.reset();
     for (const auto& status : user->StatusInfo) {

@@ -32,6 +32,6 @@ void QuestionDataMgr::OnLoad() {
 }
 const QuestionItemData* QuestionDataMgr::GetData(int index) const {
     if (index >= 0 && index < int(boxItemData_.size())) return &boxItemData_[std::size_t(index)];
-    GameLogging::Error("There are {0} questions, and none at place {1}", boxItemData_.size(), index);
+    GameLogging::Error("There is no question at index {1} of {0}", boxItemData_.size(), index);
     return nullptr;
 }

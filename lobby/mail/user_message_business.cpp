@@ -182,12 +182,12 @@ void Business::OnRankLevelUpgrade(int rankLevel) {
     if (!User().IsInLobby() || rankLevel <= 0 || !rules) return;
     const int level = User().Level.Value(), wantedLevel = rules->GetIntParam(ERankConfigType::RankLevel);
     if (level < wantedLevel)
-        return GameLogging::Info("Ranked matches don't open yet: the player has level {0} of {1}", level,
+        return GameLogging::Info("Ranked matches aren't open yet: the player has level {0} of {1}", level,
                                  wantedLevel);
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               wantedHeroes = rules->GetIntParam(ERankConfigType::RankHeroCount);
     if (heroes < wantedHeroes)
-        return GameLogging::Info("Ranked matches don't open yet: the player has {0} of {1} heroes", heroes,
+        return GameLogging::Info("Ranked matches aren't open yet: the player has {0} of {1} heroes", heroes,
                                  wantedHeroes);
     if (!Core().UI().IsShow("WindowGetHeroPanel") && !Core().UI().IsShow("WindowGetItemPanel"))
         GameUI::Window::GetRankDataHint(0, rankLevel);

@@ -61,8 +61,7 @@ void ReportForm::ShowReasons(const char* keys) {
     for (int i = 1; const auto& reason : reasons) reason->SetText(LocalText(Format(keys, i++)));
 }
 void ReportForm::Submit(const std::string& option, const std::string& content) {
-    if (recordId.empty())
-        return GameLogging::Error("A report doesn't say which battle it is about, and isn't sent");
+    if (recordId.empty()) return GameLogging::Error("Can't send a report: no battle id");
     GameMsg::UserReportBadActionRequest request;
     request.TargetId = targetId;
     request.BattleRecordId = recordId;
@@ -108,7 +107,7 @@ void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
 void LobbyCustomHeadReportLookFacePanel::OnShow() {
     Listen<&LobbyCustomHeadReportLookFacePanel::OnReported>(SocialityEventDefine::ReportLookFaceSuccess);
     data_ = GetIntentValue<CheckBigLookFace>("CheckCustomLookFace");
-    if (data_.Path.empty()) return GameLogging::Error("There is no head to report");
+    if (data_.Path.empty()) return GameLogging::Error("Can't report a portrait: none given");
     ImgHead->SetTextureAsync(data_.Path, false, {}, LoadType::Http);
     BtnReport->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
 }

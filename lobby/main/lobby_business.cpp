@@ -63,7 +63,7 @@ void LobbyBusiness::CheckRoomTargetView() {
         room->SetRoomStates(MobaRoom::RoomStates::Idle);   // the new state may have gone unnoticed
         room->SetRoomStates(state);
     } else
-        GameLogging::Error("The player should come back into his room for two, which has gone");
+        GameLogging::Error("Can't return the player to their room for two: it no longer exists");
 }
 
 void LobbyBusiness::TryOpenShareLink() {

@@ -239,5 +239,5 @@ void LobbyMsgBusiness::RecvInitMsgTimeOut() {
     if (curRetryTimes_++ < MAX_RETRY_TIMES) return requestAction_.push_front(unanswered);
     lsFailActions_.push_back(unanswered);
     curRetryTimes_ = 0;
-    GameLogging::Error("The lobby doesn't answer what the client asks at its start; it goes on without");
+    GameLogging::Error("No response from the lobby to a startup query; continuing without it");
 }

@@ -18,14 +18,15 @@ void LobbyCommonRuleDesPanel::OnShow() {
 
 void LobbyRuleTabPanel::OnShow() {
     ruleTabData_ = GetIntentValue<Ref<RuleTabData>>("RuleTab");
-    if (!ruleTabData_) return GameLogging::Error("The screen of rules opens without any");
+    if (!ruleTabData_) return GameLogging::Error("The rule screen was opened without rules");
     TitleText->SetText(ruleTabData_->Title);
     ShowContentText(ruleTabData_->Index);
     TabList->SetCount(int(ruleTabData_->Type.size()));
 }
 void LobbyRuleTabPanel::ShowContentText(int index) {
     const std::vector<std::string>& texts = ruleTabData_->Text;
-    if (index < 0 || index >= int(texts.size())) return GameLogging::Error("There is no rule {0}", index);
+    if (index < 0 || index >= int(texts.size()))
+        return GameLogging::Error("There is no rule at index {0}", index);
     ContentText->SetText(texts[std::size_t(index)]);
     UIRect rect = ContentText->UiRect();
     rect.SetPositionUi({rect.PositionUi().x, 0});   // scrolls to the top

@@ -16,7 +16,7 @@ struct CharacterCardDataObject {
 struct CharacterCardDataMgr
     : TableMgr<CharacterCardDataMgr, &CharacterCardDataObject::staticData, &CharacterCardData::m_iSkinID> {
     static constexpr const char *path = "Assets/EditorResources/configs/Loading/herocards.asset",
-                                *missing = "There is no card for a hero: {0}";
+                                *missing = "The hero card table is missing: {0}";
     static constexpr bool lastCounts = true;
 };
 

@@ -19,7 +19,7 @@ void RegisterPlayers() {
     Ports::SummonerMgr::IsReferee = [] { return SummonerMgr::Instance().IsReferee(); };
     Ports::SummonerMgr::SetIduser = [=](std::uint32_t id) {
         if (const auto known = player()) return void(known->UserInfo.Iduser = id);
-        GameLogging::Error("The battle server names a player whom the client doesn't know yet");
+        GameLogging::Error("Can't set the player's battle id: the local player is unknown");
     };
     Ports::SummonerMgr::Iduser = [=]() -> std::uint32_t {
         const auto known = player();

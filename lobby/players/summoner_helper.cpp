@@ -60,7 +60,7 @@ bool SummonerHelper::IsOnSummonerStateFriendList(SummonerState old, SummonerStat
 
 MobaRoom::Camp SummonerHelper::GetMainPlayerCamp() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) return player->Camp;
-    GameLogging::Error("The player isn't known, and neither is his side");
+    GameLogging::Error("The local player is unknown; assuming side A");
     return MobaRoom::Camp::CampA;
 }
 MobaRoom::Camp SummonerHelper::GetAllyCamp() {

@@ -13,7 +13,7 @@ bool SummonerMgr::RemoveSummoner(const std::string& uid) { return dicAllSummoner
 Ref<Summoner> SummonerMgr::GetSummoner(const std::string& uid) const {
     if (uid.empty()) return nullptr;
     if (const auto known = dicAllSummoner_.find(uid); known != dicAllSummoner_.end()) return known->second;
-    if (uid == PlayerUid) GameLogging::Error("The player himself isn't known: {0}", uid);
+    if (uid == PlayerUid) GameLogging::Error("The local player is unknown: {0}", uid);
     return nullptr;
 }
 Ref<Summoner> SummonerMgr::GetSummoner(std::uint32_t iduser) const {

@@ -88,7 +88,7 @@ void This::RequestChangeCurPageName(const std::string& name) {
 
 void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
     if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
-        return GameLogging::Error("A page of equipment with {0} items can't be kept", equips.size());
+        return GameLogging::Error("Can't save an equipment page with {0} items", equips.size());
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (!page || (asked_.empty() ? std::ranges::equal(page->Equips, equips) : asked_ == equips)) return;
     asked_ = equips;

@@ -25,10 +25,10 @@ const SkillData* Panel::Talent(int index) const {
     if (index < 0 || index >= int(lstTalent_.size())) return nullptr;
     const int id = lstTalent_[std::size_t(index)];
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
-    if (!talents) GameLogging::Error("The table of talents' skills is missing");
+    if (!talents) GameLogging::Error("The talent skill table is missing");
     const SkillData* const talent = talents ? talents->GetSkillDataObject(id) : nullptr;
     if (talent && !talent->listLevel.empty()) return talent;
-    if (talents) GameLogging::Error("The table of talents' skills lacks {0}, or its levels", id);
+    if (talents) GameLogging::Error("Talent {0} or its levels are missing from the talent skill table", id);
     return nullptr;
 }
 void Panel::ShowUnlock(GameUI::UIText& text, const SkillData& talent) const {

@@ -44,7 +44,7 @@ void This::SetViewInfo(int heroId, std::vector<int> equips) {
 
 const PageItem* This::Page() const {
     const PageItem* const page = Pages::GetPageItemByItemType(type_);
-    if (!page) GameLogging::Warn("The battle's shop has no page of this type");
+    if (!page) GameLogging::Warn("The battle shop has no page of this type");
     return page;
 }
 void This::OnEquipTypeRadioSelected(UIRadio& radio) {
@@ -95,8 +95,9 @@ void This::ShopListItemBusiness::OnRefresh() {
         Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
     const BattleItemData* const item = BattleItemDataMgr::Instance().Get(itemId);
     if (!item)
-        return GameLogging::Fatal(missing, "{0} has no item {2} at place {1}", Item()->Context()->Name(),
-                                  Index(), itemId);
+        return GameLogging::Fatal(missing,
+                                  "Item {2}, at index {1} of {0}, is missing from the battle item table",
+                                  Item()->Context()->Name(), Index(), itemId);
     icon->SetSpriteAsync(item->iconPath);
     name->SetText(item->Name());
     money->SetText(std::to_string(item->price));
@@ -130,7 +131,7 @@ void This::PreWarHeroUIListItemBusiness::OnReplace() {
 void This::JumpToEquipId(int equipId) {
     if (equipId == selected_) return;
     const auto place = Pages::FindPositionByTypeId(equipId);
-    if (!place) return GameLogging::Warn("The battle's shop doesn't sell {0}, which is worn", equipId);
+    if (!place) return GameLogging::Warn("Equipped item {0} isn't sold in the battle shop", equipId);
     for (const auto& [key, type] : types_)
         if (type == place->type && type != type_) types->SelectRadio(key);
     if (place->column >= Pages::columns) return;

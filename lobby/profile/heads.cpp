@@ -22,7 +22,7 @@ std::string UserHeadBoxData::PropName() const { return LocalTextOr(propName); }
 int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const std::string& signUrl) {
     if (defId != CustomId) return defId;
     if (path.empty()) {
-        GameLogging::Error("A head of the player's own has no file");
+        GameLogging::Error("A custom portrait has no file");
         return 0;
     }
     if (const auto known = HasGenerated(path)) return *known;
@@ -54,7 +54,7 @@ UserHeadData* UserHeadDataMgr::GetUserHeadData(int id) {
     const std::string path = Format("Assets/EditorResources/configs/Item/UserHead/item_{0}.asset", id);
     if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadDataObject>(path))
         return &dicUserHeadItem_.emplace(id, file->staticData).first->second;
-    GameLogging::Error("There is no head {0}", id);
+    GameLogging::Error("Portrait {0} is missing", id);
     return nullptr;
 }
 UserHeadData* UserHeadDataMgr::GetPlayerHeadData() {

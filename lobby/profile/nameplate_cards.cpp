@@ -83,12 +83,12 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
 void UINamePlateBase::ShowDecorations() {
     const std::vector<DecorateData>& worn = baseInfo_.DecorateList;
     if (worn.size() > decorateImages_.size())
-        return GameLogging::Error("A name plate has {0} decorations, which are too many", worn.size());
+        return GameLogging::Error("A nameplate has too many decorations: {0}", worn.size());
     for (const Ctl<UIImage>& image : decorateImages_) image->SetActive(false);
     for (const DecorateData& decoration : worn) {
         const int place = decoration.Index - 1;
         if (place < 0 || place >= int(decorateImages_.size())) {
-            GameLogging::Error("A name plate has no place {0} for a decoration", place);
+            GameLogging::Error("A nameplate has no place {0} for a decoration", place);
             break;
         }
         const Ctl<UIImage>& image = decorateImages_[std::size_t(place)];

@@ -47,10 +47,10 @@ void Fill(NamePlateMateInfo& info, const RefloatTeammatesData& mate) {
     info.Auth = mate.Auth;
     // 0: none was chosen.
     if (!ShowHeadFrame(info, mate.HeadFrame) && mate.HeadFrame)
-        GameLogging::Error("There is no frame {0} for a head", mate.HeadFrame);
+        GameLogging::Error("Portrait frame {0} is missing", mate.HeadFrame);
     ShowHead(info, mate.LookFace);
     if (!ShowFrame(info, mate.NpFrame) && mate.NpFrame)
-        GameLogging::Error("There is no name plate {0}", mate.NpFrame);
+        GameLogging::Error("Nameplate {0} is missing", mate.NpFrame);
     ShowHeroes(info, mate.LastUseHeros);
     info.DecorateList = mate.Decorate;
     ShowInterests(info, mate.Interest);
@@ -71,12 +71,12 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
     info.Score = plate.Score.Value();
     info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(info.Score);
     if (!ShowHeadFrame(info, society.HeadFrame()))
-        GameLogging::Error("There is no frame {0} for a head", society.HeadFrame());
+        GameLogging::Error("Portrait frame {0} is missing", society.HeadFrame());
     ShowHead(info, society.LookFace());
     if (const auto* const frame = ShowFrame(info, plate.FrameId))
         info.ScoreFramePath = frame->scoreBgPath;
     else
-        GameLogging::Error("There is no name plate {0}", plate.FrameId);
+        GameLogging::Error("Nameplate {0} is missing", plate.FrameId);
     for (const NpMedalData& medal : plate.Medal)
         if (const MedalData* const data = NamePlateMedalDataMgr::Instance().GetMedalData(medal.Id))
             info.MiddleList.push_back(data->medalPath);
@@ -84,7 +84,7 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
         if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
             info.DecorateList.push_back({worn.Index, decoration->nPDecoratePath});
         else
-            GameLogging::Error("There is no decoration {0} for name plates", worn.Id);
+            GameLogging::Error("Nameplate decoration {0} is missing", worn.Id);
     ShowInterests(info, plate.Interests);
     info.Auth = int(society.Type);
     info.Level = society.Level();
@@ -120,7 +120,7 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
     info.RecordPath = own->VoiceActor.Voice.Path;
     info.Sex = SexOf(plate.Sex);
     if (!ShowHeadFrame(info, profile.HeadBox) && profile.HeadBox)
-        GameLogging::Error("There is no frame {0} for a head", profile.HeadBox);
+        GameLogging::Error("Portrait frame {0} is missing", profile.HeadBox);
     ShowHead(info, UserInfoManager::Instance().LookFace.Value());
     ShowFrame(info, plate.FrameId);
     ShowHeroes(info, mate.LastUseHeros);

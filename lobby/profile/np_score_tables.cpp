@@ -52,7 +52,7 @@ std::string NpScoreIconDataMgr::GetIconPathByScore(int score) {
     const int id = GetIdByScore(score);
     const NpScoreIconData* const tier = Get(id);
     if (tier && !tier->iconPath.empty()) return tier->iconPath;
-    GameLogging::Error("There is no picture for the name plate's rank {0}", id);
+    GameLogging::Error("Nameplate rank {0} has no picture", id);
     return "";
 }
 float NpScoreIconDataMgr::GetOverTakeByScore(int score, bool anew) {
@@ -75,7 +75,7 @@ std::vector<const NpScoreRewardData*> NpScoreRewardDataMgr::GetListForNowScore(i
 
 ClickGoodLevelDataMgr::Level ClickGoodLevelDataMgr::GetClickGoodLevelDataByNum(int praises) const {
     if (All().empty()) {
-        GameLogging::Error("There is no table of the levels of praise");
+        GameLogging::Error("The praise level table is missing");
         return {};
     }
     Level level{All().front(), false};

@@ -51,7 +51,7 @@ struct NpScoreGetDataMgr : RowFilesMgr<NpScoreGetDataMgr, &NpScoreGetDataObject:
 class NpScoreIconDataMgr : public RowFilesMgr<NpScoreIconDataMgr, &NpScoreIconDataObject::m_NpScoreIconData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/NpScoreIcon/item_{0}.asset",
-                                *missing = "There is no picture for a name plate's rank: {0}";
+                                *missing = "The nameplate rank picture is missing: {0}";
     static int Count();
     int GetIdByScore(int score);   // -1: below the lowest tier
     std::string GetIconPathByScore(int score);
@@ -88,7 +88,7 @@ struct ClickGoodLevelDataMgr
     : TableMgr<ClickGoodLevelDataMgr, &ClickGoodLevelDataObject::m_ClickGoodLevelDataInfo,
                &ClickGoodLevelData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/ClickGoodLevel/items.asset",
-                                *missing = "There is no table of the levels of praise: {0}";
+                                *missing = "The praise level table is missing: {0}";
     struct Level {
         ClickGoodLevelData data;
         bool reached;   // false: the first level, not reached yet

@@ -33,11 +33,11 @@ void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {
 void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& statistics) {
     if (!statistics)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
-                                  "A player's battles are told without any");
+                                  "Received battle statistics without data");
     if (!statistics.As<BattleStatisticsData>()) return;
     if (!ObserveUserInfoMgr::Instance().curData)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
-                                  "A player's battles are told, but nobody looks at one");
+                                  "Ignoring battle statistics: no profile is open");
     Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
 }
 
@@ -53,7 +53,7 @@ void ObserveUserInfoBusiness::OnEndDragRefresh() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
     if (!player) return;
     const Ref<BattleRecordBook> book = player->battleRecordBook;
-    if (!book) return GameLogging::Error("There are no more battles to load: the player has none");
+    if (!book) return GameLogging::Error("Can't load more battles: the player has none");
     if (refreshing_ || book->pageId >= book->lastPage()) return;
     ObserveBattleRecordBook(player->baseData->uid, book->pageId + 1, BattleRecordBook::MAXPAGENUM);
     refreshing_ = true;

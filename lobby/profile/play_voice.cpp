@@ -68,7 +68,7 @@ void UIPlayVoice::ShowStopped() {
 static constexpr int failed = -1;   // the device's error code
 void UIPlayVoice::OnPlay() {
     using Permission = DeviceDefine::DevicePermissionType;
-    if (recordPath_.empty()) return GameLogging::Error("A player has recorded nothing that could be heard");
+    if (recordPath_.empty()) return GameLogging::Error("Can't play a player's recording: there is none");
     if (!Device::Instance().CheckPermission(Permission::Storage))
         return Device::Instance().RequestPermission(Permission::Storage,
                                                     DeviceDefine::DevicePermissionCode::Storage);

@@ -14,7 +14,7 @@ struct PlayerExpObject {
 };
 struct PlayerExpMgr : TableMgr<PlayerExpMgr, &PlayerExpObject::lsPlayerExpData, &PlayerExpData::level> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LevelExp/LevelExp.asset",
-                                *missing = "There is no table of the levels {0}";
+                                *missing = "The player level table is missing: {0}";
     static constexpr bool lastCounts = true;
 };
 
@@ -59,7 +59,7 @@ class StatusBehaviorDataMgr
       public IReLoad {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/PunishBehavior/StatusBehavior.asset",
-                                *missing = "There is no table of punishments {0}";
+                                *missing = "The punishment table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     // Punishments sent by the lobby, by the players' uids.

@@ -54,7 +54,7 @@ const RankConfig* UserRankNameIconDataMgr::GetRankConfig() {
         if (const auto file = ResourcesMgr::Instance().GetRes<UserRankConfigObject>(configPath))
             config_ = file->rankConfig;
         else
-            GameLogging::Warn("There is no table of the ranks' rules: {0}", configPath);
+            GameLogging::Warn("The rank rule table is missing: {0}", configPath);
     }
     return config_ ? &*config_ : nullptr;
 }

@@ -54,7 +54,7 @@ public:
     static constexpr int MaxRankLevel = 27;
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/Item/RankNameIcon/RankNameIcon_{0}.asset",
-                                *missing = "There is no rank {0}";
+                                *missing = "The rank is missing: {0}";
 
     const RankNameIconData* GetData(int level) { return level > 0 ? Get(level) : nullptr; }
     int GetRankNameCount();              // number of levels

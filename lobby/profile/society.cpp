@@ -42,7 +42,7 @@ Ref<SocietyInfo> SocietyMgr::GetSociety(const std::string& uid) const {
 }
 bool SocietyMgr::AddSociety(const Ref<SocietyInfo>& society) {
     if (!society || society->Uid.empty()) {
-        GameLogging::Error("A profile comes without its player, and isn't kept");
+        GameLogging::Error("Ignoring a profile without a player id");
         return false;
     }
     societies_[society->Uid] = society;
@@ -107,7 +107,7 @@ std::vector<NpMedalData> SocietyHelp::GetMedal(const std::vector<int>& ids) {
         if (const MedalData* const medal = NamePlateMedalDataMgr::Instance().GetMedalData(id))
             medals.push_back({id, medal->medalName, medal->medalDes});
         else
-            GameLogging::Error("There is no medal {0}, which a player wears", id);
+            GameLogging::Error("Medal {0}, worn by a player, is missing from the medal table", id);
     return medals;
 }
 VaVoiceData SocietyHelp::DeserializeVoice(const MaybeText& text) {

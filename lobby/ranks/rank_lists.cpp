@@ -32,12 +32,12 @@ void RankListUIData::ShowMastery(int heroId, int points) {
         masteryIconPath = mastery->iconPath;
         masteryName = mastery->Name();
     } else {
-        GameLogging::Error("There is no such level of mastery");
+        GameLogging::Error("There is no mastery level for a player's points");
     }
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         masteryHeroName = hero->Name();
     else
-        GameLogging::Error("The table of heroes lacks {0}", heroId);
+        GameLogging::Error("Hero {0} is missing from the hero table", heroId);
 }
 
 // ---- The lists

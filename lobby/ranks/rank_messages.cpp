@@ -96,7 +96,7 @@ template <RankAreaType area, class M> void OfNameplates(M& answer) {
             row.rank = int(rows.size());
             row.npScore = entry.NpScore;
             row.TakePlayer(entry);
-            if (row.name.empty()) GameLogging::Error("Player {0} has no name in the list", row.uid);
+            if (row.name.empty()) GameLogging::Error("Player {0} has no name in the ranking", row.uid);
             if (row.IsMe()) mine = {row};
         }
     }

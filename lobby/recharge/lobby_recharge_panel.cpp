@@ -66,7 +66,7 @@ void LobbyRechargePanel::ShowLevel() {
     const VipItemDataMgr& levels = VipItemDataMgr::Instance();
     const VipItemData* const next = levels.GetVipItemData(level + 1);
     const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
-    if (!aim) return GameLogging::Error("The table of VIP levels lacks {0}", level);
+    if (!aim) return GameLogging::Error("VIP level {0} is missing from the VIP table", level);
     TxtCurToMax->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
     constexpr float least = 0.06f;   // part of the bar that is always filled
     SlidingArea->SetSize(std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + least, 0.f, 1.f));

@@ -95,7 +95,8 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
     AskLobbyInTurn(*Order(uid.empty() ? saved : uid, order));
     if (uid.empty())
         GameLogging::Fatal(FatalDefine::UidIsEmpty,
-                           "The platform doesn't say who pays; {0} is taken from before", saved);
+                           "The platform sent no account id for the payment; using the stored one, {0}",
+                           saved);
 }
 void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) return;
@@ -151,7 +152,7 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) {
         RechargeBusiness::isPaying = false;
         return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull,
-                                  "The lobby has made an order, but doesn't say which");
+                                  "The lobby created an order, but sent no data for it");
     }
     lastOrderId_ = answer.Res.CpOrderId.value_or("");
     lastAccount_ = UserInfoManager::Instance().accountid;
@@ -166,7 +167,7 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
 }
 void PaymentBusiness::NotifyPaid(int productCode) {
     if (lastOrderId_.empty() || lastAccount_ != UserInfoManager::Instance().accountid)
-        return GameLogging::Error("The platform says that something was paid which nobody has ordered");
+        return GameLogging::Error("The platform reports a payment, but there is no order");
     SendPayNotifyPaySuccess(lastOrderId_, Platform().GetUid().value_or(""),
                             Platform().GetChannelAfterPayParams(), productCode);
 }
@@ -183,7 +184,7 @@ void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
     if (result != "0") return;
     const std::string paid = Platform().GetChannelShopPayParams();
     const auto told = LooseJson::Object(paid);
-    if (!told) return GameLogging::Error("The platform's shop doesn't say what was bought.");
+    if (!told) return GameLogging::Error("The platform's shop didn't say what was bought");
     PaymentNotices::Instance().Tell(
         Order(UserInfoManager::Instance().accountid, {.PayFlag = CreateOrderParams::Recharge,
                                                       .productCode = told->Text("package_id"),
@@ -198,8 +199,8 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
     const RechargeItemData* const item = position >= 0 && position < int(shown.size())
                                              ? table.GetRechargeItemData(shown[std::size_t(position)])
                                              : nullptr;
-    if (!item) return GameLogging::Error("There is nothing to pay for at place {0}", position);
-    GameLogging::Info("The platform's shop opens for {0}", item->channelCode);
+    if (!item) return GameLogging::Error("There is nothing to buy at index {0}", position);
+    GameLogging::Info("Opening the platform's shop for {0}", item->channelCode);
     Platform().OpenShop({{"id", item->channelCode}, {"diamonds", std::to_string(item->rechargeMoney)}});
 }
 void RechargeBusiness::ShowRechargePanel() {
@@ -228,9 +229,8 @@ void RechargeBusiness::CalcHeroAndSkin(int tier) {
     auto& heroes = SummonerUserHeroManager::Instance();
     for (const int id : rewards.GetRechargeFirstItemIdData()) {
         const RechargeFirstData* const reward = rewards.GetRechargeFirstData(id);
-        if (!reward) GameLogging::Error("The first payment's reward {0} isn't in its table", id);
-        if (reward && reward->propId == 0)
-            GameLogging::Error("The first payment's reward {0} is nothing", id);
+        if (!reward) GameLogging::Error("First payment reward {0} is missing from its table", id);
+        if (reward && reward->propId == 0) GameLogging::Error("First payment reward {0} is empty", id);
         if (!reward || reward->propId == 0 || reward->Tier() != tier) continue;
         const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
         const bool isSkin = tier != 1 && ShopItemType(reward->propType) == ShopItemType::Skin;

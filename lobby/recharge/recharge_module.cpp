@@ -20,23 +20,23 @@ constexpr int notMade = 1;   // code of orders that can't be made
 void OnOrder(PayCreateOrderResponse& answer) {
     PaymentNotices::Instance().OnAnswer<PayCreateOrderRequest>();
     if (answer.Code == 0) {
-        GameLogging::Info("The order {0} was made", answer.Res.CpOrderId);
+        GameLogging::Info("Order {0} created", answer.Res.CpOrderId);
         return Raise(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK, &answer);
     }
     RechargeBusiness::isPaying = false;
     if (answer.Code != notMade) return Window::ShowErrorCodeTip(answer.Code);
     Window::Hint("Pay.CreateOrder.PayFail");
-    GameLogging::Info("The order can't be made");
+    GameLogging::Info("The lobby can't create the order");
 }
 void OnNotified(const PayNotifyPaySuccessResponse& answer) {
     PaymentNotices::Instance().OnAnswer<PayNotifyPaySuccessRequest>();
-    GameLogging::Info("The lobby has heard that something was paid: {0}", answer.Code);
+    GameLogging::Info("The lobby answered the payment notice: {0}", answer.Code);
     if (answer.Code == 0 || answer.Code == notMade) return;
     RechargeBusiness::isPaying = false;
     Window::ShowErrorCodeTip(answer.Code);
 }
 void OnPaid(PushPayResult& push) {
-    GameLogging::Info("The order {0} is paid", push.CpOrderId);
+    GameLogging::Info("Order {0} paid", push.CpOrderId);
     Raise(LobbyEvent::LOBBY_PUSH_PAY_RESULT, &push);
 }
 

@@ -82,7 +82,7 @@ void AnalysesModel::Clear() {
 
 void BaseDetailsDataMgr::Add(const Ref<BattleRecordsData>& record) {
     if (!dictRecordData_.emplace(record->recordId, record).second)
-        GameLogging::Error("The battle {0} is told again; the first one counts", record->recordId);
+        GameLogging::Error("Received battle {0} twice; using the first", record->recordId);
 }
 Ref<BattleRecordsData> BaseDetailsDataMgr::Find(const std::string& recordId) const {
     const auto found = dictRecordData_.find(recordId);
@@ -116,7 +116,7 @@ int CampOf(const BattleRecordsData& record, const std::string& viewer) {
     if (SummonerMgr::Instance().IsReferee()) return refereeCamp;
     if (record.QueryRecordType == BattleRecordsData::BattleTeam) {
         const int camp = BattleTeamDataMgr::Instance().QueryCamp;
-        if (camp == noCamp) GameLogging::Error("A battle of a team doesn't say on which side it was");
+        if (camp == noCamp) GameLogging::Error("A team's battle doesn't say which side the team was on");
         return camp;
     }
     const Row* const player = record.FindRecordsData(viewer);

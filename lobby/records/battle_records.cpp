@@ -11,12 +11,12 @@
 const BattleRecordsData::RecordData* BattleRecordsData::FindRecordsData(const std::string& uid) const {
     const auto found = std::ranges::find(records, uid, &RecordData::uid);
     if (found != records.end()) return &*found;
-    GameLogging::Error("Player {0} isn't among the {1} of that battle", uid, records.size());
+    GameLogging::Error("Player {0} isn't among the battle's {1} players", uid, records.size());
     return nullptr;
 }
 bool BattleRecordsData::GetResultWin(const std::string& uid) const {
     const RecordData* const player = FindRecordsData(uid);
-    if (!player) GameLogging::Error("Whether player {0} has won isn't known", uid);
+    if (!player) GameLogging::Error("Can't tell whether player {0} won", uid);
     return player && player->camp == winCamp;
 }
 void BattleRecordsData::PutFirst(const std::string& uid) {

@@ -130,7 +130,7 @@ static int HonourOf(const BattleRecordsData::RecordData& row) {
 std::string DetailsHelper::GetRecordShareString() {
     const Ref<BattleRecordsData> record = Records::Instance().OtherTmpData;
     if (!record) {
-        GameLogging::Error("No battle is chosen that could be shared");
+        GameLogging::Error("Can't share a battle: none selected");
         return "";
     }
     const auto own = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,

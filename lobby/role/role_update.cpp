@@ -49,7 +49,7 @@ template <class Field, class Value> void Write(SummonerInfo* player, Field field
         player->*field = value;
     else
         GameLogging::Fatal(FatalDefine::PushRoleUpdateRecvNullException,
-                           "The lobby tells what has changed for a player who isn't known yet");
+                           "Ignoring a role update: the local player is unknown");
 }
 
 void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {

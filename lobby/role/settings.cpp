@@ -21,7 +21,7 @@ void Tell(UserSettingArgs setting, int then) {
 }
 void OnSettings(const UserQuerySettingInfoResponse& answer) {
     if (answer.Code != 0)
-        return GameLogging::Error("The lobby doesn't tell the player's settings: {0}", answer.Code);
+        return GameLogging::Error("The lobby rejected the settings query: {0}", answer.Code);
     for (const auto& setting : answer.Setting)
         Tell({.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
              LobbyEvent::Lobby_UserSetting_Res);

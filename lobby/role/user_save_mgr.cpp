@@ -17,7 +17,7 @@ std::string KeyOf(int type, const char* what) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         GameLogging::Fatal(FatalDefine::Exception,
-                           "The player isn't known, and his settings can't be read or kept");
+                           "Can't load or save a setting: the local player is unknown");
     return Format("{0}_{1}_{2}", player ? player->InstanceID() : "", type, what);
 }
 int LocalVersion(int type) { return PrefsDataManager::ReadInt(KeyOf(type, "version"), 0); }

@@ -51,7 +51,7 @@ void Write(Seat& seat, const Summoner& summoner, const std::string& masterUid) {
 Ref<MatchRoomEnterRequset> CreateMatchRoomEnterRequest(const LocalBSInfoRecv& players) {
     const Ref<Room> current = RoomMgr::Instance().CurRoom();
     if (!current) {
-        GameLogging::Error("A battle on this device has no room");
+        GameLogging::Error("Can't start a local battle: there is no room");
         return nullptr;
     }
     const RoomInfo& info = *current->RoomInfo;

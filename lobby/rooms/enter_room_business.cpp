@@ -95,12 +95,11 @@ void SetFireRoomInfo(Room& room, const Snapshot& snapshot) {
 }
 void ConferenceidAudio(const Snapshot& snapshot) {
     if (snapshot.RoomId < 1)
-        return GameLogging::Error("A room without a number ({0}) has no voices", snapshot.RoomId);
+        return GameLogging::Error("Can't rejoin the voice chat: invalid room id {0}", snapshot.RoomId);
     if (snapshot.Conferenceid.value_or("").empty()) return;
     VoicedChatArgs voice{*snapshot.Conferenceid, snapshot.RoomId};
     Raise(QJChatEventDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
-    GameLogging::Debug("The player hears the voices of room {1} again: {0}", voice.Conferenceid,
-                       voice.Roomid);
+    GameLogging::Debug("Rejoining voice chat {0} of room {1}", voice.Conferenceid, voice.Roomid);
 }
 void EnterRoomBPBusiness(Snapshot& snapshot) {
     constexpr int isAsked = 2;
@@ -148,7 +147,7 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     RoomMgr& rooms = RoomMgr::Instance();
     for (const RoomStates over : {RoomStates::Idle, RoomStates::Invalid}) rooms.RemoveRoom(over);
     if (!answer->HasRoomInfo)
-        return GameLogging::Error("The lobby lets the player into a room, but doesn't tell which");
+        return GameLogging::Error("The lobby let the player into a room, but sent no room data");
     Snapshot& snapshot = answer->RoomInfo;
     const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(*answer));
     if (!room) return;
@@ -170,7 +169,7 @@ void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
     const UserInfoManager& user = UserInfoManager::Instance();
     const Ref<Room> room = rooms.GetRoom(push.RoomId);
     if (!room)
-        return GameLogging::Error("Room {0} for two isn't known; there are {1}, and the player is in {2}",
+        return GameLogging::Error("Unknown room {0} for two; {1} rooms are known, player state: {2}",
                                   push.RoomId, rooms.RoomCount(), user.UserState.Value());
 
     if (user.IsInBattle() || user.IsInBattleDetail()) {   // the player enters it afterwards

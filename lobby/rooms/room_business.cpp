@@ -101,7 +101,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
     if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
     isSelectHero_ = false;
     GameLogging::Fatal(FatalDefine::EnterBSFail,
-                       "The heroes are chosen, but the lobby doesn't say where the battle is");
+                       "The heroes are chosen, but the lobby didn't send the battle server's address");
     RoomMgr::Instance().Dispose();
     Core().UI().Show(mainPanel);
 }
@@ -122,7 +122,7 @@ void RoomBusiness::OnBackArenaInfo() { Core().UI().Show("LobbyArenaRankInfoPanel
 
 void RoomBusiness::OnOperationRoomByLink(const EventArg& argument) {
     const auto* const text = argument.As<std::string>();
-    if (!text || text->empty()) return GameLogging::Error("A link into a room says nothing");
+    if (!text || text->empty()) return GameLogging::Error("Can't open a room link: it is empty");
     if (RoomMgr::Instance().CurRoom()) return GameUI::Window::Hint("Room.IsInRoom");
     RoomHelper::EnterRoomByBase64(*text);
 }
@@ -173,9 +173,9 @@ void RoomBusiness::OnResponseCall(WebTask& task) {
 // ---- Battles on this device
 
 void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
-    GameLogging::Info("The battle begins on this device");
+    GameLogging::Info("Starting the local battle");
     const auto* const answer = argument.As<GameMsg::LocalBSInfoRecv>();
-    if (!answer) return GameLogging::Error("The lobby doesn't say what is played on this device");
+    if (!answer) return GameLogging::Error("The lobby sent no data for the local battle");
     if (answer->Code == 0) {
         if (const auto room = CreateMatchRoomEnterRequest(*answer))
             Ports::LocalServerMgr::CreateBSClientMatchRoom(room);
@@ -185,7 +185,7 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
     if (tryCount_ >= mostTries) {
         Raise(LobbyEvent::BATTLE_SERVER_DIE);
         return GameLogging::Fatal(FatalDefine::BSClientError,
-                                  "The battle server doesn't begin; the player goes back to the lobby");
+                                  "The battle server doesn't start; returning to the lobby");
     }
     Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer->Code, ++tryCount_));
 }
@@ -193,7 +193,6 @@ Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
     co_await Seconds{2};
     TellLobby(GameMsg::LocalBSInfoRequest());
     GameLogging::Fatal(FatalDefine::BSClientError,
-                       "The lobby doesn't say what is played on this device: {0} (attempt {1})", code,
-                       tryCount);
+                       "The lobby sent no data for the local battle: {0} (attempt {1})", code, tryCount);
 }
 }   // namespace MobaRoom

@@ -63,7 +63,7 @@ const RoomCreator* FindCreator(RoomType type) {
 Ref<Room> RoomCreatorFactory::CreateRoom(const Ref<RoomInfo>& roomInfo) {
     const RoomCreator* const creator = FindCreator(roomInfo->Type);
     if (!creator) {
-        GameLogging::Error("No room can be created of the type {0}", roomInfo->Type);
+        GameLogging::Error("Can't create a room of type {0}", roomInfo->Type);
         return nullptr;
     }
     const Ref<Room> room = make<Room>();

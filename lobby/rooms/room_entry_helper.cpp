@@ -15,7 +15,7 @@ void RoomEntryHelper::CreateMatchSingleRoom() {
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     if (!config)
         return GameLogging::Fatal(FatalDefine::LobbyMainNewPanelNullException,
-                                  "The table of ranks is missing, and no ranked room opens");
+                                  "Can't open a ranked room: the rank table is missing");
     const int level = config->GetIntParam(ERankConfigType::SingleLevel);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (player && player->SummonerInfo->Level < level)

@@ -40,9 +40,9 @@ public:
             return true;
         const std::string current = NameOf(Context()->RoomInfo->States);
         if (row.fatal)
-            GameLogging::Fatal(row.fatal, "A room can't go from {0} to {1}", current, NameOf(next));
+            GameLogging::Fatal(row.fatal, "A room can't change from state {0} to {1}", current, NameOf(next));
         else
-            GameLogging::Error("A room can't go from {0} to {1}", current, NameOf(next));
+            GameLogging::Error("A room can't change from state {0} to {1}", current, NameOf(next));
         return false;
     }
     bool TryChange() override { return true; }
@@ -71,7 +71,7 @@ class RoomStateEnterBS final : public RoomBaseState {
         const Ref<Room> room = Context();
         if (room->RoomInfo->LocalBs != 1) return true;
         if (Ports::SimulateLobbyMapDataMgr::HasMapData(room->InstanceID())) return true;
-        GameLogging::Info("The lobby is asked what is played on this device");
+        GameLogging::Info("Requesting the local battle's data from the lobby");
         TellLobby(GameMsg::LocalBSInfoRequest());
         return false;
     }
@@ -80,7 +80,7 @@ class RoomStateEnterBS final : public RoomBaseState {
         if (server.token.empty()) return false;
         server.gateIp = NetManager::Instance().FromHere(server.gateIp);
         UserInfoManager::Instance().BSToken = server.token;
-        GameLogging::Info("The battle is at {0}:{1}", server.gateIp, server.gatePort);
+        GameLogging::Info("The battle server is at {0}:{1}", server.gateIp, server.gatePort);
         NetManager::Instance().ConnectServer(server.gateIp, server.gatePort, RemoteType::COMBAT);
         RoomMgr::Instance().CleanRoomFromType();
         return true;

@@ -237,8 +237,7 @@ Ref<Summoner> RoomHelper::GetFirstSummoner(const Room& room) {
 bool RoomHelper::IsPlayerTeammate(const Room* room, int thisSeat, int& playerSeat) {
     playerSeat = -1;
     const char* const missing = !room ? "Room" : !room->RoomInfo ? "Room.RoomInfo" : nullptr;
-    if (missing)
-        GameLogging::Error("Whether somebody is on the player's side isn't known: there is no {0}", missing);
+    if (missing) GameLogging::Error("Can't tell whether a player is a teammate: {0} is missing", missing);
     if (missing) return false;
     const int pos = room->RoomInfo->PlayerSeatIndex();
     if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;

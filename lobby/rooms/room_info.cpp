@@ -23,7 +23,7 @@ void SeatInfo::SetSummonerUid(const std::string& uid) {
     if (const Ref<::Summoner> summoner = Summoner())
         summoner->Camp = Camp;
     else
-        GameLogging::Fatal(FatalDefine::SummonerUserHeroNull, "Player {0} sits in the room, but isn't known",
+        GameLogging::Fatal(FatalDefine::SummonerUserHeroNull, "Unknown player {0} has a seat in the room",
                            uid);
 }
 Ref<Summoner> SeatInfo::Summoner() const {

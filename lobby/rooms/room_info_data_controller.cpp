@@ -19,7 +19,7 @@ bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {
         summoner->RaiseEvent(event, EventArg::Record(args));
     else
         GameLogging::Fatal(FatalDefine::RoomInfoDataControllerNullException,
-                           "A choice comes for a seat that is empty");
+                           "Ignoring a choice for an empty seat");
     return bool(summoner);
 }
 void SetConfirmData(SeatInfo& seat, int event, int value) {

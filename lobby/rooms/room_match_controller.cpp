@@ -65,7 +65,7 @@ void RoomRecommendWayController::UpdateRoomPosInfo() {
         if (RecommendWayView* const view = ways.GetWayView(way))
             view->AddSelectData({seat.SummonerUid(), summoner->SummonerInfo->HeroId()});
         else
-            GameLogging::Error("There is no table of the way {0}, which a hero goes", way);
+            GameLogging::Error("Lane {0} is missing from the lane table", way);
     }
     Raise(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
 }

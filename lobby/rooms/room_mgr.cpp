@@ -179,7 +179,7 @@ bool RoomMgr::CanUpdateView(std::string_view caller) const {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     if (scene && scene->sceneType() == SceneType::Lobby) return true;
 
-    GameLogging::Info("{0}: the room shows itself once the player is in the lobby", caller);
+    GameLogging::Info("{0}: the room will be shown once the player is in the lobby", caller);
     return false;
 }
 

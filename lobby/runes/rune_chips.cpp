@@ -12,7 +12,7 @@ void RuneChipBusiness::SetRuneChipNum() {
         const PropItemData* const item = slot->PropItem->StaticData();
         if (!item) {
             GameLogging::Fatal(FatalDefine::RuneChipBusinessNullException,
-                               "The table of items lacks {0}, which is in the bag", slot->PropItem->ID());
+                               "Item {0}, in the bag, is missing from the item table", slot->PropItem->ID());
             continue;
         }
         if (item->id == RuneChipMgr::common) chips += slot->ItemCount;

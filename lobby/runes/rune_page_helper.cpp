@@ -111,7 +111,7 @@ bool RunePageHelper::InlayRune(RunePage& page, int pos, int runeId) {
     if (!category) return false;
     const Ref<RuneHole> hole = RuneCategoryHelper::GetRuneHole(*category, pos);
     if (hole->IsLock.Value()) {
-        GameLogging::Error("The rune {1} can't be put into place {0}: it is locked", pos, runeId);
+        GameLogging::Error("Can't insert rune {1} at position {0}: it is locked", pos, runeId);
         return false;
     }
     const Ref<Rune> rune = RuneMgr::Instance().GetRune(runeId);

@@ -25,7 +25,7 @@ struct RuneItemDataObject {
 };
 struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticData, &RuneItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
-                                *missing = "There is no table of runes: {0}";
+                                *missing = "The rune table is missing: {0}";
     static constexpr bool lastCounts = true;
     const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null if there is none
 };
@@ -95,7 +95,7 @@ struct RunePageItemDataObject {
 struct RunePageItemDataMgr
     : TableMgr<RunePageItemDataMgr, &RunePageItemDataObject::runePageData, &RunePageItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset",
-                                *missing = "The rune pages have no prices: {0}";
+                                *missing = "The rune page price table is missing: {0}";
     // The price of a rune page; pages beyond the last row cost the same as the last. Null if there are no
     // prices.
     const RunePageItemData* GetRunePageItemData(int index) const;

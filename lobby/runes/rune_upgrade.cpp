@@ -33,13 +33,13 @@ const RuneUpgradeCostData* RuneUpgradeDataMgr::GetLevelUpgradeData(RuneType type
     if (costs_.ruleTypeList.empty()) return nullptr;
     const auto* const cost = Beside(costs_.ruleTypeList, type, costs_.runeUpgradeData);
     if (!cost)
-        GameLogging::Error("What raising a rune costs isn't known for the type {0}",
+        GameLogging::Error("There are no upgrade costs for rune type {0}",
                            PrintField(shapeOf<RuneType>, &type));
     return cost;
 }
 int RuneUpgradeDataMgr::MaxUpgradeLevel(RuneType type) const {
     if (const auto* const cost = GetLevelUpgradeData(type)) return cost->topLevel;
-    if (costs_.ruleTypeList.empty()) GameLogging::Error("There is no table of what raising a rune costs");
+    if (costs_.ruleTypeList.empty()) GameLogging::Error("The rune upgrade cost table is missing");
     return 0;
 }
 int RuneUpgradeDataMgr::GetCurrentLevelRuneID(RuneType type, RuneAttributeType attribute, int level) const {
@@ -47,17 +47,17 @@ int RuneUpgradeDataMgr::GetCurrentLevelRuneID(RuneType type, RuneAttributeType a
     const std::string kind = PrintField(shapeOf<RuneType>, &type);
     const auto* const chains = Beside(relations_.runeTypes, type, relations_.relationLevelCollect);
     if (!chains) {
-        GameLogging::Error("What a raised rune becomes isn't known for the type {0}", kind);
+        GameLogging::Error("There are no upgraded runes of type {0}", kind);
         return -1;
     }
     const auto* const chain = Beside(chains->attributes, attribute, chains->levelRuneInts);
     if (!chain) {
-        GameLogging::Error("What a raised rune becomes isn't known for the type {0} with {1}", kind,
+        GameLogging::Error("There are no upgraded runes of type {0} with {1}", kind,
                            PrintField(shapeOf<RuneAttributeType>, &attribute));
         return -1;
     }
     if (level >= 1 && level <= int(chain->levelQueue.size()))
         return chain->levelQueue[std::size_t(level - 1)];
-    GameLogging::Info("A rune can't be raised to level {0}: there is none", level);
+    GameLogging::Info("Can't upgrade a rune to level {0}: there is no such level", level);
     return -1;
 }

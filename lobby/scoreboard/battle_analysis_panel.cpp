@@ -104,7 +104,7 @@ void Panel::Refresh() {
 
 void Panel::LobbyBattleAnalysisTypeIndexNew::OnRefresh() {
     if (Index() >= int(Model().typesList.size()))
-        return GameLogging::Error("There is no figure {0} to compare", Index());
+        return GameLogging::Error("There is no statistic at index {0} to compare", Index());
     const AnalysesType type = Model().typesList[std::size_t(Index())];
     Image2->SetActive(type == Model().analysesType.Value());
     AnalysImage->SetSprite(
@@ -123,7 +123,7 @@ void Panel::LobbyBattleAnalysisHeroIndexNew::OnRefresh() {
     MainPanel->SetActive(Index() < int(rows.size()));
     if (Index() >= int(rows.size()))
         return GameLogging::Fatal(FatalDefine::LobbyBattleAnalysHeroIndexError,
-                                  "There is no player at place {0} of {1}", Index(), rows.size());
+                                  "There is no player at index {0} of {1}", Index(), rows.size());
     const auto& player = rows[std::size_t(Index())];
     NameText->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.heroId))

@@ -105,7 +105,7 @@ void Row::OnRefresh() {
     ShowMarks();
     ShowHero();
 
-    if (record_.name.empty()) GameLogging::Error("A player of that battle has no name");
+    if (record_.name.empty()) GameLogging::Error("A player in the battle's results has no name");
     TextPlayerName->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
     IsPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
     HeadContext->SetInteractable(IsIn(SceneType::Lobby));
@@ -128,7 +128,7 @@ void Row::ShowMarks() {
 void Row::ShowHero() {
     const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(record_.heroId);
     if (!hero)
-        return GameLogging::Fatal(FatalDefine::SpriteNull, "There is no role {0}, which was played",
+        return GameLogging::Fatal(FatalDefine::SpriteNull, "Role {0}, played in the battle, is missing",
                                   record_.heroId);
     TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
     constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;

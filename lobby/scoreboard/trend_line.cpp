@@ -135,7 +135,7 @@ void Trend::AddIcon(Icons& icons, const char* name, const Vector3& place) {
     auto free = std::ranges::find_if(icons, [](const Ref<UIComponent>& icon) { return !icon->Active(); });
     if (free == icons.end()) {
         const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
-        if (!made) return GameLogging::Error("There is no {0} for the line of the battle", name);
+        if (!made) return GameLogging::Error("Can't draw the battle's trend line: {0} is missing", name);
         BossIconContainer->AddChild(made.get(), "");
         free = icons.insert(icons.end(), made);
     }

@@ -177,8 +177,7 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
     Ladder().GetWayHeroId = heroId;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     constexpr int fault = FatalDefine::LadderBusinessNullException;
-    if (!config)
-        return GameLogging::Fatal(fault, "The table of ranks is missing, and ranked matches don't open");
+    if (!config) return GameLogging::Fatal(fault, "Can't open ranked matches: the rank table is missing");
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const int level = config->GetIntParam(ERankConfigType::RankLevel),
               heroes = config->GetIntParam(ERankConfigType::RankHeroCount);

@@ -72,7 +72,7 @@ void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse&
         for (const auto& hero : answer.OftenUseHero)
             last.OftenUseHeroes.push_back({hero.HeroId, hero.TotalTimes});
     } else {
-        GameLogging::Warn("There was no season before this one: {0}", int(answer.LastSeasonId));
+        GameLogging::Warn("There is no previous season: {0}", int(answer.LastSeasonId));
     }
     if (answer.HasBattleAna) {
         const auto& all = answer.BattleAna;

@@ -61,7 +61,7 @@ void ArenaHeroView::ShowHero(int heroId, int skinId) {
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         ShowName(*hero, skinId);
     else
-        GameLogging::Fatal(unknownHero, "The table of heroes lacks {0}", heroId);
+        GameLogging::Fatal(unknownHero, "Hero {0} is missing from the hero table", heroId);
 }
 void ArenaHeroView::ShowSkills(int heroId) {
     const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);

@@ -78,7 +78,7 @@ void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
     if (id == playerTalent()) return;
     if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
         GameLogging::Fatal(FatalDefine::BattleRoomArenaInfoDelegateNullException,
-                           "There is no room to choose talent {0} for", id);
+                           "Can't choose talent {0}: there is no room", id);
 }
 
 void BattleRoomArenaInfoDelegate::OnShow() {

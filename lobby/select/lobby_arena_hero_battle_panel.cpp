@@ -58,7 +58,7 @@ void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
-                                  "Seat {0} has no place for how its player does (asked by {1})", seat,
+                                  "There is no view for the statistics of seat {0} (requested by {1})", seat,
                                   SummonerMgr::Instance().PlayerUid);
     if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->comView->SetActive(false);
     seat_ = seat;
@@ -77,7 +77,7 @@ void This::OnHideHeroBattle(const EventArg& slot) {
 // The player may have another hero now.
 void This::OnRefreshSelectedChange() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("There is no room whose players could be looked at");
+    if (!room) return GameLogging::Error("Can't update a player's statistics: there is no room");
     const MobaRoom::SeatInfo* const seat = room->RoomInfo->GetSeatInfo(summonerId_);
     const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
     if (player && player->SummonerInfo->HeroId() != heroId_) OnHideHeroBattle(seat_);
@@ -92,7 +92,7 @@ void This::UIHeroBattle::Show(int hero, bool self) {
             if (known.heroId == hero) winRate = known.WinRate(), battleTimes = known.totalTimes;
     } else {
         GameLogging::Fatal(FatalDefine::LobbyArenaHeroBattlePanelNullException,
-                           "The lobby hasn't told how a player does");
+                           "The lobby sent no statistics for a player");
     }
     comView->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));

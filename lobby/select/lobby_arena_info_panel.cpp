@@ -159,7 +159,7 @@ void This::RefreshTalentView() {
     if (delegate_->playerHero() == 0) return;
     const int talent = delegate_->playerTalent();
     if (talent == 0) {
-        GameLogging::Error("The player has no talent to look at");
+        GameLogging::Error("The player has no talent to show");
         btnTalent->SetActive(true);
     }
     if (const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(talent)) {
@@ -329,7 +329,7 @@ void Row::ShowHero(const ArenaSetViewInfo& seat) {
             RecommendWayMgr::Instance().GetRecommendWayDesData(player->SummonerInfo->CurWay))
         wayText->SetText(lane->WayDes());
     else
-        GameLogging::Error("There is no name for the way {0}", player->SummonerInfo->CurWay);
+        GameLogging::Error("Lane {0} is missing from the lane table", player->SummonerInfo->CurWay);
 }
 void Row::ShowTalent(const ArenaSetViewInfo& seat) {
     const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(seat.TalentId);

@@ -46,10 +46,11 @@ void This::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
 int This::SlotOf(const std::string& speaker) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!SummonerMgr::Instance().GetSummoner(speaker))
-        GameLogging::Fatal(broken, "Player {0} talks, but isn't known", speaker);
-    if (!room) GameLogging::Fatal(noRoom, "Player {0} talks, but there is no room", speaker);
+        GameLogging::Fatal(broken, "Ignoring a chat message from unknown player {0}", speaker);
+    if (!room)
+        GameLogging::Fatal(noRoom, "Ignoring a chat message from player {0}: there is no room", speaker);
     const int seat = room ? room->RoomInfo->SummonerSeatIndex(speaker) : -1;
-    if (seat < 0) GameLogging::Error("Player {0} talks, but has no seat", speaker);
+    if (seat < 0) GameLogging::Error("Ignoring a chat message from player {0}: they have no seat", speaker);
     return seat < 2 * slots ? seat % slots : -1;
 }
 void This::ShowUserTalk(const std::string& speaker, const std::string& text) {
@@ -88,7 +89,7 @@ void This::OnInit(UIPanel& panel) {
         UIContainer *const bubble = find("ChatBubble" + std::to_string(i)), *const card =
                                                                                 find("HeroTalk" +
                                                                                      std::to_string(i));
-        if (!bubble || !card) return GameLogging::Error("The chat has no place beside seat {0}", i);
+        if (!bubble || !card) return GameLogging::Error("The chat has no bubble or card for seat {0}", i);
         chatBubbles_.push_back(make<UIUserTalk>(*bubble));
         heroTalks_.push_back(make<UIHeroTalk>(*card));
     }
@@ -275,7 +276,8 @@ void This::HistoryListItemBusiness::OnRefresh() {
     const RoomChatArgs& line = panel.roomChats_[std::size_t(Index())];
     const std::string shown = WithSpeaker(line);
     if (shown.empty())
-        GameLogging::Fatal(broken, "Player {0}, who has talked, isn't known any more", line.summerId);
+        GameLogging::Fatal(broken, "Can't show a chat message: its sender {0} is no longer known",
+                           line.summerId);
     txtContent->SetText(shown.empty() ? WithoutTextMarks(line.chatString) : shown);
 }
 void This::QuickListItemBusiness::OnRefresh() {

@@ -45,7 +45,7 @@ void LobbyArenaSelectHeroItemBusiness::OnClick() {
     if (!data_.delegate) return;
     const auto& heroes = data_.delegate->lstHero();
     if (Index() >= int(heroes.size()))
-        return GameLogging::Error("There is no hero at place {0} of {1}", Index(), heroes.size());
+        return GameLogging::Error("There is no hero at index {0} of {1}", Index(), heroes.size());
     const HeroSlotViewInfo slot = heroes[std::size_t(Index())];
     const bool usable = slot.state != HeroSlotState::None && slot.state != HeroSlotState::DayFreeLock;
     if (usable || PropManager::Instance().HasAllHeroCard)
@@ -136,7 +136,7 @@ void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
     const auto& heroes = Delegate()->lstHero();
     const int rolled = int(heroes.size()) > offered ? heroes[offered].heroId : 0;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(rolled);
-    if (rolled != 0 && !hero) GameLogging::Error("The table of heroes lacks {0}, who was drawn", rolled);
+    if (rolled != 0 && !hero) GameLogging::Error("Drawn hero {0} is missing from the hero table", rolled);
     randomHeroImage->SetSpriteAsync(hero ? hero->squareHeadPath : unknown);
     randomHeroName->SetText(hero ? hero->Name() : "");
     randomHeroPlate->SetActive(hero);

@@ -85,7 +85,7 @@ void This::RefreshSelectState() {
 
 void This::SelectPetListItemBusiness::OnRefresh() {
     const auto& pets = panel.delegate_->lstPet();
-    if (Index() >= int(pets.size())) return GameLogging::Error("There is no pet at place {0}", Index());
+    if (Index() >= int(pets.size())) return GameLogging::Error("There is no pet at index {0}", Index());
     const PetSlotViewInfo& pet = pets[std::size_t(Index())];
     if (const PetItemData* const row = PetItemDataMgr::Instance().Get(pet.petId)) {
         imgCard->SetSpriteAsync(row->cardPath);

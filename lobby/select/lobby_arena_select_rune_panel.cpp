@@ -24,7 +24,7 @@ void This::OnShow() {
     watched_->Follow();
     SlideOut();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("The player isn't known, and neither are his runes");
+    if (!player) return GameLogging::Error("Can't show the rune pages: the local player is unknown");
     if (!player->IsReferee()) runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
@@ -57,7 +57,7 @@ void This::ChoosePage(int page) {
     if (TrainingArenaSelectInfoMgr::bTrainSelect)
         return TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectRune, page);
     if (!MobaRoom::RoomMgr::Instance().CurRoom())
-        return GameLogging::Error("There is no room to choose runes for");
+        return GameLogging::Error("Can't choose runes: there is no room");
     choice_->SelectedPage(page);
 }
 

@@ -19,7 +19,7 @@ void This::SkinListItemBusiness::OnRefresh() {
     if (Index() >= int(skins.size())) return;
     const SkinSlotViewInfo& skin = skins[std::size_t(Index())];
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin.skinId);
-    if (!row) return GameLogging::Error("The table of skins lacks {0}", skin.skinId);
+    if (!row) return GameLogging::Error("Skin {0} is missing from the skin table", skin.skinId);
     imgSkin->SetTextureAsync(row->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
@@ -36,6 +36,6 @@ void This::SkinListItemBusiness::OnClick() {
     if (panel.delegate_)
         panel.delegate_->SelectSkinByIndex(Index());
     else
-        GameLogging::Error("A skin can't be chosen: nobody takes the choice");
+        GameLogging::Error("Can't choose a skin: there is no delegate");
 }
 }   // namespace GameUI

@@ -67,7 +67,7 @@ void This::SelectWayListUIListItemBusiness::OnRefresh() {
 }
 void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
-    if (!hero) return GameLogging::Error("The table of heroes lacks {0}", OwnChoice().HeroId());
+    if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", OwnChoice().HeroId());
     if (std::ranges::find(hero->ways, OwnWay()) != hero->ways.end()) return SendProtocolToLobby(OwnWay());
     std::string better;
     for (const Way way : hero->ways)

@@ -31,7 +31,7 @@ SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); 
 
 void OfferHero(int heroId, std::function<void()> action) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!hero) return GameLogging::Error("The table of heroes lacks {0}", heroId);
+    if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", heroId);
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (LobbyBuyHelper::CheckHeroIsSell(goods))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));
@@ -60,7 +60,7 @@ void BattleRoomSelectHeroDelegate_Common::Refresh() {
 }
 void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(int heroId) {
     if (!Heroes().HasSummonerHero(heroId))
-        return GameLogging::Error("The lobby has given hero {0}, but doesn't tell of him", heroId);
+        return GameLogging::Error("The lobby added hero {0}, but sent no data for it", heroId);
     Refresh();
 }
 
@@ -78,7 +78,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
     for (HeroSlotViewInfo& slot : slots) {
         if (slot.state != HeroSlotState::RandomHero) {
             const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(slot.heroId);
-            if (!hero) GameLogging::Error("The lobby doesn't know hero {0}", slot.heroId);
+            if (!hero) GameLogging::Error("The lobby sent no data for hero {0}", slot.heroId);
             if (!hero || !IsAddList(*hero)) continue;
             slot.selected = Heroes().IsSameCampUsed(slot.heroId);
         } else if (beginner) {

@@ -10,7 +10,7 @@
 
 std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, const std::string& name) {
     const PetItemData* const row = PetItemDataMgr::Instance().Get(petId);
-    if (!row) GameLogging::Error("The table of pets lacks {0}", petId);
+    if (!row) GameLogging::Error("Pet {0} is missing from the pet table", petId);
     if (!row) return {};
     PetSlotViewInfo view{.petId = petId, .petLv = level, .petStar = row->star};
     view.PetName = name.empty() ? row->Name() : name;
@@ -33,7 +33,7 @@ int BattleRoomSelectPetDelegate::CurrentHeroId() const { return OwnChoice().Hero
 int BattleRoomSelectPetDelegate::CurrentPetId() const { return OwnChoice().PetId; }
 void BattleRoomSelectPetDelegate::SelectedPet(int id) {
     if (id != CurrentPetId() && !MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::petId, id))
-        GameLogging::Error("There is no room to choose pet {0} for", id);
+        GameLogging::Error("Can't choose pet {0}: there is no room", id);
 }
 
 void BattleRoomSelectPetDelegate::OnShow() {
@@ -60,7 +60,7 @@ void BattleRoomSelectPetDelegate::ReqPetDataOk() {
             pets_.push_back(std::move(*view));
         } else {
             GameLogging::Fatal(FatalDefine::BattleRoomSelectPetDelegateNullException,
-                               "The table of pets lacks {0}, which is sold", goods.id);
+                               "Pet {0}, sold in the shop, is missing from the pet table", goods.id);
         }
     SortAndShow();
 }

@@ -61,8 +61,8 @@ void This::SelectSkin(int id) {
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
     if (!skin)
-        return GameLogging::Fatal(Fault(), "Skin {0} can't be worn: the lobby doesn't know it, or hero {1}",
-                                  id, playerHero());
+        return GameLogging::Fatal(
+            Fault(), "Can't wear skin {0}: the lobby sent no data for it or for hero {1}", id, playerHero());
     if (id == hero->DefaultSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         Ports::AllHeroAndSkinActivity::HasAllSkin(id))
         SendSelectedSkin(id);

@@ -42,7 +42,7 @@ void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
             side = *setting.data == "RightShopping" ? ShoppingOptions::RightShopping
                                                     : ShoppingOptions::LeftShopping;
             if (side == ShoppingOptions::LeftShopping && *setting.data != "LeftShopping")
-                GameLogging::Error("The lobby keeps an unknown side for the shop, {0}; it stays on the left",
+                GameLogging::Error("The lobby sent an unknown side for the shop, {0}; using the left",
                                    *setting.data);
         }
         config.ShoppingOptions.SetValue(side);

@@ -169,7 +169,7 @@ void RecommendSettingView::OnSelected(UIRadio& radio) {
     CurrentSetting().RecommendMode.SetValue(RecommendMode(mode));
     if (!SummonerMgr::Instance().Player())
         return GameLogging::Fatal(FatalDefine::SettingDiySkillSaveError,
-                                  "The player isn't known, and the lobby doesn't keep his setting");
+                                  "Can't save a setting: the local player is unknown");
     PrefsDataManager::WriteData(Format(Prefs::SettingRecommendMode, UserInfoManager::Instance().UID.Value()),
                                 mode);
 }

@@ -168,7 +168,7 @@ bool Panel::SaveImage() {
                   {}};
     if (picture.width <= 0 || picture.height <= 0) {
         GameLogging::Fatal(FatalDefine::LobbySharePanelNullException,
-                           "There is nothing on the screen that could be shared");
+                           "There is nothing on the screen to share");
         return false;
     }
     for (int y = 0; y < picture.height; ++y) {

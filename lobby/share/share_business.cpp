@@ -80,10 +80,10 @@ void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHono
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(player.skinId))
         data.skinIDPath = skin->skinPicturePath;
     else
-        GameLogging::Error("The table of skins lacks {0}, and nothing is behind the shared picture",
+        GameLogging::Error("Skin {0} is missing from the skin table; the shared picture has no background",
                            player.skinId);
     const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(player.heroId);
-    if (!hero) GameLogging::Error("There is no role {0} for the shared picture", player.heroId);
+    if (!hero) GameLogging::Error("Role {0}, shown on the shared picture, is missing", player.heroId);
     const CharacterSkinData* const look = hero ? hero->DefaultCharacterSkinData() : nullptr;
     if (const CharacterModelData* const model = look ? look->DefaultModelData() : nullptr)
         data.heroIconImagePath = model->SquareIconPath;
@@ -142,10 +142,10 @@ void Business::ShareTypeRecord() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
-                           "The player isn't known, and can't share a battle");
+                           "Can't share a battle: the local player is unknown");
     else if (player->InstanceID().empty())
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
-                           "The player isn't known, and can't share a battle");
+                           "Can't share a battle: the local player is unknown");
     else {
         ChatManager::Instance().selectSharePlayerUid = player->InstanceID();
         DetailsHelper::OnQueryBattleRecordBefore(LobbyPanelManager::shareRecordId);

@@ -105,7 +105,7 @@ void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
             *TagImg, skin, SkinPicture->UiRect().Size(), SkinItemTagPosRatiodataMgr::WindowGetHeroPanel);
     else
-        GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", data->skinID);
+        GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", data->skinID);
 }
 
 ShareGetAlchemyPanel::ShareGetAlchemyPanel(ControlOwner* panel)

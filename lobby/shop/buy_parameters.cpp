@@ -32,13 +32,13 @@ void BuyHeroParameter::SetHeroData(const HeroItemData& hero) {
     HeroId = hero.heroID;
     Name = hero.Name();
     const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(HeroId);
-    if (!owned) GameLogging::Error("The lobby doesn't know hero {0}, who is to be bought", HeroId);
+    if (!owned) GameLogging::Error("The lobby sent no data for hero {0}; using its first skin", HeroId);
     const int skinId = owned ? owned->DefaultSkinId : HeroId * 100;
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         PicPath = skin->skinPicturePath;
     else
         GameLogging::Fatal(FatalDefine::MessageBuyHeroPanelNullException,
-                           "The table of skins lacks {0}, and there is no picture of it", skinId);
+                           "Skin {0} is missing from the skin table; its picture isn't shown", skinId);
 }
 void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
     SkinId = skin.id;

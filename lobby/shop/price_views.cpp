@@ -29,7 +29,7 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
     if (place.frameImg)
         place.frameImg->SetSprite(view.ImgPath);
     else
-        GameLogging::Error("A price has no place for its currency's picture");
+        GameLogging::Error("A price frame has no picture for its currency");
     if (place.btnTitle && view.title) place.btnTitle->SetText(LocalText(view.title));
 }
 }   // namespace
@@ -37,9 +37,9 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
 std::string ReducedTo(const char* text, int tenths) { return LocalText(text, tenths, 100 - 10 * tenths); }
 void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
                                     std::span<const Vector3> framePos, GameUI::UIComponent* orText) {
-    if (!shopItem) return GameLogging::Error("What has no entry in the shop has no price");
+    if (!shopItem) return GameLogging::Error("Can't show a price: the item isn't in the shop");
     enum { Single = 2 };
-    if (framePos.size() <= Single) return GameLogging::Error("A price has no places to stand at");
+    if (framePos.size() <= Single) return GameLogging::Error("Can't show a price: not enough positions");
     for (const PriceFrame& place : priceFrame) place.frame->SetActive(false);
 
     std::size_t shown = 0;
@@ -48,7 +48,7 @@ void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const Pr
         if (shown < priceFrame.size())
             Show(view, *shopItem, priceFrame[shown++]);
         else
-            GameLogging::Error("There are {0} places for prices, and one more is needed ({1})",
+            GameLogging::Error("There are only {0} price frames ({1} in use); a price isn't shown",
                                priceFrame.size(), shown);
     }
     for (std::size_t i = 0; i < shown; ++i) {

@@ -151,7 +151,7 @@ static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->Is
 bool ShopItemManager::FindHas(int findId) {
     const PropItemData* const item = PropItemDataMgr::Instance().Get(findId);
     if (!item) {
-        GameLogging::Error("The table of items lacks {0}", findId);
+        GameLogging::Error("Item {0} is missing from the item table", findId);
         return false;
     }
     constexpr int firstSkin = 100000;
@@ -197,7 +197,7 @@ struct Heroes {
     static const HeroItemData* HeroOf(const HeroItemData& row) { return &row; }
     static std::optional<bool> Owned(int id) {   // none if the lobby hasn't sent the hero
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
-        if (!hero) GameLogging::Error("The lobby doesn't know hero {0}, who is sold", id);
+        if (!hero) GameLogging::Error("The lobby sent no data for hero {0}, sold in the shop", id);
         return hero ? std::optional(hero->IsOwnForever()) : std::nullopt;
     }
 };
@@ -207,9 +207,10 @@ struct Skins {
     static const HeroItemData* HeroOf(const SkinItemData& row) { return Heroes::Row(row.heroID); }
     static std::optional<bool> Owned(int id) {
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(id);
-        if (!hero) GameLogging::Error("The lobby doesn't know the hero of skin {0}, which is sold", id);
+        if (!hero)
+            GameLogging::Error("The lobby sent no data for the hero of skin {0}, sold in the shop", id);
         const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
-        if (hero && !skin) GameLogging::Error("The lobby doesn't know skin {0}, which is sold", id);
+        if (hero && !skin) GameLogging::Error("The lobby sent no data for skin {0}, sold in the shop", id);
         return skin ? std::optional(skin->IsOwnForever()) : std::nullopt;
     }
 };
@@ -275,7 +276,7 @@ std::vector<int> ShopItemManager::SetShopRunes(RuneType type) const {
     std::vector<int> runes;
     for (const ShopItem& item : GetAllShopItemByType(GoodsType::Rune)) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.id);
-        if (!rune) GameLogging::Error("The table of runes lacks {0}, which is sold", item.id);
+        if (!rune) GameLogging::Error("Rune {0}, sold in the shop, is missing from the rune table", item.id);
         if (rune && (type == RuneType::All || type == rune->runeType)) runes.push_back(item.id);
     }
     return runes;
@@ -284,7 +285,7 @@ std::vector<int> ShopItemManager::SetShopRunes(RuneType type) const {
 std::vector<const HeroItemData*> ShopItemManager::GetHeroItemData(Role role) const {
     const auto rank = [](const HeroItemData* data) {
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(data->heroID);
-        if (!hero) GameLogging::Error("The lobby doesn't know hero {0}, who is sold", data->heroID);
+        if (!hero) GameLogging::Error("The lobby sent no data for hero {0}, sold in the shop", data->heroID);
         const int state = !hero         ? 0
                           : hero->IsOwn ? hero->ExpireTime == 0 ? 5 : 4
                           : hero->HeroPer == FreeType::WeekFree || hero->IsAllHero ? 3

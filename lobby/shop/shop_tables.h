@@ -17,7 +17,7 @@ struct ShopGetWayItemDataObject {
 struct ShopGetWayItemDataMgr
     : TableMgr<ShopGetWayItemDataMgr, &ShopGetWayItemDataObject::getWayItemData, &ShopGetWayItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/GetWay/GetWay.asset",
-                                *missing = "There is no table for the shop: {0}";
+                                *missing = "The table of ways to get goods is missing: {0}";
     std::string GetWayDes(int id) const;   // empty if there is none
 };
 

@@ -40,9 +40,9 @@ int This::NextSubject() const {
 void This::CheckTables(const TaskActiveSubject& subject) {
     const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
     if (eggs ? !FindRow(Eggs().eggDatas, subject.id) : !FindRow(Wizards().bestWizardActives, subject.id))
-        GameLogging::Error("The table of {0} lacks {1}", eggs ? "eggs" : "wizards", subject.id);
+        GameLogging::Error("{1} is missing from the table of {0}", eggs ? "eggs" : "wizards", subject.id);
     if (!FindRow(eggs ? Eggs().taskDatas : Wizards().bestWizardBindTasks, subject.taskID))
-        GameLogging::Error("The table of {0} tasks lacks {1}", eggs ? "the eggs'" : "the wizards'",
+        GameLogging::Error("Task {1} is missing from the {0} task table", eggs ? "egg" : "wizard",
                            subject.taskID);
 }
 void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {

@@ -29,7 +29,7 @@ class WeeklyLoginDataObjectMgr
                       &WeeklyLoginData::id> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/WeeklyLogin/WeeklyLogin.asset",
-                                *missing = "There is no table of rewards for signing in: {0}";
+                                *missing = "The sign-in reward table is missing: {0}";
     std::vector<WeeklyLoginData> GetWeeklyLoginData() const { return Of(WeeklyLoginData::Weekly); }
     std::vector<WeeklyLoginData> GetMonthLoginData() const { return Of(WeeklyLoginData::Month); }
 

@@ -26,7 +26,7 @@ std::string RewardBoxItemData::Describe() const { return LocalTextOr(describe); 
 const std::vector<RewardBoxItemData>& RewardBoxItemDataMgr::GetRewardBoxItemData() {
     if (All().empty()) {
         GameLogging::Fatal(FatalDefine::RewardBoxItemDataMgrNullException,
-                           "There is no table of the daily tasks' boxes");
+                           "The daily task box table isn't loaded");
         OnLoad();
     }
     return All();

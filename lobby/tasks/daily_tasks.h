@@ -51,7 +51,7 @@ struct RewardBoxItemDataObject {
 struct RewardBoxItemDataMgr
     : TableMgr<RewardBoxItemDataMgr, &RewardBoxItemDataObject::boxItemData, &RewardBoxItemData::activity> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RewardBox/RewardBox.asset",
-                                *missing = "There are no boxes for the daily tasks {0}";
+                                *missing = "The daily task box table is missing: {0}";
     const std::vector<RewardBoxItemData>& GetRewardBoxItemData();
     const RewardBoxItemData* GetRewardBoxData(int index);   // null if there is none
 };

@@ -114,7 +114,7 @@ template <class Use> void MainTaskItemDataMgr::ForEachReachable(const Use& use) 
                 if (row.itemState == State::CompleteNotGet) use(level);
 }
 int MainTaskItemDataMgr::GetCompleteNotGetCount() const {
-    if (rows_.empty()) GameLogging::Fatal(FatalDefine::UnKonwError, "There is no table of the main tasks");
+    if (rows_.empty()) GameLogging::Fatal(FatalDefine::UnKonwError, "The main task table is empty");
     int count = 0;
     ForEachReachable([&](int) { ++count; });
     return count;

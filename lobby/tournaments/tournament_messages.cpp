@@ -196,7 +196,7 @@ void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
 // ---- Rooms
 
 void OnRoomStart(const PushCpRoomStart& push) {
-    GameLogging::Info("The tournament's room {0} opens for {1} players; {2} are there", push.RoomId,
+    GameLogging::Info("Tournament room {0} opens for {1} players; {2} are present", push.RoomId,
                       push.MaxPlayerNum, push.RoomerIds.size());
     MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     if (const Ref<MobaRoom::Room> room = rooms.GetRoom(push.RoomId)) {
@@ -205,12 +205,12 @@ void OnRoomStart(const PushCpRoomStart& push) {
         room->RaiseEvent(RoomEventDefine::ROOM_CP_ROOM_START, args);
     } else if (const Ref<MobaRoom::Room> current = rooms.CurRoom()) {
         const MobaRoom::RoomInfo& info = *current->RoomInfo;
-        GameLogging::Error("The tournament's room {1} grows smaller, but the player is in {0}", info.Id,
+        GameLogging::Error("Tournament room {1} is opening, but the player is in room {0}", info.Id,
                            push.RoomId);
-        GameLogging::Error("A tournament's room grows smaller that is none: {0}, {1}", NameOf(info.Type),
+        GameLogging::Error("The player's room has type {0} and state {1}", NameOf(info.Type),
                            NameOf(info.States));
     } else {
-        GameLogging::Error("The tournament's room {0} grows smaller, but the player is in none", push.RoomId);
+        GameLogging::Error("Tournament room {0} is opening, but the player isn't in a room", push.RoomId);
     }
 }
 void OnCalled(const PushRoomSystemInviteCp& push) {

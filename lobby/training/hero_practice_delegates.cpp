@@ -39,7 +39,7 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(slot.heroId);
     if (!hero) {
-        GameLogging::Error("The lobby doesn't know hero {0}, who can't practise", slot.heroId);
+        GameLogging::Error("Can't practice with hero {0}: the lobby sent no data for it", slot.heroId);
         return slot;
     }
     const bool free = hero->HeroPer == FreeType::WeekFree, first = hero->IsOwn && slot.preSelect;

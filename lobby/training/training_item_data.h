@@ -33,7 +33,7 @@ struct TrainingItemDataMgr
     : TableMgr<TrainingItemDataMgr, &TrainingItemDataObj::m_datas, &TrainingItemData::ID>,
       IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/TrainingItem/TrainingItem.asset",
-                                *missing = "There is no table of trainings: {0}";
+                                *missing = "The training table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     // Ids of trainings that guides point to; -1: none.

@@ -46,8 +46,7 @@ void MessageShowConsumableGiftPanel::ReadRewards(const PropItemData& gift) {
     const std::vector<int> types = read(gift.subTypeString), ids = read(gift.heroAndSkinId),
                            counts = read(gift.buyNumber);
     if (types.size() != ids.size() || ids.size() != counts.size())
-        return GameLogging::Info("The kinds {0}, ids {1} and numbers {2} of a gift aren't equally many, and "
-                                 "nothing of it is shown",
+        return GameLogging::Info("Can't show a gift: its types {0}, ids {1} and counts {2} differ in length",
                                  gift.subTypeString, gift.heroAndSkinId, gift.buyNumber);
     for (std::size_t i = 0; i < types.size(); ++i)
         if (auto reward = ItemHelper::CreateItemData(types[i], ids[i], counts[i]))

@@ -49,7 +49,8 @@ void WindowGetHeroPanel::ShowLayers(bool hero) {
 }
 void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!hero) return GameLogging::Error("The table of heroes lacks {0}, who was won", heroId);
+    if (!hero)
+        return GameLogging::Error("Can't show a reward: hero {0} is missing from the hero table", heroId);
     TxtHeroName->SetText(hero->Name());
     TxtHeroPos->SetText(hero->FixedPos1() + "/" + hero->FixedPos2());
     if (!hero->jobIconPath.empty()) ImgPosIcon->SetSprite(hero->jobIconPath);
@@ -57,14 +58,18 @@ void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     ShowLayers(true);
     const int skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", skinId);
+    if (!skin)
+        return GameLogging::Error("Can't show a reward: skin {0} is missing from the skin table", skinId);
     heroPicture->SetTexture(skin->skinPicturePath);
 }
 void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", skinId);
+    if (!skin)
+        return GameLogging::Error("Can't show a reward: skin {0} is missing from the skin table", skinId);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    if (!hero) return GameLogging::Error("The table of heroes lacks {0}, whose skin was won", skin->heroID);
+    if (!hero)
+        return GameLogging::Error("Can't show a reward: hero {0} is missing from the hero table",
+                                  skin->heroID);
     TxtHeroName->SetText(skin->Name());
     TxtSubNameSkin->SetText(hero->Name());
     heroPicture->SetTexture(skin->skinPicturePath);

@@ -46,7 +46,7 @@ std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
         row.GoingToUseNum = reward.number;
         return row;
     }
-    GameLogging::Error("Item {0} was won, but the lobby hasn't put it into the bag", reward.getItemId);
+    GameLogging::Error("Can't show a reward: the lobby hasn't put item {0} into the bag", reward.getItemId);
     return {};
 }
 }   // namespace
@@ -115,7 +115,8 @@ void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (!item)
         return GameLogging::Fatal(FatalDefine::WindowGetItemPanelNullException,
-                                  "The table of items lacks {0}, which was won", reward.getItemId);
+                                  "Can't show a reward: item {0} is missing from the item table",
+                                  reward.getItemId);
     isChangeNameCard_ = reward.getItemId == renameCard;
     isBroadCastItem_ = reward.getItemId == broadcastItem;
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
@@ -163,7 +164,9 @@ void WindowGetItemPanel::OnBtnCommit() {
 void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     using enum PropTypeID;
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
-    if (!item) return GameLogging::Error("The table of items lacks {0}, which was won", reward.getItemId);
+    if (!item)
+        return GameLogging::Error("Can't show a reward: item {0} is missing from the item table",
+                                  reward.getItemId);
     if (item->typeId == Gift || item->typeId == Vip) {
         GameMsg::ItemUseMultiGiftRequest request;
         auto& gift = request.Items.emplace_back();
@@ -210,7 +213,8 @@ void GetItemBusiness::OnRefresh() {
     switch (reward.itemType) {
     case GetItemDataGoodsType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
-        if (!rune) return GameLogging::Error("The table of runes lacks {0}, which was won", id);
+        if (!rune)
+            return GameLogging::Error("Can't show a reward: rune {0} is missing from the rune table", id);
         std::string attributes = rune->Description();   // one per line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
         TxtAttr->SetText(attributes);
@@ -219,19 +223,22 @@ void GetItemBusiness::OnRefresh() {
     }
     case GetItemDataGoodsType::Prop: {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
-        if (!item) return GameLogging::Error("The table of items lacks {0}, which was won", id);
+        if (!item)
+            return GameLogging::Error("Can't show a reward: item {0} is missing from the item table", id);
         ImgIconBg->SetActive(item->typeId != PropTypeID::HeadBox);
         ImgSpecialShow->SetActive(item->specialShow == SpecialShowType::Special);
         return Show(item->Name(), item->iconPath, int(item->typeId), item->Name(), item->Description());
     }
     case GetItemDataGoodsType::Hero: {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
-        if (!hero) return GameLogging::Error("The table of heroes lacks {0}, who was won", id);
+        if (!hero)
+            return GameLogging::Error("Can't show a reward: hero {0} is missing from the hero table", id);
         return Show(nameOr(hero->Name()), hero->squareHeadPath, heroes, hero->Name(), hero->HeroSlogan());
     }
     case GetItemDataGoodsType::Skin: {
         const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
-        if (!skin) return GameLogging::Error("The table of skins lacks {0}, which was won", id);
+        if (!skin)
+            return GameLogging::Error("Can't show a reward: skin {0} is missing from the skin table", id);
         const auto& identity = skin->skinIdentityDes;
         const auto at = std::size_t(Index());
         return Show(nameOr(skin->Name()), iconOr(skin->skinSquareIconPath), skins, skin->Name(),
@@ -239,15 +246,17 @@ void GetItemBusiness::OnRefresh() {
     }
     case GetItemDataGoodsType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);
-        if (!pet) return GameLogging::Error("The table of pets lacks {0}, which was won", id);
+        if (!pet) return GameLogging::Error("Can't show a reward: pet {0} is missing from the pet table", id);
         return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Description());
     }
     case GetItemDataGoodsType::VoicePackage: {
         const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id);
-        if (!voice) return GameLogging::Error("The table of voices lacks {0}, which was won", id);
+        if (!voice)
+            return GameLogging::Error(
+                "Can't show a reward: announcer {0} is missing from the announcer table", id);
         return Show(nameOr(voice->Name()), iconOr(voice->iconPath), voicePackages, voice->Name(),
                     voice->Description());
     }
     }
-    GameLogging::Info("What was won has an unknown kind: {0}", int(reward.itemType));
+    GameLogging::Info("Can't show a reward: unknown type {0}", int(reward.itemType));
 }

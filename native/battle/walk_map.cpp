@@ -35,12 +35,12 @@ WalkMap::WalkMap(std::string_view drawing) {
             const std::vector<int> numbers = Numbers(line);
             for (std::size_t i = 0; i + 1 < numbers.size(); i += 2)
                 way.push_back({numbers[i] * 1000, numbers[i + 1] * 1000});
-            if (way.size() < 2) fail("a way leads from somewhere to somewhere");
+            if (way.size() < 2) fail("a way needs at least two points");
             ended = lines.size();
         } else if (!line.empty()) {
-            if (ended) fail("the drawing has ended");
+            if (ended) fail("unexpected line after the drawing");
             if (line.size() > mostCells || lines.size() == mostCells) fail("too large");
-            if (!lines.empty() && line.size() != lines[0].size()) fail("not as long as the first");
+            if (!lines.empty() && line.size() != lines[0].size()) fail("not as long as the first line");
             lines.push_back(line);
         }
     }

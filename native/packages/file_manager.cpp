@@ -70,7 +70,7 @@ std::string FileManager::GetLoadJsonConfigPath(std::string_view path, std::strin
 
 std::string FileManager::ToUploadAssetPath(std::string_view uid, std::string_view filePath) {
     if (filePath.empty()) {
-        GameLogging::Error("A file without a path can't be uploaded");
+        GameLogging::Error("Can't upload a file without a path");
         return {};
     }
     const std::string name = Format("{0}_{1}{2}", ToFileTimeUtc(), JavaHashCodeIgnoreCase(filePath),
@@ -150,7 +150,7 @@ bool FileManager::IsDirectoryExist(const std::string& directory) const {
 
 bool FileManager::DeleteDirectory(const std::string& directory, bool inBackground) {
     if (!IFS_ExistDirectory(directory)) {
-        EngineError("{0} can't be deleted: it doesn't exist", directory);
+        EngineError("Can't delete {0}: it doesn't exist", directory);
         return false;
     }
     if (!inBackground) return Report(IFS_DeleteDirectory(directory), "DeleteDirectory", directory);
@@ -202,7 +202,7 @@ std::string FileManager::ReadFile(const std::string& file) {
             in.read(content.data(), std::streamsize(content.size()));
             if (!content.empty()) return content;
         } catch (const std::exception& error) {
-            GameLogging::Error("{0} can't be read: {1} (attempt {2})", file, error.what(), i);
+            GameLogging::Error("Can't read {0}: {1} (attempt {2})", file, error.what(), i);
         }
     Report(false, "ReadFile", file);
     return {};
@@ -225,9 +225,9 @@ std::int64_t FileManager::GetFileSize(const std::string& file) {
     const std::uintmax_t size = fs::file_size(file, error);
     if (!error) return std::int64_t(size);
     if (error == std::errc::no_such_file_or_directory)
-        GameLogging::Fatal(3001, "The size of {0} is asked for, which doesn't exist", file);
+        GameLogging::Fatal(3001, "Can't get the size of {0}: it doesn't exist", file);
     else
-        GameLogging::Fatal(3001, "The size of {1} can't be read: {0}", error.message(), file);
+        GameLogging::Fatal(3001, "Can't get the size of {1}: {0}", error.message(), file);
     return 0;
 }
 int FileManager::GetFileLength(const std::string& file) const {
@@ -235,7 +235,7 @@ int FileManager::GetFileLength(const std::string& file) const {
     std::error_code error;
     for (int i = 0; i < tries; ++i)
         if (const std::uintmax_t size = fs::file_size(file, error); !error) return saturate<int>(size);
-    EngineError("The length of {0} can't be read: {1}", file, error.message());
+    EngineError("Can't get the length of {0}: {1}", file, error.message());
     return 0;
 }
 double FileManager::GetFileSizeMB(const std::string& file) {
@@ -251,9 +251,9 @@ std::string FileManager::GetStringMd5(std::string_view content) const { return I
 
 void FileManager::Clear(bool inBackground) {
     const bool downloads = DeleteDirectory(GetDownloadPath(), inBackground);
-    if (!downloads) EngineError("The downloads can't be deleted: {0}", GetDownloadPath());
+    if (!downloads) EngineError("Can't delete the downloads: {0}", GetDownloadPath());
     const bool updates = DeleteDirectory(GetIFSUpdatePath(), inBackground);
-    if (!updates) EngineError("The updates can't be deleted: {0}", GetIFSUpdatePath());
+    if (!updates) EngineError("Can't delete the updates: {0}", GetIFSUpdatePath());
     InitDirectories();
 }
 void FileManager::OnGameRecordCreateDirectory(bool supportRecord) {

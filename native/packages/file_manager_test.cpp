@@ -92,8 +92,7 @@ TEST_F(Files, ClearRemovesDownloadedUpdates) {
     files.Clear(false);
     const auto lines = log.Lines();
     EXPECT_EQ(
-        std::count(lines.begin(), lines.end(), "The downloads can't be deleted: " + files.GetDownloadPath()),
-        1);
+        std::count(lines.begin(), lines.end(), "Can't delete the downloads: " + files.GetDownloadPath()), 1);
     EXPECT_TRUE(files.IsDirectoryExist(files.GetDownloadPath()));
 }
 }   // namespace

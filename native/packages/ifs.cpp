@@ -53,7 +53,7 @@ Place FindFile(std::string_view name) {
         name.starts_with(tree.workPath) && name.substr(tree.workPath.size()).starts_with('/');
     if (packageOnly) name.remove_prefix(tree.workPath.size() + 1);
     if (!StaysInside(name)) {
-        EngineError("A name leaves the package: {0}", name);
+        EngineError("Path outside the package: {0}", name);
         return {.error = ZFE_ARGS};
     }
     for (const std::string* folder : {&tree.update, &tree.application}) {
@@ -103,7 +103,7 @@ Manifest LookThrough() {
     for (const std::string& file : files) try {
             manifest.Add(file);
         } catch (const std::exception& e) {
-            EngineError("Only one can be loaded as an asset: {0}", e.what());
+            EngineError("Can't load a file as an asset: {0}", e.what());
         }
     return manifest;
 }

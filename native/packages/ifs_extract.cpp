@@ -52,19 +52,20 @@ void Extract(archive* in, const std::string& outPath, std::int64_t length,
     };
     const auto tell = [&] {
         const float done = std::min(1.f, float(archive_filter_bytes(in, -1)) / float(length));
-        if (progress && !progress(done)) Fail("it was stopped");
+        if (progress && !progress(done)) Fail("canceled");
     };
     tell();
     for (archive_entry* entry; check(archive_read_next_header(in, &entry)) != ARCHIVE_EOF;) {
         const char* const name = archive_entry_pathname_utf8(entry);
-        if (!name || !StaysInside(name)) Fail("a path leaves the folder: " + std::string(name ? name : ""));
+        if (!name || !StaysInside(name)) Fail("path outside the folder: " + std::string(name ? name : ""));
         const std::string target = outPath + '/' + name;
         const auto kind = archive_entry_filetype(entry);
         if (kind == AE_IFDIR) {
             fs::create_directories(target);
             continue;
         }
-        if (kind != AE_IFREG || archive_entry_hardlink(entry)) Fail("it holds a link: " + std::string(name));
+        if (kind != AE_IFREG || archive_entry_hardlink(entry))
+            Fail("the archive contains a link: " + std::string(name));
         fs::create_directories(fs::path(target).parent_path());
         Unpacked file(outPath + "/.unpacking");
         const void* data;
@@ -82,7 +83,7 @@ void Extract(archive* in, const std::string& outPath, std::int64_t length,
 bool IFS_Extract(std::string_view name, const std::string& outPath,
                  const std::function<bool(float)>& progress) try {
     std::string path;
-    if (IFS_Find(name, path) != ZFE_OK) Fail("there is no such file");
+    if (IFS_Find(name, path) != ZFE_OK) Fail("file not found");
     const std::unique_ptr<archive, decltype(&archive_read_free)> in(archive_read_new(), &archive_read_free);
     archive_read_support_format_7zip(in.get());
     std::string content;   // for an archive that is in a package itself
@@ -107,6 +108,6 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
     if (!kept) Fail(outPath + ": " + std::strerror(errno));
     return true;
 } catch (const std::exception& error) {
-    EngineError("{0} can't be unpacked: {1}", name, error.what());
+    EngineError("Can't unpack {0}: {1}", name, error.what());
     return false;
 }

@@ -24,7 +24,7 @@ std::int32_t Manifest::BundleKey(std::string_view file) {
 
 Manifest Manifest::Parse(std::string_view text) {
     Manifest manifest;
-    if (TakeUntil('\n', text) != head) throw std::runtime_error("line 1: it is no manifest of this version");
+    if (TakeUntil('\n', text) != head) throw std::runtime_error("line 1: not a manifest of this version");
     for (int number = 2; !text.empty(); ++number) {
         std::string_view line = TakeUntil('\n', text);
         try {
@@ -40,7 +40,7 @@ Manifest Manifest::Parse(std::string_view text) {
 }
 
 void Manifest::Add(std::string file, const std::vector<std::string_view>& dependencies) {
-    if (!StaysInside(file)) throw std::runtime_error("a path leaves the package: " + file);
+    if (!StaysInside(file)) throw std::runtime_error("path outside the package: " + file);
     const std::size_t index = assets_.size();
     const auto enter = [&](Keys& keys, std::int32_t key) {
         if (const auto [at, fresh] = keys.try_emplace(key, index); !fresh)

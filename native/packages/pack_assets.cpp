@@ -24,12 +24,12 @@ const std::set<std::string> ofTheEngine = {"Audio", "fonts", "shaders", "texts"}
 
 std::string Content(const fs::path& path) {
     if (auto content = IFS_LoadFileContent(fs::absolute(path).string())) return *std::move(content);
-    throw std::runtime_error("can't be read: " + path.string());
+    throw std::runtime_error("can't read " + path.string());
 }
 void Write(const fs::path& path, const std::string& content) {
     fs::create_directories(path.parent_path());
     if (!(std::ofstream(path, std::ios::binary) << content).flush())
-        throw std::runtime_error("can't be written: " + path.string());
+        throw std::runtime_error("can't write " + path.string());
 }
 std::string FolderOf(const std::string& file) { return file.substr(0, file.find('/')); }
 
@@ -39,7 +39,7 @@ std::string ManifestOf(const Files& files, const std::string& needed) {
     for (std::string line; std::getline(lines, line);) {
         const std::string file = line.substr(0, line.find('\t'));
         if (!files.contains(file))
-            throw std::runtime_error(std::string(dependencies) + " names no file: " + file);
+            throw std::runtime_error(std::string(dependencies) + " names a missing file: " + file);
         needs[file] = line.substr(file.size());
     }
     std::string manifest(manifestHead);

@@ -40,20 +40,20 @@ PackageFile::PackageFile(std::string path)
         if (file_ < 0 || fstat(file_, &about) != 0) Fail(std::strerror(errno));
         length_ = std::uint64_t(about.st_size);
         char head[headLength];
-        if (pread(file_, head, headLength, 0) != headLength) Fail("it is no package");
+        if (pread(file_, head, headLength, 0) != headLength) Fail("not a package");
         std::string_view line(head, headLength);
         Place index{};
-        if (!line.starts_with(version)) Fail("it is no package of this version");
+        if (!line.starts_with(version)) Fail("unsupported package version");
         line.remove_prefix(version.size());
-        if (!Take(line, index.offset) || !Take(line, index.length)) Fail("its head is damaged");
+        if (!Take(line, index.offset) || !Take(line, index.length)) Fail("the header is damaged");
         const std::string lines = ReadFrame(index);
         for (std::string_view rest = lines; !rest.empty();) {
             std::string_view entry = rest.substr(0, rest.find('\n'));
             rest.remove_prefix(std::min(entry.size() + 1, rest.size()));
             Place place{};
             if (!Take(entry, place.offset) || !Take(entry, place.length) || !Take(entry, place.size))
-                Fail("its index is damaged");
-            if (!StaysInside(entry)) Fail("a path leaves the package: " + std::string(entry));
+                Fail("the index is damaged");
+            if (!StaysInside(entry)) Fail("path outside the package: " + std::string(entry));
             if (place.size > largestFile) Fail("a file is too large: " + std::string(entry));
             files_.emplace(entry, place);
         }
@@ -68,20 +68,21 @@ void PackageFile::Fail(const std::string& what) const { throw std::runtime_error
 
 std::string PackageFile::Read(std::string_view name) const {
     const auto found = files_.find(name);
-    if (found == files_.end()) Fail("it has no file " + std::string(name));
+    if (found == files_.end()) Fail("there is no file " + std::string(name));
     std::string content = ReadFrame(found->second);
-    if (content.size() != found->second.size) Fail("a file has another size: " + std::string(name));
+    if (content.size() != found->second.size) Fail("unexpected size of file " + std::string(name));
     return content;
 }
 
 std::string PackageFile::ReadFrame(const Place& place) const {
-    if (place.length > length_ || place.offset > length_ - place.length) Fail("a part lies beyond its end");
+    if (place.length > length_ || place.offset > length_ - place.length)
+        Fail("a part lies beyond the end of the file");
     if (place.length > ZSTD_compressBound(largestFile)) Fail("a part is too large");
     std::string frame(place.length, '\0');
     if (pread(file_, frame.data(), frame.size(), off_t(place.offset)) != ssize_t(frame.size()))
         Fail(std::strerror(errno));
     auto content = IFS_DecompressBuffer(frame, largestFile);
-    if (!content) Fail("a part of it is damaged");
+    if (!content) Fail("a part is damaged");
     return *std::move(content);
 }
 
@@ -109,7 +110,7 @@ void PackageWriter::Write(std::string_view bytes) {
 
 void PackageWriter::Add(std::string_view name, std::string_view content) {
     if (!StaysInside(name) || name.find('\n') != name.npos || content.size() > largestFile)
-        throw std::runtime_error(path_ + ": it can't hold " + std::string(name));
+        throw std::runtime_error(path_ + ": can't store " + std::string(name));
     const std::uint64_t offset = end_;
     Write(IFS_CompressBuffer(content));
     for (const std::uint64_t number : {offset, end_ - offset, std::uint64_t(content.size())})

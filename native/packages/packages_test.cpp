@@ -47,7 +47,7 @@ TEST_F(Packages, UpdatesOverridePackagedFiles) {
     EXPECT_EQ(Load("XML"), std::to_string(ZFE_NO_PATH));
     LogCapture log;
     EXPECT_EQ(Load("../update/XML/a.xml"), std::to_string(ZFE_ARGS));
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"A name leaves the package: ../update/XML/a.xml"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Path outside the package: ../update/XML/a.xml"});
 }
 
 TEST_F(Packages, AssetsAreFoundByKey) {
@@ -104,10 +104,10 @@ TEST_F(Packages, FoldersOfAssetsAreShippedAsPackages) {
 
 TEST_F(Packages, HostileManifestsAreRefused) {
     const std::pair<const char*, const char*> cases[] = {
-        {"", "line 1: it is no manifest of this version"},
-        {"assets 2\n", "line 1: it is no manifest of this version"},
-        {"assets 1\na\n../b\n", "line 3: a path leaves the package: ../b"},
-        {"assets 1\n/etc/passwd\n", "line 2: a path leaves the package: /etc/passwd"},
+        {"", "line 1: not a manifest of this version"},
+        {"assets 2\n", "line 1: not a manifest of this version"},
+        {"assets 1\na\n../b\n", "line 3: path outside the package: ../b"},
+        {"assets 1\n/etc/passwd\n", "line 2: path outside the package: /etc/passwd"},
         {"assets 1\na.json\nA.png\n", "line 3: A.png has the same key as a.json"}};
     for (const auto& [text, line] : cases) {
         folder.Write("update/m.dat", text);
@@ -131,15 +131,15 @@ TEST_F(Packages, DamagedPackagesAreLoggedAndSkipped) {
         return head("package 1 64 " + std::to_string(frame.size())).substr(0, 64) + frame;
     };
     const std::pair<std::string, const char*> cases[] = {
-        {"", "it is no package"},
-        {head("package 2 64 10"), "it is no package of this version"},
-        {head("package 1 64 x"), "its head is damaged"},
-        {head("package 1 64 99999"), "a part lies beyond its end"},
-        {head("package 1 18446744073709551615 2"), "a part lies beyond its end"},
-        {head("package 1 65 10"), "a part of it is damaged"},
-        {whole.substr(0, whole.size() - 1), "a part lies beyond its end"},
-        {index("64 1 a\n"), "its index is damaged"},
-        {index("64 1 1 ../a\n"), "a path leaves the package: ../a"},
+        {"", "not a package"},
+        {head("package 2 64 10"), "unsupported package version"},
+        {head("package 1 64 x"), "the header is damaged"},
+        {head("package 1 64 99999"), "a part lies beyond the end of the file"},
+        {head("package 1 18446744073709551615 2"), "a part lies beyond the end of the file"},
+        {head("package 1 65 10"), "a part is damaged"},
+        {whole.substr(0, whole.size() - 1), "a part lies beyond the end of the file"},
+        {index("64 1 a\n"), "the index is damaged"},
+        {index("64 1 1 ../a\n"), "path outside the package: ../a"},
         {index("64 1 9999999999999 a\n"), "a file is too large: a"}};
     for (const auto& [content, line] : cases) {
         folder.Write("app/z.pkg", content);
@@ -206,7 +206,8 @@ TEST_F(Packages, ArchivesStayInTheirFolder) {
         LogCapture log;
         EXPECT_FALSE(IFS_Extract(folder / "evil.7z", folder / "out")) << name;
         ASSERT_EQ(log.Lines().size(), 1u);
-        EXPECT_NE(log.Lines()[0].find(std::string(name) == "link" ? "it holds a link" : "leaves the folder"),
+        EXPECT_NE(log.Lines()[0].find(std::string(name) == "link" ? "the archive contains a link"
+                                                                  : "outside the folder"),
                   std::string::npos)
             << log.Lines()[0];
         EXPECT_FALSE(IFS_ExistFile(folder / "evil"));

@@ -45,8 +45,8 @@ std::string Patch(std::string_view old, std::string_view patch, std::ostream& ou
         const std::size_t before = in.pos;
         left = ZSTD_decompressStream(context.get(), &to, &in);
         if (ZSTD_isError(left)) return ZSTD_getErrorName(left);
-        if (!out.write(part.data(), std::streamsize(to.pos))) return "it can't be written";
-        if (to.pos == 0 && in.pos == before) return "the patch is cut off";
+        if (!out.write(part.data(), std::streamsize(to.pos))) return "can't write the file";
+        if (to.pos == 0 && in.pos == before) return "the patch is truncated";
     }
     return "";
 }
@@ -57,9 +57,9 @@ bool SmartUpdate_Patch(const std::string& oldFile, const std::string& patch, con
     std::ofstream out(beside, std::ios::binary);
     std::string error = Patch(Mapped(oldFile).Bytes(), Mapped(patch).Bytes(), out);
     out.close();
-    if (error.empty() && (!out || !IFS_MoveFile(beside, newFile))) error = "it can't be written";
+    if (error.empty() && (!out || !IFS_MoveFile(beside, newFile))) error = "can't write the file";
     if (error.empty()) return true;
-    EngineError("{0} can't be made from {1} and {2}: {3}", newFile, oldFile, patch, error);
+    EngineError("Can't create {0} from {1} and {2}: {3}", newFile, oldFile, patch, error);
     IFS_DeleteFile(beside);
     return false;
 }

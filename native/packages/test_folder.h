@@ -12,7 +12,7 @@ class TestFolder {
 public:
     TestFolder(std::initializer_list<const char*> folders = {}) {
         std::string path = std::filesystem::temp_directory_path() / "clientXXXXXX";
-        if (!mkdtemp(path.data())) throw std::runtime_error("no folder for the test");
+        if (!mkdtemp(path.data())) throw std::runtime_error("can't create the test's folder");
         path_ = path;
         for (const char* folder : folders) std::filesystem::create_directories(path_ / folder);
     }

@@ -16,7 +16,7 @@ namespace {
 
 void OnUserToken(const MsgUserToken& verdict) {
     const bool fine = verdict.Action == MsgUserToken::ACTION_OK;
-    if (!fine) GameLogging::Info("The battle server refuses the player: {0}", verdict.Action);
+    if (!fine) GameLogging::Info("The battle server rejected the player: {0}", verdict.Action);
     Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, fine);
 }
 
@@ -29,7 +29,7 @@ void OnLoginGS(const MsgLoginGS& step) {
     reply.Iduser = step.Iduser;
     reply.Action = begin ? MsgLoginGS::ACTION_STEP_1 : MsgLoginGS::ACTION_DONE;
     NetManager::Instance().SendToServerCombatProtocol(EGameMsgProto::_MSG_LOGIN_GS, reply);
-    GameLogging::Info("Login to the battle: step {0} of 2 is done", begin ? 1 : 2);
+    GameLogging::Info("Battle login: step {0} of 2 done", begin ? 1 : 2);
 }
 
 template <class Ping> PingArgs Answer(const Ping& ping, const Received& received) {

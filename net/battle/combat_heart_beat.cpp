@@ -83,7 +83,7 @@ NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remot
 void NetCollectHeartBeat::OnAddress(WebTask& task) {
     if (task.Failed()) return;
     ip_ = task.Body();
-    GameLogging::Info("The player's address on the web is {0}",
+    GameLogging::Info("The player's public address is {0}",
                       ip_);   // needed for every problem report
 }
 void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {

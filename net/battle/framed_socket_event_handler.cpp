@@ -26,7 +26,7 @@ void FramedSocketEventHandler::Split(std::string_view bytes, std::size_t shortes
         if (length >= shortest) try {
                 OnPackage(int(Half(package, 2)), package);
             } catch (const std::exception& error) {
-                GameLogging::Error("A battle's message can't be read: {0}", error.what());
+                GameLogging::Error("Can't read a battle message: {0}", error.what());
             }
     }
     left_ = bytes;

@@ -83,6 +83,6 @@ void PlayCombatHeartBeat::PlayOnHeart(const PingArgs& answer) {
 }
 void PlayCombatHeartBeat::PlayTimeOut() {
     Stop();
-    GameLogging::Info("The battle server hasn't answered for too long");
+    GameLogging::Info("No response from the battle server; disconnecting");
     if (const auto& events = remote_.EventHandler()) events->OnDisconnect(SocketErrorType::HeartBeatTimeout);
 }

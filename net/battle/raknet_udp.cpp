@@ -31,7 +31,7 @@ bool RakNetUDP::Connect(const std::string& address, int port, bool,
                           },
                       .onRead = [events](std::string_view package) { events->OnDatagram(package); }});
     if (begun) return true;
-    GameLogging::Error("No connection to {0} can be opened", address);
+    GameLogging::Error("Can't connect to {0}", address);
     events->OnConnectFail(SocketErrorType::ConnectionUnknown);
     return true;   // errors are reported to the handler
 }

@@ -52,7 +52,7 @@ bool SystemUDP::Send(std::string package) {
     if (!line_ || package.empty()) return false;
     if (package.size() > LargestPackage) {
         GameLogging::Fatal(FatalDefine::ArrayArgumentException,
-                           "A package of {0} bytes is too large, and isn't sent", package.size());
+                           "Can't send a package of {0} bytes: too large", package.size());
         return false;
     }
     asio::post(SocketThread::Instance().io, [line = line_, package = std::move(package)] {

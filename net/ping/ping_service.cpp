@@ -106,7 +106,7 @@ void PingService::ToFile(const std::string& name) const {
         FileManager::Instance().GetCachePath(Format("{0}_{1}.txt", NetTools::TimeNow(), name)));
     for (const PingParam& ping : LstPing()) file << ping.ToString();
     for (const auto& [key, value] : infos_) file << key << ':' << value << '\n';
-    if (!file.flush()) GameLogging::Error("The pings can't be written to a file");
+    if (!file.flush()) GameLogging::Error("Can't write the pings to a file");
 }
 void PingService::Clear() {
     infos_ = {};

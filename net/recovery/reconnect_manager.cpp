@@ -29,7 +29,7 @@ const char* WordsOf(ConnectStatus status) {
     case ConnectStatus::Connected: return "is connected";
     case ConnectStatus::ConnectFail: return "can't be reached";
     case ConnectStatus::Disconnect: return "is disconnected";
-    case ConnectStatus::Timeout: return "doesn't answer";
+    case ConnectStatus::Timeout: return "doesn't respond";
     default: return "has changed";
     }
 }
@@ -71,7 +71,7 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     if (!event || event->remoteEvent != RemoteEvent::Remote_ConnectStateChange) return;
     const RemoteConnectStatus& change = *event->status;
     if (change.Context->Type() != RemoteType::SEVER_STATUS && change.Status != ConnectStatus::StartConnect)
-        GameLogging::Info("{0} {1}{2}; the player is at {3}", change.Context->Name(), WordsOf(change.Status),
+        GameLogging::Info("{0} {1}{2}; player state: {3}", change.Context->Name(), WordsOf(change.Status),
                           IsFailure(change) ? Format(" (error {0})", int(change.ErrorCode)) : "",
                           WhereThePlayerIs());
     TryEnqueueOrReplace(event->status);
@@ -108,7 +108,7 @@ void ReconnectManager::Update() {
     if (lstWaitReconnect_.Count() == 0) return;
     if (!lastConfirmConnectStatus_) return Handle(lstWaitReconnect_.Dequeue());
     if (Ports::CommonWindows::IsConfirmShown()) return;
-    GameLogging::Error("The question whether to connect again has gone without an answer; it comes again");
+    GameLogging::Error("The reconnect question closed without an answer; asking again");
     Handle(Status(lastConfirmConnectStatus_));
 }
 
@@ -117,7 +117,7 @@ void ReconnectManager::Handle(const Status& change) {
     VirtualReconnect& policy = *remote.Reconnect();
     const SocketErrorType code = change->ErrorCode;
     if (UserInfoManager::Instance().bKicked)
-        return GameLogging::Info("The lobby has sent the player away: no connection begins again");
+        return GameLogging::Info("The lobby kicked the player; not reconnecting");
 
     switch (change->Status) {
     case ConnectStatus::StartConnect: policy.OnStartConnect(); return OnStartConnecting(remote);
@@ -129,7 +129,7 @@ void ReconnectManager::Handle(const Status& change) {
         policy.OnConnectFail(code);
         if (IsRefusal(code)) return AskPlayer(change);
         if (code != ConnectionUnknown && code != ConnectionNetworkChanged && code != ConnectionNotConnected)
-            GameLogging::Error("Why a connection failed isn't known: {0}", code);
+            GameLogging::Error("A connection failed for an unknown reason: {0}", code);
         break;
     case ConnectStatus::Disconnect:
         policy.OnDisConnect();
@@ -201,7 +201,7 @@ void ReconnectManager::TryAgain(const Status& change) {
         if (!nearBattle) return;                      // the connection ends with the battle
         if (InBattle() && Ports::Room::IsSettled())   // the server would refuse, if it can be reached at all
             return Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
-        GameLogging::Info("The battle's connection begins anew");
+        GameLogging::Info("Reconnecting to the battle server");
         return TryAgain(change, false);
     case RemoteType::LOBBY:   // near a battle it doesn't concern the player, or they are being asked already
         return TryAgain(change, nearBattle || IsAsked(RemoteType::LOBBY));
@@ -276,9 +276,7 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     case ConnectTimeout: text = "Socket.TimeOut"; break;
     case SendTimeout:
     case ReceiveTimeout: text = "Server.TimeOut"; break;
-    default:
-        return GameLogging::Error("There are no words for the lost connection's error {0}",
-                                  change->ErrorCode);
+    default: return GameLogging::Error("No text for connection error {0}", change->ErrorCode);
     }
     const RemoteType type = change->Context->Type();
     if (type == RemoteType::LOGIN)   // the login screens offer more than quitting
@@ -294,7 +292,7 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     Waiting::EndAll();
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     if (!Ports::CommonWindows::ConfirmRetry)
-        return GameLogging::Error("{0} is lost: {1}", change->Context->Name(), text);
+        return GameLogging::Error("Lost the connection to {0}: {1}", change->Context->Name(), text);
     if (networkLost && type != RemoteType::LOBBY) lastConfirmConnectStatus_ = change;
     questions_[type] = text;
     Ports::CommonWindows::ConfirmRetry(
@@ -325,7 +323,7 @@ void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     if (!lobby)
         return GameLogging::Error(
-            "The network has changed, but there is no lobby to connect to; the player is at {0}",
+            "The network changed, but there is no lobby to reconnect to; player state: {0}",
             WhereThePlayerIs());
     lobby->Disconnect();
     lobby->Reconnect()->OnNetworkChange();

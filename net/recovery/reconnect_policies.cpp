@@ -115,7 +115,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     Ports::RoomMgr::SetLastIndexToCurRoom();
     TellEverybody();
     if (!Ports::RoomMgr::CurRoomState()) {
-        GameLogging::Error("The player came back into a room that the lobby doesn't know any more");
+        GameLogging::Error("The player returned to a room that no longer exists in the lobby");
         return ResetIdleStatusPanel();
     }
     ReconnectViewLogic();
@@ -197,7 +197,7 @@ void BattleReconnectManager::OnConnected() {
     token.PsUser = user.RoleId;
     token.Token = user.BSToken;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
-    GameLogging::Info("Login to the battle: role {0} shows his token", user.RoleId);
+    GameLogging::Info("Battle login: sending the token of role {0}", user.RoleId);
     Ports::RTSPlugins::Rts_Reset();   // frames start from the beginning
 }
 void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
@@ -228,12 +228,12 @@ void ServerStatusReconnectManager::OnConnected() {
 }
 void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     VirtualReconnect::OnConnectFail(code);
-    GameLogging::Error("The state of server {0} isn't known: it can't be reached", remote_.Key());
+    GameLogging::Error("Can't get the status of server {0}: can't connect", remote_.Key());
     TellClosed();
 }
 void ServerStatusReconnectManager::OnTimeout() {
     VirtualReconnect::OnTimeout();
-    GameLogging::Error("The state of server {0} isn't known: it doesn't answer", remote_.Key());
+    GameLogging::Error("Can't get the status of server {0}: no response", remote_.Key());
     TellClosed();
 }
 void ServerStatusReconnectManager::TellClosed() {

@@ -53,8 +53,7 @@ TEST_F(ReconnectThreads, AnotherNetworkNeedsAnotherConnection) {
     peer.SetRefusing(true);
     user.bKicked = true;   // so nothing reconnects anymore
     peer.Drop();
-    EXPECT_TRUE(
-        Until([&] { return Logged("The lobby has sent the player away: no connection begins again"); }));
+    EXPECT_TRUE(Until([&] { return Logged("The lobby kicked the player; not reconnecting"); }));
     for (int i = 0; i < 40; ++i) Frame(0.1f);
     EXPECT_EQ(peer.Connections(), 3);
 }

@@ -33,7 +33,7 @@ void TakeWeb(NodeElement web) {
 
 void ServerInfoManager::OnLoad() {
     const MaybeText file = ResourcesMgr::Instance().GetBytesFromExternal("XML/ServerConfig.xml");
-    if (!file) return GameLogging::Error("There is no XML/ServerConfig.xml: the client knows no servers");
+    if (!file) return GameLogging::Error("XML/ServerConfig.xml is missing; no servers are known");
     PugiXmlParser xml;
     if (!xml.Load(*file)) return;
     for (NodeElement group = xml.FirstNode().FirstNode(); group.IsValid(); group = group.NextSibling()) {
@@ -61,7 +61,7 @@ void ServerInfoManager::AddServers(Servers& servers, NodeElement node, bool need
         ServerIPort address(forPings ? DomainOf(node, "Domain") : node.Attribute("Domain"),
                             node.AttributeInt("Port"), false, needCheck);
         if (servers.contains(name)) {
-            GameLogging::Error("ServerConfig.xml lists {0} twice; the first one counts", name);
+            GameLogging::Error("ServerConfig.xml lists {0} twice; using the first", name);
             continue;
         }
         const Ref<ServerInfo> server = make<ServerInfo>(std::move(address), needCheck);
@@ -78,8 +78,7 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
         const std::string id = node.Attribute("Id"), name = node.Attribute("Name");
         if (gameServers_.contains(id)) {
             GameLogging::Error(
-                "ServerConfig.xml lists the server {0} twice, the second time as {1}; the first one counts",
-                id, name);
+                "ServerConfig.xml lists server {0} twice, the second time as {1}; using the first", id, name);
             continue;
         }
         std::vector<ServerIPort> candidates;   // Domain and Port, Domain2 and Port2 ...
@@ -136,7 +135,7 @@ void ServerInfoManager::SwitchStatusUserId(const std::string& uid) try {
     if (history.empty()) return;
     const GameMsg::JsonBody servers(history);
     if (!servers.IsObject())
-        return GameLogging::Error("The list of the player's servers can't be read; he begins without it");
+        return GameLogging::Error("Can't read the player's server list; starting without it");
     for (const auto& [id, role] : servers.GetObject())
         if (ServerStatus* const status = GameServerStatus(id.GetString()); status && role.IsObject())
             status->RoleInfo = {.RoleName = TextOf(role, "name"),
@@ -146,7 +145,7 @@ void ServerInfoManager::SwitchStatusUserId(const std::string& uid) try {
                                 .RoleLadder = IntOf(role, "ladder"),
                                 .LookFace = IntOf(role, "lookface")};
 } catch (const GameMsg::MalformedMessage&) {
-    GameLogging::Error("The list of the player's servers can't be read; he begins without it");
+    GameLogging::Error("Can't read the player's server list; starting without it");
 }
 void ServerInfoManager::SaveCurUserStatus() const {
     if (curStatusUid_.empty()) return;
@@ -174,5 +173,5 @@ void ServerInfoManager::SaveCurUserStatus() const {
     out.EndObject();
     const std::string file = HistoryFile();
     if (!FileManager::Instance().WriteFile(file, {text.GetString(), text.GetSize()}))
-        GameLogging::Error("The list of the player's servers can't be written to {0}", file);
+        GameLogging::Error("Can't write the player's server list to {0}", file);
 }

@@ -32,7 +32,7 @@ TEST_F(ServerInfoThreads, GameServersAreLoadedWithTheirRoles) {
     ServerInfoManager& servers = ServerInfoManager::Instance();
     servers.Load();
     EXPECT_EQ(servers.GameServers().size(), 2u);
-    EXPECT_TRUE(Logged("lists the server 2 twice, the second time as Again"));
+    EXPECT_TRUE(Logged("lists server 2 twice, the second time as Again"));
     EXPECT_EQ(servers.GetSelectedServer()->Name, "One");
     EXPECT_EQ(servers.GetServerURL(), "u");
     EXPECT_EQ(servers.GetUpdateServer("APK")->Port(), 8);

@@ -10,7 +10,7 @@ enum MessageType { MSG_REQUEST, MSG_NOTIFY, MSG_RESPONSE, MSG_PUSH };   // bits 
 constexpr int MSG_Route_Mask = 1, MSG_Type_Mask = 7;                    // bit 0: the message id is a number
 
 void Need(std::string_view bytes, std::size_t count) {
-    if (bytes.size() < count) throw MalformedMessage("the message ends too early");
+    if (bytes.size() < count) throw MalformedMessage("unexpected end of the message");
 }
 int TakeRoute(std::string_view& bytes) {
     Need(bytes, 2);
@@ -84,7 +84,7 @@ std::optional<PackageMessage> MessageProtocol::decode(std::string_view message) 
             Need(message, 1);
             const std::size_t length = std::uint8_t(message[0]);
             Need(message, 1 + length);
-            GameLogging::Error("The lobby pushes {0}, which has no number here", message.substr(1, length));
+            GameLogging::Error("The lobby pushed the unknown message {0}", message.substr(1, length));
             message.remove_prefix(1 + length);
         }
         break;

@@ -22,7 +22,7 @@ struct Part {
     Part(const Json& element) {
         if (!element.IsObject()) throw MalformedMessage("a part of a batch isn't an object");
         const Json& number = Required(element, "route");
-        if (!number.IsInt()) throw MalformedMessage("a part of a batch has no number");
+        if (!number.IsInt()) throw MalformedMessage("a part of a batch has no route number");
         route = number.GetInt();
         body = &Required(element, "data");
         if (body->IsString()) {
@@ -82,11 +82,11 @@ void PublicSocketEventHandler::ProcessMessage(PackageType type, std::string_view
         state_ = ProtocolState::closed;
         ProcessNetMsg(ELobbyMsgProto::PushBeKicked, JsonBody(body));
     } else {
-        GameLogging::Fatal(FatalDefine::MessagePackageError,
-                           "The lobby sends a package of the type {0}, which doesn't exist", type);
+        GameLogging::Fatal(FatalDefine::MessagePackageError, "The lobby sent a package of unknown type {0}",
+                           type);
     }
 } catch (const std::exception& error) {
-    GameLogging::Error("A package of the lobby can't be read: {0}", error.what());
+    GameLogging::Error("Can't read a package from the lobby: {0}", error.what());
     Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
 }
 
@@ -99,7 +99,7 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
     const Json* const code = answer.IsObject() ? member(answer, "code") : nullptr;
     const Json* const sys = code ? member(answer, "sys") : nullptr;
     if (!sys || !sys->IsObject() || !code->IsInt() || code->GetInt() != 200)
-        return GameLogging::Error("The lobby refuses the client's greeting");
+        return GameLogging::Error("The lobby rejected the handshake");
 
     if (const Json* const protos = member(*sys, "protos"); protos && protos->IsObject())
         protocol_ =
@@ -117,7 +117,7 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
 }
 
 void PublicSocketEventHandler::Data(std::string_view body) {
-    if (!protocol_) return GameLogging::Error("A message comes before the lobby has greeted the client");
+    if (!protocol_) return GameLogging::Error("Received a message before the lobby's handshake");
     const auto message = protocol_->decode(body);
     if (!message) return;
     const auto read = [&](const Json& json) {
@@ -162,11 +162,11 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
         const Receiver* const receiver = ReceiverOf(part.route);
         if (part.route == PACKAGE_PUSH_ID || part.route == ELobbyMsgProto::QueryBatchLoadInfo ||
             (!receiver && answer))
-            GameLogging::Fatal(0, "The lobby answers {0} in a bundle, which nobody can take", part.route);
+            GameLogging::Fatal(0, "Can't handle message {0} in a batch from the lobby", part.route);
         else
             ProcessNetMsg(part.route, 0, receiver, *part.body);
         if (withTexts)
-            GameLogging::Debug("In a bundle, the lobby tells {0}: {1}", part.route,
+            GameLogging::Debug("Received {0} in a batch from the lobby: {1}", part.route,
                                WithoutCredentials(*part.body));
     }
 }
@@ -181,16 +181,16 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, cons
             if (withRecord) read.record = BlankCredentials(body);
             meta = std::move(read);
         } catch (const MissingField& error) {
-            GameLogging::Error("{0} can't be read: {1}", receiver->fields->name, error.what());
+            GameLogging::Error("Can't read {0}: {1}", receiver->fields->name, error.what());
         } catch (const std::exception& error) {
-            GameLogging::Error("A message can't be read: {0}", error.what());
+            GameLogging::Error("Can't read a message: {0}", error.what());
             Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
         }
     meta.answers = answers;
     if (meta.receiver || answers) Enqueue(std::move(meta));
 }
 void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view json) {
-    if (!ReceiverOf(id)) return GameLogging::Error("Nobody takes message {0}, which is to be played", id);
+    if (!ReceiverOf(id)) return GameLogging::Error("Can't replay message {0}: it has no receiver", id);
     ProcessNetMsg(id, JsonBody(json));
 }
 

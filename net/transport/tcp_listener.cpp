@@ -25,7 +25,7 @@ bool TcpListener::Open(int port) {
     if (socket_ < 0 || ::setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &again, sizeof again) ||
         ::bind(socket_, &address, address.length) || ::listen(socket_, 1) ||
         ::getsockname(socket_, &address, &address.length)) {
-        GameLogging::Fatal(FatalDefine::Exception, "No other program can reach this one: {0}",
+        GameLogging::Fatal(FatalDefine::Exception, "Can't listen for local connections: {0}",
                            std::strerror(errno));
         Close();
         return false;

@@ -77,7 +77,7 @@ private:
                                 [this, self = shared_from_this()](const asio::error_code& error) {
                                     if (!error) return Connected();
                                     if (!Move(Status::Connecting, Status::Dead)) return;
-                                    GameLogging::Info("The server isn't who it says: {0}", error.message());
+                                    GameLogging::Info("TLS handshake failed: {0}", error.message());
                                     events->OnDisconnect(SocketErrorType::ConnectionRefused);
                                 });
     }
@@ -134,11 +134,11 @@ TransporterTCP::~TransporterTCP() {
 bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                              std::shared_ptr<SocketEventHandler> events) {
     if (line_ && line_->status == Status::Connecting) {
-        GameLogging::Error("A connection is to begin that already does");
+        GameLogging::Error("Can't connect: already connecting");
         return false;
     }
     if (Isconnected(true)) {
-        GameLogging::Error("A connection is to begin that is open already");
+        GameLogging::Error("Can't connect: already connected");
         return false;
     }
     if (address.empty()) {
@@ -170,13 +170,13 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                 const bool fine = check(trusted, certificate);
                 if (!fine)
                     GameLogging::Info(
-                        "The server's certificate doesn't fit: {0}",
+                        "Invalid server certificate: {0}",
                         X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
                 return fine;
             });
             SSL_set_tlsext_host_name(line->secure->native_handle(), name.c_str());
         } catch (const std::exception& broken) {
-            GameLogging::Error("A connection can't be made: {0}", broken.what());
+            GameLogging::Error("Can't connect: {0}", broken.what());
             return false;
         }
     line_ = std::move(line);
@@ -211,7 +211,7 @@ bool TransporterTCP::Send(std::string package) {
     if (!Isconnected(false) || package.empty()) return false;
     if (package.size() > LargestPackage) {
         GameLogging::Fatal(FatalDefine::ArrayArgumentException,
-                           "A package of {0} bytes is too large, and isn't sent", package.size());
+                           "Can't send a package of {0} bytes: too large", package.size());
         return false;
     }
     asio::post(SocketThread::Instance().io,

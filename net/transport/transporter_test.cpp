@@ -84,7 +84,7 @@ TEST_F(TransporterThreads, ReportsConnectsAndDisconnects) {
         transporter->Send(PackageProtocol::encode(PackageType::PKG_HEARTBEAT, std::string(16380, ' '))));
     EXPECT_TRUE(Until([&] { return peer.HeartBeats() == 1; }));
     EXPECT_FALSE(transporter->Send(std::string(16385, '\0')));
-    EXPECT_TRUE(Logged("bytes is too large"));
+    EXPECT_TRUE(Logged("bytes: too large"));
     peer.Drop();
     EXPECT_EQ(WaitForStatus(*listener).at(0).status, ConnectStatus::Disconnect);
     EXPECT_FALSE(transporter->Isconnected(false));

@@ -8,7 +8,7 @@ void AndroidHelper::LoadSo(const std::string& path) {
     const std::string updates = FileManager::Instance().GetSOPath("so/");
     if (path.starts_with(updates) && !MayLoadLibrary(updates, path.substr(updates.size()))) return;
     if (!System) return;
-    EngineError("The library {0} is loaded", path);
+    EngineError("Loading library {0}", path);
     System.Tell("load", path);
 }
 

@@ -14,7 +14,7 @@ void BatteryBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE,
                                                   whileRunning.bind<&BatteryBusiness::OnBatteryChange>(this));
     const int told = Device::Instance().GetBatteryPercent(), percent = std::clamp(told, 0, 100);
-    if (told != percent) GameLogging::Info("The device says that its battery has {0} percent", told);
+    if (told != percent) GameLogging::Info("The device reports a battery level of {0} percent", told);
     BatteryMgr::Instance().BatteryChange(percent, Device::Instance().GetBatteryRechargeStatus());
 }
 void BatteryBusiness::OnBatteryChange(const EventArg&, const EventArg& args) {

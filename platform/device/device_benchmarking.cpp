@@ -137,7 +137,7 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
         frequency = known ? known->deviceCpuFreq : 0;
         if (frequency < 1) frequency = device.GetCpuCurFreq();
         if (frequency == 0) {
-            GameLogging::Info("How fast {0} is isn't known; 1 GHz is assumed", model);
+            GameLogging::Info("Unknown CPU speed of {0}; assuming 1 GHz", model);
             frequency = 1000;
         }
         cores = Device::GetNumCpuCores();
@@ -160,12 +160,11 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
     }
 
     const Vector2 screen = Engine::Get().ScreenSize();
-    GameLogging::Info("{0} has {1}, {2} MB, {3} MB for pictures, {4} cores at {5} MHz and {6} x {7} points",
-                      model.empty() ? "The device" : model, renderer, memory, graphicsMemory, cores,
+    GameLogging::Info("{0}: {1}, {2} MB RAM, {3} MB graphics memory, {4} cores at {5} MHz, {6} x {7} pixels",
+                      model.empty() ? "Unknown device" : model, renderer, memory, graphicsMemory, cores,
                       frequency, screen.x, screen.y);
-    GameLogging::Info(
-        "It gets {0} points: {1} for memory, {2} for its processor, a third of {3} for graphics",
-        deviceScore_, memoryScore, processorScore, graphics);
+    GameLogging::Info("Device score {0}: memory {1}, processor {2}, a third of graphics {3}", deviceScore_,
+                      memoryScore, processorScore, graphics);
     PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, rank);
     PrefsDataManager::WriteData(PrefsDefine::CheckQualityDeviceScore, int(deviceScore_));
     return rank;

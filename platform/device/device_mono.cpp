@@ -23,7 +23,7 @@ constexpr struct {
     {"ScreenOff", [](const LooseJson&) { Device::Instance().ScreenState.SetValue(false); }},
     {"HeadsetPlugged",
      [](const LooseJson&) {
-         GameLogging::Debug("The headset is plugged in");
+         GameLogging::Debug("Headset plugged in");
          Device::Instance().HeadsetPlugState.SetValue(true);
      }},
     {"HeadsetUnPlugged", [](const LooseJson&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
@@ -45,7 +45,7 @@ constexpr struct {
          try {
              RaiseInGame(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
          } catch (const std::exception& error) {
-             GameLogging::Error("What the battery says can't be used: {0}", error.what());
+             GameLogging::Error("Can't use the battery status: {0}", error.what());
          }
      }},
 };
@@ -68,7 +68,7 @@ constexpr struct {
 void DeviceMono::Call(const std::string& method, const std::string& text) {
     for (const auto& known : methods)
         if (known.name == method) return (this->*known.call)(text);
-    GameLogging::Error("The device calls {0}, which isn't there", method);
+    GameLogging::Error("The device called {0}, which doesn't exist", method);
 }
 
 void DeviceMono::OnDeviceEvent(const std::string& json) {
@@ -77,7 +77,7 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
     if (type == "event") {
         for (const auto& known : events)
             if (known.name == name) return known.handle(*event);
-        GameLogging::Error("The device tells of {0}, which nobody knows", name);
+        GameLogging::Error("Unknown event {0} from the device", name);
     } else if (type == "inputfield") {
         for (const auto& known : inputActions)
             if (known.name == name) {
@@ -85,7 +85,7 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
                 RaiseInGame(LevelEventDefine::UI_InputField, EventArg::Record(input));
             }
     } else {
-        GameLogging::Error("The device tells what nobody knows: {0}", json);
+        GameLogging::Error("Unknown message from the device: {0}", json);
     }
 }
 

@@ -264,7 +264,7 @@ TEST_F(DeviceEventsTest, BatteryChangesAreTracked) {
                                                   bind<&Ear::OnBattery>(ear.get()));
     LogCapture log;
     Hear(change);
-    EXPECT_THAT(log.Lines(), ElementsAre("What the battery says can't be used: empty"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Can't use the battery status: empty"));
     universe->Dispose();
 }
 

@@ -54,14 +54,14 @@ std::string Console::Run(std::string_view line) {
     if (words.empty()) return "";
     if (words[0] == "help") {
         if (words.size() > 1) return Help(words[1]);
-        std::string names = "help COMMAND tells what it does. There are";
+        std::string names = "help COMMAND explains a command. There are";
         constexpr int inLine = 10;
         for (int i = 0; const auto& [name, command] : commands_)
             names += (i++ % inLine == 0 ? "\n" : "  ") + command->name;
         return names;
     }
     const ConsoleCommand* const command = Find(words[0]);
-    if (!command) return Format("There is no command {0}; help lists them", words[0]);
+    if (!command) return Format("Unknown command {0}; help lists all", words[0]);
     try {
         return command->run(std::span(words).subspan(1)) ? "" : Help(words[0]);
     } catch (const std::exception& error) {

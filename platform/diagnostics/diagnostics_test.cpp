@@ -49,7 +49,7 @@ TEST_F(ConsoleTest, RunsWhatIsTyped) {
         {"PM win", "win|-", ""},
         {"PM \"uplevel 17\" 1,2", "uplevel 17|1,2", ""},
         {"  ", nullptr, ""},
-        {"Fly", nullptr, "There is no command Fly; help lists them"},
+        {"Fly", nullptr, "Unknown command Fly; help lists all"},
         {"Fails", nullptr, "Fails: no room"},
     };
     for (const auto& c : cases) {
@@ -128,7 +128,7 @@ TEST(LogFiles, AreUploadedOnceTheirDayIsOver) {
     LogCapture log;
     LogFileManager().CheckLogFiles(DateTime(2026, 1, 9));
     EXPECT_THAT(log.Lines(), ElementsAre(testing::HasSubstr(LogFileManager::Folder() +
-                                                            "/Date2026-01-08.log3 can't be uploaded")));
+                                                            "/Date2026-01-08.log3: it doesn't exist")));
     ResetSingletons();
 }
 

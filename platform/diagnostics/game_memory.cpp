@@ -60,12 +60,12 @@ void GameMemoryBusiness::OnBattleEnd() {
         const Ref<CollectTask> task = make<CollectTask>();
         task->key = Format("Memory/{0}/{1}/{2}", UIToolsOld::DayTime(), player ? player->second : "NoName",
                            UIToolsOld::TimeNow() + "_memory.txt");
-        GameLogging::Info("A report on the memory is uploaded as {0}, {1} bytes", task->key, file.size());
+        GameLogging::Info("Uploading the memory report as {0} ({1} bytes)", task->key, file.size());
         task->data = std::move(file);
         try {
             DataCollectMgr::Instance().Upload(UploadToolType::ClientSignMeomoryDatasOnly, task);
         } catch (const std::exception& error) {
-            GameLogging::Warn("A report on the memory can't be uploaded: {0}", error.what());
+            GameLogging::Warn("Can't upload the memory report: {0}", error.what());
         }
         Raise(BattleEvent::BATTLE_END_UPLOAD_MEMORYKEY, task->key);
     }

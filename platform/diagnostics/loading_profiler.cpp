@@ -8,7 +8,7 @@
 
 bool LoadingProfiler::Begin() {
     if (isLoading_) {
-        GameLogging::Info("The measuring of assets runs already");
+        GameLogging::Info("Assets are already being measured");
         return false;
     }
     const MaybeText list =
@@ -37,7 +37,7 @@ void LoadingProfiler::Done(const std::string& path, const Ref<SceneObject>& obje
 }
 void LoadingProfiler::Finish() {
     isLoading_ = false;
-    GameLogging::Info("Of {0} assets {1} were measured", totalCount_, loadedCount_);
+    GameLogging::Info("Measured {1} of {0} assets", totalCount_, loadedCount_);
     ResProfiler::SaveLoadCostTime(Format("{0}.csv", TxtName));
     StopwatchMgr::EndStopwatch(TxtName);
 }

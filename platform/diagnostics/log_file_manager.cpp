@@ -50,8 +50,7 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
     const std::string path = FileManager::CombinePath(Folder(), fileName),
                       role = UserInfoManager::Instance().RoleId;
     if (role.empty() || !FileManager::Instance().IsFileExist(path)) {
-        GameLogging::Warn("The log {0} can't be uploaded: it doesn't exist, or the player has no role yet",
-                          path);
+        GameLogging::Warn("Can't upload log {0}: it doesn't exist, or the player has no role yet", path);
         return false;
     }
     const Ref<CollectTask> task = make<CollectTask>();
@@ -60,7 +59,7 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
     try {
         DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
     } catch (const std::exception& error) {
-        GameLogging::Warn("The log can't be uploaded: {0}", error.what());
+        GameLogging::Warn("Can't upload the log: {0}", error.what());
         return false;
     }
     mFileRecords_[task->key] = path;

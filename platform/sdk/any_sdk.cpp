@@ -37,15 +37,15 @@ void AnySDK::Dispose() {
 void (*AnySDK::Browser)(const Text&) = [](const Text& url) { SDL_OpenURL(url.c_str()); };
 void AnySDK::OpenURL(const Text& url) {
     if (url.starts_with("https://") || url.starts_with("http://")) return Browser(url);
-    GameLogging::Error("Not opened, as it is no page of the web: {0}", url);
+    GameLogging::Error("Can't open {0}: not a web address", url);
 }
 void AnySDK::SetURL(const Text& url) {
-    if (!url.empty()) GameLogging::Info("The account's address is {0}", url);
+    if (!url.empty()) GameLogging::Info("The account's URL is {0}", url);
     sdk_.UserSDK->SetURL(url);
 }
 void AnySDK::Login() {
     SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_sdk_start);
-    GameLogging::Info("The platform is asked who the player is");
+    GameLogging::Info("Asking the platform to log the player in");
     if (GameApp* const app = GameApp::Reference())   // null if only screens are drawn
         Engine::Get().Routines().Start(*app, DelayLogin(), "DelayLogin");
 }

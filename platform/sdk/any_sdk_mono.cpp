@@ -75,7 +75,7 @@ void OnLoginResult(const Json& json) {
 }
 void OnLogoutResult(const Json& json) {
     const int code = json.Int("code");
-    if (code == 0) GameLogging::Debug("The platform has logged the player out");
+    if (code == 0) GameLogging::Debug("The platform logged the player out");
     if (code == -1) GameLogging::Debug("The platform can't log the player out");
     if (code == 0)
         RaiseUI(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
@@ -99,7 +99,7 @@ void OnTalkRecordResult(const Json& json) {
     if (record.resultCode == AnySDKDefine::SDK_TALK_RECORD_RESULT_SUCCESS) {
         record.localPath = json.Text("recordUrl");
         record.length = json.Get<std::int64_t>("length");
-        GameLogging::Info("The player's voice is recorded in {0}", record.localPath);
+        GameLogging::Info("Recorded the player's voice in {0}", record.localPath);
     }
     RaiseGame(LevelEventDefine::SDK_TALK_RECORD_RESULT, std::move(record));
 }
@@ -188,14 +188,14 @@ constexpr struct {
     {"onMediaPlayResult", strict,
      [](const Json& json) { RaiseGame(SocialityEventDefine::MediaPlayResult, json.Int("code")); }},
     {"onCloudMonitorInitResult", strict,
-     [](const Json& json) { GameLogging::Info("The network's monitor: {0}", json.Int("code")); }},
+     [](const Json& json) { GameLogging::Info("Network monitor: {0}", json.Int("code")); }},
     {"onCloudMonitorBattleStartResult", strict,
      [](const Json& json) {
-         GameLogging::Info("The network's monitor begins with the battle: {0}", json.Int("code"));
+         GameLogging::Info("Network monitor started for the battle: {0}", json.Int("code"));
      }},
     {"onCloudMonitorBattleEndResult", strict,
      [](const Json& json) {
-         GameLogging::Info("The network's monitor ends with the battle: {0}", json.Int("code"));
+         GameLogging::Info("Network monitor stopped after the battle: {0}", json.Int("code"));
      }},
     {"onAdResult", strict, OnAdResult},
     {"onAdStateChanged", strict,
@@ -220,9 +220,9 @@ constexpr struct {
      [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_SHOW); }},
     {"onWebBrowserHide",
      [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_HIDE); }},
-    {"onLogWarning", [](const std::string& message) { GameLogging::Warn("The device warns: {0}", message); }},
-    {"onLogInfo", [](const std::string& message) { GameLogging::Info("The device says: {0}", message); }},
-    {"onLogError", [](const std::string& message) { GameLogging::Error("The device fails: {0}", message); }},
+    {"onLogWarning", [](const std::string& message) { GameLogging::Warn("Device warning: {0}", message); }},
+    {"onLogInfo", [](const std::string& message) { GameLogging::Info("Device info: {0}", message); }},
+    {"onLogError", [](const std::string& message) { GameLogging::Error("Device error: {0}", message); }},
     {"onLogDebug", [](const std::string&) {}},
 };
 
@@ -238,14 +238,14 @@ bool Handle(const std::string& method, const std::string& text) {
     if (!isAnswer && !isResult && std::ranges::none_of(choices, isMethod)) return false;
 
     const auto json = Json::Object(text, isAnswer ? answer->missing : lenient);
-    if (!json) throw std::invalid_argument("it is no JSON object");
+    if (!json) throw std::invalid_argument("not a JSON object");
     if (isAnswer) {
         answer->handle(*json);
         return true;
     }
     const int code = json->Int("code");
     if (isResult && result->logged)
-        GameLogging::Info("The platform answers {0}: {1} ({2} {3})", method, code, json->Int("sdkCode"),
+        GameLogging::Info("Platform result {0}: {1} ({2} {3})", method, code, json->Int("sdkCode"),
                           json->Text("sdkMsg"));
     if (isResult) RaiseUI(result->event, std::to_string(code));
     for (const auto& choice : choices)
@@ -256,9 +256,9 @@ bool Handle(const std::string& method, const std::string& text) {
 }   // namespace
 
 void AnySDKMono::Call(const std::string& method, const std::string& text) try {
-    if (!Handle(method, text)) GameLogging::Error("An SDK calls {0}, which isn't there", method);
+    if (!Handle(method, text)) GameLogging::Error("An SDK called {0}, which doesn't exist", method);
 } catch (const std::exception& error) {
-    GameLogging::Error("{0} of the platform can't be used: {1}", method, error.what());
+    GameLogging::Error("Can't handle {0} from the platform: {1}", method, error.what());
 }
 
 void AnySDKMono::onOfficalLogin() {

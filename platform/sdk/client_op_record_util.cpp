@@ -40,7 +40,7 @@ void ClientOpRecordUtil::RecordLogout(LogoutInitiative initiative) {
 }
 void ClientOpRecordUtil::RecordDiamondReward(float money, RewardReason reason, Currency bType) {
     if (bType != Currency::Diamond)
-        return GameLogging::Error("A reward that isn't in diamonds isn't reported as one");
+        return GameLogging::Error("Can't report a diamond reward: it is in another currency");
     Send("Reward", {{"money", money}, {"b_type", bType}, {"reason", reason}});
 }
 void ClientOpRecordUtil::RecordRoleUp(int level) { Send("roleup", {{"level", level}}); }
@@ -54,14 +54,16 @@ void ClientOpRecordUtil::RecordTaskOrActiveAward(int level, unsigned taskID, uns
          {{"level", level}, {"task_id", taskID}, {"item_id", itemID}, {"item_num", num}, {"t_type", type}});
 }
 void ClientOpRecordUtil::RecordCurrencyProduce(unsigned num, Currency currency, unsigned reason) {
-    if (currency == Currency::Diamond) return GameLogging::Error("Diamonds aren't reported as won money");
+    if (currency == Currency::Diamond)
+        return GameLogging::Error("Can't report earned money: diamonds are reported separately");
     Send("produce", {{"number", num}, {"b_type", currency}, {"reason", reason}});
 }
 void ClientOpRecordUtil::RecordRecharge(float rmb, float money, short state, bool isFund, int taskID,
                                         const std::string& descript) {
     if (!isFund) return Send("recharge", {{"rmb", rmb}, {"money", money}, {"state", state}});
     if (taskID == 0 || descript == "default")
-        return GameLogging::Error("A fund is reported without its task or name: {0}, {1}", taskID, descript);
+        return GameLogging::Error("Can't report a fund purchase without its task and name: {0}, {1}", taskID,
+                                  descript);
     const std::string ext = Format(R"({{task_id:"{0}",descript:"{1}"}})", taskID, descript);
     Send("recharge", {{"rmb", rmb}, {"money", money}, {"state", state}, {"ext", ext}});
 }
@@ -76,7 +78,8 @@ void ClientOpRecordUtil::RecordPayDiamond(float price, unsigned itemID, unsigned
 }
 void ClientOpRecordUtil::RecordPayByGameCurrency(float price, float pay_num, Currency currency,
                                                  unsigned itemID, unsigned itemNum, int state) {
-    if (currency == Currency::Diamond) return GameLogging::Error("Diamonds aren't reported as spent money");
+    if (currency == Currency::Diamond)
+        return GameLogging::Error("Can't report spent money: diamonds are reported separately");
     Send("consume", {{"price", price},
                      {"pay_num", pay_num},
                      {"b_btype", currency},

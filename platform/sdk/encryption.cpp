@@ -45,7 +45,7 @@ MaybeText AESEncryptData::Encrypt(const std::string& text, const std::string& pa
 }
 MaybeText AESEncryptData::Decrypt(const std::string& text, const std::string& password) {
     const auto cipher = FromBase64(text);
-    if (!cipher) throw std::invalid_argument("it isn't Base64");
+    if (!cipher) throw std::invalid_argument("not Base64");
     return Readable(Aes(AesMode::CBC, Decipher, *cipher, password, Config().encryptIV));
 }
 

@@ -22,7 +22,7 @@ void SDKPluginFactory::ReInit() {
 void SDKPluginFactory::LoadAllPlugins() {
     const char* const path = "XML/SDKConfigs.xml";
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
-    if (!text) return GameLogging::Error("There is no {0}: the platform's services are missing", path);
+    if (!text) return GameLogging::Error("{0} is missing; there are no platform services", path);
     PugiXmlParser xml;
     if (!xml.Load(*text)) return;
     NodeElement android = xml.FirstNode().FirstNode();
@@ -38,7 +38,7 @@ void SDKPluginFactory::LoadAllPlugins() {
                 config.put(a.GetName(), a.GetValue());
             const int type = config.getInt("type");
             if (!pluginsConfig_.try_emplace(type, std::move(config)).second)
-                GameLogging::Error("{0} has two plug-ins of type {1}; the first one counts", path, type);
+                GameLogging::Error("{0} has two plug-ins of type {1}; using the first", path, type);
         }
     }
 }

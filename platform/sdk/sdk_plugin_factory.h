@@ -45,13 +45,13 @@ public:
         const std::string name = GetPluginName(type);
         const auto found = made<Feature>.find(name);
         if (found == made<Feature>.end()) {
-            GameLogging::Error("There is no service {1} of type {0}", type, name);
+            GameLogging::Error("Unknown service {1} of type {0}", type, name);
             return nullptr;
         }
         try {
             return found->second(*config);
         } catch (const std::exception& error) {
-            GameLogging::Error("A service of the platform can't begin: {0}", error.what());
+            GameLogging::Error("Can't start a platform service: {0}", error.what());
             return nullptr;
         }
     }

@@ -161,7 +161,7 @@ TEST_F(SDKTest, AnswersBecomeEvents) {
     LogCapture log;
     for (const auto& answer : cases)
         EXPECT_EQ(Answer(answer.method, answer.text), answer.heard) << answer.text;
-    EXPECT_THAT(log.Lines(), testing::Contains("An SDK calls onNothing, which isn't there"));
+    EXPECT_THAT(log.Lines(), testing::Contains("An SDK called onNothing, which doesn't exist"));
 }
 
 TEST_F(SDKTest, UnsupportedDesktopFeaturesFailCleanly) {
@@ -412,7 +412,7 @@ TEST_F(SDKTest, ThePasswordIsNeverStoredInTheClear) {
     LogCapture log;
     user.SaveSid("for this run");
     EXPECT_EQ(stored() + *user.GetSid(), "for this run");
-    EXPECT_THAT(log.Lines(), testing::Contains("No key can be kept for the password, so it isn't stored"));
+    EXPECT_THAT(log.Lines(), testing::Contains("Can't store the password: its key can't be saved"));
     user.SaveSid("");
     EXPECT_EQ(*user.GetSid(), "");
 }
@@ -459,10 +459,10 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
     assets.Open();
     factory.ReInit();
     EXPECT_FALSE(factory.IsSupportPlugin(8));
-    EXPECT_THAT(log.Lines(), ElementsAre("A service of the platform can't begin: no level",
-                                         "There is no service Nobody of type 6",
-                                         "There is no service Test.Picky of type 8",
-                                         "XML/SDKConfigs.xml lists no services for this platform"));
+    EXPECT_THAT(log.Lines(),
+                ElementsAre("Can't start a platform service: no level", "Unknown service Nobody of type 6",
+                            "Unknown service Test.Picky of type 8",
+                            "XML/SDKConfigs.xml lists no services for this platform"));
 }
 
 struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};

@@ -18,7 +18,7 @@ constexpr std::size_t keySize = 32, nonceSize = 12, sealSize = 16;
 unsigned char* In(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 std::string Random(std::size_t size) {
     std::string bytes(size, '\0');
-    if (RAND_bytes(In(bytes), int(size)) != 1) throw std::runtime_error("there are no random numbers");
+    if (RAND_bytes(In(bytes), int(size)) != 1) throw std::runtime_error("can't generate random bytes");
     return bytes;
 }
 
@@ -43,7 +43,7 @@ std::optional<std::string> AskStore() {
                                         &error, "use", "key", nullptr))
             key = std::nullopt;
     }
-    if (error) GameLogging::Info("The credential store isn't used: {0}", error->message);
+    if (error) GameLogging::Info("Can't use the credential store: {0}", error->message);
     g_clear_error(&error);
     return key;
 }
@@ -64,7 +64,7 @@ std::optional<std::string> KeyOfFile(bool make) {
     unlink(path.c_str());   // if the file exists, it is damaged
     std::string key = Random(keySize);
     if (WriteForUser(path, ToBase64(key))) return key;
-    GameLogging::Error("No key can be kept for the password, so it isn't stored");
+    GameLogging::Error("Can't store the password: its key can't be saved");
     return {};
 }
 

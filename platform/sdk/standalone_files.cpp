@@ -67,7 +67,7 @@ GVariant* Options(const std::string& token, const std::string& mime, bool severa
     return g_variant_builder_end(&options);
 }
 void TellThereIsNone(GError* error) {
-    GameLogging::Error("The desktop shows no dialog for files: {0}", error->message);
+    GameLogging::Error("Can't open a file dialog: {0}", error->message);
     g_error_free(error);
     GameUI::Window::Hint("File.NoDialog");
     dialog->End({});

@@ -29,6 +29,6 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     state_ = UpdateState::Finished;
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
     AssetBundleManifest::Instance().LoadManifest();   // there are new files
-    GameLogging::Info("The new pictures of the title screen are here");
+    GameLogging::Info("Updated the title screen's pictures");
     Raise(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
 }

@@ -19,14 +19,14 @@ FIELDS(AdvertImages, FIELD(staticData))
 void AdvertSpriteMgr::OnLoad() {
     ResourcesMgr& resources = ResourcesMgr::Instance();
     const auto images = resources.GetRes<AdvertImages>(config);
-    if (!images) return GameLogging::Error("The title screen has no list of its pictures");
+    if (!images) return GameLogging::Error("The title screen's picture list is missing");
     resources.IsImmediateUnloadAB = true;
     for (const std::string& path : images->staticData.values) {
         if (const auto sprite = resources.GetRes<Sprite>(path)) {
             lsAdviceSprites_.push_back(sprite);
             resources.Unload(sprite);
         } else
-            GameLogging::Error("The title screen lacks the picture {0}", path);
+            GameLogging::Error("Title screen picture {0} is missing", path);
     }
     resources.IsImmediateUnloadAB = false;
 }

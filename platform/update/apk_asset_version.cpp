@@ -26,7 +26,7 @@ void APKAssetVersion::OnLoad() {
 }
 
 int APKAssetVersion::ResVersion() const {
-    if (resVersion_ == 0) GameLogging::Error("The client doesn't know the version of its assets");
+    if (resVersion_ == 0) GameLogging::Error("The asset version is unknown");
     return resVersion_;
 }
 bool APKAssetVersion::IsDecompressAsset(AssetsType type) {

@@ -47,7 +47,7 @@ void CheckUpdatePanel::Skip() { SceneUniverseMgr::Instance().RunWithScene(SceneT
 
 void CheckUpdatePanel::CheckUpdate() {
     if (!updateManager_->HasServer()) {
-        GameLogging::Debug("No server has updates");
+        GameLogging::Debug("No update server is set");
         return OnOk();
     }
     checkResult_ = CheckUpdateResult::Unknown;
@@ -61,8 +61,8 @@ void CheckUpdatePanel::CheckUpdate() {
 }
 
 void CheckUpdatePanel::OnChecked(bool success, int code) {
-    GameLogging::Info("{0}: the question for updates ends with {1} ({2})", updateManager_->Type(),
-                      checkResult_, code);
+    GameLogging::Info("{0}: update check finished with {1} ({2})", updateManager_->Type(), checkResult_,
+                      code);
     errorCode_ = code;
     if (success)
         checkResult_ = CheckUpdateResult::Success;
@@ -94,7 +94,7 @@ void CheckUpdatePanel::CheckStep(float seconds) {
 void CheckUpdatePanel::OnCheckSuccess() {
     const auto& info = updateManager_->CurUpdateInfo();
     if (!info) {   // the response couldn't be read
-        GameLogging::Error("What the server says of updates can't be read ({0})", kind_);
+        GameLogging::Error("Can't read the update server's response ({0})", kind_);
         return OnCheckFail();
     }
     if (info->needType != NEED_UPDATE) return OnOk();
@@ -106,7 +106,7 @@ void CheckUpdatePanel::Offer() {
     progressView_->SetProgressText("");
 }
 void CheckUpdatePanel::OnCheckFail() {
-    GameLogging::Error("{0}: the question for updates failed ({1})", updateManager_->Type(), checkResult_);
+    GameLogging::Error("{0}: update check failed ({1})", updateManager_->Type(), checkResult_);
     Fail(Format(Text("Update.CheckUpdateFailed"), errorCode_));
 }
 void CheckUpdatePanel::Fail(const std::string& why) {
@@ -232,7 +232,7 @@ void CheckApkUpdatePanel::CalcUnPackageProgress(float seconds) {
 }
 void CheckApkUpdatePanel::OnUnpackFinished() {
     if (Manager().CheckDownloadPackage()) return Manager().InstallPackage();
-    GameLogging::Info("The new package is damaged; it is loaded again");
+    GameLogging::Info("The new package is damaged; it has to be downloaded again");
     AssetUpdateInfo& info = *Manager().CurUpdateInfo();
     Confirm(Format(Text("Update.MergeFailed"), info.full.size / 1048576), "",
             [self = Ref(this)](bool agreed) {
@@ -264,7 +264,7 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {
         GameLogging::Fatal(FatalDefine::MoveFilesException,
-                           "The native libraries of the update can't be moved to their place");
+                           "Can't move the update's native libraries into place");
         return RepairAfter("Update.UpdateAssetFailed",
                            [] { Ports::GameApp::Quit(); });   // the whole update is refused
     }

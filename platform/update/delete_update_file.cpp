@@ -15,7 +15,7 @@ void DeleteUpdateFile::OnLoad() {
                               old = files.GetIFSUpdatePath(path);
             if (node.GetName() != "define" || (type != "File" && type != "Directory")) continue;
             if (!StaysInside(path))
-                GameLogging::Error("{0} names a path outside of the updates, which stays: {1}",
+                GameLogging::Error("{0} lists a path outside the updates; not deleted: {1}",
                                    DeleteUpdateListPath, path);
             else if (type == "File" && files.IsFileExist(old))   // often, no update has installed it
                 files.DeleteFile(old);

@@ -28,13 +28,12 @@ void IFSDownloader::AddDownloadUrl(const AssetItemInfo& file) { Add({file}); }
 void IFSDownloader::Add(DownloadEntity entity) {
     const AssetItemInfo& file = entity.file;
     if (file.fileName.empty())
-        return GameLogging::Fatal(FatalDefine::DownloadError, "A file without a name can't be downloaded");
+        return GameLogging::Fatal(FatalDefine::DownloadError, "Can't download a file without a name");
     if (file.urls.empty())
-        return GameLogging::Fatal(FatalDefine::DownloadError, "Nobody says where to download {0}",
-                                  file.fileName);
+        return GameLogging::Fatal(FatalDefine::DownloadError, "Can't download {0}: no URL", file.fileName);
     for (const DownloadEntity& other : allTask_)
         if (other.file.fileName == file.fileName)
-            return GameLogging::Fatal(FatalDefine::DownloadError, "{0} is being downloaded already",
+            return GameLogging::Fatal(FatalDefine::DownloadError, "{0} is already being downloaded",
                                       file.fileName);
     allTask_.push_back(std::move(entity));
     totalSize_ = 0;
@@ -65,7 +64,7 @@ void IFSDownloader::CheckDownloadEntity() {
     allTask_.pop_front();
     current_.retries = 0;
     if (FileManager::Instance().IsFileExist(Path())) {   // only complete files have that name
-        GameLogging::Info("{0} was downloaded before", current_.file.fileName);
+        GameLogging::Info("{0} was already downloaded", current_.file.fileName);
         CheckDigest();
     } else
         Transfer();
@@ -83,7 +82,7 @@ std::int64_t IFSDownloader::PartSize() const {
 
 void IFSDownloader::Transfer() {
     const std::string& url = current_.file.urls[current_.url];
-    GameLogging::Info("{0} is being downloaded", url);
+    GameLogging::Info("Downloading {0}", url);
     resumedAt_ = PartSize();
     // The digest decides whether it is the right file; the listed size may be wrong.
     const std::int64_t listed = std::min(current_.file.size, largestOfUnknownSize),
@@ -114,17 +113,17 @@ void IFSDownloader::OnDigest(const std::string& md5) {
     const Ref<IFSDownloader> alive(this);
     if (md5 != current_.file.md5) {
         const bool deleted = FileManager::Instance().DeleteFile(Path());
-        GameLogging::Info("{0} is damaged, and {1}", Path(), deleted ? "was deleted" : "can't be deleted");
+        GameLogging::Info("{0} is damaged and {1}", Path(), deleted ? "was deleted" : "can't be deleted");
         return OnDownloadFail(CURLE_MD5_ERROR, Format("file:{0},server:{1}", md5, current_.file.md5));
     }
     doneSize_ += current_.file.size;
-    GameLogging::Info("{0} is here", current_.file.urls[current_.url]);
+    GameLogging::Info("Downloaded {0}", current_.file.urls[current_.url]);
     CheckDownloadEntity();
 }
 
 void IFSDownloader::OnDownloadFail(int errorCode, const std::string& info) {
     errorCode_ = errorCode;
-    GameLogging::Error("{0} can't be downloaded: {1} {2}", current_.file.urls[current_.url], errorCode, info);
+    GameLogging::Error("Can't download {0}: {1} {2}", current_.file.urls[current_.url], errorCode, info);
     TrySwitchUrl(PartSize());
     failTask_.push_back(std::move(current_));
     CheckDownloadEntity();
@@ -136,7 +135,7 @@ void IFSDownloader::TrySwitchUrl(std::int64_t size) {
         const std::string old = current_.file.urls[current_.url];
         current_.url = (current_.url + 1) % current_.file.urls.size();
         current_.errorTime = 0;
-        GameLogging::Info("{0} failed too often; {1} takes its place", old, current_.file.urls[current_.url]);
+        GameLogging::Info("{0} failed too often; switching to {1}", old, current_.file.urls[current_.url]);
     }
 }
 

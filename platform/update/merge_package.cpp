@@ -16,7 +16,7 @@ template <class Job> MergeDone Start(Job job) {
         try {
             job();
         } catch (const std::exception& error) {
-            GameLogging::Error("The new package can't be made: {0}", error.what());
+            GameLogging::Error("Can't create the new package: {0}", error.what());
         }
         *done = true;
     });
@@ -27,7 +27,8 @@ template <class Job> MergeDone Start(Job job) {
 bool Apply(const MergePackage& merge, const std::string& old) {
     for (const std::string& patch : merge.patches) {
         if (SmartUpdate_Patch(old, patch, merge.newPackage))
-            GameLogging::Info("{1} has made {2} of {0}", merge.oldPackage, patch, merge.newPackage);
+            GameLogging::Info("Created {2} from {0} with patch {1}", merge.oldPackage, patch,
+                              merge.newPackage);
     }
     if (IFS_ExistFile(merge.newPackage)) return true;
     Report(AnalyticsLogDefine::event_login_update_merge_fail_nofile);
@@ -60,6 +61,6 @@ MergeDone StartMergePackagePendar(MergePackage merge, MergePackage::Channel chan
         const bool written = channel.put(merge.newPackage, text);
         Report(written ? AnalyticsLogDefine::event_login_update_merge_success
                        : AnalyticsLogDefine::event_login_update_merge_fail_write_channel_error);
-        GameLogging::Info("The new package {0} its channel", written ? "has" : "can't get");
+        GameLogging::Info("{0} the new package's channel", written ? "Wrote" : "Can't write");
     });
 }

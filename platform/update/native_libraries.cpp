@@ -33,9 +33,9 @@ std::optional<std::set<std::string>> SignedLines(const std::string& folder) {
     const auto text = IFS_LoadFileContent(FileManager::CombinePath(folder, list));
     const auto sign = IFS_LoadFileContent(FileManager::CombinePath(folder, signature));
     if (!key)
-        GameLogging::Error("Native libraries are refused: there is no key {0}", keyName);
+        GameLogging::Error("Native libraries rejected: the key {0} is missing", keyName);
     else if (!text || !sign || !IsSigned(*text, *sign, *key))
-        GameLogging::Error("Native libraries are refused: {0} has no valid signature",
+        GameLogging::Error("Native libraries rejected: {0} has no valid signature",
                            FileManager::CombinePath(folder, list));
     else {
         const auto lines = SplitNonEmpty(*text, "\n");
@@ -46,8 +46,7 @@ std::optional<std::set<std::string>> SignedLines(const std::string& folder) {
 bool IsListed(const std::set<std::string>& lines, const std::string& folder, const std::string& name) {
     const auto content = IFS_LoadFileContent(FileManager::CombinePath(folder, name));
     if (content && lines.contains(IFS_SHA256_String(*content) + "  " + name)) return true;
-    GameLogging::Error("A native library is refused: {0} isn't signed",
-                       FileManager::CombinePath(folder, name));
+    GameLogging::Error("Native library rejected: {0} isn't signed", FileManager::CombinePath(folder, name));
     return false;
 }
 }   // namespace

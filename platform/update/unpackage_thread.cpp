@@ -57,7 +57,7 @@ void UnPackageThread::Fail() {
     const Ref<UnPackageThread> alive(this);
     IFSModule::Instance().OnExtractCallBack.Remove(bind<&UnPackageThread::OnExtract>(this));
     ReportStep(AnalyticsLogDefine::event_login_asset_decompression_fail);
-    GameLogging::Error("{0} can't be unpacked", items_[current_].inPath);
+    GameLogging::Error("Can't unpack {0}", items_[current_].inPath);
     queues.clear();
     constexpr int least = 50;   // MB; no single file is larger
     const FileManager& files = FileManager::Instance();

@@ -19,7 +19,8 @@ AssetItemInfo ItemOf(const LooseJson& json) {
     for (const LooseJson& url : json.List("urls")) url.Read(item.urls.emplace_back());
     if (item.HasTask()) {
         item.fileName = FileManager::GetFullName(item.urls.front());
-        if (!StaysInside(item.fileName)) throw std::invalid_argument("no file name: " + item.urls.front());
+        if (!StaysInside(item.fileName))
+            throw std::invalid_argument("invalid file name: " + item.urls.front());
     }
     item.size = Number<std::int64_t>(json, "size");
     item.version = Number<int>(json, "version");

@@ -36,7 +36,7 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     curUpdateInfo_.reset();
     checkVersionCallback_ = std::move(callback);
     const std::string url = UpdateURL();
-    GameLogging::Info("{0} asks {1} for updates", Type(),
+    GameLogging::Info("{0}: checking {1} for updates", Type(),
                       url.substr(0, url.find('?')));   // without the device's ids
     if (requestCount_++ % 2 == 1 || !Ports::AnySDK::HttpGet) {
         const auto task = Engine::Get().Web().Start({.url = url});
@@ -58,22 +58,21 @@ std::optional<UpdateAnswer> BaseUpdateManager::Read(const std::string& body) con
     try {
         return UpdateAnswer(body);
     } catch (const std::invalid_argument& error) {
-        GameLogging::Error("{0}: what the server says of updates can't be read: {1}", Type(), error.what());
+        GameLogging::Error("{0}: can't read the update response: {1}", Type(), error.what());
         ReportStep(unreadableStep_);
         return std::nullopt;
     }
 }
 void BaseUpdateManager::OnAnswer(bool success, int code, const std::string& body) {
     if (body.empty())
-        GameLogging::Error("{0}: the server says nothing of updates", Type());
+        GameLogging::Error("{0}: empty update response", Type());
     else
-        GameLogging::Info("{0}: the server says {1}", Type(), body);
+        GameLogging::Info("{0}: update response: {1}", Type(), body);
     if (const auto answer = success ? Read(body) : std::nullopt) try {
             ParseJsonData(*answer);
         } catch (const std::invalid_argument& error) {
             curUpdateInfo_.reset();
-            GameLogging::Error("{0}: what the server says of updates can't be used: {1}", Type(),
-                               error.what());
+            GameLogging::Error("{0}: can't use the update response: {1}", Type(), error.what());
         }
     if (checkVersionCallback_) checkVersionCallback_(success, code);
 }
@@ -121,7 +120,7 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     if (patches && !PatchesServe()) current.packageType = SUTYPE_FULL;
     if (current.needType == NEED_UPDATE && current.packageType != SUTYPE_JUMP_URL &&
         !Ports::Device::InstallsPackages()) {
-        GameLogging::Info("This device can't install the new package; its page is '{0}'", current.jumpURL);
+        GameLogging::Info("This device can't install packages; the new one's page is '{0}'", current.jumpURL);
         current.packageType = SUTYPE_JUMP_URL;
         if (current.jumpURL.empty()) current.needType = NOT_NEED_UPDATE;
     }
@@ -138,7 +137,7 @@ bool APKUpdateManager::PatchesServe() const {
         info.percent * float(info.patchSize) >= float(info.full.size))
         return false;
     if (!std::ifstream(Ports::Device::GetPackagePath())) {
-        GameLogging::Info("No patch can be used: the installed package can't be read");
+        GameLogging::Info("Can't use patches: the installed package can't be read");
         return false;
     }
     return HasEnoughStorage();
@@ -192,7 +191,7 @@ bool APKUpdateManager::CheckDownloadPackage() const {
     FileManager& files = FileManager::Instance();
     const std::string package = GetInstallPackageName();
     if (!files.IsFileExist(package)) {
-        GameLogging::Info("The downloaded package {0} isn't there", package);
+        GameLogging::Info("The downloaded package {0} is missing", package);
         return false;
     }
     // Inserting its channel changes the digest.
@@ -205,7 +204,7 @@ bool APKUpdateManager::CheckDownloadPackage() const {
 }
 void APKUpdateManager::InstallPackage() const {
     ReportStep(AnalyticsLogDefine::event_login_update_install);
-    GameLogging::Info("{0} is being installed", GetInstallPackageName());
+    GameLogging::Info("Installing {0}", GetInstallPackageName());
     Ports::Device::InstallPackage(GetInstallPackageName());
 }
 

@@ -12,7 +12,7 @@ void DataCollectMgr::Init() {
 template <class Do> bool DataCollectMgr::With(UploadToolType kind, const char* operation, const Do& action) {
     const auto tool = uploadTools_.find(kind);
     if (tool == uploadTools_.end()) {
-        GameLogging::Error("{0} can't be done: nobody uploads {1}", operation,
+        GameLogging::Error("{0} failed: no upload tool for {1}", operation,
                            PrintField(shapeOf<UploadToolType>, &kind));
         return false;
     }

@@ -15,7 +15,7 @@ using Text = std::string;
 class FtpRequest {
 public:
     FtpRequest(const Text& user, const Text& password, const Text& address) : curl_(curl_easy_init()) {
-        if (!curl_) throw std::runtime_error("no transfers");
+        if (!curl_) throw std::runtime_error("can't initialize the transfer");
         const std::size_t path = address.find('/', address.find("://") + 3);
         const Text url =
             address.substr(0, path) + (path == address.npos ? "" : UrlEscaped(address.substr(path)));
@@ -37,7 +37,7 @@ public:
     }
     // Runs a command after the login; the file in the URL isn't read then.
     void Command(const Text& command) {
-        if (command.find_first_of("\r\n") != command.npos) throw std::invalid_argument("not a file's name");
+        if (command.find_first_of("\r\n") != command.npos) throw std::invalid_argument("invalid file name");
         commands_.reset(curl_slist_append(commands_.release(), command.c_str()));
         Set(CURLOPT_QUOTE, commands_.get());
         Set(CURLOPT_NOBODY, 1L);
@@ -96,15 +96,15 @@ std::optional<Text> List(const Text& user, const Text& password, Text folder, bo
 
 void FtpHelper::Upload(const Text& userId, const Text& pwd, const Text& filePath, const Text& ftpPath) {
     const Text address = ToLower(ftpPath + Text(FileManager::GetFullName(filePath)));
-    GameLogging::Info("{0} is being uploaded", address);
+    GameLogging::Info("Uploading {0}", address);
     try {
         auto content = ReadFile(filePath);
-        if (!content) throw std::runtime_error("there is no file " + filePath);
+        if (!content) throw std::runtime_error("file not found: " + filePath);
         FtpRequest request(userId, pwd, address);
         request.Send(*content);
         request.Do();
     } catch (const std::exception& error) {
-        GameLogging::Error("{0} can't be uploaded: {1}", address, error.what());
+        GameLogging::Error("Can't upload {0}: {1}", address, error.what());
     }
 }
 void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& filePath,
@@ -114,7 +114,7 @@ void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPat
         request.Do();
         FileManager::Instance().WriteFile(FileManager::CombinePath(filePath, fileName), request.received);
     } catch (const std::exception& error) {
-        GameLogging::Error("{0} can't be loaded from {1}: {2}", fileName, HostOf(ftpPath), error.what());
+        GameLogging::Error("Can't download {0} from {1}: {2}", fileName, HostOf(ftpPath), error.what());
     }
 }
 void FtpHelper::Delete(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& fileName) {
@@ -123,7 +123,7 @@ void FtpHelper::Delete(const Text& userId, const Text& pwd, const Text& ftpPath,
         request.Command("DELE " + PathOf(ftpPath + fileName));
         request.Do();
     } catch (const std::exception& error) {
-        GameLogging::Warn("{0} can't be deleted from {1}: {2}", fileName, HostOf(ftpPath), error.what());
+        GameLogging::Warn("Can't delete {0} from {1}: {2}", fileName, HostOf(ftpPath), error.what());
     }
 }
 bool FtpHelper::CreateDirectory(const Text& ftpPath, const Text& userName, const Text& password) {

@@ -20,7 +20,7 @@ struct Answer : Object {
             if (task.Failed()) throw std::runtime_error(task.Error());
             address = StorageHelper::ParseStorageUrl(key, expires, task.Body());
         } catch (const std::exception& error) {
-            GameLogging::Error("Where a file is stored isn't known: {0}", error.what());
+            GameLogging::Error("Can't get a file's storage address: {0}", error.what());
         }
         done(address);
     }
@@ -65,7 +65,7 @@ std::string StorageHelper::ParseStorageUrl(const std::string& key, const std::st
                                            const std::string& answer) {
     const std::size_t sts = answer.find("STS "), colon = answer.find(':'), end = answer.rfind('=');
     if (sts == answer.npos || colon == answer.npos || colon < sts || end == answer.npos || end < colon)
-        throw std::invalid_argument("the signing service has answered something else");
+        throw std::invalid_argument("unexpected response from the signing service");
     return Format("{0}?AccessKeyId={1}&Expires={2}&Signature={3}%3D", Address(key),
                   answer.substr(sts + 4, colon - sts - 4), expires,
                   answer.substr(colon + 1, end - colon - 1));

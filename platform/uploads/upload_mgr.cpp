@@ -33,11 +33,11 @@ bool UploadMgr::UploadSound(const std::string& localPath, const std::string& uid
 }
 bool UploadMgr::Upload(const Ref<CollectTask>& task, const Answer& callback) {
     if (dicUploadTask_.contains(task->key)) {
-        GameLogging::Warn("{0} is being uploaded already", task->key);
+        GameLogging::Warn("{0} is already being uploaded", task->key);
         return false;
     }
     if (!task->data && task->file.empty()) {
-        GameLogging::Error("{0} can't be uploaded: there is no such file, or it can't be read", task->key);
+        GameLogging::Error("Can't upload {0}: the file is missing or unreadable", task->key);
         if (callback) callback(task->key, CollectTaskState::Fail);
         return false;
     }

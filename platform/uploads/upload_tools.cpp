@@ -34,7 +34,7 @@ void StorageUploadTool::Upload(const Ref<CollectTask>& task) {
     if (task->data || FileManager::Instance().IsFileExist(task->file))
         queue_.push_back(task);
     else
-        GameLogging::Error("{0} can't be uploaded: there is nothing in it", task->key);
+        GameLogging::Error("Can't upload {0}: it has no content", task->key);
     Next();
 }
 void StorageUploadTool::PauseUpload(bool cancelCurrentTask) {
@@ -64,11 +64,11 @@ void StorageUploadTool::Next() {
         queue_.pop_front();
         auto content = task->Content();
         if (!content) {
-            GameLogging::Error("{0} can't be uploaded: it can't be read", task->key);
+            GameLogging::Error("Can't upload {0}: can't read it", task->key);
         } else if (task->sign.empty()) {
             heard_(*task, CollectTaskState::Fail, int(queue_.size()));
         } else {
-            GameLogging::Info("{0} is being uploaded", task->key);
+            GameLogging::Info("Uploading {0}", task->key);
             const Ref<WebTask> sent = Engine::Get().Web().Start(Put(*task, std::move(*content)));
             sent->OnDone.Add(bind<&StorageUploadTool::OnSent>(this));
             sending_[awaited_ = sent.get()] = task;
@@ -79,15 +79,15 @@ void StorageUploadTool::OnSent(WebTask& sent) {
     const auto task = sending_.extract(&sent);
     if (awaited_ == &sent) awaited_ = nullptr;
     if (sent.Failed())
-        GameLogging::Info("The upload failed: {0}", sent.Error());
+        GameLogging::Info("Upload failed: {0}", sent.Error());
     else
-        GameLogging::Info("The upload is done");
+        GameLogging::Info("Upload finished");
     heard_(*task.mapped(), sent.Failed() ? CollectTaskState::Fail : CollectTaskState::Success,
            int(queue_.size()));
     Next();
 }
 void StorageUploadTool::Delete(const std::string& path) {
-    GameLogging::Debug("{0} is deleted from the store", path);
+    GameLogging::Debug("Deleting {0} from the storage", path);
 }
 
 // ---- Signing
@@ -101,7 +101,7 @@ void ClientSignUploadTool::Upload(const Ref<CollectTask>& task) {
                            });
 }
 void ClientSignUploadTool::Delete(const std::string&) {
-    throw std::logic_error("what the client signs can't be deleted");
+    throw std::logic_error("client-signed uploads can't be deleted");
 }
 
 ServerSignUploadTool::ServerSignUploadTool() {

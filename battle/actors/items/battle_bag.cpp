@@ -14,8 +14,8 @@ Ref<BattleItem> BattleItemMgr::AddItem(int instanceID, int itemType, DynamicChar
     const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);
     if (!data) {
         GameLogging::Fatal(FatalDefine::BattleItemNullException,
-                           "The table of the battle's items lacks {1}; item {0} isn't shown", instanceID,
-                           itemType);
+                           "Item {1} is missing from the battle item table; instance {0} isn't shown",
+                           instanceID, itemType);
         return nullptr;
     }
     if (owner && owner->Is(EROLE_PETS) && owner->director())
@@ -40,7 +40,7 @@ void Bags::AddPlayerBag(const DynamicCharacter& actor) {
 Ref<BattleBag> Bags::GetBattleBag(int actorID) const {
     const auto found = bags_.find(actorID);
     if (found != bags_.end()) return found->second;
-    GameLogging::Error("Actor {0} has no bag here", actorID);
+    GameLogging::Error("Actor {0} has no bag", actorID);
     return nullptr;
 }
 static Ref<BattleBag> BagOf(const ActorRef& actor) {

@@ -286,7 +286,7 @@ void BattleEquipManager::AddPlayerEquip(const DynamicCharacter& actor) {
 }
 Ref<BattleEquip> BattleEquipManager::GetPlayerEquip(int actorID) const {
     if (const auto found = equips_.find(actorID); found != equips_.end()) return found->second;
-    GameLogging::Fatal(FatalDefine::BattleEquipException, "Actor {0} has no equipment here", actorID);
+    GameLogging::Fatal(FatalDefine::BattleEquipException, "Actor {0} has no equipment", actorID);
     return nullptr;
 }
 Ref<BattleEquip> BattleEquipManager::ActivePlayerEquip() {

@@ -13,7 +13,7 @@ public:
 
     virtual bool Init(const Data* data) {
         if (!data) {
-            GameLogging::Error("A body has no {0}, and can't be made", ClassName(typeid(Data)));
+            GameLogging::Error("Can't create a model without {0}", ClassName(typeid(Data)));
             return false;
         }
         staticData_ = data;

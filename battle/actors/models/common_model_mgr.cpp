@@ -6,15 +6,14 @@ void CommonModelMgr::AddRoleModel(const CharacterModelData* modelData, int numbe
         listPreCacheID_.push_back(modelData->ModelID);
     while (numbers-- > 0) {
         const Ref<RoleModelBase> model = make<RoleModel>();
-        if (!model->Init(modelData))
-            return GameLogging::Error("The model {0} can't be made ahead", modelData->ModelID);
+        if (!model->Init(modelData)) return GameLogging::Error("Can't preload model {0}", modelData->ModelID);
         RecycleModel(model);
     }
 }
 Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
     std::vector<Ref<RoleModelBase>>& idle = dicModelPool_[modelID];
     if (idle.empty()) {
-        GameLogging::Error("The model {0} was never loaded, and nobody can wear it", modelID);
+        GameLogging::Error("No instance of model {0} is available", modelID);
         return nullptr;
     }
     const Ref<RoleModelBase> model = idle.back();
@@ -26,7 +25,7 @@ void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
         RecycleModelUnlimited(model);
 }
 void CommonModelMgr::RecycleModelUnlimited(const Ref<RoleModelBase>& model) {
-    if (!model) return GameLogging::Error("A body is given back that is none");
+    if (!model) return GameLogging::Error("Can't return a null model to the pool");
     dicModelPool_[model->ModelID()].push_back(model);
 }
 void CommonModelMgr::OnUnload() {

@@ -35,7 +35,8 @@ bool AnimationMotion::HasClip(const std::string& clip) const {
 MotionClipInfo* AnimationMotion::GetClipInfo(const std::string& clip) {
     for (const auto& info : clips_)
         if (info->name == clip) return info.get();
-    GameLogging::Error("{1} has no clip {0}", clip, m_Animation_ ? m_Animation_.get()->Owner().Name() : "");
+    GameLogging::Error("{1} has no animation clip {0}", clip,
+                       m_Animation_ ? m_Animation_.get()->Owner().Name() : "");
     return nullptr;
 }
 void AnimationMotion::Play(const std::string& clip, float time) {
@@ -76,7 +77,7 @@ void BaseMotionState::Ask(MotionState next) {
     const Ref<DynamicCharacter> actor = Context();
     if (!actor) return;
     if (!m_MotionClipInfo_)
-        GameLogging::Error("Actor {0} has no clip for what he does, and goes on with the next",
+        GameLogging::Error("Actor {0} has no clip for its current state; moving on to the next",
                            actor->InstanceID());
     RaiseMotionState(*actor, {.action = ActorMotionStateArgs::StateExit,
                               .clipName = m_MotionClipInfo_ ? m_MotionClipInfo_->name : "",

@@ -52,11 +52,11 @@ void RoleModelBase::Dispose() {
     Driver = nullptr;
 }
 float RoleModelBase::GetAttackSpeed(const std::string&) {
-    GameLogging::Error("The model {0} doesn't know how fast it strikes", staticData().ModelID);
+    GameLogging::Error("Model {0} has no attack speed", staticData().ModelID);
     return 0;
 }
 float RoleModelBase::EvaluateAttackSpeed(float) {
-    GameLogging::Error("The model {0} doesn't know how fast it strikes", staticData().ModelID);
+    GameLogging::Error("Model {0} has no attack speed", staticData().ModelID);
     return 0;
 }
 Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
@@ -202,7 +202,7 @@ Vector3 RoleModelHelper::GetBirthPosition(const RoleModelBase* model, int parent
     if (type == EACTORBIRTHTYPE::Target) {
         if (const DynamicCharacter* const parent = director.GetDynamicCharacter(parentActorId))
             return GetDummyPosition(*parent, model->staticData().BirthDummy);
-        GameLogging::Error("Who should appear beside actor {0} doesn't find him", parentActorId);
+        GameLogging::Error("Can't spawn beside actor {0}: actor not found", parentActorId);
     }
     if (const TerrainDataMgr& ground = TerrainDataMgr::Instance();
         type == EACTORBIRTHTYPE::Ground && ground.HasMap())

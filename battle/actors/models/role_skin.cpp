@@ -19,16 +19,16 @@ void RoleSkin::Init(const CharacterData::SkinData& skinData) {
     for (std::size_t i = 0; i < skin->ModelDataList.size(); ++i) {
         const CharacterModelData* const data = skin->ModelDataList[i].modelData();
         if (!data) {
-            GameLogging::Error("Skin {0} has no model at place {1}", skinID_, i);
+            GameLogging::Error("Skin {0} has no model at index {1}", skinID_, i);
             continue;
         }
         const Ref<RoleModelBase> model = NewModel(*data);
         if (!model->Init(data))
-            GameLogging::Error("Skin {0} can't load its model {1}", skinID_, data->ModelID);
+            GameLogging::Error("Can't load model {1} of skin {0}", skinID_, data->ModelID);
         modelList_.push_back(model);
     }
     const CharacterModelData* const shown = skin->DefaultModelData();
-    if (!shown) return GameLogging::Error("Skin {0} has no model to begin with", skinID_);
+    if (!shown) return GameLogging::Error("Skin {0} has no default model", skinID_);
     SetcurModel(GetModel(shown->ModelID));
     curModel()->Enable = true;
     squareIconPath_ = shown->SquareIconPath;
@@ -37,7 +37,7 @@ void RoleSkin::Init(const CharacterData::SkinData& skinData) {
         if (const CharacterModelData* const data = skin->ListCommonModelData[i].modelData())
             CommonModelMgr::Instance().AddRoleModel(data, 5);
         else
-            GameLogging::Error("Skin {0} has no common model at place {1}", skinID_, i);
+            GameLogging::Error("Skin {0} has no common model at index {1}", skinID_, i);
 }
 void RoleSkin::SetContext(DynamicCharacter* actor) {
     for (const Ref<RoleModelBase>& model : modelList_) model->SetContext(actor);

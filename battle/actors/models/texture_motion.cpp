@@ -27,7 +27,7 @@ bool TexBaseAnimMotionState::OnEnter() {
     if (const Ref<DynamicCharacter> actor = Context())
         actor->ScreenVisible.AddListener(listening_.listener(this));
     else
-        GameLogging::Error("A movement begins without an actor");
+        GameLogging::Error("A texture animation started without an actor");
     return true;
 }
 bool TexBaseAnimMotionState::OnExit() {

@@ -37,7 +37,7 @@ Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharacter& actor, SkillTy
         return skill.Type == type && skill.Model().Section == section;
     });
     if (found == nullptr)
-        GameLogging::Error("Role {0} has no {1} of section {2}", actor.StaticData().RoleID,
+        GameLogging::Error("Role {0} has no {1} with section {2}", actor.StaticData().RoleID,
                            IdString(EnumTexts(type), type), section);
     return found;
 }

@@ -61,8 +61,7 @@ std::string SkillActionState::BehaviorPath(const DynamicCharacter& carrier) cons
         return skill != nullptr ? skill->GetBehaviorPath(SkillDefine::SKILL_ALIVE) : "";
     }
     const DynamicCharacter* const creator = carrier.director()->GetDynamicCharacter(TargetInfo.CreatorID);
-    if (!creator)
-        GameLogging::Warn("Who has cast state {1} isn't here: actor {0}", TargetInfo.CreatorID, state);
+    if (!creator) GameLogging::Warn("Caster {0} of state {1} not found", TargetInfo.CreatorID, state);
     const SkillReactable* const found = SkillSkinReactableMgr::Instance().GetSkillReactable(
         creator ? creator->StaticData().RoleID : 0, state,
         creator && creator->CurSkin ? creator->CurSkin->RelativeSkinID() : 0);

@@ -29,8 +29,8 @@ const SkillSkinReactable* SkillSkinReactableMgr::GetSkillSkinReactable(int roleI
     if (!file) return nullptr;
     AddSkillSkinReactable(roleID, skinID, std::move(file->staticData));
     GameLogging::Error(
-        "What the skills of role {0} in skin {1} look like is loaded late, and the battle halts for it: {2}",
-        roleID, skinID, path);
+        "Skill effects of role {0}, skin {1} weren't preloaded; loading them blocks the battle: {2}", roleID,
+        skinID, path);
     const auto added = skins_.find(key);
     return added == skins_.end() ? nullptr : &added->second;
 }

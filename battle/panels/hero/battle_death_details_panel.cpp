@@ -53,14 +53,15 @@ void HeroItemAttrView::SetHead() {
     const CharacterSkinData* const skin = actor_->StaticData().DefaultCharacterSkinData();
     const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
     if (!model)
-        return GameLogging::Error("Role {0} has no picture for what it did", actor_->StaticData().RoleID);
+        return GameLogging::Error("Role {0} has no head picture for the death details",
+                                  actor_->StaticData().RoleID);
     headImage_->SetSprite(model->SquareIconPath);
 }
 void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
     for (std::size_t i = 0; i < bagsImage_.size(); ++i) {
         const int id = i < items.size() ? items[i] : 0;
         const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(id) : nullptr;
-        if (id && !item) GameLogging::Error("The table of the battle's items lacks {0}", id);
+        if (id && !item) GameLogging::Error("Item {0} is missing from the battle item table", id);
         item ? bagsImage_[i]->SetSprite(item->iconPath) : bagsImage_[i]->SetSprite(nullptr);
     }
 }
@@ -91,7 +92,7 @@ void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
 }
 void BattleDeathDetailsIndex::ShowItem() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(info_.skillId);
-    if (!item) return GameLogging::Error("The table of the battle's items lacks {0}", info_.skillId);
+    if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", info_.skillId);
     SkillIcon->SetSprite(item->damagePath);
     SkillNameTxt->SetText(item->Name());
     ShowMarks(false);
@@ -99,7 +100,7 @@ void BattleDeathDetailsIndex::ShowItem() {
 void BattleDeathDetailsIndex::ShowMarks(bool passive) {
     marks.Show(SkillDamageType(info_.damageType), false, passive);
     if (info_.damageType < 0 || info_.damageType > int(SkillDamageType::Real))
-        GameLogging::Error("A blow has an unknown kind of damage {0}", info_.damageType);
+        GameLogging::Error("Unknown damage type {0}", info_.damageType);
 }
 
 static constexpr const char* tip = "BattleDeathDetailsSkillDesPanel";
@@ -159,7 +160,7 @@ void Panel::OnOpenDetails() {
             if (DynamicCharacter* const actor = DynamicCharacterDirector::Find(attacker.AttackerId))
                 views_[i]->SetData(actor, attacker);
             else
-                GameLogging::Error("Who struck the hero isn't here: actor {0}", attacker.AttackerId);
+                GameLogging::Error("Attacker {0} not found", attacker.AttackerId);
         }
         views_[i]->Show(true);
     }

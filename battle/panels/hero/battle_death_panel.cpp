@@ -50,8 +50,7 @@ void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
     ViewInfo->SetText("");
     if (!actor) return;
     if (!actor->Owner)
-        return GameLogging::Error("Nobody is known to play actor {0}, whom the player watches",
-                                  actor->InstanceID());
+        return GameLogging::Error("No player found for the watched actor {0}", actor->InstanceID());
     ViewInfo->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
                                 LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }

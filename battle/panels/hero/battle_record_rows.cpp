@@ -27,7 +27,7 @@ void Page::OnStart() {
     // Referees have no hero; the blue team counts as their own.
     const bool referee = SummonerMgr::Instance().IsReferee();
     if (own == all.end() && !referee)
-        GameLogging::Error("The player isn't among those of the battle; the blue side counts as his");
+        GameLogging::Error("The player isn't in the battle records; showing blue as their side");
     const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
     AllyJYText->SetActive(false);   // until a row has a button to mute its player
@@ -64,7 +64,7 @@ void Row::OnRefresh() {
     if (std::size_t(Index()) >= side.size()) return;
     const int id = side[std::size_t(Index())]->DynamicCharacter_InstanceID;
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
-    if (!actor) return GameLogging::Error("The battle's table has a hero who isn't here: actor {0}", id);
+    if (!actor) return GameLogging::Error("Actor {0} on the scoreboard not found", id);
     SetSummoner(actor->Owner);
 }
 void Row::OnUpdate(float) {
@@ -139,7 +139,7 @@ void Row::RefreshTalk() {
     TalkBtnImg->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
 }
 void Row::OnTalk() {
-    if (!summoner_) return GameLogging::Error("Nobody is there to be silenced");
+    if (!summoner_) return GameLogging::Error("Can't mute: the row has no player");
     using GameMsg::MsgTalkAction;
     const bool muted = BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser);
     MsgTalkAction wish;

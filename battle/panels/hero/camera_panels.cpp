@@ -17,13 +17,13 @@ void ChangeViewPanel::OnHide() {
 }
 void ChangeViewPanel::OnChangeView() {
     if (BattleCameraHelper::IsFreeMode()) return ResetView();
-    if (worldPos_ == Vector3()) return GameLogging::Error("The camera has no place to go to");
+    if (worldPos_ == Vector3()) return GameLogging::Error("The camera has no position to move to");
     Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(worldPos_));
 }
 void ChangeViewPanel::ResetView() {
     BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef& hero = battle.ActivePlayer.Value();
-    if (!hero) return GameLogging::Error("The camera can't go back: the player's hero isn't here");
+    if (!hero) return GameLogging::Error("Can't reset the camera: the player's hero doesn't exist");
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     battle.ViewPlayer.SetValue(hero);
 }

@@ -19,7 +19,7 @@ void ActorSheet::OnInit(UIPanel&) {
         UIComponent* found = control.get();
         if (const auto* const area = dynamic_cast<UIContainer*>(found)) found = area->DicComponent()["value"];
         texts_.emplace_back(dynamic_cast<UIText*>(found));
-        if (!texts_.back()) GameLogging::Error("The sheet of attributes has no text for {0}", control.Name());
+        if (!texts_.back()) GameLogging::Error("The attribute sheet has no text for {0}", control.Name());
     }
 }
 void ActorSheet::Follow(const ActorRef& actor) {
@@ -88,7 +88,7 @@ void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
             SkinItemTagPosRatiodataMgr::BattlePlayerHeroInfoPanel);
         if (!SkinItemDataMgr::IsDefaultSkin(skinId)) name += Format("   <skinb>{0}</skinb>", skin->Name());
     } else {
-        GameLogging::Error("There is no skin {0}", skinId);
+        GameLogging::Error("Skin {0} is missing from the skin table", skinId);
     }
     HeroNameAndSkinName->SetText(name);
     HeroTechnique->SetText(LocalText(Format("HeroTechnique.{0}", role)));

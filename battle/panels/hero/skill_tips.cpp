@@ -20,7 +20,7 @@ FoundSkill FindSkill(int skillId, int roleId) {
     if (const FoundSkill found = find()) return found;
     skills.GetSkillDataSet(roleId);   // loads the skills of that role
     const FoundSkill found = find();
-    if (!found) GameLogging::Error("The table of skills lacks {1} of role {0}", roleId, skillId);
+    if (!found) GameLogging::Error("Skill {1} of role {0} is missing from the skill table", roleId, skillId);
     return found ? found : FoundSkill();
 }
 
@@ -126,7 +126,7 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
 }
 void Death::SetEquipItemView(int itemId) {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);
-    if (!item) return GameLogging::Error("The table of the battle's items lacks {0}", itemId);
+    if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", itemId);
     nameTxt->SetText(item->Name());
     descTxt->SetText(item->Description());
 }

@@ -27,7 +27,7 @@ void UIBattlePlayerBag::RefreshPlayerBagList() {
     for (const Ref<BattleItemSlot>& slot : bag_->ListSlots()) {
         if (slot->Data().type == BattleItemType::Other) continue;
         if (items_.size() == places) {
-            GameLogging::Error("The bag has {0} items, but only {1} places on the screen",
+            GameLogging::Error("The bag has {0} items, but the screen has only {1} slots",
                                bag_->ListSlots().size(), places);
             break;
         }

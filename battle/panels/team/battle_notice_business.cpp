@@ -34,7 +34,7 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
             own->AmbientState.SetValue(Hero_AmbientState::BeAced);
         killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_KILLEVENT, EventArg::Record(kill));
     } else {
-        GameLogging::Error("Actor {0} has killed somebody, but isn't here", kill.killerId);
+        GameLogging::Error("Killer {0} not found", kill.killerId);
     }
     Raise(UI::UILogicEvent_KillEvent, EventArg::Record(kill));
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(kill));
@@ -42,7 +42,7 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
 void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicCharacter& killer,
                                          DynamicCharacter* victim) const {
     if (!victim)
-        GameLogging::Error("Actor {0} was killed, but isn't here", kill.beKillerId);
+        GameLogging::Error("Killed actor {0} not found", kill.beKillerId);
     else if (victim->Is(EROLE_HEROS))
         victim->DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, 0);
     const int before = killer.Value(HERO_STATICS_CUR_KILL_SERIAL_NUM);
@@ -157,11 +157,9 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     const ActorRef killer = director_->GetDynamicCharacter(kill.killerId),
                    victim = director_->GetDynamicCharacter(kill.beKillerId);
     if (!killer || !victim)
-        return GameLogging::Error("Of a kill's two sides one isn't here: {0} has killed {1}", kill.killerId,
-                                  kill.beKillerId);
+        return GameLogging::Error("Killer {0} or victim {1} not found", kill.killerId, kill.beKillerId);
     const Ref<NoticeInfo> notice = NoticeOf(kill.killType, *killer, *victim);
-    if (!notice)
-        return GameLogging::Error("There is no notice for a kill of the type {0}", int(kill.killType));
+    if (!notice) return GameLogging::Error("No notice for kill type {0}", int(kill.killType));
     notice->killType = kill.killType;
     notice->KillerID = kill.killerId;
     notice->VictimID = kill.beKillerId;

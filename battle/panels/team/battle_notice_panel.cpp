@@ -121,7 +121,7 @@ UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharacter& actor) {
     return head;
 }
 void BattleNoticePanel::SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim) {
-    if (!killer.headIcon || !victim.headIcon) return GameLogging::Error("A notice has no heads to show");
+    if (!killer.headIcon || !victim.headIcon) return GameLogging::Error("A kill notice has no head pictures");
     content_->Reset();
     content_->Killer->SetSprite(killer.headIcon);
     content_->BeKiller->SetSprite(victim.headIcon);

@@ -29,5 +29,5 @@ void BattleNoticeByTimeDataMgr::OnLoad() {
     if (table)
         table_ = std::move(*table);
     else
-        GameLogging::Error("There is no table of the notices that come at their time");
+        GameLogging::Error("The timed notice table is missing");
 }

@@ -15,7 +15,7 @@ std::int64_t Data::GetLeftTime() const {
 void Data::SetTotalNum(int count) {
     const int marks = int(Marks.size());
     if (count > marks)
-        GameLogging::Error("{0} players vote, but the screen has only {1} marks", count, marks);
+        GameLogging::Error("{0} players can vote, but the screen has only {1} marks", count, marks);
     totalNum_ = std::min(count, marks);
 }
 void Data::OnUnload() {

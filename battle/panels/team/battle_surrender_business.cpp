@@ -44,7 +44,7 @@ void Business::MakeMarks() { Data().Marks.assign(std::size_t(GetTeamCount()), Ba
 int Business::GetTeamCount() const {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) {
-        GameLogging::Error("The battle has no room that would say how many vote");
+        GameLogging::Error("Can't count the voters: the battle has no room");
         return 5;
     }
     const Ref<Summoner> own = SummonerMgr::Instance().Player();
@@ -58,7 +58,7 @@ void Business::OnBattleReconnect(const ReConnectArgs& args) {
     const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
                                        &ReConnectArgs::BattleCampInfo::Camp);
     const bool found = own != args.CampInfos.end();
-    if (!found) GameLogging::Error("The server doesn't say when the player's side may vote again");
+    if (!found) GameLogging::Error("The server didn't send the surrender cooldown of the player's side");
     Data().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
     Data().setCD = true;
 }
@@ -109,7 +109,7 @@ bool Business::OnVoteInfo(const SurrenderArgs& args) {
     if (mark)
         *mark = args.Agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
     else
-        GameLogging::Error("A vote comes from player {0}, who has no mark on the screen", voteIndex_);
+        GameLogging::Error("The screen has no mark for vote {0}", voteIndex_);
     return mark;
 }
 void Business::OnResult(const SurrenderArgs& args) {

@@ -71,8 +71,7 @@ void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
 // Fills in the player's names. Returns false if the player is unknown.
 static bool About(BattleTalkLogData& line, int id) {
     const Ref<Summoner> player = PlayerOf(id);
-    if (!player)
-        GameLogging::Error("Nobody is known to play actor {0}, and what he does isn't written down", id);
+    if (!player) GameLogging::Error("No player found for actor {0}; not added to the chat log", id);
     if (!player) return false;
     line.chatFromName = player->SummonerInfo->Name;
     line.chatHeroName = Log::GetHeroNameByPlayerID(id);

@@ -91,7 +91,7 @@ void Panel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 
 void Panel::RefreshTalkSettings() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!player) return GameLogging::Error("The player isn't known, and neither is whom he hears");
+    if (!player) return GameLogging::Error("Can't load the player's phrases: the local player is unknown");
     std::string chosen = PrefsDataManager::ReadString(player->SummonerInfo->Uid + "_talk_data");
     if (chosen.empty()) chosen = BattleTalkDataMgr::Instance().DefaultChoice();
     for (const std::string& id : Split(chosen, "|"))

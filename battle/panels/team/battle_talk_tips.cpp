@@ -94,7 +94,8 @@ void BattleMsgInfoPanel::OnInit(UIPanel&) {
 }
 void BattleMsgInfoPanel::Tell(int hero, const char* text) {
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(hero);
-    if (!actor || !actor->Owner) return GameLogging::Error("Nobody plays hero {0}, who {1}", hero, text);
+    if (!actor || !actor->Owner)
+        return GameLogging::Error("Can't show {1} for hero {0}: no player found", hero, text);
     if (actor->Team != BattleDataManager::Instance().PlayerTeam.Value()) return;
     lines_.push_back(
         LocalText(text, actor->Owner->SummonerInfo->Name, BattleTalkLogDataMgr::GetHeroNameByPlayerID(hero)));

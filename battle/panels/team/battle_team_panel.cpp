@@ -31,7 +31,7 @@ void Row::OnDispose() {
 }
 void Row::OnRefresh() {
     if (Index() >= int(heroes_.size()))
-        return GameLogging::Error("The team has no hero at place {0}", Index());
+        return GameLogging::Error("The team has no hero at index {0}", Index());
     SetContext(DynamicCharacterDirector::Find(heroes_[std::size_t(Index())]));
 }
 void Row::SetContext(const ActorRef& hero) {

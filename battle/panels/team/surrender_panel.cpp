@@ -12,7 +12,7 @@ static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
 
 void SurrenderSmallPanel::BattleSurrenderListBusiness::OnRefresh() {
     const auto* const mark = Data().GetSurrenderItem(Index());
-    if (!mark) return GameLogging::Error("The vote has no mark {0}", Index());
+    if (!mark) return GameLogging::Error("The vote has no mark at index {0}", Index());
     open->SetActive(*mark == BattleSettingDataMgr::None);
     agrees->SetActive(*mark == BattleSettingDataMgr::Agree);
     refuses->SetActive(*mark == BattleSettingDataMgr::Refuse);

@@ -24,7 +24,7 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
         }
         const auto actor = Ports::ActorDirector::GetHead(assistUsers[i]);
         if (!actor) {
-            GameLogging::Error("Who helped with a kill isn't here: {0}", assistUsers[i]);
+            GameLogging::Error("Assisting actor {0} not found", assistUsers[i]);
             continue;
         }
         heroIcons_[i]->SetSprite(actor->icon);

@@ -215,7 +215,7 @@ UIPanel Notice
     EXPECT_EQ(Find<UIImage>("Circle_1").sprite(), blue);
     EXPECT_EQ(Find<UIImage>("HeadIcon_3").UiRect().Scale(), Vector3());
     EXPECT_EQ(Find<UIImage>("BattleAssistMainPanel").UiRect().Size().x, 2 * 48 + 120);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Who helped with a kill isn't here: 3"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Assisting actor 3 not found"});
     assists.SetContent({});
     EXPECT_EQ(Find<UIComponent>("AssistPanel").UiRect().Scale(), Vector3());
 }

@@ -68,8 +68,9 @@ void UI3DCircleView::OnInitial() {
         auto* const item = dynamic_cast<UI3DCircleViewItem*>(made.get());
         if (!item || !content_ || !itemBusiness) {
             if (made) RecycleUIComponent(made);
-            return GameLogging::Error("{0}: {1} is no UI3DCircleViewItem, or it has no content or business",
-                                      GetPath(Owner()), itemName_);
+            return GameLogging::Error(
+                "{0}: {1} isn't a UI3DCircleViewItem, or the view has no content or business",
+                GetPath(Owner()), itemName_);
         }
         content_.get()->AddChild(item, "");
         items_.emplace_back(item);

@@ -70,7 +70,7 @@ UITipContent* UITipPanel::GetUITipContent(const std::string& path) {
     const Ref<UIComponent> made = UIComponent::CreateUIComponent(path);
     const Ref<UITipContent> content = dynamic_cast<UITipContent*>(made.get());
     if (!content) {
-        GameLogging::Error("The tip {0} has no layout", path);
+        GameLogging::Error("Tip {0} has no layout", path);
         return nullptr;
     }
     Proxy()->AddChild(content.get(), "");

@@ -100,7 +100,7 @@ void UIHelper::ShowPanel(const std::string& panelName, const Intent& param) {
 void UIHelper::HidePanel(const std::string& panelName) { UIUniverseManager::Instance().HideUI(panelName); }
 void UIHelper::UISkip(int skipId) {
     const UISkipData* const skip = UISkipDataManager::Instance().Get(skipId);
-    if (!skip) GameLogging::Error("There is no jump {0}: assets/configs/UISkip/ lacks it", skipId);
+    if (!skip) GameLogging::Error("Jump {0} is missing from assets/configs/UISkip/", skipId);
     if (NoviceBehaviorPlayer* const player = skip ? NoviceBehaviorPlayer::Focused() : nullptr)
         player->StartBehavior(Format("{0}{1}.asset", UISkipDataManager::BehaviourBase, skip->Behavior));
 }

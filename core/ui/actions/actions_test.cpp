@@ -27,7 +27,7 @@ TEST(UIActionEasers, StartAtZeroAndEndAtOne) {
 
     const LogCapture log;
     EXPECT_EQ(at(EaseType(34), 1), 0);
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"There is no way 34 to ease a movement"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Unknown easing type 34"});
 }
 
 struct Listener : Object {
@@ -192,13 +192,13 @@ TEST_F(Actions, SurviveSavingAndLoading) {
 }
 
 TEST_F(Actions, InvalidScriptsAreLogged) {
-    for (const auto& [text, what] : {std::pair{"UAMove", "no node is called 'UAMove'"},
+    for (const auto& [text, what] : {std::pair{"UAMove", "unknown node 'UAMove'"},
                                      {"UAWait time=3", "UAWait has no 'time=3'"},
-                                     {"UAWait { UAWait }", "UAWait holds no other nodes"},
+                                     {"UAWait { UAWait }", "UAWait can't contain other nodes"},
                                      {"UASpan { UAWait", "a node is missing"},
-                                     {"UAWait UAWait", "'UAWait' stands behind the end"},
-                                     {"AAAA", "it ends too early"},
-                                     {"?", "it is not base64"}}) {
+                                     {"UAWait UAWait", "unexpected 'UAWait' after the end"},
+                                     {"AAAA", "unexpected end of data"},
+                                     {"?", "not Base64"}}) {
         EXPECT_THAT(Refused(text), HasSubstr(what)) << text;
     }
     action.Play();   // it has no action
@@ -207,8 +207,8 @@ TEST_F(Actions, InvalidScriptsAreLogged) {
 
     const LogCapture log;
     action.Play(99, 1);
-    EXPECT_EQ(log.Lines(),
-              std::vector<std::string>{"There is no action Assets/EditorResources/configs/UAItems/99.asset"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{
+                               "The action is missing: Assets/EditorResources/configs/UAItems/99.asset"});
     const Ref<UARepeat> endless = make<UARepeat>();
     endless->InnerAction = endless;
     EXPECT_EQ(UAScript::Save(endless.get()), "");

@@ -129,7 +129,7 @@ static_assert(easings.size() == std::size_t(EaseType::EaseInOut) + 1);
 
 float Easer::EaseTime(float t) const {
     if (std::size_t(type) < easings.size()) return easings[std::size_t(type)].curve(t, parameter);
-    GameLogging::Error("There is no way {0} to ease a movement", int(type));
+    GameLogging::Error("Unknown easing type {0}", int(type));
     return 0;
 }
 std::string_view Easer::Class() const { return easings.at(std::size_t(type)).easer; }

@@ -36,7 +36,7 @@ std::span<const UAKind> UAKind::All() {
 const UAKind& UAKind::Find(std::string_view name) {
     for (const UAKind& kind : All())
         if (kind.name == name) return kind;
-    throw std::invalid_argument("no node is called '" + std::string(name) + "'");
+    throw std::invalid_argument("unknown node '" + std::string(name) + "'");
 }
 void UAKind::AddPart(UABase& node, const Ref<UABase>& part) const {
     for (const Field& field : fields->fields) {
@@ -45,7 +45,7 @@ void UAKind::AddPart(UABase& node, const Ref<UABase>& part) const {
         if (field.shape->kind == Kind::List)
             return void(field.shape->element->link->set(field.shape->list->add(member), part.get()));
     }
-    throw std::invalid_argument(std::string(name) + " holds no other nodes");
+    throw std::invalid_argument(std::string(name) + " can't contain other nodes");
 }
 
 static Ref<UABase> MakeNode(const NodeText& text) {
@@ -61,7 +61,7 @@ Ref<UABase> UAScript::Read(std::string_view text) {
     try {
         return text.starts_with("UA") ? MakeNode(NodeText::Parse(text)) : ReadStoredAction(text);
     } catch (const std::exception& error) {
-        GameLogging::Fatal(FatalDefine::Exception, "A control's action can't be read: {0}", error.what());
+        GameLogging::Fatal(FatalDefine::Exception, "Can't read a control's action: {0}", error.what());
         return nullptr;
     }
 }
@@ -69,7 +69,7 @@ std::string UAScript::Save(const UABase* node) {
     try {
         return node ? StoreAction(*node) : "";
     } catch (const std::exception& error) {
-        GameLogging::Fatal(FatalDefine::Exception, "A control's action can't be written: {0}", error.what());
+        GameLogging::Fatal(FatalDefine::Exception, "Can't write a control's action: {0}", error.what());
         return "";
     }
 }
@@ -80,7 +80,7 @@ Ref<UABase> UAManager::GetUaBase(int id) {
         const std::string path = Format("{0}{1}.asset", SourcesPath, id);
         const auto data = ResourcesMgr::Instance().GetRes<UADataObject>(path);
         if (!data) {
-            GameLogging::Error("There is no action {0}", path);
+            GameLogging::Error("The action is missing: {0}", path);
             return nullptr;
         }
         known = texts_.emplace(id, data->Data).first;

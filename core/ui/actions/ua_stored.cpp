@@ -59,7 +59,7 @@ class StoredReader {
 public:
     explicit StoredReader(std::string bytes) : bytes_(std::move(bytes)) {}
     Ref<UABase> Read() {
-        if (Take<std::uint8_t>() != StreamHeader) throw std::invalid_argument("it is no stored action");
+        if (Take<std::uint8_t>() != StreamHeader) throw std::invalid_argument("not a stored action");
         const int root = Take<std::int32_t>();
         Take<std::array<std::int32_t, 3>>();
         while (ReadValue(0)) {
@@ -87,7 +87,7 @@ private:
     };
 
     template <class T> T Take() {
-        if (bytes_.size() - at_ < sizeof(T)) throw std::invalid_argument("it ends too early");
+        if (bytes_.size() - at_ < sizeof(T)) throw std::invalid_argument("unexpected end of data");
         T value;
         std::memcpy(&value, bytes_.data() + at_, sizeof value);
         at_ += sizeof value;
@@ -99,16 +99,16 @@ private:
             const auto byte = Take<std::uint8_t>();
             length |= std::size_t(byte & 127) << shift;
             if (byte < 128) break;
-            if (shift > 21) throw std::invalid_argument("a text is too long");
+            if (shift > 21) throw std::invalid_argument("string too long");
         }
-        if (length > bytes_.size() - at_) throw std::invalid_argument("it ends too early");
+        if (length > bytes_.size() - at_) throw std::invalid_argument("unexpected end of data");
         at_ += length;
         return bytes_.substr(at_ - length, length);
     }
     std::size_t TakeCount() {   // number of items that take at least a byte each
         const auto count = Take<std::int32_t>();
         if (count < 0 || std::size_t(count) > bytes_.size() - at_)
-            throw std::invalid_argument("a count is wrong");
+            throw std::invalid_argument("invalid count");
         return std::size_t(count);
     }
     double TakeNumber(std::uint8_t type) {
@@ -120,20 +120,20 @@ private:
         case Int32: return Take<std::int32_t>();
         case Int64: return double(Take<std::int64_t>());
         case Single: return double(Take<float>());
-        default: throw std::invalid_argument("a member has a type that no action has");
+        default: throw std::invalid_argument("unsupported member type");
         }
     }
     void SkipTypeInfo(Member& member) {
         if (member.type == Primitive) member.primitive = Take<std::uint8_t>();
         if (member.type == OfSystemClass || member.type == OfOwnClass) TakeText();
         if (member.type == OfOwnClass) Take<std::int32_t>();
-        if (member.type > OfOwnClass) throw std::invalid_argument("a member has a type that no action has");
+        if (member.type > OfOwnClass) throw std::invalid_argument("unsupported member type");
     }
 
     // Reads the next record; nullopt at the end. The objects in an object are either nested in it or
     // referenced.
     std::optional<Value> ReadValue(int depth) {
-        if (depth > 100) throw std::invalid_argument("its objects stand too deep in one another");
+        if (depth > 100) throw std::invalid_argument("objects nested too deeply");
         switch (const auto type = Take<std::uint8_t>()) {
         case MessageEnd: return std::nullopt;
         case Library:
@@ -156,7 +156,7 @@ private:
             const int id = Take<std::int32_t>(), like = Take<std::int32_t>();
             const auto known = objects_.find(like);
             if (known == objects_.end() || !known->second.itsClass)
-                throw std::invalid_argument("an object has a class that isn't there");
+                throw std::invalid_argument("unknown class");
             return ReadMembers(id, *known->second.itsClass, depth);
         }
         case SystemClass:
@@ -175,8 +175,7 @@ private:
             const int id = Take<std::int32_t>();
             const auto shape = Take<std::uint8_t>();
             const auto rank = Take<std::int32_t>();
-            if (shape != 0 || rank != 1)
-                throw std::invalid_argument("an array has a form that no action has");
+            if (shape != 0 || rank != 1) throw std::invalid_argument("unsupported array type");
             const std::size_t count = TakeCount();
             Member element{"", Take<std::uint8_t>()};
             SkipTypeInfo(element);
@@ -186,7 +185,7 @@ private:
             const int id = Take<std::int32_t>();
             return ReadItems(id, TakeCount(), depth);
         }
-        default: throw std::invalid_argument("it has a record that no action has");
+        default: throw std::invalid_argument("unsupported record type");
         }
     }
     Value ReadMembers(int id, const Class& c, int depth) {
@@ -218,7 +217,7 @@ private:
     const Stored& Object(const Value& value) const {
         const auto found = objects_.find(int(value.number));
         if (value.kind != Value::Reference || found == objects_.end())
-            throw std::invalid_argument("a member isn't there");
+            throw std::invalid_argument("missing member");
         return found->second;
     }
     const Value* Find(const Stored& object, std::string_view name) const {
@@ -236,8 +235,8 @@ private:
     }
 
     Ref<UABase> Node(int id, int depth) {
-        if (depth > 50) throw std::invalid_argument("its nodes stand too deep in one another");
-        if (++nodes_ > maxNodes) throw std::invalid_argument("it has too many nodes");
+        if (depth > 50) throw std::invalid_argument("nodes nested too deeply");
+        if (++nodes_ > maxNodes) throw std::invalid_argument("too many nodes");
         const Stored& object = Object({Value::Reference, double(id), {}});
         const UAKind& kind = UAKind::Find(ShortName(object));
         const Ref<UABase> node = kind.create();
@@ -288,7 +287,7 @@ private:
             if (!object.values.empty()) easer.parameter = float(object.values[0].number);
             return easer;
         }
-        throw std::invalid_argument("no easer is called " + ShortName(object));
+        throw std::invalid_argument("unknown easer " + ShortName(object));
     }
 
     const std::string bytes_;
@@ -376,7 +375,7 @@ private:
     }
 
     void PutNode(const UABase& node, int id) {
-        if (++nodes_ > maxNodes) throw std::invalid_argument("it has too many nodes, or holds itself");
+        if (++nodes_ > maxNodes) throw std::invalid_argument("too many nodes, or a node contains itself");
         const std::string whole = ClassName(typeid(node)), name = whole.substr(whole.rfind('.') + 1);
         const UAKind& kind = UAKind::Find(name);
         std::vector<const Field*> fields;
@@ -451,7 +450,7 @@ private:
 
 Ref<UABase> ReadStoredAction(std::string_view base64) {
     const std::optional<std::string> bytes = FromBase64(base64);
-    if (!bytes) throw std::invalid_argument("it is not base64");
+    if (!bytes) throw std::invalid_argument("not Base64");
     return StoredReader(*bytes).Read();
 }
 std::string StoreAction(const UABase& node) { return ToBase64(StoredWriter().Write(node)); }

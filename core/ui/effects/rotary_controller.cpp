@@ -41,7 +41,7 @@ void RotaryController::Refresh(const std::vector<int>& array) {
         if (const UIListItem* const item = uiList_ ? uiList_.get()->GetListItemAtIndex(index) : nullptr)
             lsTrans_.emplace_back(&item->rectTransform());
         else
-            GameLogging::Error("The wheel has no place {0}", index);
+            GameLogging::Error("The wheel has no item at index {0}", index);
 }
 void RotaryController::RefreshSelect(int index) {
     if (index < 0 || index >= int(lsTrans_.size()) || !trans_) return;
@@ -50,7 +50,7 @@ void RotaryController::RefreshSelect(int index) {
 }
 void RotaryController::OnSelectedIndex(int index) {
     if (index < 0 || index >= int(lsTrans_.size()))
-        return GameLogging::Error("The wheel can't stop at {0}: it has no such place", index);
+        return GameLogging::Error("The wheel can't stop at index {0}: it has no such item", index);
     RefreshSelect(index);
     if (IndexEvent) IndexEvent(index);
 }

@@ -148,8 +148,7 @@ void UIFxPlayer::Place(const Ref<UIFxSprite>& fxSprite) {
     if (size.x < common.SpaceUnitSize().x && size.y < UIFxConstant::Pixel2Unit(screen.y) && fits(common))
         return;
     if (std::ranges::any_of(sheetEx_, [&](const auto& sheet) { return fits(*sheet); })) return;
-    if (stackSheetIds_.empty())
-        return GameLogging::Error("There are too many sheets for effects on screens, and one isn't drawn");
+    if (stackSheetIds_.empty()) return GameLogging::Error("Too many UI effect sheets; an effect isn't drawn");
     const int id = stackSheetIds_.back();
     stackSheetIds_.pop_back();
     const Ref<UIFxSheet> sheet = UIFxSheet::Create(id, int(screen.x), int(screen.y));

@@ -14,7 +14,7 @@ void SetLayers(SceneObject& object, int layer) {
 Ref<UIFxSprite> UIFxSpriteFactory::Create(const int& key, std::span<const EventArg> expara) {
     const UIFXData* const data = UIFxDataManager::Instance().Get(key);
     if (!data) {
-        GameLogging::Error("An effect on a screen isn't in the table: {0}", key);
+        GameLogging::Error("UI effect {0} is missing from the UI effect table", key);
         return nullptr;
     }
     auto sprite = make<UIFxSprite>(*data);
@@ -40,10 +40,10 @@ void UIFxSprite::InitModel(bool async) {
 }
 void UIFxSprite::OnModelLoaded(Ref<SceneObject> object) {
     asyncLoadId_ = 0;
-    if (!object) return GameLogging::Error("The effect {0} can't be loaded", data_.Path);
+    if (!object) return GameLogging::Error("Can't load UI effect {0}", data_.Path);
     model_ = object->Get<UIFXModel>();
     if (!model_) {
-        GameLogging::Error("The effect {0} has no UIFXModel", data_.Path);
+        GameLogging::Error("UI effect {0} has no UIFXModel", data_.Path);
         ResourcesMgr::Instance().RecycleRes(object);
         return;
     }

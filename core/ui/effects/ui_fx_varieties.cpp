@@ -35,7 +35,7 @@ template <class T> std::optional<T> Parse(const std::string& text) {
     const char* const end = text.data() + text.size();
     if (const auto [at, error] = std::from_chars(text.data(), end, value); error == std::errc() && at == end)
         return value;
-    GameLogging::Error("An effect's animator is set to '{0}', which is no number", text);
+    GameLogging::Error("Invalid value '{0}' for an effect's animator: not a number", text);
     return std::nullopt;
 }
 // The part of a festival's time that is left.
@@ -54,15 +54,15 @@ void UIFxVarietyAnimator::SetParameter(const EventArg& par) {
     if (const auto* const parameter = par.As<UIFxVarietyAnimatorParameter>())
         return AnimatorSetVariety(animator_.get(), *parameter);
     const std::string* const text = par.As<std::string>();
-    GameLogging::Error("An animated effect can't be set to '{0}'", text ? *text : "");
+    GameLogging::Error("Invalid parameter '{0}' for an animated effect", text ? *text : "");
 }
 void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
                                              const UIFxVarietyAnimatorParameter& parameter) {
     const auto& [type, name, value] = parameter;
     if (!animator || animator->Destroyed())
-        return GameLogging::Error("An effect has no animator that could be set");
+        return GameLogging::Error("Can't set an effect's animator: it has none");
     if (name.empty() || value.empty())
-        return GameLogging::Error("An effect's animator is set without a name or a value");
+        return GameLogging::Error("Can't set an effect's animator: no name or value");
     switch (type) {
     case AnimatorSetType::SetTrigger: return animator->SetTrigger(name);
     case AnimatorSetType::SetBool: {

@@ -63,7 +63,7 @@ void UIInputField::AddMissing() {
     UIInteractableComponent::AddMissing();
     for (Weak<UIText>* const label : {&uiText_, &uiHint_}) {
         if (*label) continue;
-        GameLogging::Error("{0}: an input field has the labels uiText and uiHint", GetPath(Owner()));
+        GameLogging::Error("{0}: an input field needs the labels uiText and uiHint", GetPath(Owner()));
         RectObject& object = RectObject::Create("Label", &Owner());
         object.Fill();
         UIText& text = object.Add<UIText>();

@@ -142,7 +142,7 @@ TEST_F(Images, RawImagesShowPartOfATexture) {
 TEST_F(Images, AMissingSpriteIsLoggedOnce) {
     const LogCapture log;
     Show("UIPanel P\n UIImage A sprite=ui/nowhere\n UIImage B sprite=ui/panel");
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"test.layout:2: there is no sprite ui/nowhere"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"test.layout:2: missing sprite ui/nowhere"});
     EXPECT_EQ(device.calls.size(), 1u);
 }
 }   // namespace

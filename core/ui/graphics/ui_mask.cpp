@@ -9,7 +9,7 @@ Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
     if (!MaskEnabled()) return baseMaterial;
     const int depth = UIMaskUtilities::GetStencilDepth(Owner());
     if (depth >= deepest) {
-        EngineError("{0} is the ninth mask in another one, and doesn't cut anything", GetPath(Owner()));
+        EngineError("{0} is nested in too many masks and doesn't clip anything", GetPath(Owner()));
         return baseMaterial;
     }
     // Each depth has its own bit; the lower bits belong to the masks around it.

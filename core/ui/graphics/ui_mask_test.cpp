@@ -22,8 +22,10 @@ TEST_F(Masks, StencilMasksNestEightDeep) {
         layout += Picture(i + 1, "M" + std::to_string(i), "at=1,0") + std::string(std::size_t(i + 2), ' ') +
                   "+ UIMask\n";
     Show(layout + Picture(10, "Inside", "at=1,0") + Picture(10, "Free", "at=1,1 maskable=false"));
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"/UI/UIRoot/P/M0/M1/M2/M3/M4/M5/M6/M7/M8 is the ninth "
-                                                    "mask in another one, and doesn't cut anything"});
+    EXPECT_EQ(
+        log.Lines(),
+        std::vector<std::string>{
+            "/UI/UIRoot/P/M0/M1/M2/M3/M4/M5/M6/M7/M8 is nested in too many masks and doesn't clip anything"});
 
     const StencilState third = StencilOf("M2");
     EXPECT_EQ(third.reference, 7);

@@ -26,8 +26,7 @@ void UIShopLineDrawer::CalculateBackRect() {
                                                            : nullptr;
     if (missing)
         return GameLogging::Fatal(FatalDefine::UIShopLineDrawerNullException,
-                                  "The lines between the shop's goods can't be drawn: there is no {0}",
-                                  missing);
+                                  "Can't draw the lines between shop items: {0} is missing", missing);
     back_ = rectTransform().Area();
 }
 

@@ -31,7 +31,7 @@ void UICircleLayout::RefreshLayoutInner(int startIndex, int count) {
 
 void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
     const int places = int(lstElement_.size()) / 3;
-    if (places == 0) return GameLogging::Warn("{0} lists no places", GetPath(Owner()));
+    if (places == 0) return GameLogging::Warn("{0} lists no positions", GetPath(Owner()));
     for (int i = startIndex; i < startIndex + count; ++i) {
         const Vector2* const at = &lstElement_[std::size_t(std::min(i, places - 1)) * 3];
         const CustomElementProperty place{at[0], at[1], at[2]};

@@ -46,7 +46,7 @@ void UIDynamicLayout::RefreshLayout(const Elements& list, int startIndex, int co
     Shift(0);   // finishes those that are still moving
     moving_.clear();
     UIGridLayout::RefreshLayout(list, startIndex, count);
-    if (moving_.empty()) GameLogging::Error("{0} has no rows that could move", GetPath(Owner()));
+    if (moving_.empty()) GameLogging::Error("{0} has no rows to move", GetPath(Owner()));
 }
 void UIDynamicLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
     speed_ = 650;

@@ -48,7 +48,7 @@ void UILayoutMono::HandleSelfFittingAlongAxis(int axis) {
 void UILayoutMonoHelper::OnInit() {
     UIComponent::OnInit();
     uiLayoutMono_ = Owner().Get<UILayoutMono>();
-    if (!uiLayoutMono_) GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));
+    if (!uiLayoutMono_) GameLogging::Error("{0} has no layout for its content", GetPath(Owner()));
 }
 void UILayoutMonoHelper::OnShow() {
     UIComponent::OnShow();
@@ -70,7 +70,7 @@ void UILayoutMonoHelper::OnUpdate(float elapse) {
     refresh_ = false;   // placing the elements has set it again
 }
 void UILayoutMonoHelper::RefreshLayout() {
-    if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for what it contains", GetPath(Owner()));
+    if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for its content", GetPath(Owner()));
     OnLayoutGroup(this);
     elems_.clear();
     for (const Ref<UIComponent>& child : Children())

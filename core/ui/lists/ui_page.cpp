@@ -16,7 +16,7 @@ UIPage::UIPage() {
 void UIPage::OnInit() {
     if (!Content()) {
         UIInteractableComponent::OnInit();
-        return GameLogging::Warn("{0}: pages need a content", GetPath(Owner()));
+        return GameLogging::Warn("{0}: a page view needs a content object", GetPath(Owner()));
     }
     CountPages();
     UIScroll::OnInit();

@@ -31,7 +31,7 @@ void UIScroll::SetHorizontalBar(UIScrollBar* bar) { horizontalBar_ = bar; }
 
 void UIScroll::OnInit() {
     UIInteractableComponent::OnInit();
-    if (!content_) return GameLogging::Warn("{0}: what scrolls needs a content", GetPath(Owner()));
+    if (!content_) return GameLogging::Warn("{0}: a scroll view needs a content object", GetPath(Owner()));
     CalcScrollValue();
     scrollToTarget_ = value_;
     UpdateProportion();

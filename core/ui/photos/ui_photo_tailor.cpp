@@ -122,8 +122,7 @@ void UIPhotoTailor::Pinch(const Vector2& one, const Vector2& other, float wider)
     photo.y += moreHigh * (photo.y - fixed.y) / photo.h;
     photo.w += moreWide, photo.h += moreHigh;
     if (const float now = photo.w / photo.h; std::abs(now - widthByHeight_) > 0.0001f) {
-        GameLogging::Warn("The photo is distorted: its width by its height is {1}, not {0}", widthByHeight_,
-                          now);
+        GameLogging::Warn("The photo is distorted: its aspect ratio is {1}, not {0}", widthByHeight_, now);
         photo.h = photo.w / widthByHeight_;
     }
     Place(photo);

@@ -43,7 +43,7 @@ void UIText::OnInit() {
     f.minSize = std::clamp(f.minSize, 0, f.fontSize);
     f.maxSize = std::clamp(f.maxSize, f.fontSize, 300);
     if (const std::string broken = f.richText ? BrokenTextMark(text_) : ""; !broken.empty())
-        GameLogging::Error("{0}: {1} has no counterpart, or no such value", GetPath(Owner()), broken);
+        GameLogging::Error("{0}: {1} has no matching tag or an invalid value", GetPath(Owner()), broken);
     InitTextLanguage();
 }
 void UIText::OnStart() {

@@ -95,7 +95,7 @@ void LobbyCustomMedalPanel::Row::OnRefresh() {
     medalID_ = panel_.medals_[std::size_t(Index())];
     checkMarkImg->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
     newTagImg->SetActive(Medals().IsNewMedal(medalID_));
-    if (!Show(medalID_)) GameLogging::Error("The table of medals lacks {0}", medalID_);
+    if (!Show(medalID_)) GameLogging::Error("Medal {0} is missing from the medal table", medalID_);
 }
 void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
     MedalCell::SetGray(gray);

@@ -65,7 +65,7 @@ void LobbyActivityContent::ShowActivity(int id, EActivityType type) {
         content = dynamic_cast<ActivityContent*>(made.get());
         if (!content) {
             if (made) RecycleUIComponent(made);
-            return GameLogging::Error("The activity's page {0} can't be made", id);
+            return GameLogging::Error("Can't create the page of activity {0}", id);
         }
         content->SetName(Format("{0}_{1}", name, id));
         content->SetActivityID(id);

@@ -24,7 +24,8 @@ namespace {
 // Shows the item used as currency.
 void ShowToken(int item, UIImage& icon, UIText& tip) {
     const PropItemData* const token = PropItemDataMgr::Instance().Get(item);
-    if (!token) return GameLogging::Error("The table of items lacks {0}, with which is paid here", item);
+    if (!token)
+        return GameLogging::Error("Item {0}, required for an exchange, is missing from the item table", item);
     icon.SetSprite(token->iconPath);
     tip.SetText(LocalText("Activity.ExchangeTip1", token->Name()));
 }
@@ -64,7 +65,7 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     if (!activity) return;
     if (Index() >= int(activity->ItemDataList.size()))
         return GameLogging::Fatal(FatalDefine::LobbyLimitedExchangeItemNullException,
-                                  "The activity has no exchange {0}", Index());
+                                  "There is no exchange at index {0} in the activity", Index());
     const LimitedExchangeItemData& offer = activity->ItemDataList[std::size_t(Index())];
     const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
     if (!item) return;
@@ -79,7 +80,8 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     if (const PropItemData* const token = PropItemDataMgr::Instance().Get(activity->ReqType))
         exIcon->SetSpriteAsync(token->iconPath);
     else
-        GameLogging::Error("The table of items lacks {0}, with which is paid here", activity->ReqType);
+        GameLogging::Error("Item {0}, required for an exchange, is missing from the item table",
+                           activity->ReqType);
     const bool gray = owned_ || activity->ExchangeItemCount() < reqNum_ || maxExTimes_ < 1;
     UITools::SetGray(*bg, gray);
     UITools::SetGray(*icon, gray);
@@ -188,7 +190,7 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     const auto index = std::size_t(content_.SortList[std::size_t(Index())]);
     if (index >= activity->ArrCollectExItem().size())   // the lobby has sent a shorter list
         return GameLogging::Fatal(FatalDefine::LobbyCollectExchangeItemNullException,
-                                  "The activity has no exchange {0} any more", index);
+                                  "There is no longer an exchange at index {0} in the activity", index);
     const CollectExchangeItem& trade = activity->ArrCollectExItem()[index];
     exchangeId_ = trade.id;
     const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);

@@ -77,9 +77,9 @@ void LimitedDateLoginContent::RefreshReward() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     int index = 0;
     if (!activity->GetCurrentDayPartTime(&index))
-        return GameLogging::Fatal(fault, "The activity has no days just now, and shows no reward");
+        return GameLogging::Fatal(fault, "The activity has no current period; its reward isn't shown");
     if (index >= int(activity->Rewards.size()))
-        return GameLogging::Fatal(fault, "The activity has no reward for its period {0}", index);
+        return GameLogging::Fatal(fault, "The activity has no reward for period {0}", index);
     ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
 }
 void LimitedDateLoginContent::RefreshState() {
@@ -87,8 +87,7 @@ void LimitedDateLoginContent::RefreshState() {
     if (!activity) return;
     RefreshReward();   // the next period may have begun
     const DayPartTime* const part = activity->GetCurrentDayPartTime();
-    if (!part)
-        return GameLogging::Fatal(fault, "The activity has no days just now, and nothing can be fetched");
+    if (!part) return GameLogging::Fatal(fault, "The activity has no current period; nothing can be claimed");
     rewardType_ = part->flag;
     isReceiveEnable_ = activity->IsInDayPartTime(*part);
     const bool received = activity->IsRewardReceived(LimitedDateLoginActivity::ERewardType(rewardType_));

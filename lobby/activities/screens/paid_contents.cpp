@@ -58,7 +58,7 @@ void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
     const PropItemData* const known = PropItemDataMgr::Instance().GetPropItemById(item);
     if (!known)
         return GameLogging::Fatal(FatalDefine::GrowthFundContentNullException,
-                                  "The table of items lacks {0}, which the fund pays", item);
+                                  "Item {0}, paid out by the fund, is missing from the item table", item);
     icon->SetSprite(known->iconPath, true);
     icon->UiRect().SetScale({known->icoScale, known->icoScale, known->icoScale});
     count->SetText(std::to_string(number));

@@ -52,7 +52,7 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
     };
     if (!find())
         return GameLogging::Fatal(FatalDefine::LobbyActivityRewardSlotItemNullException,
-                                  "There is no reward {1} of the type {0}", item.type, item.id);
+                                  "Unknown reward {1} of type {0}", item.type, item.id);
     tip->SetText(name, description);
     icon->SetSprite(picture, true);
     icon->UiRect().SetScale({scale, scale, scale});

@@ -27,7 +27,7 @@ void ChatPanel::OnUpdate() {
 
 Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     const ChatData* const message = MessageAt(index);
-    if (!message) GameLogging::Error("The chat has no message {0}", index);
+    if (!message) GameLogging::Error("There is no chat message at index {0}", index);
     if (!message) return {500, 0};
     measure->SetText(message->ShowText());
     const float height = measure->preferredHeight();

@@ -53,8 +53,7 @@ void This::OnHide() { ChatManager::Instance().ClearTypeAhead(); }   // a share i
 
 void This::OnCurrent(EChatTabType type, EChatTabType) {
     UIRadio& radio = *Of(type).radio;
-    if (!radio.Active())
-        return GameLogging::Error("The chat's tab {0} isn't shown, and can't be chosen", int(type));
+    if (!radio.Active()) return GameLogging::Error("Can't select chat tab {0}: it isn't shown", int(type));
     if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
 }
 void This::OnTab(UIRadio& radio) {

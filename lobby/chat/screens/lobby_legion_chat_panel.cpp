@@ -73,7 +73,7 @@ void This::StopBan() {
 void This::OnClickSendMessage() { SendWritten(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }
 void This::Speak(const std::string& path, std::int64_t milliseconds) {
     const std::string& legion = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-    if (legion.empty()) return GameLogging::Error("The voice message has no legion to go to");
+    if (legion.empty()) return GameLogging::Error("Can't send a voice message: there is no legion");
     TalkContent message;
     message.Channel = TalkContent::ChannelType::Room;
     message.To = "legion:" + legion;

@@ -31,7 +31,7 @@ UIRadioGroup* AppraisePanel::GroupOf(std::size_t question) const {
 }
 RefloatTeammatesData* AppraisePanel::Mate() const {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
-    if (!mate && !uid_.empty()) GameLogging::Error("Player {0} can't be judged: he wasn't caught", uid_);
+    if (!mate && !uid_.empty()) GameLogging::Error("Can't rate player {0}: not among the caught mates", uid_);
     return mate;
 }
 void AppraisePanel::ShowCard() {
@@ -88,7 +88,7 @@ void Voice::OnSubmit() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
     if (mate->IsAI) {
-        GameLogging::Error("The computer can't be judged");
+        GameLogging::Error("Can't rate a computer player");
         return CloseUI();
     }
     GameMsg::EvaluateBattleRequest request;
@@ -119,7 +119,7 @@ void Voice::OnSuccess() {
 void Voice::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }
 void Voice::OnFocus(const FocusVaArgs& changed) {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(changed.uid);
-    if (!mate) return GameLogging::Error("Player {0} can't be followed: he wasn't caught", changed.uid);
+    if (!mate) return GameLogging::Error("Can't follow player {0}: not among the caught mates", changed.uid);
     mate->Focus = changed.focus;
     mate->FocusCount = changed.vaFansNum;
     ShowCard();

@@ -49,7 +49,7 @@ void LobbyFriendUIListItemBusiness::OnInit() {
 void LobbyFriendUIListItemBusiness::OnRefresh() {
     OnClear();
     if (Index() < 0 || Index() >= int(Friends().size()))
-        return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError, "There is no friend at place {0}",
+        return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError, "There is no friend at index {0}",
                                   Index());
     friend_ = Friends()[std::size_t(Index())];
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend

@@ -20,7 +20,7 @@ namespace {
 FriendMgr& Candidates() { return FriendMgr::Instance(); }
 template <class T> const T* At(const std::vector<T>& players, int index) {
     if (index >= 0 && index < int(players.size())) return &players[std::size_t(index)];
-    GameLogging::Error("There is no player at place {0}", index);
+    GameLogging::Error("There is no player at index {0}", index);
     return nullptr;
 }
 }   // namespace
@@ -134,7 +134,7 @@ void LobbyFriendRequestsListPanel::Row::OnHead() {
 void LobbyFriendRequestsListPanel::Row::OnAdd() {
     if (uid_.empty())
         return GameLogging::Fatal(FatalDefine::LobbyFriendRequestsListPanelNullException,
-                                  "Nobody is there to be asked for his friendship");
+                                  "Can't send a friend request: no player selected");
     AskToBeFriend(uid_, name_);
 }
 void LobbyFriendRequestsListPanel::Row::OnInit() {
@@ -156,7 +156,7 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
     if (!ranked) return;
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const rank = ranks.GetData(player.dan);
-    if (!rank) return GameLogging::Error("There is no name for the rank {0}", player.dan);
+    if (!rank) return GameLogging::Error("Rank {0} is missing from the rank table", player.dan);
     danImage->SetSpriteAsync(rank->signPath);
     danText->SetSpriteAsync(ranks.GetRankIconPath(player.dan, player.ladderStatusFlag));
 }

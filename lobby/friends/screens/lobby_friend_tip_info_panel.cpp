@@ -25,9 +25,9 @@ void LobbyFriendTipInfoPanel::OnInit(UIPanel&) {
     inputMsg->SetValueChangeListener(bind<&LobbyFriendTipInfoPanel::OnInput>(this));
 }
 void LobbyFriendTipInfoPanel::OnShow() {
-    if (Tips().empty()) return GameLogging::Error("There are no phrases to ask for somebody's friendship");
+    if (Tips().empty()) return GameLogging::Error("The friend request phrases are missing");
     const FriendTipData* const first = FirstTip();
-    if (!first) return GameLogging::Error("The first phrase to ask for somebody's friendship is missing");
+    if (!first) return GameLogging::Error("The first friend request phrase is missing");
     uuid_ = GetIntentValue<std::string>("LobbyFriendTipInfoPanel_uuid");
     contentText->SetText(LocalText("Lobby.Message.AddFriend.Box",
                                    GetIntentValue<std::string>("LobbyFriendTipInfoPanel_roleName")));
@@ -60,15 +60,16 @@ void LobbyFriendTipInfoPanel::OnOk() {
 void LobbyFriendTipInfoPanel::Choose(int id) {
     msgPanel->SetActive(false);
     if (const FriendTipData* const tip = FindTip(id)) return inputMsg->SetText(LocalText(tip->info));
-    GameLogging::Error("The phrase {0} to ask for somebody's friendship is missing", id);
+    GameLogging::Error("Friend request phrase {0} is missing", id);
 }
 
 void LobbyFriendTipInfoPanel::LobbyFriendTipInfoIndex::OnRefresh() {
     const auto& tips = Tips();
     if (Index() < 0 || Index() >= int(tips.size()))
-        return GameLogging::Error("There are {0} phrases, and none at place {1}", tips.size(), Index());
+        return GameLogging::Error("There is no friend request phrase at index {1} of {0}", tips.size(),
+                                  Index());
     id_ = tips[std::size_t(Index())];
     if (const FriendTipData* const tip = FindTip(id_)) return info->SetText(LocalText(tip->info));
-    GameLogging::Error("The phrase {0} to ask for somebody's friendship is missing", id_);
+    GameLogging::Error("Friend request phrase {0} is missing", id_);
 }
 }   // namespace GameUI

@@ -83,6 +83,6 @@ void CompanionRow::OnShare() {
 }
 void CompanionRow::OnDelete() {
     const Ref<Summoner> known = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
-    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Nobody is there to be deleted");
+    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Can't delete a friend: no player selected");
 }
 }   // namespace GameUI

@@ -95,7 +95,7 @@ BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
     if (teamId == draw && !champion) return &group.teams.emplace_back(BetGameTeamMsg{.TeamId = draw});
     GameLogging::Fatal(champion ? FatalDefine::BetGameChampionBetNullException
                                 : FatalDefine::BetGameTeamSessionNullException,
-                       "Nobody can bet on team {1} in match {0}", group.PlayingId, teamId);
+                       "Can't bet on team {1} in match {0}", group.PlayingId, teamId);
     return nullptr;
 }
 template <class Told> void SetLines(BetGameTeamGroup& group, const Told& told) {
@@ -202,7 +202,7 @@ void OnShop(const QueryBetGameExchangeShopResponse& answer) {
             shop.goods[told.ItemId] = {told.Times, told.Flag == 1};
         else
             GameLogging::Fatal(FatalDefine::BetGameExchangeShopNullException,
-                               "The table of bets has no goods {0}", told.ItemId);
+                               "Item {0} is missing from the bet shop table", told.ItemId);
     shop.unseen |= shop.goods != before;
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     TellShop();

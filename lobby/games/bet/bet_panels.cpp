@@ -467,7 +467,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     IconImage->SetActive(task_ != nullptr);
     if (!task_)
         return GameLogging::Fatal(FatalDefine::LobbyBetGameTaskPanelNullException,
-                                  "The table of bets has no task {1} (place {0})", Index(), id);
+                                  "Task {1} (index {0}) is missing from the bet task table", Index(), id);
     const auto known = Bets().TaskDataCache.Get(id);
     IconImage->SetSpriteAsync(task_->taskIcon);
     Text1->SetText(
@@ -480,8 +480,9 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
         RewardIcon->SetSpriteAsync(reward->iconPath);
         Scale(*RewardIcon, task_->rewardShowScale);
     } else {
-        GameLogging::Fatal(FatalDefine::SpriteNull, "The table of items lacks {1}, the reward at place {0}",
-                           Index(), task_->rewardItem);
+        GameLogging::Fatal(FatalDefine::SpriteNull,
+                           "Item {1}, the reward at index {0}, is missing from the item table", Index(),
+                           task_->rewardItem);
     }
     GetButton->SetActive(known.State == TaskState::CanGot);
     StartButton->SetActive(known.State == TaskState::InDoing && task_->skipId);

@@ -20,7 +20,7 @@ void MonoActorBase::InitModel() {
 }
 void MonoActorBase::OnLoaded(Ref<SceneObject> model) {
     m_AsyncLoadId = 0;
-    if (!model) return GameLogging::Error("The body {0} can't be loaded, and nobody is shown", path_);
+    if (!model) return GameLogging::Error("Can't load model {0}; not shown", path_);
     m_Model = model;
     OnModelOk();
     OnEnabled(m_bEnabled);

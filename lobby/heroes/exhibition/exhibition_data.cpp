@@ -17,7 +17,7 @@ FIELDS(ExhibitionActorDataSerial, FIELD(datas), FIELD(scenes))
 void ExhibitionDataManager::OnLoad() {
     OnUnload();
     const auto told = ResourcesMgr::Instance().GetRes<ExhibitionActorDataSerial>(pathActor);
-    if (!told) return GameLogging::Error("The exhibition has no table {0}", pathActor);
+    if (!told) return GameLogging::Error("The exhibition table is missing: {0}", pathActor);
     for (const auto& actor : told->datas) m_dicActor.insert_or_assign(actor.m_Id, actor);
     for (const auto& scene : told->scenes) m_dicScene.insert_or_assign(scene.m_Id, scene);
 }

@@ -12,12 +12,12 @@ void ExhibitionFXController::Init() {
         ExhibitionFXGroup& group = dicFxGroups[data.key] = {.alwaysExist = data.alwaysExist};
         for (const ExhibitionFXData& fx : data.fxDatas) {
             if (fx.m_fxPath.empty()) {
-                GameLogging::Error("An effect of the exhibition's group {0} has no file", data.key);
+                GameLogging::Error("An effect of exhibition group {0} has no file", data.key);
                 continue;
             }
             const auto effect = ResourcesMgr::Instance().GetRes<SceneObject>(fx.m_fxPath);
             if (!effect) {
-                GameLogging::Error("The exhibition has no effect {0}", fx.m_fxPath);
+                GameLogging::Error("The exhibition effect is missing: {0}", fx.m_fxPath);
                 continue;
             }
             // An effect that isn't attached to the body stays where the hero first stood.

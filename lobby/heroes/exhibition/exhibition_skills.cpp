@@ -53,8 +53,7 @@ void ExhibitionSkillController::Init() {
     }
     for (const ExhibitionSkillTriggerData& trigger : data.m_skTriggers) {
         if (trigger.m_triggerPath.empty()) {
-            GameLogging::Error("A skill of the exhibition has no file for what it does at {0}",
-                               int(trigger.m_dummy));
+            GameLogging::Error("An exhibition skill has no trigger file at point {0}", int(trigger.m_dummy));
             continue;
         }
         const auto object = ResourcesMgr::Instance().GetRes<SceneObject>(trigger.m_triggerPath);

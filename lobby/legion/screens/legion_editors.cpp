@@ -162,7 +162,7 @@ void LobbyLegionSendEmailPanel::OnSend() {
     if (paid < 0) return send(false);
     const LegionEmailItemData* const price =
         LegionEmailItemDataMgr::Instance().GetLegionEmailItemById(std::min(paid + 1, LastPriceStep));
-    if (!price) return GameLogging::Error("There is no price for mail {0} to a legion", paid + 1);
+    if (!price) return GameLogging::Error("Mail {0} to the legion has no price", paid + 1);
     Window::Confirm(LocalText("LobbyLegionMember.SendEmailNeedEMoney", price->emoney),
                     {.title = "Message.Title", .okCallback = [send](bool yes) {
                          if (yes) send(true);

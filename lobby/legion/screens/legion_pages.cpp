@@ -103,7 +103,8 @@ using Log = LobbyLegionLogPanel;
 
 void Log::LegionLogUIListItemBusiness::OnRefresh() {
     const auto& lines = Mgr().lstLegionLogData;
-    if (Index() >= int(lines.size())) return GameLogging::Error("The legion's log has no line {0}", Index());
+    if (Index() >= int(lines.size()))
+        return GameLogging::Error("There is no line at index {0} in the legion log", Index());
     const LegionLogData& line = lines[std::size_t(Index())];
     Data->SetActive(!line.date.empty());
     TxtDate->SetText(line.date);
@@ -144,7 +145,7 @@ void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
     }
     if (Index() >= int(panel_.members_.size()))
         return GameLogging::Fatal(FatalDefine::LobbyLegionWelfareRankIndexNullException,
-                                  "There is no member at place {0} of {1}", Index(), panel_.members_.size());
+                                  "There is no member at index {0} of {1}", Index(), panel_.members_.size());
     RefreshData(Index() + 1, *panel_.members_[std::size_t(Index())]);
 }
 void Welfare::LobbyLegionWelfareRankIndex::RefreshData(int rank, const LegionMemberListItemData& member) {
@@ -247,13 +248,14 @@ enum { Prop = 3, Rune = 4 };   // kinds of goods
 const BaseItemData* ShopRow::Goods() const {
     if (data_.itemType == Rune) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(data_.itemId);
-        if (!rune) GameLogging::Error("The table of runes lacks {0}, which the legion sells", data_.itemId);
+        if (!rune)
+            GameLogging::Error("Rune {0}, sold by the legion, is missing from the rune table", data_.itemId);
         return rune;
     }
     const PropItemData* const item =
         data_.itemType == Prop ? PropItemDataMgr::Instance().GetPropItemById(data_.itemId) : nullptr;
     if (!item && data_.itemType == Prop)
-        GameLogging::Error("The table of items lacks {0}, which the legion sells", data_.itemId);
+        GameLogging::Error("Item {0}, sold by the legion, is missing from the item table", data_.itemId);
     return item;
 }
 void ShopRow::OnRefresh() {
@@ -340,8 +342,7 @@ void Shop::OnRefresh() {
     const int step = std::min(Mgr().store.activeRefreshCount + 1, LastPriceStep);
     const LegionShopRefreshData* const price =
         LegionShopRefreshDataMgr::Instance().GetLegionShopRefreshItemById(step);
-    if (!price)
-        return GameLogging::Info("The legion's shop can't be filled again: step {0} has no price", step);
+    if (!price) return GameLogging::Info("Can't refresh the legion shop: step {0} has no price", step);
     Window::Confirm(LocalText("Legion.RefreshShop", price->refreshNumber), {.okCallback = [](bool yes) {
                         if (yes) Ask<GameMsg::LegionRefreshUserStoreRequest>();
                     }});
@@ -371,7 +372,7 @@ void Other::OnRefresh() {
     const auto& members = Mgr().ShownOthers();
     if (Index() >= int(members.size()))
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
-                                  "There is no member at place {0} of {1}", Index(), members.size());
+                                  "There is no member at index {0} of {1}", Index(), members.size());
     data_ = members[std::size_t(Index())];
     NameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
     if (data_->IsAway()) NameText->SetGray(true);

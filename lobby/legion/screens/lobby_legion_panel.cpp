@@ -44,7 +44,7 @@ void This::RebuildView(std::optional<int> index) {
 }
 bool This::SelectTab(const TabNames& names, int index, const char* list) {
     if (index < 0 || index >= int(names.size())) {
-        GameLogging::Info("The legion's screen has no tab {1} of {0}", list, index);
+        GameLogging::Info("The legion screen has no tab {1} in {0}", list, index);
         return false;
     }
     const UIRadio* const tab = mUITab->SelectedRadio();

@@ -304,8 +304,8 @@ void Detail::OnShow() {
 }
 void Detail::ShowEnvelope(const std::string& redId) {
     info_ = Legion().FindLuckyMoney(redId);
-    if (redId.empty()) return GameLogging::Error("No envelope is chosen");
-    if (!info_) return GameLogging::Error("The envelope {0} isn't known any more", redId);
+    if (redId.empty()) return GameLogging::Error("Can't show an envelope: none selected");
+    if (!info_) return GameLogging::Error("Can't show envelope {0}: it no longer exists", redId);
     sender.Show(info_->Name);
     TxtBlessing->SetText(info_->Blessings);
     const bool mine = info_->SenderUID == UserInfoManager::Instance().RoleId;

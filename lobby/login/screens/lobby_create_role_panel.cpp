@@ -62,7 +62,7 @@ void LobbyCreateRolePanel::OnHide() { scrollView->UnSelect(); }
 
 void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
-    if (heads.empty()) return GameLogging::Error("There are no heads to choose from");
+    if (heads.empty()) return GameLogging::Error("There are no portraits to choose from");
     hasLookedAtHeads_ = false;
     createUserHeadList_.clear();
     constexpr int forNewPlayers = 1;

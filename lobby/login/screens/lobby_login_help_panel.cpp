@@ -28,7 +28,7 @@ const LobbyHelpData* LobbyHelpDataMgr::GetHelpData(ELoginHelpType type) {
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
     const LobbyHelpItemData* const topic = mPanel_.GetLoginHelpItemData(Index());
     if (!topic)
-        return GameLogging::Error("The help has no topic {1} of the type {0}", int(mPanel_.helpType_),
+        return GameLogging::Error("There is no help topic at index {1} of type {0}", int(mPanel_.helpType_),
                                   Index());
     for (const auto* const name : {&m_txtNameNormal, &m_txtNameHighlight})
         (*name)->SetText(LocalTextOr(topic->name));
@@ -68,7 +68,7 @@ const LobbyHelpItemData* LobbyLoginHelpPanel::GetLoginHelpItemData(int index) co
 void LobbyLoginHelpPanel::RefreshContent(const LobbyHelpItemData* item) {
     headText->SetActive(item);
     contentText->SetActive(item);
-    if (!item) return GameLogging::Error("The help has no topics of the type {0}", int(helpType_));
+    if (!item) return GameLogging::Error("There are no help topics of type {0}", int(helpType_));
     headText->SetText(LocalTextOr(item->title));
     contentText->SetText(LocalTextOr(item->content));
 }

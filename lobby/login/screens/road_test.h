@@ -178,7 +178,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     Vector2 Middle(std::string_view text) {
         for (auto* const control : engine.Root().GetAllBelow<GameUI::UIText>())
             if (control->Visiable() && control->text() == text) return MiddleOf(*control);
-        throw std::invalid_argument("nothing says " + std::string(text));
+        throw std::invalid_argument("no text says " + std::string(text));
     }
     static Vector2 MiddleOf(const GameUI::UIComponent& control) {
         const auto corners = control.rectTransform().WorldCorners();
@@ -236,7 +236,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     std::string Story() const {
         std::string story;
         for (const std::string& line : log.Lines()) story += '\n' + line;
-        story += "\nOpen are";
+        story += "\nOpen screens:";
         for (const std::string& panel : UIUniverseRegistry::Instance().Names())
             if (Shown(panel.c_str())) story += ' ' + panel;
         return story;

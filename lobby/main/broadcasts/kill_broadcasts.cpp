@@ -22,7 +22,7 @@ bool ItemKillBroadcastStaticData::HasHonorID(int honor) const {
 void ItemKillBroadcastDataMgr::OnLoad() {
     const auto table = ResourcesMgr::Instance().GetRes<ItemKillBroadcastAssetData>(
         "Assets/EditorResources/configs/Item/KillBroadcast/ItemKillBroadcastAsset.asset");
-    if (!table) return GameLogging::Error("There is no table of the looks of kills");
+    if (!table) return GameLogging::Error("The kill broadcast table is missing");
     for (const auto& row : table->lstItemKillBroadcastData) items_.push_back(make<ItemKillBroadcast>(row));
     if (!items_.empty()) items_.front()->IsActive = true;
 }

@@ -52,7 +52,7 @@ static void Add(UIShopLineDrawer& drawer, int column, int row, Lines::Lists list
     UIShopLineDrawer::Column& nodes = drawer.TransNodes()[std::size_t(column)];
     RectObject* const mask = MaskOf(*lists[std::size_t(column)], row);
     if (!mask)
-        return GameLogging::Error("The shop has nothing at column {0}, row {1}, to draw a line to", column,
+        return GameLogging::Error("Can't draw a line in the shop: nothing at column {0}, row {1}", column,
                                   row);
     if (std::ranges::find(nodes, mask, &Weak<RectObject>::get) == nodes.end()) nodes.push_back(mask);
     const BattleItemData* const item = Pages::GetItemDataByPosition(page, column, row);

@@ -22,7 +22,7 @@ struct BattleMapItemDataObject {
 struct BattleMapItemDataMgr
     : TableMgr<BattleMapItemDataMgr, &BattleMapItemDataObject::staticData, &BattleMapItemData::type> {
     static constexpr const char *path = "Assets/EditorResources/configs/Map/Item/BattleScene5V5.asset",
-                                *missing = "There is no table of what the battle's shop sells: {0}";
+                                *missing = "The battle shop table is missing: {0}";
 };
 
 struct BattleShopDefines {

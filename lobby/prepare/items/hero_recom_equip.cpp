@@ -41,7 +41,7 @@ void HeroRecomPageData::SetEquips(const std::vector<int>& equips) {
 
 template <class Pages> static auto PageAt(Pages& pages, int index) {
     if (index >= 0 && index < int(pages.size())) return &pages[std::size_t(index)];
-    GameLogging::Error("A hero has no page {0} of equipment", index);
+    GameLogging::Error("There is no equipment page at index {0}", index);
     return static_cast<decltype(&pages[0])>(nullptr);
 }
 HeroRecomPageData* HeroRecomEquipData::GetCustomPage(int index) { return PageAt(Customs, index); }
@@ -86,10 +86,11 @@ void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     heroes.clear();
     const auto table = ResourcesMgr::Instance().GetRes<HeroRecomEquipConfigObj>(path);
-    if (!table) return GameLogging::Error("There is no table of recommended equipment: {0}", path);
+    if (!table) return GameLogging::Error("The recommended equipment table is missing: {0}", path);
     for (const HeroRecomEquipConfig& hero : table->AllHeroEquips)
         if (!heroes.emplace(hero.heroId, CreateRecomDataByConfig(hero)).second)
-            GameLogging::Error("Hero {0} has recommended equipment twice; the first one counts", hero.heroId);
+            GameLogging::Error("Hero {0} appears twice in the recommended equipment table; using the first",
+                               hero.heroId);
     if (table->AllHeroEquips.empty() || heroes.contains(DEFAULT_EQUIP)) return;
     HeroRecomEquipData first = CreateRecomDataByConfig(table->AllHeroEquips[0]);
     first.HeroId = DEFAULT_EQUIP;
@@ -98,8 +99,7 @@ void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
 HeroRecomEquipData& HeroRecomEquipDataMgr::GetHeroRecomEquipData(BattleType battle, int heroId) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     if (const auto known = heroes.find(heroId); known != heroes.end()) return known->second;
-    GameLogging::Warn("Hero {0} has no recommended equipment for battles of the type {1}", heroId,
-                      int(battle));
+    GameLogging::Warn("Hero {0} has no recommended equipment for battle type {1}", heroId, int(battle));
     HeroRecomEquipData copy = heroes[DEFAULT_EQUIP];
     copy.HeroId = heroId;
     return heroes.emplace(heroId, std::move(copy)).first->second;

@@ -123,7 +123,7 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     AttributePage::OnShow();
     curData_ = ObserveUserInfoMgr::Instance().curData;
     if (!curData_) {
-        GameLogging::Info("Nobody is there whose profile could be shown; the screen closes");
+        GameLogging::Info("There is no player whose profile could be shown; closing the screen");
         return BackUI();
     }
     GameMsg::ObserveBattleStatisticsRequest request;

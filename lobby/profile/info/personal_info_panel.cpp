@@ -32,7 +32,8 @@ void ProfileFrame::ShowBack() {
     const int wanted = SkinId();
     const SkinItemData* skin = skins.Get(wanted);
     if (!skin && wanted > 0)
-        GameLogging::Fatal(faultCode_, "There is no skin {0} to show behind the profile", wanted);
+        GameLogging::Fatal(faultCode_, "Skin {0}, shown behind the profile, is missing from the skin table",
+                           wanted);
     if (!skin) skin = skins.Get(usual);
     if (!skin && !skins.All().empty()) skin = &skins.All().front();
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();

@@ -49,8 +49,7 @@ void Buy(GoodsType store, int id) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(store, id);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
     if (!goods) return;
-    if (!item)
-        return GameLogging::Error("The table of items lacks {0}, which is on sale for name plates", id);
+    if (!item) return GameLogging::Error("Item {0}, sold for nameplates, is missing from the item table", id);
     const auto buy = [bought = *goods, store](int currency, int count) {
         if (store != GoodsType::HeadBox) return PropGoods::BuyNormal(bought, currency, count);
         if (ToServer(currency) != BuyServerType::None)
@@ -234,7 +233,7 @@ public:
             GeneralCampDataMgr::GetGeneralCampIdData(),
             [](int id) {
                 const GeneralCampData* const camp = GeneralCampDataMgr::Instance().Get(id);
-                if (!camp) GameLogging::Error("There is no side {0} for a name plate", id);
+                if (!camp) GameLogging::Error("Nameplate side {0} is missing from its table", id);
                 return camp;
             },
             [](const GeneralCampData&) { return 0; });

@@ -40,7 +40,8 @@ template <class Records> std::vector<std::string> TextsOf(const Records& records
 }
 
 void OnDetail(const QueryNameplateDetailResponse& answer) {
-    if (answer.Code != 0) return GameLogging::Error("The lobby doesn't tell a name plate: {0}", answer.Code);
+    if (answer.Code != 0)
+        return GameLogging::Error("The lobby rejected the nameplate query: {0}", answer.Code);
     Medals().ClearGotMedalData();
     for (const auto& medal : answer.Medals) Medals().SetGotMedalData(medal.Id, medal.Time);
     Medals().ClearMedalTask();
@@ -86,7 +87,7 @@ void OnHeadFrame(const NameplateChangeHeadFrameResponse&) { Window::Hint("Change
 
 void OnReward(const NameplateRewardNpScoreItemResponse& answer) {
     if (!answer.HasNpScoreReward)
-        return GameLogging::Error("The lobby gives a reward for the name plate, but doesn't say which");
+        return GameLogging::Error("The lobby gave a nameplate reward, but sent no data for it");
     TakeScoreRewards(*answer.NpScoreReward);
 }
 void OnMedal(const ChangeMedalResponse& answer) {

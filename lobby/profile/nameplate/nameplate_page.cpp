@@ -29,7 +29,7 @@ namespace Social = SocialityEventDefine;
 bool CardLines::ShowOther(UINamePlate& card, const std::string& uid) {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(uid);
     if (!player) {
-        GameLogging::Error("Player {0} isn't known, and has no name plate to show", uid);
+        GameLogging::Error("Can't show the nameplate of unknown player {0}", uid);
         return false;
     }
     card.SetInfo(NameplateInfo::GetInfo(*player));
@@ -129,7 +129,7 @@ void LobbyNamePlatePanel::ShowActivePoints() {
 }
 void LobbyNamePlatePanel::ShowCard() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    if (!player) return GameLogging::Error("The player has no name plate yet");
+    if (!player) return GameLogging::Error("The player has no nameplate yet");
     if (!m_UINamePlate) return;
     NameplateInfo info = NameplateInfo::GetInfo(*player);
     if (upgradedFrom_) info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*upgradedFrom_);

@@ -21,7 +21,7 @@ void NpCheckPage::OnInit(UIPanel& panel) {
 void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_UINamePlate, {})); }
 void NpCheckPage::OnShow() {
     m_Uid = GetIntentValue<std::string>(uidKey_);
-    if (m_Uid.empty()) return GameLogging::Error("Nobody says whose name plate is to be shown");
+    if (m_Uid.empty()) return GameLogging::Error("Can't show a nameplate: no player id");
     if (!m_UINamePlate || !CardLines::ShowOther(*m_UINamePlate, m_Uid)) return;
     const auto punishment = GetIntentValue<PunishData>("PunishData");
     CardLines::ShowPunishment(*m_UINamePlate, punishment);
@@ -115,7 +115,7 @@ std::string LobbyNpCheckPicturePanel::Current() const {
 }
 void LobbyNpCheckPicturePanel::OnDelete() {
     const std::string path = Current();
-    if (path.empty()) return GameLogging::Error("No photo is chosen to be deleted");
+    if (path.empty()) return GameLogging::Error("Can't delete a photo: none selected");
     Raise(Social::DeleteSelectedPhoto, path);
 }
 void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
@@ -127,10 +127,10 @@ void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
 }
 void LobbyNpCheckPicturePanel::OnReport() {
     const std::string path = Current();
-    const char* const fault = pictures_.Uid.empty() ? "Nobody says whose photo is to be reported"
+    const char* const fault = pictures_.Uid.empty() ? "Can't report a photo: no player id"
                               : pictures_.Uid == SocietyMgr::Instance().PlayerId
-                                  ? "The player can't report his own photo"
-                              : path.empty() ? "No photo is chosen to be reported"
+                                  ? "Can't report the player's own photo"
+                              : path.empty() ? "Can't report a photo: none selected"
                                              : nullptr;
     if (fault) return GameLogging::Error(fault);
     AskLobbyInTurn<&GameMsg::ReportPhotoWallPhotoRequest::TargetId,

@@ -16,9 +16,9 @@ void ObserverNpBusiness::OnStart() {
     Listen<&ObserverNpBusiness::OnObserverNpInfoResponse>(Social::ObserverNpInfoResponse);
 }
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Nobody says whose name plate is to be loaded");
+    if (uid.empty()) return GameLogging::Error("Can't load a nameplate: no player id");
     if (uid == SocietyMgr::Instance().PlayerId)   // the player's own is in the profile
-        return GameLogging::Error("The player's own name plate is in his profile, and isn't asked for");
+        return GameLogging::Error("Not loading the player's own nameplate: it is in their profile");
     GameMsg::ObserverUserSimpleNpInfoRequest request;
     request.TargetId = uid;
     if (!AskLobby(request)) SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;

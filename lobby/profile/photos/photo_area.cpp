@@ -85,13 +85,13 @@ std::vector<std::string> UIPhotoAreaBase::Photos() const {
 bool UIPhotoAreaBase::IsEmpty() const { return Photos().empty(); }
 
 void UIPhotoAreaBase::GeneratePhotos(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Nobody says whose photos are to be shown");
+    if (uid.empty()) return GameLogging::Error("Can't show photos: no player id");
     uid_ = uid;
     SetMainData();
 }
 void UIPhotoAreaBase::SetMainData() {
     const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
-    if (!known) return GameLogging::Error("Player {0} isn't known, and has no photos", uid_);
+    if (!known) return GameLogging::Error("Can't show the photos of unknown player {0}", uid_);
     society_ = known;
     if (society_->Type != SocietyType::VoiceActor) return;
     VoiceActor& actor = society_->VoiceActor;
@@ -160,7 +160,7 @@ void UIPhotoAreaBase::Enlarge(int index) {
 }
 void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
     if (chosen.code != 0)
-        return GameLogging::Error("The device gives no photo from its album: {0}", chosen.code);
+        return GameLogging::Error("Can't get a photo from the device's album: {0}", chosen.code);
     for (const std::string& path : Photos())
         if (!IsOnServer(path) && !std::ranges::count(chosen.paths, path)) RecycleTexture(path);
     std::vector<std::string> photos;
@@ -171,7 +171,7 @@ void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
 }
 void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
     if (taken.code != 0)
-        return GameLogging::Error("The device gives no photo from its camera: {0}", taken.code);
+        return GameLogging::Error("Can't get a photo from the device's camera: {0}", taken.code);
     const auto free = std::ranges::find(paths_, "");
     if (free == paths_.end()) return;
     *free = taken.path;

@@ -39,7 +39,7 @@ struct Batch : Object {
                 if (std::exchange(*heard, true)) return;
                 const bool arrived = state == CollectTaskState::Success;
                 if (arrived) batch->keys.push_back(key);
-                GameLogging::Info("The photo {0} {1}", file, arrived ? "is uploaded" : "can't be uploaded");
+                GameLogging::Info("Photo {0} {1}", file, arrived ? "was uploaded" : "can't be uploaded");
                 batch->Count();
             };
             if (!(UploadMgr::Instance().*way)(file, uid, ended)) ended("", CollectTaskState::Fail);
@@ -128,7 +128,7 @@ void NpPhotoWallBusiness::OnHandlePhotoWallCallback(const HandlePhotoWallRespons
     if (answer.Type == Added)
         for (const auto& photo : answer.AddPhotos) {
             if (int(wall.size()) >= SocietyMgr::MaxPhotoNum) {
-                GameLogging::Error("The wall has {0} photos already, and takes no more",
+                GameLogging::Error("The photo wall already has {0} photos; ignoring the rest",
                                    SocietyMgr::MaxPhotoNum);
                 break;
             }

@@ -45,7 +45,7 @@ template <class Controls> void ShowOnly(Controls& controls, const std::string& n
 const RankListUIData* RankListUIListItemBusiness::GetData() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     if (list && Index() < int(list->size())) return &(*list)[std::size_t(Index())];
-    GameLogging::Fatal(FatalDefine::RankListDataNull, "The list of ranks has no row {0}", Index());
+    GameLogging::Fatal(FatalDefine::RankListDataNull, "There is no ranking row at index {0}", Index());
     return nullptr;
 }
 const RankListUIData* MySelfRankListUIListItemBusiness::GetData() {
@@ -109,7 +109,7 @@ void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
     legionCountText->SetText(Format("{0}/{1}", data.currNum, data.maxMember));
     const std::string badge = LegionBadgeItemDataMgr::IconPath(data.medal);
     if (badge.empty())
-        GameLogging::Error("There is no badge {0} for a legion", data.medal);
+        GameLogging::Error("Legion badge {0} is missing", data.medal);
     else
         regionIcon->SetSpriteAsync(badge);
 }

@@ -28,7 +28,7 @@ void This::ShowPage(int page) {
 void This::LobbyRankRewardIndex::OnRefresh() {
     constexpr int fault = FatalDefine::LobbyRankRewardIndexNullException;
     const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Index());
-    if (!reward) return GameLogging::Fatal(fault, "The season has no reward {0}", Index());
+    if (!reward) return GameLogging::Fatal(fault, "There is no season reward at index {0}", Index());
     UserRankNameIconDataMgr& names = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const level = names.GetData(reward->ladderLevel);
     if (level) {
@@ -46,11 +46,11 @@ void This::LobbyRankRewardIndex::OnRefresh() {
     kuangNormal->SetActive(!great);
 
     if (reward->rewardItems.empty())
-        return GameLogging::Fatal(fault, "The season's reward {0} has nothing in it", Index());
+        return GameLogging::Fatal(fault, "The season reward at index {0} is empty", Index());
     const LadderRewardItem& item = reward->rewardItems.front();
     const LadderRewardFace face = FaceOf(item, 0.55f);
     if (face.path.empty())
-        GameLogging::Fatal(fault, "There is no reward {1} of the type {0}", item.type, item.data);
+        GameLogging::Fatal(fault, "Unknown reward {1} of type {0}", item.type, item.data);
     else
         rewardIcon->SetSpriteAsync(face.path, true, {});
     rewardIcon->SetActive(!face.path.empty());

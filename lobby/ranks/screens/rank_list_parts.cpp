@@ -83,8 +83,7 @@ void Nameplates::Row::OnRefresh() {
     const auto& list = ListOf(isMyself_);
     const bool there = Index() < int(list.size());
     if (!there)
-        GameLogging::Error("The list of name plates has {0} rows, and none at place {1}", list.size(),
-                           Index());
+        GameLogging::Error("There is no nameplate ranking row at index {1} of {0}", list.size(), Index());
     mainPanel->SetActive(there && !list[std::size_t(Index())].name.empty());
     if (!there) return;
     const NameplatePointRankListItem& player = list[std::size_t(Index())];

@@ -173,7 +173,7 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
         MasteryItemDataMgr::Instance().GetMasteryItemByValue(page_.MasteryOf(hero));
     if (!mastery)
         GameLogging::Fatal(FatalDefine::LobbyObserveUserInfoRecordPanelNullException,
-                           "There is no level of mastery to begin with");
+                           "There is no mastery level for a hero");
     const bool leveled = mastery && mastery->masteryLevel > 0;
     masteryIcon->SetActive(mastery);
     if (mastery) masteryIcon->SetSpriteAsync(mastery->iconPath);
@@ -186,7 +186,8 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     tagImg->SetActive(skin);
-    if (!skin) return GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skinId);
+    if (!skin)
+        return GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skinId);
     heroIcon->SetTextureAsync(skin->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImg, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
@@ -249,7 +250,7 @@ void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
         date->SetText(season->SeasonName());
     else
         GameLogging::Fatal(FatalDefine::LobbyPersonalInfoHistoryRankPanelNullException,
-                           "There is no season {0}", told.SeasonId);
+                           "Season {0} is missing from the season table", told.SeasonId);
     const bool played = told.MaxLadderLevel != 0;
     historyRank->SetActive(played);
     noneRank->SetActive(!played);

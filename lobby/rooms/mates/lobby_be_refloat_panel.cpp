@@ -58,7 +58,7 @@ void This::OnUpdateViewBeRefloat() {
 }
 void This::SetInfo() {
     const RefloatTeammatesData* const inviter = Inviter();
-    if (!inviter) return GameLogging::Error("Who invites the player isn't known");
+    if (!inviter) return GameLogging::Error("Can't show an invitation: its sender is unknown");
     if (card_) card_->SetInfo(NamePlateInviteInfo::GetInfo(*inviter));
     SnapShut();
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})

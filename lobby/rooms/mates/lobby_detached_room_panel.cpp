@@ -25,7 +25,7 @@ std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
     if (const RefloatTeammatesData* const mate = Caught().TryGetCaughtMate(uid)) return *mate;
     if (!RefloatTeammatesMgr::IsAI()) return {};
     if (const auto id = parseNumber<int>(uid)) return RefloatTeammatesData::GetAIData(*id);
-    GameLogging::Error("The mate {0} isn't known", uid);
+    GameLogging::Error("Unknown mate {0}", uid);
     return {};
 }
 Ref<UINamePlateRefloat> AddCard(UIPanel& panel, const char* place) {
@@ -109,7 +109,7 @@ void This::RefreshPlayer() {
     const std::string uid = PlayerUid();
     if (!CurRoom() || !CurRoom()->RoomInfo->IsInRoom(uid)) {
         player_->SetActive(false);
-        return GameLogging::Error("The player isn't in his room any more");
+        return GameLogging::Error("The player is no longer in the room");
     }
     const RefloatTeammatesData* const own = Caught().TryGetCaughtMate(uid);
     if (!own) return Raise(Mates::RequestCaughtDoc, uid);
@@ -136,8 +136,8 @@ void This::OnRefreshVaFans(const EventArg& argument) {
     if (!mate) return;
     if (const auto* const follow = argument.As<FocusVaArgs>()) {
         if (follow->uid != *uid)
-            return GameLogging::Error("Player {0} is followed, but the room's other one is {1}", follow->uid,
-                                      *uid);
+            return GameLogging::Error("Player {0} was followed, but the other player in the room is {1}",
+                                      follow->uid, *uid);
         mate->Focus = follow->focus;
         mate->FocusCount = follow->vaFansNum;
     } else {
@@ -170,7 +170,7 @@ void This::RefreshDownAreaBtns() {
     readyBtnText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
 }
 void This::OnReadyBtnClick() {
-    if (IsMaster()) return GameLogging::Error("The room's master is ready always");
+    if (IsMaster()) return GameLogging::Error("The room's owner is always ready");
     AskLobbyInTurn<&GameMsg::LadderTeamReadyRequest::Readystate>(
         !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid()));
 }
@@ -178,7 +178,8 @@ void This::OnUpdateReadyState(const EventArg& argument) {
     const bool* const before = argument.As<bool>();
     const Ref<Room> room = CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!room || !player) return GameLogging::Error("The room has gone, and nobody can be ready");
+    if (!room || !player)
+        return GameLogging::Error("Can't update the ready state: the room no longer exists");
     const bool ready = !IsMaster() && room->RoomInfo->GetSeatInfoReadyState(PlayerUid());
     if (player_) player_->SetReadymarkActive(ready);
     if (ready) RefreshRemindReady();
@@ -199,7 +200,7 @@ void This::OnUpdateReadyState(const EventArg& argument) {
 // The master's reminder stays visible until something else changes.
 void This::RefreshRemindReady() {
     const Ref<Room> room = CurRoom();
-    if (!room) return GameLogging::Error("The room has gone, and nobody can be ready");
+    if (!room) return GameLogging::Error("Can't update the ready state: the room no longer exists");
     const auto isReady = [](const SeatInfo& seat) { return seat.SummonerUid().empty() || seat.Readystate; };
     const bool remind = !IsMaster() && !std::ranges::all_of(room->RoomInfo->SeatsInfo, isReady) &&
                         std::exchange(Caught().RemindReady, false);

@@ -118,7 +118,7 @@ void This::OnBackBtnClick() {
 
 void This::Invite(const NamePlateRefloatInfo& mate) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("There is no room to invite somebody into");
+    if (!room) return GameLogging::Error("Can't invite a mate: there is no room");
     const auto members = room->RoomInfo->Summoners();
     const auto isCaught = [](const Ref<Summoner>& member) { return !member->SummonerInfo->CatchUid.empty(); };
     if (std::ranges::any_of(members, isCaught) || room->RoomInfo->SummonerCount() >= 5) return;
@@ -146,7 +146,7 @@ void This::OnInviteCaughtAIBack(int code) {
 void This::OnInviteCaughtRoleBack(int code) {
     const auto mate = std::ranges::find(mates_, invited_, &NamePlateRefloatInfo::RoleId);
     if (mate == mates_.end())
-        return GameLogging::Error("Player {0}, who was invited, isn't among those who were caught", invited_);
+        return GameLogging::Error("Invited player {0} isn't among the caught mates", invited_);
     isFail_ = code != 0;
     if (code == 0) return OnInvited(invited_);
 

@@ -73,7 +73,7 @@ void This::OnCtrUpdateListener() {
                           (place_ == SocialRoom ? !HasAnother() : isOpen()));
 }
 void This::RefreshTimerState() {
-    if (!CurRoom()) return GameLogging::Error("There is no room to catch mates for");
+    if (!CurRoom()) return GameLogging::Error("Can't catch mates: there is no room");
     OnCtrUpdateListener();
     waitInviteeArea->SetActive(false);
     if (!IsMaster()) return;
@@ -146,7 +146,7 @@ void This::OnShowWaitInviteeArea(ShowWaitType type) {
 void This::SetInviteeData() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     const RefloatTeammatesData* const mate = RefloatTeammatesMgr::Instance().TryGetCaughtMate(uid);
-    if (!mate) return GameLogging::Error("Player {0}, who was invited, wasn't caught", uid);
+    if (!mate) return GameLogging::Error("Invited player {0} isn't among the caught mates", uid);
     waitName->SetPlayer(mate->Name, mate->VipLevel, mate->Headgear, mate->Sex, mate->Auth);
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
         waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
@@ -158,7 +158,7 @@ void This::OnRefuseRoleInvite(const std::string& uid) {
 }
 void This::OnWaitHeadBtnClick() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
-    if (uid.empty()) return GameLogging::Error("Nobody was invited who could be looked at");
+    if (uid.empty()) return GameLogging::Error("Can't show the invited player: there is none");
     Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 }   // namespace GameUI

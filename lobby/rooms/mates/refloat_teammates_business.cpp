@@ -33,14 +33,14 @@ void This::OnRoom() { Mates().Type = RefloatTeammatesArgs::None; }
 
 void This::OnCatchTeammatesSuccess(const EventArg& argument) {
     const auto* const caught = argument.As<RefloatTeammatesArgs>();
-    if (!caught) return GameLogging::Error("Mates were caught, but the lobby doesn't say who");
+    if (!caught) return GameLogging::Error("Mates were caught, but the lobby sent no data for them");
     const std::string& own = SummonerMgr::Instance().PlayerUid;
     Mates().ClearCaughtMates();
     Mates().Type = caught->Type;
-    if (caught->Type == RefloatTeammatesArgs::None) GameLogging::Warn("Nobody was caught");
+    if (caught->Type == RefloatTeammatesArgs::None) GameLogging::Warn("No mates were caught");
     for (const _MateInfo& mate : caught->RoleMates)
         if (*mate.RoleId == own)
-            GameLogging::Error("The player has caught himself, uid: {0}", own);
+            GameLogging::Error("The player is among their own caught mates: {0}", own);
         else
             Mates().AddCaughtMate(
                 RefloatTeammatesData::GetRealRoleData(mate, ETypeRefloatType::From_Refloat));
@@ -53,7 +53,8 @@ void This::OnCatchTeammatesSuccess(const EventArg& argument) {
 void This::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
-    if (uid.empty()) return GameLogging::Error("Somebody refuses, but the lobby doesn't say who");
+    if (uid.empty())
+        return GameLogging::Error("An invitation was declined, but the lobby didn't say by whom");
     if (uid != Mates().CurInviteeUid) return;   // a friend, who got an ordinary invitation
     GameUI::Window::Alert(IntelligentGreetingsDataMgr::Instance().RandomConsolingWords(),
                           {.priority = UIEnum::WindowsPriority::FriendInvite});
@@ -65,7 +66,7 @@ void This::OnBeInviteGame(const EventArg& invitation) {
     const Ref<InviteGameData> invite = invitation.As<InviteGameData>();
     if (!invite) return;
     if (invite->uid == SummonerMgr::Instance().PlayerUid)
-        return GameLogging::Error("The player has invited himself, uid: {0}", invite->uid);
+        return GameLogging::Error("The player got their own invitation: {0}", invite->uid);
     Mates().InviteData = invite;
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if ((room && room->RoomInfo->SummonerCount() > 1) || GameApp::Instance().Pause.Value()) return;
@@ -74,12 +75,12 @@ void This::OnBeInviteGame(const EventArg& invitation) {
     SendCaughtRoleDocToLobby(invite->uid);
 }
 void This::SendCaughtRoleDocToLobby(const std::string& uid) {
-    if (uid.empty()) return GameLogging::Error("Nobody says who is to be described");
+    if (uid.empty()) return GameLogging::Error("Can't request a player's data: no player id");
     TellLobby<&GetCaughtRoleDocRequest::RoleIds>({uid});
 }
 void This::OnGetInviterDataCallback(const EventArg& argument) {
     const auto* const answer = argument.As<GetCaughtRoleDocResponse>();
-    if (!answer) return GameLogging::Error("The lobby describes nobody");
+    if (!answer) return GameLogging::Error("The lobby sent no player data");
     for (const InviterInfo& inviter : answer->Doc) {
         Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(inviter, ETypeRefloatType::From_Doc));
         AutoRefuseLastInviter();

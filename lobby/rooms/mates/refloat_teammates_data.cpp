@@ -12,7 +12,7 @@ void Wear(Mate& mate, int id, int place) {
     if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(id))
         mate.Decorate.push_back({place, decoration->nPDecoratePath});
     else
-        GameLogging::Error("There is no decoration {0} for name plates", id);
+        GameLogging::Error("Nameplate decoration {0} is missing", id);
 }
 }   // namespace
 
@@ -46,7 +46,7 @@ Mate Mate::GetAIData(int npId) {
     Mate mate;
     const RefloatAIConfigData* const player = RefloatAIDataMgr::Instance().GetRefloatAIData(npId);
     if (!player) {
-        GameLogging::Error("The table of the computer's mates lacks {0}", npId);
+        GameLogging::Error("Computer mate {0} is missing from its table", npId);
         return mate;
     }
     mate.IsAI = true;

@@ -17,11 +17,11 @@ void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
     if (mate.IsAI) {
         const std::string id = std::to_string(mate.NpId);
         if (!mates_.try_emplace(id, std::move(mate)).second)
-            GameLogging::Warn("The computer's player {0} was caught before", id);
+            GameLogging::Warn("Computer player {0} was already caught", id);
         return;
     }
-    if (mate.Uid.empty()) return GameLogging::Error("A player was caught without a number");
-    if (TryGetCaughtMate(mate.Uid)) GameLogging::Warn("Player {0} was caught before", mate.Uid);
+    if (mate.Uid.empty()) return GameLogging::Error("Ignoring a caught player without an id");
+    if (TryGetCaughtMate(mate.Uid)) GameLogging::Warn("Player {0} was already caught", mate.Uid);
     const std::string uid = mate.Uid;
     mates_[uid] = std::move(mate);
 }
@@ -29,7 +29,7 @@ void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
 // The mate the master has caught; null if there is none, or no room.
 static Ref<Summoner> CaughtBy(const Summoner& master) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) GameLogging::Error("There is no room, and nobody caught in it");
+    if (!room) GameLogging::Error("Can't find the caught mate: there is no room");
     if (!room) return nullptr;
     for (const Ref<Summoner>& mate : room->RoomInfo->Summoners())
         if (mate->SummonerInfo->CatchUid == master.SummonerInfo->Uid) return mate;
@@ -38,10 +38,10 @@ static Ref<Summoner> CaughtBy(const Summoner& master) {
 std::optional<std::string> RefloatTeammatesMgr::TryGetOtherUid() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (!room) GameLogging::Error("There is no room, and nobody else in it");
+    if (!room) GameLogging::Error("Can't find the other player: there is no room");
     if (!room || !player) return {};
     if (const int count = room->RoomInfo->SummonerCount(); count > 2)
-        GameLogging::Error("{0} players are in a room for two", count);
+        GameLogging::Error("A room for two has {0} players", count);
     if (!player->IsMaster()) {
         const std::string& master = player->SummonerInfo->CatchUid;
         return master.empty() ? std::nullopt : std::optional(master);
@@ -62,16 +62,16 @@ void RefloatTeammatesMgr::LoadBallConfig() {
             ResourcesMgr::Instance().GetRes<RefloatNpCatchBallObject>(RefloatNpCatchBallObject::path))
         ball_ = std::move(table->staticData);
     else
-        GameLogging::Error("There is no table of the ball's pictures");
+        GameLogging::Error("The ball picture table is missing");
 }
 std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int num) {
     constexpr int least = 32;
     if (ball_.empty()) LoadBallConfig();
     auto chosen = ball_;
     if (num < least)
-        GameLogging::Error("The ball needs {0} pictures, and can't have {1}", least, num);
+        GameLogging::Error("The ball needs at least {0} pictures, not {1}", least, num);
     else if (std::size_t(num) > ball_.size())
-        GameLogging::Error("The table has fewer pictures than the ball: {0}", num);
+        GameLogging::Error("The ball picture table has fewer than {0} pictures", num);
     else {
         std::ranges::shuffle(chosen, std::mt19937(std::random_device()()));
         chosen.resize(std::size_t(num));

@@ -47,7 +47,7 @@ void RaiseTournament(const Settlement& end) {
 }
 
 void OnSettled(Settlement& end) {
-    GameLogging::Info("The lobby tells how the battle ended");
+    GameLogging::Info("Received the battle's result from the lobby");
     if (end.HasExp) RaiseReward(end.Exp, BattleEndRewardArgs::EXP);
     if (end.HasMoney) RaiseReward(end.Money, BattleEndRewardArgs::MONEY);
     if (end.HasLadderScore) RaiseReward(end.LadderScore, BattleEndRewardArgs::LADDERSCORE);

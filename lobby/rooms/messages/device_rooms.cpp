@@ -42,7 +42,7 @@ void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {
                                             EventArg::Record(args));
 }
 void OnLocalBattle(LocalBSInfoRecv& answer) {
-    GameLogging::Info("The lobby says what is played on this device");
+    GameLogging::Info("Received the local battle's data from the lobby");
     Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // even if it is an error: the room tries again
 }
 

@@ -43,7 +43,7 @@ void OnEnter(const EnterNewRoomResponse& answer) {
 
 void OnRoomList(const GetRoomListResponse& answer) {
     if (UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Lobby_MatchRoom)
-        return GameLogging::Warn("The list of rooms comes to a player who is in one, and is dropped");
+        return GameLogging::Warn("Ignoring the room list: the player is already in a room");
     RoomMgr::Instance().roomListCount = answer.RoomNumber;
     for (const auto& row : answer.RoomsInfo)
         RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo({.id = row.RoomId,
@@ -121,7 +121,7 @@ void OnStart(const StartGameResponse& answer) {
     case PlayerPunished:
         if (!RoomMgr::Instance().CheckPunishStatuses()) return;   // a window has said why
         GameLogging::Fatal(FatalDefine::startGameCode4032,
-                           "The lobby says that the player is punished, but not how");
+                           "The lobby says that the player is punished, but the punishment is unknown");
         break;
     case MembersPunished:
         if (!answer.HasPunishUids) return;
@@ -143,7 +143,7 @@ void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
     RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
 }
 void OnHeroGivenBack(const RankLadderDeselectHeroResponse& answer) {
-    GameLogging::Debug("The lobby takes a hero back: {0}", answer.Code);
+    GameLogging::Debug("The lobby answered a hero's deselection: {0}", answer.Code);
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::RankLadderDeselectHero, answer.Code);
 }
@@ -156,10 +156,10 @@ void OnRolled(const RoomRollResponse& answer) {
 }
 
 void OnVoiceOpened(const OpenBattleVoiceResponse& answer) {
-    if (answer.Code != 0) GameLogging::Error("The battle's voices can't be opened: {0}", answer.Code);
+    if (answer.Code != 0) GameLogging::Error("Can't open the battle's voice chat: {0}", answer.Code);
 }
 void OnVoiceClosed(const CloseBattleVoiceResponse& answer) {
-    if (answer.Code != 0) GameLogging::Error("The battle's voices can't be closed: {0}", answer.Code);
+    if (answer.Code != 0) GameLogging::Error("Can't close the battle's voice chat: {0}", answer.Code);
 }
 
 constexpr Receiver rows[] = {

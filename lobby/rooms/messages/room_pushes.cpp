@@ -98,7 +98,7 @@ void OnLeft(const PushRoomReqExit&) {
     }
 }
 void OnKicked(const PushRoomBeKicked& push) {
-    GameLogging::Info("The player was sent out of room {0}", push.RoomId);
+    GameLogging::Info("The player was kicked from room {0}", push.RoomId);
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_EXIT_BE_KICKOUT,
                          RoomPosArgs{.roomId = push.RoomId,
@@ -124,14 +124,14 @@ void OnMaster(const PushRoomSubstitutionMaster& push) {
 void OnReady(const PushRoomUpdateReadyState& push) {
     if (!push.HasReadystate) return;
     const auto room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("Somebody is ready in a room that the player has left");
+    if (!room) return GameLogging::Error("Ignoring a ready state: the player has left the room");
     const bool before = room->RoomInfo->GetSeatInfoReadyState(*push.RoomerId);
     if (room->RoomInfo->SetSeatInfoReadyState(*push.RoomerId, push.Readystate))
         Raise(RefloatMateEventDefine::UpdateOtherReadyState, before);
 }
 void OnChat(PushRoomChat& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
-    if (!room) return GameLogging::Error("Somebody talks in a room that the player has left");
+    if (!room) return GameLogging::Error("Ignoring a chat message: the player has left the room");
     const RoomStates state = room->RoomInfo->States;
     if (state == RoomStates::Teaming || state == RoomStates::Matching)
         return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, &push);
@@ -143,11 +143,11 @@ template <class Push> void RaiseVoice(const Push& push, int event) {
     Raise(event, EventArg::Record(voice));
 }
 void OnJoinVoice(const PushRoomJoinVoice& push) {
-    GameLogging::Debug("The room's voices are open: {0}", push.Conferenceid);
+    GameLogging::Debug("The room's voice chat opened: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEventDefine::QJCHAT_ENTER_VOIP_CONFERENCE);
 }
 void OnLeaveVoice(const PushRoomLeaveVoice& push) {
-    GameLogging::Debug("The room's voices are closed: {0}", push.Conferenceid);
+    GameLogging::Debug("The room's voice chat closed: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEventDefine::QJCHAT_EXIT_VOIP_CONFERENCE);
 }
 
@@ -207,7 +207,8 @@ void OnLastSeconds(const RoomEnterBsCountDownResponse& push) {
 void OnBattle(const RoomEnterBsResponse& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room)
-        return GameLogging::Error("The battle of room {0} begins, which the player has left", push.RoomId);
+        return GameLogging::Error("The battle of room {0} is starting, but the player has left the room",
+                                  push.RoomId);
     room->RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs{.hadNotifiedEnter = 1,
                                                                               .gateIp = *push.GateIp,
                                                                               .gatePort = push.GatePort,

@@ -80,7 +80,7 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
 }
 
 void ReportMissing(std::int64_t room) {
-    GameLogging::Error("The lobby tells of room {0}, which the client doesn't know", room);
+    GameLogging::Error("The lobby sent an update of unknown room {0}", room);
 }
 
 void OnSwapAsked(const PushRoomReqSwapPostion& push) {

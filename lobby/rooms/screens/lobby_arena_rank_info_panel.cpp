@@ -138,7 +138,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     const int level = User().RankLevel.Value(), rank = std::max(1, level), score = User().RankScore.Value(),
               flag = User().LadderStatusFlag.Value(), frozen = User().freezeLadderScore.Value();
     const RankNameIconData* const row = ranks.GetData(rank);
-    if (!row) return GameLogging::Fatal(faultCode, "The table of ranks lacks {0}", rank);
+    if (!row) return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", rank);
     rankIconFxImage->Play(row->battleEndEffectId, true);
     rankIconImage->SetSpriteAsync(ranks.GetRankIconPath(rank, flag));
 
@@ -157,7 +157,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     else if (rank > UserInfoManager::KingLevel)
         rankScoreText->SetText(LocalText("RankRoom.Score", score));
     else if (rank < UserInfoManager::KingLevel)
-        GameLogging::Fatal(faultCode, "The table of ranks lacks {0}, which comes next", rank + 1);
+        GameLogging::Fatal(faultCode, "The next rank, {0}, is missing from the rank table", rank + 1);
 }
 void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
     if (const int place = User().ServerRank.Value(); place >= 0)

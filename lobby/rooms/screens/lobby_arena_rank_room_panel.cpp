@@ -13,7 +13,7 @@ void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder))
         content.SetText(rule->Content());
     else
-        GameLogging::Fatal(faultCode, "There are no rules for ranked matches");
+        GameLogging::Fatal(faultCode, "The rules for ranked matches are missing");
 }
 void AskForKingRank() {
     if (UserInfoManager::Instance().RankLevel.Value() >= UserInfoManager::KingLevel)

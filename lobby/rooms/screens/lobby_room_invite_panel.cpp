@@ -118,7 +118,7 @@ void FriendRow::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
-    if (!box && info.HeadBox) GameLogging::Error("There is no frame {0} for a head", info.HeadBox);
+    if (!box && info.HeadBox) GameLogging::Error("Portrait frame {0} is missing", info.HeadBox);
     Show({.uid = known->InstanceID(),
           .name = info.Name,
           .headPath = head ? head->headPath : "",

@@ -167,7 +167,7 @@ void This::RefreshSwapInterval() {
     const Ref<Room> room = CurRoom();
     if (!room) {
         swapping_ = false;
-        return GameLogging::Error("The room has gone, and seats can't be exchanged");
+        return GameLogging::Error("Can't swap seats: the room no longer exists");
     }
     const SeatInfo* const seat = Seat();
     if (!seat || seat->Swap.SwapState == SwapStates::Normal) return;

@@ -121,7 +121,7 @@ SeatInfo* RankedSeat::Seat() const {
 void RankedSeat::Refresh() {
     const SeatInfo* const seat = Seat();
     if (!RoomMgr::Instance().CurRoom())
-        GameLogging::Error("The room has gone, and its seats show nobody");
+        GameLogging::Error("Can't show a seat: the room no longer exists");
     else if (!seat)
         GameLogging::Fatal(names_.fault, "The room has no seat {0}", Index);
     const Ref<Summoner> sits = seat ? seat->Summoner() : nullptr;
@@ -175,7 +175,7 @@ void RankedSeat::RefreshRankInfo() {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const int level = std::max(1, info.LadderLevel);
     const RankNameIconData* const row = ranks.GetData(level);
-    if (!row) return GameLogging::Fatal(names_.fault, "The table of ranks lacks {0}", level);
+    if (!row) return GameLogging::Fatal(names_.fault, "Rank {0} is missing from the rank table", level);
     if (face_.sign) face_.sign->SetSpriteAsync(row->smallSignPath);
     if (face_.sign) face_.sign->SetActive(true);
     face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
@@ -190,7 +190,7 @@ void RankedSeat::RefreshRankInfo() {
         return Say(face_.score, LocalText("RankRoom.Score", info.Score));
     if (const RankNameIconData* const next = ranks.GetData(level + 1))
         return Say(face_.score, Format("{0}/{1}", info.Score, next->minScore));
-    GameLogging::Fatal(names_.fault, "The table of ranks lacks {0}, which comes next", level + 1);
+    GameLogging::Fatal(names_.fault, "The next rank, {0}, is missing from the rank table", level + 1);
 }
 
 // ---- The menu

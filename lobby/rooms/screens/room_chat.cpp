@@ -137,7 +137,7 @@ void LobbyDetachedRoomChatPanel::SetButtonsActive() {
 // Shows the other player's name. The chat starts empty for a new one.
 void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("There is no room to talk in");
+    if (!room) return GameLogging::Error("Can't show the room chat: there is no room");
     std::string partner;
     for (const Ref<Summoner>& member : room->RoomInfo->Summoners())
         if (!member->IsPlayer() && partner.empty()) partner = member->SummonerInfo->Name;

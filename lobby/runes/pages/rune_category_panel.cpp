@@ -11,7 +11,7 @@ FIELDS(RuneCategoryMono, FIELD(runeType))
 
 void RuneCategoryPanel::OnShow() {
     const auto* const category = Proxy()->Owner().Get<RuneCategoryMono>();
-    if (!category) return GameLogging::Error("A rune category's layout doesn't say which it is.");
+    if (!category) return GameLogging::Error("The layout of a rune category has no RuneCategoryMono");
     type_ = category->runeType;
     view_.type.SetValue(type_);
     view_.page.AddListener(whileShown.bind<&This::OnPage>(this));
@@ -139,8 +139,7 @@ void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active, bool) {
     UITools::SetGray(*Icon, !active);
 }
 void RuneCategoryPanel::RuneSkillItemBusiness::OnClick() {
-    if (!panel.category_)
-        return GameLogging::Error("A rune's skill can't be chosen: its category isn't known");
+    if (!panel.category_) return GameLogging::Error("Can't select a rune skill: its category is unknown");
     panel.view_.skill.SetValue(SkillAt(*panel.category_, Index()));
     panel.view_.side.SetValue(RunePageAuxiliaryType::RuneSkillBagPanel);
     if (panel.view_.own) Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);

@@ -217,7 +217,7 @@ void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnRefresh() {
 }
 void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
     if (std::size_t(Index()) >= panel.runes_.size())
-        return GameLogging::Error("The bag has no rune at place {0}", Index());
+        return GameLogging::Error("There is no rune at index {0} in the bag", Index());
     Rune& rune = *panel.runes_[std::size_t(Index())];
     rune.IsNew = false;
     panel.chosen_.push_back(&rune);
@@ -233,7 +233,7 @@ void LobbyRuneInlayBagPanel::Put(Rune& rune) {
     const RunePageMgr& pages = RunePageMgr::Instance();
     Ref<RuneHole> hole = pages.CurRuneHole.Value();
     if (!hole && !pages.CurRunePage())
-        return GameLogging::Error("A rune can't be put in: there is no page of runes");
+        return GameLogging::Error("Can't insert a rune: there is no rune page");
     if (!hole) hole = RunePageHelper::GetCanInlayHole(*pages.CurRunePage(), rune.Data->runeType);
     if (hole) InlayRune(rune.RuneID, hole->Pos, RuneOperateType::Inlay);
 }

@@ -35,9 +35,9 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     rewardIndex_ = index;
     const LadderRewardInfo* const told = Ladder().GetRewardInfo(index);
     rewardInfo_ = told ? std::optional(*told) : std::nullopt;
-    if (!rewardInfo_) return GameLogging::Warn("The season has no reward {0}", index);
+    if (!rewardInfo_) return GameLogging::Warn("There is no season reward at index {0}", index);
     if (rewardInfo_->rewardItems.empty())
-        return GameLogging::Warn("The season's reward {0} has nothing in it", index);
+        return GameLogging::Warn("The season reward at index {0} is empty", index);
     ShowItem(rewardInfo_->rewardItems[0]);
     desc->SetText(LocalText("Ladder.LadderReward", UserRankNameIconDataMgr::Instance().GetRankNameForDesc(
                                                        rewardInfo_->ladderLevel)));
@@ -71,8 +71,7 @@ void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
     count->SetText(std::to_string(item.num));
     count->SetActive(item.num > 1);
     if (face.path.empty())
-        return GameLogging::Fatal(rewardFault, "There is no reward {1} of the type {0}", item.type,
-                                  item.data);
+        return GameLogging::Fatal(rewardFault, "Unknown reward {1} of type {0}", item.type, item.data);
     icon->SetSpriteAsync(face.path, true, {});
     icon->UiRect().SetScale({face.scale, face.scale, face.scale});
 }
@@ -83,7 +82,8 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     const bool open = isEnableReceive_ && isRankActive_ && Ladder().ReachRankTimes,
                taken = open && Ladder().IsReceived(rewardIndex_);
     if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
-        return GameLogging::Fatal(rewardFault, "The table of ranks lacks {0}", rewardInfo_->ladderLevel);
+        return GameLogging::Fatal(rewardFault, "Rank {0} is missing from the rank table",
+                                  rewardInfo_->ladderLevel);
     receiveBtn->SetActive(!taken);
     UITools::SetButtonGray(receiveBtn.get(), !open);
     receiveBtn->SetInteractable(true);   // a tap says why not
@@ -98,7 +98,7 @@ void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
 void LobbyArenaRankBattleIndex::OnRefresh() {
     if (records_.empty()) return GameLogging::Warn("The player has no ranked battles to show");
     if (Index() >= int(records_.size()))
-        return GameLogging::Fatal(battleFault, "There is no ranked battle {0}", Index());
+        return GameLogging::Fatal(battleFault, "There is no ranked battle at index {0}", Index());
     const BattleRecordsData& battle = *records_[std::size_t(Index())];
     const auto mine = std::ranges::find(battle.records, SummonerMgr::Instance().PlayerUid,
                                         &BattleRecordsData::RecordData::uid);

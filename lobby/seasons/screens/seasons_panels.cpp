@@ -78,10 +78,11 @@ void Info::OnClickHideInfoBtn() {
 void Info::OnHistoryRankUpdate() {
     const int id = UserInfoManager::Instance().CurrSeasonId;
     const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
-    if (!season) return GameLogging::Info("The lobby hasn't told how season {0} goes", id);
+    if (!season) return GameLogging::Info("The lobby sent no data for season {0}", id);
     const int level = std::max(season->MaxLadderLevel, 1);
     constexpr int fault = FatalDefine::LobbySeasonsInfoPanelNullException;
-    if (!Ranks().GetData(level)) return GameLogging::Fatal(fault, "The table of ranks lacks {0}", level);
+    if (!Ranks().GetData(level))
+        return GameLogging::Fatal(fault, "Rank {0} is missing from the rank table", level);
     winRate->SetText(LocalText("RankRoom.winRateParam", Percent(season->WinRate())));
     battleTimes->SetText(LocalText("RankRoom.totalTimesParam", season->totalTimes));
     maxLadderLevel->SetText(LocalText("RankRoom.MaxRank", Ranks().GetRankName(level)));
@@ -118,10 +119,11 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
             part->SetActive(false);
     const auto& seasons = LadderDataManager::Instance().historyItems;
     if (Index() < 0 || Index() >= int(seasons.size()))
-        return GameLogging::Fatal(fault, "There is no season at place {0}", Index());
+        return GameLogging::Fatal(fault, "There is no season at index {0}", Index());
     const HistoryRankData& data = seasons[std::size_t(Index())];
     const LadderSeasonData* const season = SeasonOf(data.SeasonId);
-    if (!season) return GameLogging::Fatal(fault, "There is no season {0}", data.SeasonId);
+    if (!season)
+        return GameLogging::Fatal(fault, "Season {0} is missing from the season table", data.SeasonId);
     nameText->SetText(season->SeasonName());
     timeText->SetText(Format("{0}~{1} ", season->StartTime(), season->EndTime()));
     for (const auto& [text, key] : {std::pair(&countText, "RankRoom.totalTimes"),
@@ -136,7 +138,7 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
         return;
     }
     if (!Ranks().GetData(std::max(data.MaxLadderLevel, 1)))
-        return GameLogging::Fatal(fault, "The table of ranks lacks {0}", data.MaxLadderLevel);
+        return GameLogging::Fatal(fault, "Rank {0} is missing from the rank table", data.MaxLadderLevel);
     count->SetText(std::to_string(data.totalTimes));
     rate->SetText(Percent(data.WinRate()));
     maxRank->SetText(present ? Ranks().GetRankName(data.MaxLadderLevel)
@@ -200,13 +202,13 @@ void NewSeasonPage::ShowSkin(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         posterImg->SetTextureAsync(skin->skinPicturePath, false);
     else
-        GameLogging::Error("The table of skins lacks {0}, the season's reward", skinId);
+        GameLogging::Error("Skin {0}, the season's reward, is missing from the skin table", skinId);
 }
 void NewSeasonPage::ShowRewardOf(int seasonId) {
     if (const LadderSeasonData* const season = SeasonOf(seasonId))
         ShowSkin(season->m_RewardSkinId);
     else
-        GameLogging::Error("There is no season {0}, and its reward isn't shown", seasonId);
+        GameLogging::Error("Season {0} is missing from the season table; its reward isn't shown", seasonId);
 }
 
 void LobbyLastSeasonBaseInfoPanel::Show() {
@@ -273,9 +275,9 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     if (const RankNameIconData* const rank = Ranks().GetData(level))
         rankImg->SetSpriteAsync(rank->smallSignPath);
     else
-        GameLogging::Error("The table of ranks lacks {0}", start->PrimaryLevel);
+        GameLogging::Error("Rank {0} is missing from the rank table", start->PrimaryLevel);
     const LadderSeasonData* const season = SeasonOf(start->SeasonId);
-    if (!season) return GameLogging::Error("There is no season {0}", start->SeasonId);
+    if (!season) return GameLogging::Error("Season {0} is missing from the season table", start->SeasonId);
     const std::string name = season->SeasonName();
     levelDes->SetText(LocalText("NewSeasonAdvertise_LevelDes", name));
     desOne->SetText(LocalText("NewSeasonAdvertise_DesOne", name, name));

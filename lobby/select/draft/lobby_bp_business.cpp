@@ -153,8 +153,8 @@ void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
     const Ref<Room> room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) {
         const Ref<Room> current = RoomMgr::Instance().CurRoom();
-        return GameLogging::Error("The lobby tells of a seat in room {0}, but the player is in {1}",
-                                  push.RoomId, current ? current->InstanceID() : 0);
+        return GameLogging::Error("The lobby sent a seat of room {0}, but the player is in {1}", push.RoomId,
+                                  current ? current->InstanceID() : 0);
     }
     const SeatInfo* const seat = room->RoomInfo->SeatAt(push.Pos);
     if (!seat) return;

@@ -39,8 +39,8 @@ Ref<LobbyBPHeroItemData> This::GetBPHeroItemData(int heroId, Camp camp) {
 }
 void This::CreateBPHeroItem(const Ref<LobbyBPHeroItemData>& item, Camp camp) {
     if (GetBPHeroItemData(item->HeroID, camp))
-        return GameLogging::Error("{0} can choose hero {1} already", camp == Camp::CampA ? "CampA" : "CampB",
-                                  item->HeroID);
+        return GameLogging::Error("{0} already has hero {1} in its pool",
+                                  camp == Camp::CampA ? "CampA" : "CampB", item->HeroID);
     GetListBPHeroItemData(camp).push_back(item);
 }
 void This::SetHeroItemState(int heroId, LobbyBPDefine::BPHeroItemState state) {

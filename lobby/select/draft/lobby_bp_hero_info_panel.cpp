@@ -90,7 +90,7 @@ void Card::ShowName(const SkinItemData& skin, bool classic) {
     skinNameText->SetText(skin.Name());
     if (!classic) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
-    if (!hero) GameLogging::Error("The table of heroes lacks {0}", skin.heroID);
+    if (!hero) GameLogging::Error("Hero {0} is missing from the hero table", skin.heroID);
     classicsHeadText->SetText(skin.Name());
     classicsNameText->SetText(hero && hero->Name() != skin.Name() ? hero->Name() : "");   // once is enough
 }

@@ -161,7 +161,7 @@ void This::OnBtnTalent() {
 void This::SelectTalent(int id, int current) {
     constexpr int noRoom = FatalDefine::LobbyBPPanelNullException;
     if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(noRoom, "There is no room to choose talent {0} for", id);
+        GameLogging::Fatal(noRoom, "Can't choose talent {0}: there is no room", id);
 }
 void This::OnBtnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);

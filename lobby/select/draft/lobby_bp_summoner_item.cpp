@@ -55,7 +55,7 @@ void This::OnDispose() {
 
 void This::OnRefresh() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room) return GameLogging::Error("The room has gone, and its players aren't shown");
+    if (!room) return GameLogging::Error("Can't show a player: the room no longer exists");
     const bool isCampA = isLeft_ == (SummonerHelper::GetAllyCamp() == Camp::CampA);
     seat_ = isCampA ? Index() : Index() + perCamp;
     const SeatInfo* const seat = room->RoomInfo->SeatAt(seat_);

@@ -39,7 +39,7 @@ bool TellTooLittle(int buyType);
 template <class Parameter>
 bool TakeParameter(const GameUI::UIPanelBusinessBase& dialog, std::optional<Parameter>& parameter) {
     if (dialog.Proxy()->Context()->GetIntent().Empty()) {
-        GameLogging::Error("Nobody says what is to be bought");
+        GameLogging::Error("The purchase dialog was opened without goods");
         return false;
     }
     parameter = dialog.GetIntentValue<Parameter>("Parameter");

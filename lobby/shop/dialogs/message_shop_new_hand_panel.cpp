@@ -38,7 +38,8 @@ void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
         skinId = owned ? owned->DefaultSkinId : HeroIDDataMgr::Instance().GetHeroDefaultSkinId(id);
     }
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    if (!skin) return GameLogging::Error("The table of skins lacks {0}, and its mark isn't shown", skinId);
+    if (!skin)
+        return GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skinId);
     if (id >= firstSkin) {
         imgCard->SetTextureAsync(skin->skinCardPath, false);
         txtName->SetText(skin->Name());

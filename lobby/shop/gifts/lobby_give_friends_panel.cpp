@@ -69,7 +69,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
     UITools::SetButtonGray(BuyButton.get(), count < 1);
     if (!give_)
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
-                                  "Nobody says what is to be given");
+                                  "The gift dialog was opened without a gift");
     price_ = count * give_->price;
     TotalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState && !isSeek_);
     TotalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));

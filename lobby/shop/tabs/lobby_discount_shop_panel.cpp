@@ -119,8 +119,7 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnBuy() {
     const ShopItem* const sold =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, look.hero->heroID);
     if (!sold)
-        return GameLogging::Error("The shop doesn't sell the hero of {0}, and it has no price",
-                                  offer.item.id);
+        return GameLogging::Error("Can't show the price of {0}: its hero isn't in the shop", offer.item.id);
     if (!look.skin)
         return MessageBox::BuyHero(
             LobbyBuyHelper::CreateBuyHeroCommon(*sold, *look.hero, false, {}, offer.item));

@@ -25,7 +25,7 @@ void LobbyShopEyePanel::Fill() {
     std::erase_if(lsShopItem_, [](const ShopItem& item) {
         if (item.limitType == ShopBuyLimitType::TimeLimit && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().GetPropItemById(item.id)) return false;
-        GameLogging::Error("The table of items lacks {0}, which is sold", item.id);
+        GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
     TabContent->SetCount(int(lsShopItem_.size()));

@@ -136,7 +136,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
 }
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {   // in diamonds
     if (std::popcount(unsigned(GoodsMarks::BuyTypes(item))) == 3)
-        GameLogging::Error("{0} is sold for three currencies, of which two are shown", item.id);
+        GameLogging::Error("{0} is sold for three currencies; showing only two", item.id);
     const bool reduced = item.nowEmoney < item.orgEMoney && item.IsGoodDiscountTimeOK();
     Price4->SetActive(reduced);
     Price1->SetActive(!reduced);

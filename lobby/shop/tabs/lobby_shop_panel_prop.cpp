@@ -79,7 +79,7 @@ void LobbyShopPanelProp::Fill(int list) {
             item.limitType == ShopBuyLimitType::TimeLimit || item.limitType == ShopBuyLimitType::Loop;
         if (passing && timed && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().Get(item.id)) return false;
-        GameLogging::Error("The table of items lacks {0}, which is sold", item.id);
+        GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
     lists_[list]->SetCount(int(goods.size()));

@@ -115,7 +115,7 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnRefresh() {
 }
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     const AdvertiseItemData* const shown = Shown();
-    if (!shown || shown->Uri.empty()) return GameLogging::Error("The picture leads nowhere");
+    if (!shown || shown->Uri.empty()) return GameLogging::Error("An advertisement has no link");
     const auto jump = parseNumber<int>(shown->Uri);
     jump ? UIHelper::UISkip(*jump) : panel_.OpenURL(shown->Uri);
 }
@@ -136,7 +136,8 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
                                                          std::span<const Vector3> places, bool sayOr) {
     const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
     const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
-    if (!sold) GameLogging::Error("What is recommended is sold for {0} currencies, and has no price", count);
+    if (!sold)
+        GameLogging::Error("Can't show the price of a recommendation: it is sold for {0} currencies", count);
     textOR->SetActive(sold && sayOr && count == 2);
     PriceFrame frames[2];
     for (std::size_t i = 0; i < std::size(frames); ++i) {
@@ -164,7 +165,7 @@ std::optional<LobbyShopPanelRecommend::Person> LobbyShopPanelRecommend::Person::
     }
     person.pet = PetItemDataMgr::Instance().Get(item.id);
     if (person.pet) return person;
-    GameLogging::Error("The table of pets lacks {0}, which is sold", item.id);
+    GameLogging::Error("Pet {0}, sold in the shop, is missing from the pet table", item.id);
     return {};
 }
 bool LobbyShopPanelRecommend::Person::HasPet() const {

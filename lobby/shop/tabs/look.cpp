@@ -20,14 +20,14 @@ std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
     };
     const bool isSkin = item.goodsType == GoodsType::Skin || item.goodsType == GoodsType::NewSkin;
     if (isSkin && !(look.skin = SkinItemDataMgr::Instance().GetSkinItemData(item.id)))
-        return missing("The table of skins lacks {0}, which is sold", item.id);
+        return missing("Skin {0}, sold in the shop, is missing from the skin table", item.id);
     const int heroId = isSkin ? look.skin->heroID : item.id;
     look.hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!look.hero) return missing("The table of heroes lacks {0}, who is sold", heroId);
+    if (!look.hero) return missing("Hero {0}, sold in the shop, is missing from the hero table", heroId);
     const SummonerUserHero* const owned = Owned().GetSummonerUserHeroByID(heroId);
-    if (!owned) return missing("Hero {0} is sold, but the lobby doesn't know him", heroId);
+    if (!owned) return missing("The lobby sent no data for hero {0}, sold in the shop", heroId);
     if (isSkin && toldSkins && !owned->GetHeroSkin(item.id))
-        return missing("Skin {0} is sold, but the lobby doesn't know it", item.id);
+        return missing("The lobby sent no data for skin {0}, sold in the shop", item.id);
     return look;
 }
 
@@ -59,7 +59,7 @@ void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
         const int skinId = owned ? owned->DefaultSkinId : 0;
         shown = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
         if (!shown)
-            GameLogging::Error("Hero {0} has no skin {1}, and no mark is shown", hero->heroID, skinId);
+            GameLogging::Error("Hero {0} has no skin {1}; its mark isn't shown", hero->heroID, skinId);
     }
     tag.SetActive(false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(tag, shown, picture, screen, free);

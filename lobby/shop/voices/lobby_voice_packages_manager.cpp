@@ -12,7 +12,9 @@
 
 const VoiceItemData* VoiceData::StaticVoiceItemData() const {
     const VoiceItemData* const data = VoiceItemDataMgr::Instance().GetVoiceItemData(ID);
-    if (!data) GameLogging::Fatal(FatalDefine::StaticVoiceItemDataError, "The table of voices lacks {0}", ID);
+    if (!data)
+        GameLogging::Fatal(FatalDefine::StaticVoiceItemDataError,
+                           "Announcer {0} is missing from the announcer table", ID);
     return data;
 }
 VoicePackageState VoiceData::VoiceState() const {
@@ -28,19 +30,19 @@ void LobbyVoicePackagesManager::AddAllVoicePackage() {
     for (const VoiceItemData* const voice : VoiceItemDataMgr::Instance().GetAllVoicePackageIDList()) {
         const VoiceData pack{.ID = voice->id, .isOwn = voice->defaultOwn, .isUsing = voice->id == used};
         if (!AllVoicePackages.emplace(voice->id, pack).second)
-            GameLogging::Error("The table of voices has {0} twice", voice->id);
+            GameLogging::Error("Announcer {0} appears twice in the announcer table", voice->id);
     }
 }
 VoiceData* LobbyVoicePackagesManager::GetVoicePackageById(int id) {
     const auto pack = AllVoicePackages.find(id);
     if (pack != AllVoicePackages.end()) return &pack->second;
-    GameLogging::Error("There is no voice {0}", id);
+    GameLogging::Error("Unknown announcer {0}", id);
     return nullptr;
 }
 void LobbyVoicePackagesManager::SetVoicePackageExpireTime(int id, int expireTime) {
     const auto pack = AllVoicePackages.find(id);
     if (pack == AllVoicePackages.end())
-        return GameLogging::Error("There is no voice {0}, which the player has until {1}", id, expireTime);
+        return GameLogging::Error("Unknown announcer {0}, which the player has until {1}", id, expireTime);
     pack->second.expireTime = expireTime;
     pack->second.isOwn = expireTime == 0;
 }
@@ -57,11 +59,11 @@ bool LobbyVoicePackagesManager::OnQueryShopStoreItemsData_Done() {
     for (const ShopItem& item : goods) {
         const auto pack = AllVoicePackages.find(item.id);
         if (pack == AllVoicePackages.end())
-            GameLogging::Error("There is no voice {0}, which is sold", item.id);
+            GameLogging::Error("Unknown announcer {0}, sold in the shop", item.id);
         else
             pack->second.VoiceShopItem = item;
     }
-    if (goods.empty()) GameLogging::Error("The shop sells no voices");
+    if (goods.empty()) GameLogging::Error("The shop sells no announcers");
     return !goods.empty();
 }
 std::vector<int> LobbyVoicePackagesManager::GetAllVoiceItemSortedList() const {

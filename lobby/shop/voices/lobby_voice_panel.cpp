@@ -71,16 +71,16 @@ void LobbyVoicePanel::ShowSelected() {
 void LobbyVoicePanel::OnClickBuyButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
     if (!pack)
-        return GameLogging::Error("There is no voice at place {0} of {1}", CurrentSelectIndex_,
+        return GameLogging::Error("There is no announcer at index {0} of {1}", CurrentSelectIndex_,
                                   allVoiceItem_.size());
-    if (!pack->VoiceShopItem) return GameLogging::Error("The voice {0} isn't sold", pack->ID);
+    if (!pack->VoiceShopItem) return GameLogging::Error("Announcer {0} isn't for sale", pack->ID);
     Packs().curSetVoicePackage = pack->ID;
     UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
 }
 void LobbyVoicePanel::OnClickUseButton() {
     const VoiceData* const pack = At(CurrentSelectIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
-    if (!data) return GameLogging::Error("No voice is chosen that could be used");
+    if (!data) return GameLogging::Error("Can't use an announcer: none selected");
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
         return Window::Hint(LocalText("Prepare.VoiceUsed", data->Name()));
     AskLobbyInTurn<&GameMsg::ChangeVoicePackageRequest::Id>(pack->ID);
@@ -162,7 +162,7 @@ void LobbyShopBuyVoicePanel::OnShow() {
     const int id = Packs().curSetVoicePackage;
     VoiceData* const pack = id ? Packs().GetVoicePackageById(id) : nullptr;
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
-    if (!data) return GameLogging::Error("There is no new voice to show");
+    if (!data) return GameLogging::Error("Can't show a new announcer: there is none");
     if (!pack->VoiceShopItem)
         if (const ShopItem* const goods =
                 ShopItemManager::Instance().GetTypeShopItemById(GoodsType::VoicePackage, id))
@@ -182,8 +182,8 @@ void LobbyShopBuyVoicePanel::OnPacks() {
     if (pack && pack->isOwn) CloseUI();
 }
 void LobbyShopBuyVoicePanel::OnBuy() {
-    if (!pack_) return GameLogging::Error("No voice is chosen that could be bought");
-    if (!pack_->VoiceShopItem) return GameLogging::Error("The voice {0} isn't sold", pack_->ID);
+    if (!pack_) return GameLogging::Error("Can't buy an announcer: none selected");
+    if (!pack_->VoiceShopItem) return GameLogging::Error("Announcer {0} isn't for sale", pack_->ID);
     Purchase purchase{
         .id = pack_->VoiceShopItem->id,
         .buyType = BuyServerType::Diamond,

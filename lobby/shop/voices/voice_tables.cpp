@@ -14,7 +14,7 @@ std::string VoiceItemData::Description() const { return LocalTextOr(description)
 void VoiceItemDataMgr::OnLoad() { ids_ = IdManifestHelper::LoadIds(manifest); }
 const VoiceItemData* VoiceItemDataMgr::GetVoiceItemData(int id, bool log) {
     const VoiceItemData* const voice = std::ranges::count(ids_, id) ? Get(id) : nullptr;
-    if (!voice && log) GameLogging::Error("The table of voices lacks {0}", id);
+    if (!voice && log) GameLogging::Error("Announcer {0} is missing from the announcer table", id);
     return voice;
 }
 std::vector<const VoiceItemData*> VoiceItemDataMgr::GetAllVoicePackageIDList() {
@@ -28,7 +28,7 @@ bool VoicePackageDataMgr::IsVoicePackageEvent(const std::string& eventName) {
     if (!data_) {
         const auto file = ResourcesMgr::Instance().GetRes<VoicePackageDataObject>(
             "Assets/EditorResources/configs/VoicePackage/VoicePackage.asset");
-        if (!file) GameLogging::Error("There is no table of what the voices say");
+        if (!file) GameLogging::Error("The announcer phrase table is missing");
         data_ = file ? file->staticData : VoicePackageData();
     }
     return std::ranges::count(data_->listName, eventName) > 0;

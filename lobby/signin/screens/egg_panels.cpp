@@ -91,7 +91,7 @@ void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
     if (Item()->Index() >= int(eggs.size())) return;
     const TaskActiveSubject& egg = eggs[std::size_t(Item()->Index())];
     const EasterEggData* const data = FindRow(Data().Eggs().eggDatas, egg.id);
-    if (!data) return GameLogging::Error("The table of eggs lacks {0}", egg.id);
+    if (!data) return GameLogging::Error("Egg {0} is missing from the egg table", egg.id);
     const bool broken = egg.state == State::HadGot;
     eggImg->SetSpriteAsync(data->normalStateIcon);
     brokenImg->SetSpriteAsync(data->openStateIcon);
@@ -179,7 +179,7 @@ void Eggs::OnOperation() {
     if (egg->state == State::Close) return Window::Hint("EasterEggTaskCantBeginAlert");
     if (egg->state == State::CanGot) return Claim(egg->id);
     const BoundTaskData* const task = FindRow(Data().Eggs().taskDatas, egg->taskID);
-    if (!task) return GameLogging::Error("The egg {0} has no task", egg->id);
+    if (!task) return GameLogging::Error("Egg {0} has no task", egg->id);
     CloseUI();
     UIHelper::UISkip(task->skip);
 }
@@ -197,7 +197,7 @@ void Wizards::Card::OnRefresh() {
     brokenEffect->SetActive(false);
     indexLabel->SetText(std::to_string(Index() + 1));
     const BestWizardActiveData* const data = FindRow(Data().Wizards().bestWizardActives, card.id);
-    if (!data) return GameLogging::Error("The table of wizards lacks {0}", card.id);
+    if (!data) return GameLogging::Error("Wizard {0} is missing from the wizard table", card.id);
     const bool torn = card.state == State::HadGot;
     fullEffect->SetActive(data->gotAlertEffect != 0 && card.state == State::CanGot);
     if (fullEffect->Active()) fullEffect->Play(data->gotAlertEffect, true);

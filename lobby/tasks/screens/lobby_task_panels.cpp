@@ -48,7 +48,7 @@ void This::OnShow() {
     Listen<&This::Refresh>(E::LOBBY_CREATE_TASKDAY_SERVER);
     Listen<&This::CreateDayTask>(E::Lobby_AllMsg_Done);
     if (Tasks().dicDailyTasks.empty()) {
-        GameLogging::Info("The lobby hasn't told the daily tasks; it is asked again");
+        GameLogging::Info("The lobby sent no daily tasks; requesting them again");
         TellLobby(GameMsg::TaskQueryAllDailyTasksRequest());
     }
     Refresh();
@@ -89,8 +89,8 @@ void This::OnClickAwardBox(UIButton& button) {
     const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
     const RewardBoxItemData* const box = Boxes().GetRewardBoxData(index);
     if (!box)
-        return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
-                                  "There are {0} boxes, and none at place {1}", count, index);
+        return GameLogging::Fatal(FatalDefine::ArrayArgumentException, "There is no box at index {1} of {0}",
+                                  count, index);
     if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[std::size_t(index)]) return;
     AskLobbyInTurn<&GameMsg::TaskRewardDailyActivityRequest::Level>(index + 1);
 }

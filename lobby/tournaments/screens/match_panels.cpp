@@ -50,7 +50,7 @@ void Select::ShowStep(int index) {
 void Select::Pair::OnRefresh() {
     const auto& [id, flag, teams] = panel_.pairs_[std::size_t(Index())];
     const bool complete = teams.size() >= 2;
-    if (!complete) GameLogging::Error("A match of the tournament has only {0} of its teams", teams.size());
+    if (!complete) GameLogging::Error("A tournament match has only {0} of its teams", teams.size());
     const auto show = [&](UIImage& medal, UIText& name, std::size_t team) {
         ShowMedal(medal, complete ? teams[team].Medal : 0);
         name.SetText(complete ? teams[team].BothNames() : "");
@@ -115,7 +115,7 @@ void End::OnShow() {
     riseFxImg->SetActive(false);
     continueBtn->SetActive(false);
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
-    if (!end) GameLogging::Error("Nobody says how the tournament's battle ended");
+    if (!end) GameLogging::Error("The tournament battle has no result");
     if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would show it
     if (end) RefreshTimer(*end);
 }
@@ -127,7 +127,7 @@ void End::OnHide() {
 bool End::RefreshTeamInfo(const CompetitionEndData& end) {
     const auto *const blueTeam = end.GetBlueTeam(), *const redTeam = end.GetRedTeam();
     if (!blueTeam || !redTeam) {
-        GameLogging::Error("The tournament's battle lacks a team");
+        GameLogging::Error("The tournament battle has too few teams");
         return false;
     }
     constexpr Color normalColor{190 / 255.f, 190 / 255.f, 190 / 255.f, 1},

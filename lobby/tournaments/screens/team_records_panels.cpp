@@ -97,7 +97,7 @@ void Seasons::Card::OnRefresh() {
                              : LocalText("BattleTeam_Tournament_Ranking", place));
     const auto* const row = Teams().GetTournamentData(tournament_.TournamentID);
     if (!row && !waits && !hot)
-        GameLogging::Error("The table of tournaments lacks {0}", tournament_.TournamentID);
+        GameLogging::Error("Tournament {0} is missing from the tournament table", tournament_.TournamentID);
     nameText->SetText(row ? row->Des() : "");
     rankIcon->SetActive(row != nullptr);
     if (row)

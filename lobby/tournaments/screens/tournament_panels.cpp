@@ -294,7 +294,7 @@ void LobbyBattleTeamTournamentShowPanel::OnJoin() {
 
 void LobbyBattleTeamTournamentPopPanel::OnShow() {
     const auto& match = Current().OpponentVersus;
-    if (!match) return GameLogging::Error("There is no opponent to show");
+    if (!match) return GameLogging::Error("Can't show the next match: there is no opponent");
     stepDate->SetText(DateText(match->StartTime, "Battleteam_NextStepDateFormat"));
     stepTitle->SetText(StageName(match->Step));
     const auto show = [](const std::optional<TournamentTeam>& team, UIImage& medal, UIText& name,
