@@ -123,7 +123,7 @@ struct AskedRoadThreadsTest : BattleRoad {
 };
 
 TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
-    StandInLobby();
+    AwaitLobby();
     for (const Question question : all)
         for (int time = 0; time < 2; ++time) {
             if (!time) Forget();
@@ -151,7 +151,7 @@ TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
 }
 
 TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     const auto askAll = [&] {
@@ -195,7 +195,7 @@ TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {
 // Ann leaves her team for a lesson, as it counts on her. Bob's invitation waits until the lesson is over.
 TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
     const std::string trainings = "LobbyTrainingPanel";
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };

@@ -17,7 +17,7 @@ struct BattleRoad : RoadTest {
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
     // The direction on the screen to the center of the map, which the first side sees rotated.
-    static Vector2 WayToMiddle() {
+    static Vector2 DirectionToCenter() {
         const Vector3 here = Own()->Position();
         const Vector2 way =
             (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
@@ -34,7 +34,7 @@ struct BattleRoad : RoadTest {
     }
 
     void EnterBattle() {
-        StandInLobby();
+        AwaitLobby();
         PlayFromLobby();
     }
     void PlayFromLobby() {
@@ -76,7 +76,7 @@ struct BattleRoad : RoadTest {
         Wait(60);   // until the lobby has appeared
     }
     // Goes from the end of a battle through its results to the lobby.
-    void BackToTheLobby() {
+    void ReturnToLobby() {
         SeeResults();
         AwaitMenu("MoreButton");
     }

@@ -79,7 +79,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     Picture("buff");
     EXPECT_TRUE(Visible("HeroBuffPanel", "descPanel"));
     finger.Lift();
-    const Vector2 way = WayToMiddle();
+    const Vector2 way = DirectionToCenter();
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);
     finger.Move(thumb + way * 100, 5);
@@ -128,7 +128,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
 }
 
 TEST_F(BattleRoadThreadsTest, RunesMasteryAndLampsCountInBattle) {
-    StandInLobby();
+    AwaitLobby();
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
@@ -158,7 +158,7 @@ TEST_F(BattleRoadThreadsTest, RunesMasteryAndLampsCountInBattle) {
 }
 
 TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
-    StandInLobby();
+    AwaitLobby();
     if (HasFatalFailure()) return;
     Press("LobbyMainNewPanel", "xunlianButton");
     ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
@@ -205,7 +205,7 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     EXPECT_EQ(enemies, 1);
     const Vector3 born = Own()->Position();
     finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
     finger.Lift();
 
@@ -283,7 +283,7 @@ TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
 
     // If the server goes down while the player is in the lobby, they can still quit the game.
     server.Set({});
-    StandInLobby();
+    AwaitLobby();
     if (HasFatalFailure()) return;
     server.Set({.lose = 1});
     NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
@@ -355,7 +355,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
 }
 
 TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
@@ -564,14 +564,14 @@ TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
     const Vector3 born = Own()->Position();
     finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
     finger.Lift();
 }
 
 // The connection breaks, and later the client is restarted: both times the player returns to the same battle.
 TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
@@ -619,7 +619,7 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 0);
     Picture("back");
     const Vector3 before = Own()->Position();
-    const Vector2 way = WayToMiddle();
+    const Vector2 way = DirectionToCenter();
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + way * 100, 5);
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; })) << Story();
@@ -852,7 +852,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
 }
 
 TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {
-    StandInLobby();
+    AwaitLobby();
     if (HasFatalFailure()) return;
     // The player wants the first skill at the fourth place, for all heroes that they own.
     const std::string prepare = "LobbyPreWarSkillPostionPanel", heroes = "LobbySkillPositionSelectHeroPanel";
@@ -997,7 +997,7 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
 
     // Away from home, the pet delivers items.
     finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
     ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; })) << Story();
     finger.Lift();
     ASSERT_TRUE(Until([&] {

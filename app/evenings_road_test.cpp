@@ -187,8 +187,8 @@ struct StalePages : ScreensRoad {
         // last, or with what their buttons request.
         static const std::regex changing(
             ".*(LobbyChat|LegionChat|CreateRole|LeaderCheck|SeasonAdvertise|RedEnvelopeResult|GetLuckyMoney|"
-            "LobbyHome|UserUpgrade|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|_Look|"
-            "PublicChat|RuleDes|BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
+            "LobbyHome|LobbyShare|UserUpgrade|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|"
+            "_Look|PublicChat|RuleDes|BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
         Pages pages;
         ReadPages(pages, changing);
         ReadActivities(pages);
@@ -263,7 +263,7 @@ TEST_F(StalePages, DontDependOnServerQuirks) {
     Pages said;
     for (const GameMsg::Manner manner : {GameMsg::Manner::Crossed, GameMsg::Manner::Brief}) {
         LogOut();
-        const GameMsg::SpokenIn now(manner);
+        const GameMsg::ScopedManner now(manner);
         Come("ann", "Ann");
         if (HasFatalFailure()) break;
         const Pages before = std::exchange(said, ReadAll());

@@ -32,7 +32,7 @@ struct GuideRoadThreadsTest : BattleRoad {
 
 // From the creation of the role into the first lesson. Ann leaves it when the guide lets her, and is led on.
 TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     Picture("guide_ability");
     Press("NoviceAbilityPanel", "ConfirmBtn");
@@ -72,7 +72,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
 
 // Players who know such games aren't guided, and the guide doesn't return.
 TEST_F(GuideRoadThreadsTest, ExperiencedPlayersSkipTheGuide) {
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     Press("NoviceAbilityPanel", "Master");
     Press("NoviceAbilityPanel", "ConfirmBtn");
@@ -116,7 +116,7 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
     }
 };
 TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
     NoviceGuideManager::CloseAllNoviceUI();
@@ -195,7 +195,7 @@ INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 
 // Players who have lost the first battle, or left it, get no reward, but a kind word.
 TEST_F(GuideRoadThreadsTest, PlayersAreEncouragedAfterLosingTheFirstBattle) {
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
     NoviceGuideManager::CloseAllNoviceUI();
@@ -230,7 +230,7 @@ struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface
     }
 };
 TEST_P(FirstMatchThreadsTest, IsIntroducedByTheGuide) {
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
     NoviceGuideManager::CloseAllNoviceUI();
@@ -283,7 +283,7 @@ INSTANTIATE_TEST_SUITE_P(AfterLessons, FirstMatchThreadsTest,
 
 // A player who enters the lobby for the third time without any progress is taken to the guide's end.
 TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
-    StandInLobby();
+    AwaitLobby();
     for (int i = 0; i < 2; ++i) {
         ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
         for (const SceneType scene : {SceneType::BattleResult, SceneType::Lobby}) {

@@ -31,7 +31,7 @@ struct LessonsRoad : BattleRoad {
 };
 
 TEST_F(LessonsRoad, CanBeLeftAndRestarted) {
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "xunlianButton");
     for (int i = 0; i < 2; ++i) {
         Begin();
@@ -53,7 +53,7 @@ TEST_F(LessonsRoad, CanBeLeftAndRestarted) {
 
 // What the player does before being told to counts, and so does a victory.
 TEST_F(LessonsRoad, EarlyStepsCountInTheAdvancedLesson) {
-    StandInLobby();
+    AwaitLobby();
     UserInfoManager::Instance().TrainingId.SetValue(1);
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 1").Next(); });
     Press("LobbyMainNewPanel", "xunlianButton");
@@ -74,7 +74,7 @@ TEST_F(LessonsRoad, EarlyStepsCountInTheAdvancedLesson) {
 }
 
 TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
-    StandInLobby();
+    AwaitLobby();
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();   // as on a desktop
     settings.OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     settings.ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
@@ -118,14 +118,14 @@ TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
 }
 
 TEST_F(LessonsRoad, TeachMovingAndFightingOffline) {
-    StandInLobby();
+    AwaitLobby();
     server.Set({.lose = 1});
     Press("LobbyMainNewPanel", "xunlianButton");
     Begin();
     if (HasFatalFailure()) return;
     Picture("lesson1");
     finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
     ASSERT_TRUE(Until([&] { return Step("2/4"); })) << Story();
     finger.Lift();
     Wait(10);

@@ -52,7 +52,7 @@ struct LostLineRoadThreadsTest : BattleRoad {
 };
 
 TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
@@ -103,7 +103,7 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     const auto hero = Combat::Id(Own()->InstanceID());
     server.Do([&](DevServer::World& world) {
         world.battles.Do([&](Combat::Session& session) {
-            const_cast<Combat::Unit&>(*session.TheBattle().Find(hero)).own->gold = 5000;
+            const_cast<Combat::Unit&>(*session.GetBattle().Find(hero)).own->gold = 5000;
             session.Order({.kind = Combat::Command::Buy, .unit = hero, .id = buoy});
         });
     });

@@ -93,7 +93,7 @@ int Run(const Options& options) {
     Engine engine;
     Display display(options);
     const Ref<Renderer> renderer = make<Renderer>(*display.device);
-    ClientFolders folders = ClientFolders::OfDesktop();
+    ClientFolders folders = ClientFolders::ForDesktop();
     folders.package = AssetFolder();
     FileManager::SetFolders(folders);
     PrefsDataManager::Open(folders.persistentData + "/settings");
@@ -125,7 +125,7 @@ int Run(const Options& options) {
                 GameLogging::Info("Closing the client: its window was closed or the system asked it to quit");
                 break;
             }
-            if (display.window->TakeUncovered()) device.ForgetPicture();
+            if (display.window->TakeUncovered()) device.ForceRedraw();
             device.SetScreenSize(display.window->Size());
             display.window->HoldPointer(UserInfoManager::Instance().IsInBattleWithoutLoading());
         }

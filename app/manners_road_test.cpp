@@ -48,16 +48,16 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
             world.battles.Do([=](Combat::Session& battle) { battle.GiveUp(enemies); });
         });
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "boxWin"); })) << Story();
-        BackToTheLobby();
+        ReturnToLobby();
         EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
     }
 
 private:
-    const GameMsg::SpokenIn manner_{GetParam()};
+    const GameMsg::ScopedManner manner_{GetParam()};
 };
 
 TEST_P(MannersRoadThreadsTest, PurchasesAndBattlesWork) {
-    StandInLobby();
+    AwaitLobby();
     if (!HasFatalFailure()) BuyABag();
     if (!HasFatalFailure()) WinABattle();
 }
@@ -67,7 +67,7 @@ INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
 // Viewing two players, one right after the other, shows the right data of each, though the responses don't
 // name them.
 TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
-    const GameMsg::SpokenIn crossed(Manner::Crossed);
+    const GameMsg::ScopedManner crossed(Manner::Crossed);
     std::string bob, zoe;
     server.Do([&](World& world) {
         Create(world, "ann", "Ann");

@@ -45,9 +45,9 @@ struct NextBattleRoadThreadsTest : BattleRoad {
     void Fight() {
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         EXPECT_EQ(Results(), "");
-        EXPECT_EQ(Unheard(), "");
+        EXPECT_EQ(UnheardNotifications(), "");
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
-        EXPECT_EQ(Unheard(), "");
+        EXPECT_EQ(UnheardNotifications(), "");
     }
     void Leave() {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
@@ -87,7 +87,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
         ASSERT_TRUE(Until([&] { return Shown("BattleEndPanelNew"); })) << Story();
-        EXPECT_EQ(Unheard(), "");
+        EXPECT_EQ(UnheardNotifications(), "");
         server.Do([](DevServer::World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
         ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }));
         ASSERT_TRUE(Until([] { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }))
@@ -104,7 +104,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
 
 TEST_F(NextBattleRoadThreadsTest, StartsCleanAfterEveryKindOfBattle) {
     using This = NextBattleRoadThreadsTest;
-    StandInLobby();
+    AwaitLobby();
     for (const auto& [way, play] : {std::pair("a match on the device", &This::PlayAMatchHere),
                                     {"a lesson", &This::PlayTheFirstBattle},
                                     {"a room of one's own", &This::PlayInARoomOfOnesOwn}}) {

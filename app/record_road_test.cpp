@@ -54,7 +54,7 @@ struct TestersClient : BattleRoad {
 
     // Fights a battle, and returns to the lobby.
     void Fight() {
-        StandInLobby();
+        AwaitLobby();
         Press("LobbyMainNewPanel", "MoreButton");
         ASSERT_TRUE(Until([] { return Shown("LobbyMorePatterns"); })) << Story();
         Wait(20);
@@ -67,7 +67,7 @@ struct TestersClient : BattleRoad {
         ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
         const Vector3 born = Own()->Position();
         finger.Press(Size() * 0.2f);
-        finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+        finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
         float walked = 0;   // the hero may be dead later
         ASSERT_TRUE(Until([&] {
             server.Do([](DevServer::World& world) { world.battles.Hurry(2); });

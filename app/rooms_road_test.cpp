@@ -22,7 +22,7 @@ struct RoomsRoadThreadsTest : BattleRoad {
 
 TEST_F(RoomsRoadThreadsTest, TheMasterOfADuelCanTakeARefereeSeat) {
     const std::string room = "LobbyArena1v1CustomRoomPanel";
-    StandInLobby();
+    AwaitLobby();
     RoomHelper::CreateNewRoom(RoomType::Custom1V1, {.instanceType = 100000010});
     ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     constexpr int first = 10;
@@ -50,7 +50,7 @@ TEST_F(RoomsRoadThreadsTest, ARunePageCanBeSetUpBeforePractice) {
             "(27)); "
             "END");
     });
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "xunlianButton");
     ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
     Wait(20);

@@ -12,7 +12,7 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByName) {
     const char* const wanted = std::getenv("SCREENS");
     if (!wanted) GTEST_SKIP() << "SCREENS names those to open";
     const std::regex names(wanted);
-    StandInLobby();
+    AwaitLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     usual = OpenScreens();
@@ -104,7 +104,7 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
     if (!to) GTEST_SKIP() << "FINGER says where the pictures go";
     const char* const wanted = std::getenv("SCREENS");
     const std::regex first(wanted ? wanted : ""), leaves("Close|close|Back|Exit|exit|Quit|Account|Logout");
-    StandInLobby();
+    AwaitLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     usual = OpenScreens();

@@ -42,7 +42,7 @@ protected:
     static constexpr Id own = 1, ally = 2, otherFriend = 3, enemy = 6, otherFoe = 7;
 
     void EnterWith(int hero, int talent, int against = 0) {
-        StandInLobby();
+        AwaitLobby();
         if (HasFatalFailure()) return;
         Press("LobbyMainNewPanel", "5V5Button");
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
@@ -69,7 +69,7 @@ protected:
             return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel");
         })) << Story();
         Do([&](Session& session) {
-            for (const auto& [id, unit] : session.TheBattle().Units())
+            for (const auto& [id, unit] : session.GetBattle().Units())
                 if (unit.own) unit.own->computer = false;
             Grant(session, own, Favour::HoldWaves, 1);
             for (const Id id : {own, ally, otherFriend, enemy, otherFoe})
@@ -95,7 +95,7 @@ protected:
         battles->Do([&](Session& session) { task(session); });
     }
     static Unit& UnitOf(const Session& session, Id id) {
-        return const_cast<Unit&>(*session.TheBattle().Find(id));
+        return const_cast<Unit&>(*session.GetBattle().Find(id));
     }
     static void Grant(Session& session, Id who, Favour favour, int much, Point place = {}) {
         session.Order(
@@ -258,7 +258,7 @@ protected:
         Do([&](Session& session) { Grant(session, own, Favour::HoldWaves, 0); });
         ASSERT_TRUE(SoonThere(
             [&](const Session& session) {
-                for (const auto& [id, unit] : session.TheBattle().Units())
+                for (const auto& [id, unit] : session.GetBattle().Units())
                     if (unit.Is(int(RoleType::EROLE_SOLIDER)) && unit.camp != UnitOf(session, own).camp)
                         foe = id;
                 return foe != enemy;
@@ -306,8 +306,8 @@ protected:
         case mana: return UnitOf(session, ally).mana > before_.at(ally).mana + 50;
         case ride: return me.own->rides != rode_;
         case wall:
-        case summon: return session.TheBattle().Units().rbegin()->second.owner == own;
-        case purify: return !session.TheBattle().Has(me, stun);
+        case summon: return session.GetBattle().Units().rbegin()->second.owner == own;
+        case purify: return !session.GetBattle().Has(me, stun);
         case home: return Distance(me.mover.at, me.home) < 1000;
         case travel: return Distance(me.mover.at, post_) < 4000;
         case bounce: return healed(otherFoe) < 0 || !others_;
@@ -386,7 +386,7 @@ protected:
             [&](const Session& session) {
                 for (const Id who : {own, ally, foe})
                     for (const State& state : UnitOf(session, who).states) seen_.insert({who, state.kind});
-                const int now = session.TheBattle().Frame();
+                const int now = session.GetBattle().Frame();
                 taken |= slot->ready > now || slot->charges < charges;
                 cooled |= cools();
                 if (!taken) return false;
@@ -425,7 +425,7 @@ protected:
         if (!SoonThere(has)) return "can't be bought";
         const auto rests = [&](const Session& session) {   // frames until it can be used again
             return UnitOf(session, own).own->rests[inBag(session)->item->skill.id] -
-                   session.TheBattle().Frame();
+                   session.GetBattle().Frame();
         };
         int wait = 0, amount = 0;
         Do([&](Session& session) { wait = rests(session); });
@@ -450,10 +450,10 @@ protected:
         Use(place, way, target);
         const bool works = SoonThere([&](const Session& session) {
             constexpr int potion = 1105, lamp = 1110;
-            const Unit &me = UnitOf(session, own), &newest = session.TheBattle().Units().rbegin()->second;
+            const Unit &me = UnitOf(session, own), &newest = session.GetBattle().Units().rbegin()->second;
             if (type == potion) return me.life > before_[own].life + 20;
             if (type != lamp)
-                return session.TheBattle().Has(me, EffectKind::shield) &&
+                return session.GetBattle().Has(me, EffectKind::shield) &&
                        ButtonOf(itemPlace)->Context()->CD.Value() > 0;
             const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
             return newest.owner == own && newest.Is(Kinds::lamps) &&
@@ -470,7 +470,7 @@ protected:
     // Chooses a post on the map, but not the nearest one.
     void ChoosePost() {
         Do([&](Session& session) {
-            for (const auto& [id, unit] : session.TheBattle().Units())
+            for (const auto& [id, unit] : session.GetBattle().Units())
                 if (unit.Is(Kinds::towers) && unit.camp == UnitOf(session, own).camp) post_ = unit.mover.at;
         });
         Pass(20);
@@ -509,7 +509,7 @@ protected:
         });
         ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
         Do([&](Session& session) {
-            UnitOf(session, own).returns = session.TheBattle().Frame() + Combat::second;
+            UnitOf(session, own).returns = session.GetBattle().Frame() + Combat::second;
         });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
     }
@@ -525,7 +525,7 @@ protected:
             EXPECT_TRUE(SoonThere(
                 [&](const Session& session) {
                     return Battle::FindSkill(UnitOf(session, own), skill)->ready >
-                           session.TheBattle().Frame();
+                           session.GetBattle().Frame();
                 },
                 60))
                 << phase;
@@ -635,13 +635,13 @@ struct SteeringRoadThreadsTest : SkillsRoad {
                                    .value = 1'000'000,
                                    .until = 1 << 30,
                                    .from = foe,
-                                   .since = session.TheBattle().Frame()});
+                                   .since = session.GetBattle().Frame()});
         });
         ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
         Pass(10);
     }
     void Return() {
-        Do([&](Session& session) { UnitOf(session, own).returns = session.TheBattle().Frame() + 5; });
+        Do([&](Session& session) { UnitOf(session, own).returns = session.GetBattle().Frame() + 5; });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
         Do([&](Session& session) { Grant(session, own, Favour::Travel, 0, arena); });
     }
@@ -651,11 +651,11 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     if (HasFatalFailure()) return;
     int sheltered = 0;   // towers that can't be hit yet aren't shown as targets
     Do([&](Session& session) {
-        for (const auto& [id, unit] : session.TheBattle().Units()) {
+        for (const auto& [id, unit] : session.GetBattle().Units()) {
             if (!unit.Is(Kinds::towers)) continue;
             const auto* const tower = DynamicCharacterDirector::Find(int(id));
             ASSERT_TRUE(tower);
-            EXPECT_EQ(tower->State.Is(STATE_GOD), session.TheBattle().Has(unit, EffectKind::sheltered))
+            EXPECT_EQ(tower->State.Is(STATE_GOD), session.GetBattle().Has(unit, EffectKind::sheltered))
                 << unit.role;
             sheltered += tower->State.Is(STATE_GOD);
         }

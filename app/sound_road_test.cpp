@@ -87,7 +87,7 @@ TEST_F(SoundRoadThreadsTest, ThePlayersHeroIsAudibleInATeamFight) {
     EnterBattle();
     if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
-        world.battles.Do([](Combat::Session& battle) { battle.PlayItself(); });
+        world.battles.Do([](Combat::Session& battle) { battle.PlayAutomatically(); });
         world.battles.Lead(4800);
     });
     Wait(200);

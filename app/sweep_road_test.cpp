@@ -50,7 +50,7 @@ struct Sweep : ScreensRoad {
 };
 
 TEST_F(Sweep, EscapeAndDoubleClicksWorkEverywhere) {
-    StandInLobby();
+    AwaitLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
     usual = OpenScreens();

@@ -31,7 +31,7 @@ protected:
             bob->Answer(Id::CreateBattleTeam, R"({"name":"Sea Dogs","nameAbbr":"SEA","medal":2})");
             bob->Answer(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})");
         });
-        StandInLobby();
+        AwaitLobby();
         BattleTeamMsgMgr::SendCreateMsgToServer(3, "Night Owls", "OWL");
     }
     ~TournamentRoadThreadsTest() override { GameUI::Window::player = nullptr; }

@@ -50,7 +50,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
 
     // Both are in the lobby, with a victory behind them.
     void Gather() {
-        StandInLobby();
+        AwaitLobby();
         if (HasFatalFailure()) return;
         if (!IsGuest())
             ASSERT_TRUE(Until([&] {
@@ -157,7 +157,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
         ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     }
     const int score = UserInfoManager::Instance().RankScore.Value();
-    BackToTheLobby();
+    ReturnToLobby();
     if (HasFatalFailure()) return;
     EXPECT_EQ(UserInfoManager::Instance().RankScore.Value() > score, IsGuest());   // only Bob has won
 
@@ -181,7 +181,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
         Wait(100);   // until Bob is there, too
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     }
-    BackToTheLobby();
+    ReturnToLobby();
     AwaitBob();
 }
 
@@ -320,7 +320,7 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     ASSERT_TRUE(Until([&] { return end && end->GetBlueTeam(); })) << Story();
     EXPECT_TRUE(blue.starts_with(end->GetBlueTeam()->Name)) << blue;
     EXPECT_EQ(end->SelfCamp, first ? blueTeam : redTeam);
-    BackToTheLobby();
+    ReturnToLobby();
     AwaitBob();
 }
 }   // namespace

@@ -6,7 +6,7 @@
 
 // Names the lobby's notifications that would be lost now, as nobody listens to the events that they raise.
 // Receivers that store the data themselves (`Call`) need no listener.
-inline std::string Unheard() {
+inline std::string UnheardNotifications() {
     static const std::set<std::string_view> only{
         // requested again when the lobby starts, or when their screen opens
         "PushRuneAdd", "PushRuneDel", "PushRuneUpdate", "PushRunePageUpdate", "PushRunePageAdd",
@@ -22,7 +22,8 @@ inline std::string Unheard() {
         const GameMsg::Receiver* const receiver =
             !row.sent && row.received ? GameMsg::Receivers::Find(row.received) : nullptr;
         if (!receiver || !receiver->event || only.contains(row.received)) continue;
-        if (!UIEventManager::Instance().IsHeard(receiver->event)) unheard += std::string(row.received) + " ";
+        if (!UIEventManager::Instance().HasListeners(receiver->event))
+            unheard += std::string(row.received) + " ";
     }
     return unheard;
 }

@@ -32,7 +32,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
     }
     void SitDownAsReferee() {
         constexpr int seat = 10;
-        StandInLobby();
+        AwaitLobby();
         Press("LobbyMainNewPanel", "zidingyiButton");
         Press("LobbyArenaCreatePanel", "CreateButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
@@ -84,9 +84,9 @@ struct WatchingRoadThreadsTest : BattleRoad {
         server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
         EXPECT_TRUE(Until([&] { return Visible("BattleLoadingPanel", "WatchLeave"); })) << Story();
         Picture("loading");
-        EXPECT_EQ(Unheard(), "");
+        EXPECT_EQ(UnheardNotifications(), "");
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-        EXPECT_EQ(Unheard(), "");
+        EXPECT_EQ(UnheardNotifications(), "");
         ASSERT_TRUE(Until([&] {
             return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
         })) << Story();

@@ -55,7 +55,7 @@ struct WeekRoadThreadsTest : BattleRoad {
         PlayFromLobby();
         if (HasFatalFailure()) return;
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-        BackToTheLobby();
+        ReturnToLobby();
     }
     // Takes the first tasks in the list, where the waiting rewards are.
     void TakeTasks(int count) {
@@ -91,7 +91,7 @@ struct WeekRoadThreadsTest : BattleRoad {
 TEST_F(WeekRoadThreadsTest, EachDayGivesRewards) {
     const std::string panel = "LobbyPerWeekOnPanel";
     constexpr int heroOfTheWeek = 1012;
-    StandInLobby();
+    AwaitLobby();
     SignIn();
     AwaitMenu("5V5Button");
     if (HasFatalFailure()) return;

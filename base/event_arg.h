@@ -94,12 +94,12 @@ static_assert(sizeof(EventArg) == 16);
 
 // Handlers may take the argument's value itself: void OnDeleted(const std::string& uid). They aren't called
 // without an argument, nor with one of another type, which is the raiser's mistake and logged.
-void TellWrongArgument(const std::type_info& wanted);
+void LogWrongArgument(const std::type_info& wanted);
 template <class Argument, class T> struct Unpack;
 template <class T> struct Unpack<EventArg, T> {
     static auto* From(const EventArg& argument) {
         auto* const value = argument.As<T>();
-        if (argument && !value) TellWrongArgument(typeid(T));
+        if (argument && !value) LogWrongArgument(typeid(T));
         return value;
     }
 };

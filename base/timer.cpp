@@ -21,7 +21,7 @@ void Timer::Invoke() {
     for (std::size_t i = 0, end = callbacks_.size(); i < std::min(end, callbacks_.size()); ++i)
         if (const TimePassedDelegate callback = callbacks_[i]) callback(current_);
 }
-bool Timer::Forgotten() const {
+bool Timer::IsOrphaned() const {
     return !callbacks_.empty() && std::none_of(callbacks_.begin(), callbacks_.end(), std::identity{});
 }
 
@@ -50,7 +50,7 @@ void TimerManagerBase::Update(float elapseTime) {
         }
         timer->Invoke();
         if (timer->IsRecycled()) continue;
-        if (!timer->Loop() || timer->Forgotten()) {
+        if (!timer->Loop() || timer->IsOrphaned()) {
             timer->RemoveAllCallBack();
             timers_.Remove(timer);
         } else if (!timer->IsStop()) {

@@ -39,7 +39,7 @@ private:
     friend class TimerManagerBase;
     void Update(int elapseTime) { current_ -= elapseTime; }
     void Invoke();
-    bool Forgotten() const;   // all objects that it would call are gone
+    bool IsOrphaned() const;   // all objects that it would call are gone
 
     int expire_, current_;
     bool loop_, stop_ = false, recycled_ = false;

@@ -197,7 +197,7 @@ struct Unit {
     int pushes = 0;              // frames
     int putAt = 0;               // frame
 
-    bool Lives() const { return !returns; }
+    bool IsAlive() const { return !returns; }
     bool Is(int kinds) const { return int(kind) & kinds; }
 };
 
@@ -249,7 +249,7 @@ struct Command {
         Buy,
         Sell,
         Use,
-        TakeBack,
+        Undo,
         Favour,
         Lead   // `id` 1: the player has left, and the computer plays until they return; 0: they are back
     } kind = Hold;
@@ -276,21 +276,21 @@ struct Audience {
     enum Killed { Plain, FirstBlood, ShutDown, Ace, Serial, AtOnce, SmallBoss, Boss, Building };
     virtual ~Audience() = default;
     virtual void OnAppear(const Unit&) {}
-    virtual void OnGone(const Unit&) {}
-    virtual void OnLooks(const Unit&) {}   // its visibility or its range of sight has changed
+    virtual void OnDisappear(const Unit&) {}
+    virtual void OnLooksChange(const Unit&) {}   // its visibility or its range of sight has changed
     virtual void OnStage(const Unit&, const Action&, Stage) {}
     // What a target lost, or gained if the amount is negative. `type` is one from SkillDamageArgs.
     virtual void OnHarm(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, int /*type*/,
                         int /*effect*/) {}
     virtual void OnState(const Unit&, const State&, Change) {}
     virtual void OnDeath(const Unit&, int /*frames until it revives*/) {}
-    virtual void OnReturn(const Unit&) {}
+    virtual void OnRevive(const Unit&) {}
     virtual void OnSkill(const Unit&, const SkillSlot&, int /*previous id; 0: new*/) {}
-    virtual void OnForgotten(const Unit&, const SkillSlot&) {}
+    virtual void OnSkillRemoved(const Unit&, const SkillSlot&) {}
     virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
     virtual void OnCharges(const Unit&, const SkillSlot&) {}
-    virtual void OnWithstood(const Unit&, Id /*the unit it came from*/) {}
+    virtual void OnResisted(const Unit&, Id /*the unit it came from*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*the fallen unit*/) {}
     virtual void OnKill(Killed, int /*count, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
@@ -319,7 +319,7 @@ public:
     int Winner() const { return winner_; }   // the camp; -1: still undecided
     void GiveUp(int camp) { winner_ = 1 - camp; }
     const std::map<Id, Unit>& Units() const { return units_; }
-    void PlayItself();   // from now on the computer plays all heroes, and they meet in the middle
+    void PlayAutomatically();   // from now on the computer plays all heroes, and they meet in the middle
     const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
     const WalkMap& Map() const { return map_; }
@@ -348,10 +348,10 @@ private:
     Unit& Add(int role, int camp, Point place);
     // Creates a unit for a limited time, stronger than its table row by `life` and `attack`.
     void Summon(int role, const Unit& owner, Point place, int ms, int life = 0, int attack = 0);
-    void Fill(Unit& unit);   // calculates its attributes
-    void Place();            // creates everything that stands on the map
-    void Shelter();          // protects buildings by those in front of them
-    void ShareLanes();       // among the computer's heroes
+    void Fill(Unit& unit);     // calculates its attributes
+    void Place();              // creates everything that stands on the map
+    void ProtectBuildings();   // protects buildings by those in front of them
+    void AssignLanes();        // among the computer's heroes
     void Waves();
     void Wild();
     void Tide();
@@ -372,7 +372,7 @@ private:
     void Follow(Unit& unit);
     Unit* TauntedBy(const Unit& unit);   // the unit that it is forced to attack; null: none
     void Want(Unit& unit, Id target);
-    bool GoesAfter(const Unit& unit, const Unit& target, int range) const;
+    bool CanChase(const Unit& unit, const Unit& target, int range) const;
     bool Reaches(const Unit& unit, const Unit& target, int range) const;
     void Learn(Unit& hero, int skill);
     void Enhance(Unit& hero, int skill);
@@ -382,7 +382,7 @@ private:
     bool CanBeHit(const Unit& target) const;
     bool Blow(Unit& unit, Unit& target);
     bool Cast(Unit& unit, SkillSlot& slot, const Order& order);
-    int RestOf(const Unit& unit, const Skill& skill, int ms) const;   // frames of a cooldown of `ms`
+    int CooldownFrames(const Unit& unit, const Skill& skill, int ms) const;   // frames of a cooldown of `ms`
     void Act(Unit& unit);
     void Break(Unit& unit);   // interrupts its current action
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
@@ -436,16 +436,16 @@ private:
     void Buy(Unit& hero, int type);
     void Sell(Unit& hero, Id item);
     void Use(Unit& hero, const Command& command);
-    void TakeBack(Unit& hero);
+    void Undo(Unit& hero);
     void SetBag(Unit& hero, const std::array<BagItem, 6>& bag);
     int PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const;
     // Calls `act` once for each kind of item that the unit carries, however many there are.
-    template <class Do> static void ForWorn(const Unit& unit, Do act);
+    template <class Do> static void ForEachWornItem(const Unit& unit, Do act);
     static const Effect* Worn(const Unit& unit,
                               EffectKind kind);   // a permanent effect of a worn item; null: none
-    static bool Happens(const Unit& unit, const Effect& effect, When when);
-    void UseWorn(Unit& unit, When when, Unit* other = nullptr, int dealt = 0);
-    void StartResting(Unit& hero, const Item& item);
+    static bool IsTriggered(const Unit& unit, const Effect& effect, When when);
+    void TriggerWornItems(Unit& unit, When when, Unit* other = nullptr, int dealt = 0);
+    void StartCooldown(Unit& hero, const Item& item);
 
     // ---- couriers.cpp
     bool Carries(const HeroPart& hero) const;   // whether the hero's pet carries something
@@ -465,12 +465,12 @@ private:
     void FreeItself(Unit& unit);
     bool Escape(Unit& unit);
     int Advantage(int camp) const;
-    Unit* Prey(const Unit& unit);
-    Unit* Breach(const Unit& unit);
-    Unit* StruckByPlayer(const Unit& unit);
+    Unit* FindPrey(const Unit& unit);
+    Unit* FindSiegeTarget(const Unit& unit);
+    Unit* FindPlayersTarget(const Unit& unit);
     int LaneOf(const Unit& hero) const;
     void UseGoods(Unit& unit);
-    void ShopFor(Unit& unit);
+    void BuyNextItem(Unit& unit);
 
     // The team's own kettle heals, the enemy's burns.
     bool NearKettle(const Unit& unit, int camp) const {
@@ -479,7 +479,7 @@ private:
     Unit* Get(Id id);
     bool Sees(const Unit& unit, const Unit& other) const;
     bool AreFoes(const Unit& unit, const Unit& other) const { return unit.camp != other.camp; }
-    template <class Do> void ForNear(Point place, int range, int kinds, Do act);
+    template <class Do> void ForEachNear(Point place, int range, int kinds, Do act);
 
     const World& world_;
     const WalkMap& map_;
@@ -503,7 +503,7 @@ private:
     bool firstBlood_ = false, wavesHeld_ = false;
 };
 
-template <class Do> void Battle::ForWorn(const Unit& unit, Do act) {
+template <class Do> void Battle::ForEachWornItem(const Unit& unit, Do act) {
     if (!unit.own) return;
     const auto& bag = unit.own->bag;
     for (auto place = bag.begin(); place != bag.end(); ++place) {
@@ -511,10 +511,11 @@ template <class Do> void Battle::ForWorn(const Unit& unit, Do act) {
         if (place->item && !place->away && std::none_of(bag.begin(), place, isSame)) act(*place->item);
     }
 }
-template <class Do> void Battle::ForNear(Point place, int range, int kinds, Do act) {
+template <class Do> void Battle::ForEachNear(Point place, int range, int kinds, Do act) {
     for (auto& [id, unit] : units_) {
         const Point way = unit.mover.at - place;
-        if (!unit.Is(kinds) || !unit.Lives() || std::abs(way.x) > range || std::abs(way.y) > range) continue;
+        if (!unit.Is(kinds) || !unit.IsAlive() || std::abs(way.x) > range || std::abs(way.y) > range)
+            continue;
         if (Length(way) <= range) act(unit);
     }
 }

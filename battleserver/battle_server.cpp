@@ -105,13 +105,13 @@ struct BattleServer::Work {
             // If only the computer plays, spectators may be watching.
             const bool anybody =
                 std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
-                std::ranges::all_of(table.session.TheSetup().players, &Player::computer);
+                std::ranges::all_of(table.session.GetSetup().players, &Player::computer);
             table.empty = anybody ? 0 : table.empty + 1;
         }
     }
     void SendAll() {
-        host.MakeRoom();
-        while (ENetPeer* const stranger = strangers.WhoMustGo()) Drop(*static_cast<Guest*>(stranger->data));
+        host.MakeSpace();
+        while (ENetPeer* const stranger = strangers.NextToLeave()) Drop(*static_cast<Guest*>(stranger->data));
         for (auto next = guests.begin(); next != guests.end();) {
             Guest& guest = *next++;
             guest.peer->windowSize = ReliableUdp::Window;
@@ -204,7 +204,7 @@ void BattleServer::Run() {
 }
 const Session* BattleServer::Find(std::uint64_t id) const {
     for (const Table& table : work_->tables)
-        if (table.session.TheSetup().id == id) return &table.session;
+        if (table.session.GetSetup().id == id) return &table.session;
     return nullptr;
 }
 void BattleServer::BreakConnections() {

@@ -190,17 +190,17 @@ TEST_F(Duels, HeroesAreKilledAndRespawn) {
     battle.Step();
     battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
     const int gold = battle[1].own->gold;
-    for (int i = 0; i < 60 * second && battle[2].Lives(); ++i) battle.Step();
-    ASSERT_FALSE(battle[2].Lives());
+    for (int i = 0; i < 60 * second && battle[2].IsAlive(); ++i) battle.Step();
+    ASSERT_FALSE(battle[2].IsAlive());
     EXPECT_GE(battle[1].own->gold, gold + 200);
     EXPECT_EQ(battle[1].own->record.kills, 1);
     EXPECT_EQ(battle[2].own->record.deaths, 1);
     EXPECT_EQ(battle.said.count("first blood"), 1u);
     const int wait = 5 + 2 * battle[2].level;
     battle.Step(wait * second - 5);
-    EXPECT_FALSE(battle[2].Lives());
+    EXPECT_FALSE(battle[2].IsAlive());
     battle.Step(10);
-    EXPECT_TRUE(battle[2].Lives());
+    EXPECT_TRUE(battle[2].IsAlive());
     EXPECT_EQ(battle[2].life, battle[2].now.life);
     EXPECT_LT(Distance(battle[2].mover.at, battle[2].home), 1000);
 }
@@ -310,7 +310,7 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     EXPECT_EQ(kinds(), "1202*1 ");
     EXPECT_NEAR(own.gold, 50, 5);
     EXPECT_EQ(battle[1].now.attack, attack + 32);
-    battle.Do({.kind = Command::TakeBack, .unit = 1});
+    battle.Do({.kind = Command::Undo, .unit = 1});
     EXPECT_EQ(kinds(), "1101*1 ");
     battle.Do({.kind = Command::Sell, .unit = 1, .item = own.bag[0].id});
     EXPECT_NEAR(own.gold, 650 + 175, 5);
@@ -383,7 +383,7 @@ TEST_F(Duels, PetsDeliverRemotePurchases) {
     const auto buy = [&](int item) { battle.Do({.kind = Command::Buy, .unit = 1, .id = item}); };
     buy(1101);
     EXPECT_TRUE(own.bag[0].away);
-    battle.Do({.kind = Command::TakeBack, .unit = 1});
+    battle.Do({.kind = Command::Undo, .unit = 1});
     EXPECT_FALSE(own.bag[0].item);
     battle.Step(5 * second);   // until the pet is ready again
     buy(1101);
@@ -399,7 +399,7 @@ TEST_F(Duels, PetsDeliverRemotePurchases) {
     EXPECT_FALSE(own.bag[0].away);
     EXPECT_EQ(battle[1].now.attack, attack + 32);
     EXPECT_EQ(own.courier.state, Courier::AtHome);
-    battle.Do({.kind = Command::TakeBack, .unit = 1});
+    battle.Do({.kind = Command::Undo, .unit = 1});
     EXPECT_EQ(own.bag[0].item->id, 1202) << "that was too late";
 }
 

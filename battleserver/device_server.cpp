@@ -48,7 +48,7 @@ bool DeviceServer::Connect(int lobby) {
     return true;
 }
 void DeviceServer::Update(int milliseconds) {
-    TellEnds();
+    TellResults();
     pollfd ready{socket_, POLLIN, 0};   // without a socket, poll only waits
     if (::poll(&ready, 1, milliseconds) <= 0) return;
     char buffer[4096];
@@ -192,7 +192,7 @@ void DeviceServer::Begin() {
     Send(Id_::_MSG_USER_TOKEN_RET_, answer);
     ReportLoad();
 }
-void DeviceServer::TellEnds() {
+void DeviceServer::TellResults() {
     std::vector<Result> ends;
     {
         const std::lock_guard lock(mutex_);

@@ -39,7 +39,7 @@ private:
     void OnTokens(const GameMsg::MsgPSUserToken& message);
     void OnAttributes(const GameMsg::MsgPSUserAttrib& message);
     void Begin();
-    void TellEnds();
+    void TellResults();
     void TellResult(const Result& end);
 
     const Content content_;

@@ -32,7 +32,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
     Point place = action.place;
     if (skill.operation == Aim::ESOP_TARGET) {
         Unit* const target = Get(action.target);
-        if (!target || !target->Lives()) return targets;
+        if (!target || !target->IsAlive()) return targets;
         if (AreFoes(unit, *target) && CanBeHit(*target)) targets.push_back(target);
         if (!skill.sizeMm) return targets;
         place = target->mover.at;
@@ -41,7 +41,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
     const bool ahead = skill.operation == Aim::ESOP_DIR;
     const int reach = around || ahead ? skill.rangeMm : std::max(skill.sizeMm, 800);
     if (!reach) return targets;
-    ForNear(around || ahead ? from : place, reach + besides, ~Kinds::buildings, [&](Unit& other) {
+    ForEachNear(around || ahead ? from : place, reach + besides, ~Kinds::buildings, [&](Unit& other) {
         if (!AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other)) return;
         if (ahead) {
             const Point way = other.mover.at - from;
@@ -74,19 +74,19 @@ void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& t
                         : skill.operation == Aim::ESOP_INST && skill.rangeMm ? skill.rangeMm
                                                                              : friendsAround;
     for (const Effect& effect : skill.effects) {
-        if (!Happens(unit, effect, action.when)) continue;
+        if (!IsTriggered(unit, effect, action.when)) continue;
         const int strength = Strength(unit, effect, action.level);
         std::vector<Unit*> concerned;
         Unit* const friendly = Get(action.target);
         if (std::ranges::count(ofHimself, effect.kind) || effect.to == Whom::self)
             concerned = {&unit};
         else if (effect.to == Whom::ally)
-            concerned = {friendly && friendly->Lives() && !AreFoes(unit, *friendly) ? friendly : &unit};
+            concerned = {friendly && friendly->IsAlive() && !AreFoes(unit, *friendly) ? friendly : &unit};
         else if (effect.to == Whom::allies)
             for (auto& [id, other] : units_) {   // always includes the caster
                 const int far = Distance(other.mover.at, there ? action.place : unit.mover.at);
                 if (&other == &unit ||
-                    (other.own && !AreFoes(unit, other) && other.Lives() && far <= friends))
+                    (other.own && !AreFoes(unit, other) && other.IsAlive() && far <= friends))
                     concerned.push_back(&other);
             }
         else
@@ -94,7 +94,7 @@ void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& t
         if (effect.kind == EffectKind::bounce) {
             int left = effect.count;
             if (targets.empty()) continue;
-            ForNear(targets[0]->mover.at, 5000, ~Kinds::buildings, [&](Unit& other) {
+            ForEachNear(targets[0]->mover.at, 5000, ~Kinds::buildings, [&](Unit& other) {
                 if (!left || !AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other))
                     return;
                 --left;
@@ -109,9 +109,9 @@ void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& t
 
 void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                      int& dealt) {
-    if (!target.Lives()) return;
+    if (!target.IsAlive()) return;
     const bool moves = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
-    if (moves && Has(target, EffectKind::purify)) return audience_.OnWithstood(target, by.id);
+    if (moves && Has(target, EffectKind::purify)) return audience_.OnResisted(target, by.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
@@ -181,7 +181,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     }
     case EffectKind::blink: Put(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way)))); break;
     case EffectKind::leap:
-        if (Unit* const other = Get(action.target); other && other->Lives())
+        if (Unit* const other = Get(action.target); other && other->IsAlive())
             Put(by, other->mover.at + Point{900, 0});
         break;
     case EffectKind::home:
@@ -193,7 +193,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         // If the target has fallen meanwhile, the nearest other one.
         Unit* nearest = nullptr;
         for (auto& [each, unit] : units_) {
-            if (unit.camp != by.camp || !unit.Lives() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
+            if (unit.camp != by.camp || !unit.IsAlive() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
             if (!nearest || Distance(unit.mover.at, action.place) < Distance(nearest->mover.at, action.place))
                 nearest = &unit;
         }

@@ -19,17 +19,17 @@ bool ChangesLooks(EffectKind kind) {
 }   // namespace
 
 bool Battle::CanBeHit(const Unit& target) const {
-    return target.Lives() && !target.Is(Kinds::untouchable | Kinds::pets) &&
+    return target.IsAlive() && !target.Is(Kinds::untouchable | Kinds::pets) &&
            !Has(target, EffectKind::sheltered);
 }
 // Buildings fall one after the other: the towers of a lane from the outside in, then the base. Clients are
 // told, so that nobody attacks one in vain.
-void Battle::Shelter() {
+void Battle::ProtectBuildings() {
     for (auto& [id, building] : units_) {
-        if (!building.Is(Kinds::buildings) || !building.Lives()) continue;
+        if (!building.Is(Kinds::buildings) || !building.IsAlive()) continue;
         std::vector<int> posts(map_.Ways().size());   // towers still standing in front of it, by lane
         for (const auto& [other, unit] : units_)
-            if (unit.camp == building.camp && unit.Is(Kinds::towers) && unit.Lives() &&
+            if (unit.camp == building.camp && unit.Is(Kinds::towers) && unit.IsAlive() &&
                 unit.role < building.role)
                 ++posts[std::size_t(unit.lane)];
         const bool sheltered = building.Is(Kinds::towers) ? posts[std::size_t(building.lane)] > 0
@@ -89,7 +89,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
             amount += amount * state.value / 100;
             state.until = frame_;
         }
-    UseWorn(unit, When::blow, &target);
+    TriggerWornItems(unit, When::blow, &target);
     if (Has(unit, EffectKind::redlegs))
         Give(target, EffectKind::slow, 10, 1000, unit, int(EffectKind::redlegs));
     Lose(unit, EffectKind::hide);
@@ -99,7 +99,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
 
 // ---- Casts
 
-int Battle::RestOf(const Unit& unit, const Skill& skill, int ms) const {
+int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
     if (unit.own->tireless) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
     constexpr int quicker = 5;
@@ -143,7 +143,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         place = from + WithLength(place - from, skill.rangeMm);
 
     unit.mana -= cost;
-    slot.ready = frame_ + RestOf(unit, skill, atLevel(skill.cooldownMs));
+    slot.ready = frame_ + CooldownFrames(unit, skill, atLevel(skill.cooldownMs));
     if (skill.charges && !unit.own->tireless) {
         SetCharges(unit, slot, slot.charges - 1);
         if (!slot.charges) slot.ready = slot.nextCharge;
@@ -171,7 +171,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
 void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
     const Skill& skill = *slot.skill;
     if (slot.charges == skill.charges || charges > slot.charges) {
-        slot.chargeTakes = RestOf(unit, skill, skill.chargeMs);
+        slot.chargeTakes = CooldownFrames(unit, skill, skill.chargeMs);
         slot.nextCharge = frame_ + slot.chargeTakes;
     }
     slot.charges = charges;
@@ -192,7 +192,7 @@ void Battle::Act(Unit& unit) {
         Unit* const target = Get(done.target);
         if (done.skill) {
             Release(unit, done);
-            UseWorn(unit, When::cast);
+            TriggerWornItems(unit, When::cast);
         } else if (target && CanBeHit(*target)) {
             if (unit.now.range < farBlow) {
                 if (Reaches(unit, *target, RangeOf(unit) + 1500)) HitWithBlow(unit, *target);
@@ -251,10 +251,10 @@ void Battle::Land() {
         const int step = std::min(shotSpeed * 3 / 2, shot.left);
         const Point next = shot.at + Toward(shot.action.face, step);
         Unit* met = nullptr;
-        ForNear(shot.at + Toward(shot.action.face, step / 2), step / 2 + shot.action.skill->sizeMm / 2 + 500,
-                ~Kinds::buildings, [&](Unit& unit) {
-                    if (!met && by && AreFoes(*by, unit) && CanBeHit(unit)) met = &unit;
-                });
+        ForEachNear(shot.at + Toward(shot.action.face, step / 2),
+                    step / 2 + shot.action.skill->sizeMm / 2 + 500, ~Kinds::buildings, [&](Unit& unit) {
+                        if (!met && by && AreFoes(*by, unit) && CanBeHit(unit)) met = &unit;
+                    });
         shot.at = next;
         shot.left = met || !map_.IsFree(next) ? 0 : shot.left - step;
         if (met) Apply(*by, shot.action, {met});
@@ -270,7 +270,7 @@ void Battle::Land() {
 // ---- Life
 
 int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect, bool blow) {
-    if (!target.Lives() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
+    if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
     if (target.own && target.own->god) return 0;
     if (target.Is(Kinds::lamps)) amount = blow ? 1 : 0;
     if (by && !target.Is(Kinds::lamps)) {
@@ -287,14 +287,14 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
         }
     }
     constexpr int calm = 5 * minute;   // later, duels become deadlier, as two players could go on forever
-    if (isDuel_ && by && frame_ > calm && !IsOfItem(skill))
+    if (isDuel_ && by && frame_ > calm && !IsItemSkill(skill))
         amount += amount * world_.rules.duelHarmMinute * (frame_ - calm) / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.life * 100 < target.now.life * 35)
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && blow && ++target.heat % 8 == 0) amount = 0;
     }
-    if (skill && !blow && by && by->own && !IsOfItem(skill))
+    if (skill && !blow && by && by->own && !IsItemSkill(skill))
         amount = RunesOnSkill(target, amount, by->id, skill);
     const int done = amount;
     for (State& state : target.states) {
@@ -323,15 +323,15 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
     if (target.own) {
         target.own->record.taken += done;
         if (master) target.own->wounds.push_back({master->id, skill, done, frame_, type});
-        const bool struck = blow && by && by->Lives() && !by->Is(Kinds::buildings);
-        if (target.life > 0) UseWorn(target, When::hurt, struck ? by : nullptr, done);
+        const bool struck = blow && by && by->IsAlive() && !by->Is(Kinds::buildings);
+        if (target.life > 0) TriggerWornItems(target, When::hurt, struck ? by : nullptr, done);
     }
-    if (target.life <= 0 && target.Lives()) Die(target, master);
+    if (target.life <= 0 && target.IsAlive()) Die(target, master);
     return done;
 }
 
 void Battle::Heal(Unit& unit, int amount, int skill, Id by) {
-    if (!unit.Lives() || amount <= 0) return;
+    if (!unit.IsAlive() || amount <= 0) return;
     const int healed = std::min(amount, unit.now.life - unit.life);
     if (healed <= 0) return;
     unit.life += healed;
@@ -362,17 +362,17 @@ void Battle::Die(Unit& unit, Unit* by) {
     Reward(unit, by);
     if (unit.kind == RoleType::EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
-        audience_.OnLooks(unit);
+        audience_.OnLooksChange(unit);
     else
         Remove(unit);
-    if (unit.Is(Kinds::towers)) Shelter();
+    if (unit.Is(Kinds::towers)) ProtectBuildings();
 }
 
 // ---- States
 
 State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill) {
     if (std::ranges::count(harmful, kind) && Has(unit, EffectKind::purify)) {
-        audience_.OnWithstood(unit, from.id);
+        audience_.OnResisted(unit, from.id);
         return nullptr;
     }
     constexpr EffectKind held[] = {EffectKind::stun, EffectKind::slow, EffectKind::root, EffectKind::silence};
@@ -391,7 +391,7 @@ State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
         }
     unit.states.push_back({kind, value, until, from.id, skill, ++lastState_, 0, frame_});
     if (frame_) audience_.OnState(unit, unit.states.back(), Audience::Added);
-    if (frame_ && ChangesLooks(kind)) audience_.OnLooks(unit);
+    if (frame_ && ChangesLooks(kind)) audience_.OnLooksChange(unit);
     return &unit.states.back();
 }
 // Clients see riding as a permanent state. Heroes lose it when they die, and get it back when they revive.
@@ -412,17 +412,17 @@ void Battle::Age(Unit& unit) {
             Heal(unit, state.value, state.skill, unit.id);
         if (state.kind != EffectKind::burn || since % 10 || !since) continue;
         Hurt(Get(state.from), unit, state.value, DamageType::Magic, state.skill);
-        if (!unit.Lives()) return;
+        if (!unit.IsAlive()) return;
     }
     std::erase_if(unit.states, [&](const State& state) {
         return state.until <= frame_ && (ended.push_back(state), true);
     });
     for (const State& state : ended) {
         audience_.OnState(unit, state, Audience::Removed);
-        if (ChangesLooks(state.kind)) audience_.OnLooks(unit);
+        if (ChangesLooks(state.kind)) audience_.OnLooksChange(unit);
         if (state.kind == EffectKind::taunt) unit.way.clear();    // it led to the taunting unit
         if (state.kind == EffectKind::absorb && state.gathered)   // releases the absorbed damage
-            ForNear(unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
+            ForEachNear(unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
                 if (AreFoes(unit, other)) Hurt(&unit, other, state.gathered, DamageType::Magic, state.skill);
             });
     }

@@ -6,7 +6,7 @@ namespace Combat {
 bool Battle::NearShop(const Unit& unit) const {
     constexpr int range = 6000;
     const std::size_t camp = std::size_t(unit.camp);
-    return !unit.Lives() || Distance(unit.mover.at, shops_[camp]) <= range ||
+    return !unit.IsAlive() || Distance(unit.mover.at, shops_[camp]) <= range ||
            Distance(unit.mover.at, homes_[camp]) <= range;
 }
 
@@ -79,14 +79,14 @@ void Battle::Sell(Unit& hero, Id id) {
 }
 
 // Undoes the purchase completely: the hero ends up with neither more gold nor more life than before.
-void Battle::TakeBack(Unit& hero) {
+void Battle::Undo(Unit& hero) {
     if (hero.own->undo.empty() || !(NearShop(hero) || Carries(*hero.own))) return;
     const Purchase last = hero.own->undo.back();
     const int life = hero.life - last.life, mana = hero.mana - last.mana;
     hero.own->gold = std::max(hero.own->gold + last.price, 0);
     SetBag(hero, last.before);
     hero.own->undo.pop_back();
-    if (!hero.Lives()) return;
+    if (!hero.IsAlive()) return;
     hero.life = std::clamp(life, 1, hero.now.life);
     hero.mana = std::clamp(mana, 0, hero.now.mana);
 }
@@ -95,26 +95,26 @@ void Battle::TakeBack(Unit& hero) {
 
 const Effect* Battle::Worn(const Unit& unit, EffectKind kind) {
     const Effect* found = nullptr;
-    ForWorn(unit, [&](const Item& item) {
+    ForEachWornItem(unit, [&](const Item& item) {
         for (const Effect& effect : item.effects)
             if (effect.when == When::always && effect.kind == kind) found = &effect;
     });
     return found;
 }
-bool Battle::Happens(const Unit& unit, const Effect& effect, When when) {
+bool Battle::IsTriggered(const Unit& unit, const Effect& effect, When when) {
     return effect.when == when && (!effect.below || unit.life * 100 < unit.now.life * effect.below);
 }
-void Battle::UseWorn(Unit& unit, When when, Unit* other, int dealt) {
-    ForWorn(unit, [&](const Item& item) {
+void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {
+    ForEachWornItem(unit, [&](const Item& item) {
         const bool happens = std::ranges::any_of(
-            item.effects, [&](const Effect& effect) { return Happens(unit, effect, when); });
+            item.effects, [&](const Effect& effect) { return IsTriggered(unit, effect, when); });
         if (!happens || frame_ < unit.own->rests[item.skill.id]) return;
-        StartResting(unit, item);
+        StartCooldown(unit, item);
         const std::vector<Unit*> others(other != nullptr, other);
         Apply(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, dealt);
     });
 }
-void Battle::StartResting(Unit& hero, const Item& item) {
+void Battle::StartCooldown(Unit& hero, const Item& item) {
     if (!item.cooldownMs) return;
     hero.own->rests[item.skill.id] = frame_ + FramesOf(item.cooldownMs);
     audience_.OnCooldown(hero, item.skill.id, FramesOf(item.cooldownMs));
@@ -137,7 +137,7 @@ void Battle::Use(Unit& hero, const Command& command) {
     if (item.type == consumable && !--place->amount) *place = {};
     hero.own->undo.clear();
     audience_.OnUsed(hero, used);
-    StartResting(hero, item);
+    StartCooldown(hero, item);
     SetBag(hero, bag);
 }
 }   // namespace Combat

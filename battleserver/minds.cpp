@@ -14,7 +14,7 @@ constexpr int together = 7 * minute;   // from then on the computer's heroes fig
 Unit* Battle::Nearest(const Unit& unit, int range, int kinds) {
     Unit* nearest = nullptr;
     int distance = 0;
-    ForNear(unit.mover.at, range + 2000, kinds, [&](Unit& other) {
+    ForEachNear(unit.mover.at, range + 2000, kinds, [&](Unit& other) {
         if (!AreFoes(unit, other) || !CanBeHit(other) || !Sees(unit, other) || !Reaches(unit, other, range))
             return;
         if (other.kind == RoleType::EROLE_WOOD_HERO) return;   // the dummy is only for players
@@ -30,7 +30,7 @@ void Battle::Fight(Unit& unit, Unit* target) {
     // Units that fight side by side need some room.
     bool crowded = false;
     if (!unit.own && unit.now.speed && frame_ >= unit.nextBlow)
-        ForNear(unit.mover.at, 500, Kinds::soldiers, [&](Unit& other) {
+        ForEachNear(unit.mover.at, 500, Kinds::soldiers, [&](Unit& other) {
             crowded |= other.id < unit.id && other.camp == unit.camp && !other.mover.Moves();
         });
     if (crowded && unit.way.empty() && random_.Below(3)) {
@@ -83,12 +83,12 @@ void Battle::ThinkTower(Unit& unit) {
     Unit* const nearest = Nearest(unit, range, Kinds::soldiers);
     Unit* foe = nearest && nearest->role == sandbag ? nearest : nullptr;
     if (!foe)
-        ForNear(unit.mover.at, range, Kinds::heroes, [&](Unit& friendly) {
+        ForEachNear(unit.mover.at, range, Kinds::heroes, [&](Unit& friendly) {
             if (friendly.camp != unit.camp || !friendly.own) return;
             for (const Wound& wound : friendly.own->wounds) {
                 Unit* const by = Get(wound.by);
-                if (wound.frame >= frame_ - 2 * second && !IsOfItem(wound.skill) && canHit(by) && by->own &&
-                    AreFoes(unit, *by) && (!foe || by->id == unit.target))
+                if (wound.frame >= frame_ - 2 * second && !IsItemSkill(wound.skill) && canHit(by) &&
+                    by->own && AreFoes(unit, *by) && (!foe || by->id == unit.target))
                     foe = by;
             }
         });
@@ -106,7 +106,7 @@ void Battle::ThinkTower(Unit& unit) {
 // there.
 void Battle::ThinkKettle(Unit& unit) {
     const auto burns = [&](const Unit* hero) {
-        return hero && hero->own && AreFoes(unit, *hero) && hero->Lives() && NearKettle(*hero, unit.camp);
+        return hero && hero->own && AreFoes(unit, *hero) && hero->IsAlive() && NearKettle(*hero, unit.camp);
     };
     if (burns(Get(unit.target))) return;
     unit.target = 0;
@@ -131,7 +131,7 @@ void Battle::ThinkWild(Unit& unit) {
 bool Battle::TryCast(Unit& unit, Unit* foe) {
     const int far = foe ? Distance(unit.mover.at, foe->mover.at) : 1 << 20;
     Unit* weakest = &unit;   // among the allies nearby
-    ForNear(unit.mover.at, 7000, Kinds::heroes, [&](Unit& other) {
+    ForEachNear(unit.mover.at, 7000, Kinds::heroes, [&](Unit& other) {
         if (!AreFoes(unit, other) && other.life * weakest->now.life < weakest->life * other.now.life)
             weakest = &other;
     });
@@ -199,10 +199,10 @@ int Battle::Advantage(int camp) const {
 
 // The next creature in the woods: ordinary ones for heroes who roam there, bosses for everybody while the
 // enemy is two heroes short.
-Unit* Battle::Prey(const Unit& unit) {
+Unit* Battle::FindPrey(const Unit& unit) {
     const bool free = Advantage(unit.camp) >= 2;
     Unit* nearest = nullptr;
-    ForNear(unit.mover.at, 35000, Kinds::wild, [&](Unit& other) {
+    ForEachNear(unit.mover.at, 35000, Kinds::wild, [&](Unit& other) {
         const Point place = other.home;
         const bool ours = Distance(place, homes_[std::size_t(unit.camp)]) <
                           Distance(place, homes_[std::size_t(1 - unit.camp)]);
@@ -216,7 +216,7 @@ Unit* Battle::Prey(const Unit& unit) {
 }
 
 // The next building to attack: the base as soon as it can be hit, otherwise the nearest tower.
-Unit* Battle::Breach(const Unit& unit) {
+Unit* Battle::FindSiegeTarget(const Unit& unit) {
     Unit* best = nullptr;
     const auto far = [&](const Unit& other) {
         return other.kind == RoleType::EROLE_HOME ? 0 : Distance(unit.mover.at, other.mover.at);
@@ -233,7 +233,7 @@ int Battle::LaneOf(const Unit& hero) const {
     if (frame_ < together) return hero.own->lane;
     std::vector<std::array<int, 2>> lives(map_.Ways().size());
     for (const auto& [id, unit] : units_)
-        if (unit.Is(Kinds::towers) && unit.Lives())
+        if (unit.Is(Kinds::towers) && unit.IsAlive())
             lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
     return int(
         std::ranges::min_element(lives, {}, [](const auto& each) { return std::min(each[0], each[1]); }) -
@@ -241,10 +241,10 @@ int Battle::LaneOf(const Unit& hero) const {
 }
 
 // The nearby enemy that a human player of the same side is fighting: the computer's heroes help.
-Unit* Battle::StruckByPlayer(const Unit& unit) {
+Unit* Battle::FindPlayersTarget(const Unit& unit) {
     Unit* last = nullptr;
     int when = frame_ - 2 * second;
-    ForNear(unit.mover.at, std::max(RangeOf(unit), 3000) + 5000, Kinds::heroes, [&](Unit& foe) {
+    ForEachNear(unit.mover.at, std::max(RangeOf(unit), 3000) + 5000, Kinds::heroes, [&](Unit& foe) {
         if (!foe.own || !AreFoes(unit, foe) || !CanBeHit(foe) || !Sees(unit, foe)) return;
         for (const Wound& wound : foe.own->wounds) {
             const Unit* const by = Get(wound.by);
@@ -265,18 +265,19 @@ void Battle::ThinkHero(Unit& unit) {
                 skill.level < skill.skill->levels ? Learn(unit, skill.skill->id)
                                                   : Enhance(unit, skill.skill->id);
             }
-    if (spends && NearShop(unit)) ShopFor(unit);
-    if (!unit.Lives()) return;
+    if (spends && NearShop(unit)) BuyNextItem(unit);
+    if (!unit.IsAlive()) return;
     UseGoods(unit);
 
     const Point at = unit.mover.at;
     const int health = unit.life * 100 / unit.now.life;
     // A won fight opens the way to the next building. A base that is about to fall is worth a life.
     const int enough = frame_ < late ? 3 : 2;
-    Unit* const breach = frame_ > together && Advantage(unit.camp) >= enough ? Breach(unit) : nullptr;
+    Unit* const breach =
+        frame_ > together && Advantage(unit.camp) >= enough ? FindSiegeTarget(unit) : nullptr;
     Unit* const base = Nearest(unit, RangeOf(unit) + 3000, int(RoleType::EROLE_HOME));
     if (base && (base == breach || base->life * 4 < base->now.life)) return Fight(unit, base);
-    Unit* const struck = StruckByPlayer(unit);
+    Unit* const struck = FindPlayersTarget(unit);
     Unit* const hero = struck ? struck : Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::heroes);
     own.goesHome |= health < 30;
     if (own.goesHome) {
@@ -295,16 +296,17 @@ void Battle::ThinkHero(Unit& unit) {
     // A tower strikes heroes who come without soldiers, unless three heroes can share its blows.
     const auto isGuarded = [&](Point place) {
         bool guarded = false;
-        ForNear(place, 10000, Kinds::towers, [&](Unit& post) {
+        ForEachNear(place, 10000, Kinds::towers, [&](Unit& post) {
             if (!AreFoes(unit, post) || Distance(post.mover.at, place) > post.now.range + 700) return;
             int soldiers = 0, heroes = 0;
-            ForNear(post.mover.at, post.now.range + 3000, Kinds::soldiers | Kinds::heroes, [&](Unit& other) {
-                if (other.camp != unit.camp) return;
-                if (other.own)
-                    heroes += other.life * 2 > other.now.life;
-                else
-                    soldiers += Distance(post.mover.at, other.mover.at) <= post.now.range;
-            });
+            ForEachNear(post.mover.at, post.now.range + 3000, Kinds::soldiers | Kinds::heroes,
+                        [&](Unit& other) {
+                            if (other.camp != unit.camp) return;
+                            if (other.own)
+                                heroes += other.life * 2 > other.now.life;
+                            else
+                                soldiers += Distance(post.mover.at, other.mover.at) <= post.now.range;
+                        });
             guarded |= soldiers < 2 && heroes < 3;
         });
         return guarded;
@@ -312,8 +314,8 @@ void Battle::ThinkHero(Unit& unit) {
     if (isGuarded(at) && !(hero && hero->life * 4 < hero->now.life)) return Lead(unit, unit.home, 500);
 
     int mine = 0, theirs = 0;
-    ForNear(at, 9000, Kinds::heroes,
-            [&](Unit& other) { (AreFoes(unit, other) ? theirs : mine) += other.life; });
+    ForEachNear(at, 9000, Kinds::heroes,
+                [&](Unit& other) { (AreFoes(unit, other) ? theirs : mine) += other.life; });
     const bool dares = hero && mine * 10 > theirs * (struck ? 7 : 9) && !isGuarded(hero->mover.at);
     Unit* const soldier = Nearest(unit, 8000, Kinds::soldiers);
     Unit* const building = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::buildings);
@@ -322,10 +324,10 @@ void Battle::ThinkHero(Unit& unit) {
     if (foe) return TryCast(unit, foe->Is(Kinds::buildings) ? nullptr : foe) ? void() : Fight(unit, foe);
     if (TryCast(unit, nullptr)) return;
     if (breach) return Lead(unit, breach->mover.at, std::max(RangeOf(unit), 3000) + 2000);
-    if (Unit* const prey = Prey(unit)) {
+    if (Unit* const prey = FindPrey(unit)) {
         int friends = 0;
-        ForNear(prey->mover.at, 9000, Kinds::heroes,
-                [&](Unit& other) { friends += other.camp == unit.camp; });
+        ForEachNear(prey->mover.at, 9000, Kinds::heroes,
+                    [&](Unit& other) { friends += other.camp == unit.camp; });
         if (prey->Is(Kinds::bosses) && friends < 3 && prey->life == prey->now.life)
             return Lead(unit, prey->home, 7500);   // waits for the others
         return TryCast(unit, prey) ? void() : Fight(unit, prey);
@@ -336,7 +338,7 @@ void Battle::ThinkHero(Unit& unit) {
     const int lane = LaneOf(unit);
     const Unit* ahead = nullptr;
     for (const auto& [id, other] : units_) {
-        if (other.camp != unit.camp || !other.Lives() || other.lane != lane) continue;
+        if (other.camp != unit.camp || !other.IsAlive() || other.lane != lane) continue;
         if (!other.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers)) continue;
         if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
     }
@@ -348,7 +350,7 @@ void Battle::ThinkHero(Unit& unit) {
 void Battle::UseGoods(Unit& unit) {
     const bool hurt = unit.life * 2 < unit.now.life, fights = frame_ - unit.hurtAt < second;
     int friends = 0, lamps = 0;
-    ForNear(unit.mover.at, 12000, Kinds::heroes | Kinds::lamps, [&](Unit& other) {
+    ForEachNear(unit.mover.at, 12000, Kinds::heroes | Kinds::lamps, [&](Unit& other) {
         if (AreFoes(unit, other)) return;
         friends += other.own && Distance(unit.mover.at, other.mover.at) < 5000;
         lamps += !other.own;
@@ -367,7 +369,7 @@ void Battle::UseGoods(Unit& unit) {
 }
 
 // Buys the next recommended item, or the most expensive part of it that the hero can afford.
-void Battle::ShopFor(Unit& unit) {
+void Battle::BuyNextItem(Unit& unit) {
     HeroPart& own = *unit.own;
     for (const int wanted : unit.hero->build) {
         if (std::ranges::any_of(own.bag,

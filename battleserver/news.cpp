@@ -37,7 +37,7 @@ std::string Packed(int id, std::string_view body) {
 // Clients expect percentages in hundredths, and regeneration in hundredths per second. Unless told of haste,
 // they assume 1.3 seconds between the blows of heroes, and 1.7 for other units.
 constexpr int Share(int percent) { return percent * 100; }
-constexpr int ASecond(int in5Seconds) { return in5Seconds * 100 / 5; }
+constexpr int PerSecond(int in5Seconds) { return in5Seconds * 100 / 5; }
 int Haste(const Numbers& now, int percent, int usual = 130) {
     constexpr int frame = 100 / second;   // hundredths of a second
     return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
@@ -72,9 +72,9 @@ constexpr NumberRow numberRows[] = {
          return Haste(unit.now, unit.now.haste + battle.Count(unit, EffectKind::rage));
      }},
     {Attribute::_USERATTRIB_RESTORELIFE, true,
-     [](const Battle&, const Unit& unit) { return ASecond(unit.now.lifeRegen); }},
+     [](const Battle&, const Unit& unit) { return PerSecond(unit.now.lifeRegen); }},
     {Attribute::_USERATTRIB_RESTOREMANA, true,
-     [](const Battle&, const Unit& unit) { return ASecond(unit.now.manaRegen); }},
+     [](const Battle&, const Unit& unit) { return PerSecond(unit.now.manaRegen); }},
     {Attribute::_USERATTRIB_MINATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
     {Attribute::_USERATTRIB_MAXATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
     {Attribute::_USERATTRIB_MAGIC_ATTACK, true,
@@ -138,15 +138,15 @@ template <class M> void Describe(const Session::Setup& setup, const WalkMap& map
     hero.Name = setup.players[unit.id - 1].name;
     hero.Heroid = std::uint32_t(unit.role);
     hero.MagicArmor = now.resist;
-    hero.RestoreLife = ASecond(now.lifeRegen);
-    hero.RestoreMana = ASecond(now.manaRegen);
+    hero.RestoreLife = PerSecond(now.lifeRegen);
+    hero.RestoreMana = PerSecond(now.manaRegen);
     hero.Magicattack = now.magic;
     hero.ArmorThrough = std::uint32_t(now.pierce);
     hero.MagicArmorThrough = std::uint32_t(now.magicPierce);
     hero.Vampire = std::uint32_t(Share(now.drain));
     hero.CritRate = std::uint32_t(Share(now.crit));
     hero.DecCdModulus = std::uint32_t(Share(now.cooldown));
-    hero.Isdead = !unit.Lives();
+    hero.Isdead = !unit.IsAlive();
 }
 void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.FramNum = std::uint32_t(battle.Frame());
@@ -213,7 +213,7 @@ Frames::MapObject Session::ObjectOf(const Unit& unit) const {
     using Frames::MapObject;
     MapObject object{.id = unit.id,
                      .camp = std::uint8_t(unit.camp),
-                     .sight = std::uint16_t(unit.Lives() ? unit.now.sight : 0),
+                     .sight = std::uint16_t(unit.IsAlive() ? unit.now.sight : 0),
                      .radius = std::uint16_t(unit.now.radius)};
     if (unit.Is(Kinds::buildings | int(RoleType::EROLE_FXWALL) | int(RoleType::EROLE_SHOP)))
         object.flags |= MapObject::Obstructs;
@@ -229,14 +229,14 @@ void Session::OnAppear(const Unit& unit) {
     Describe(battle_, unit, news);
     Tell(Fight::_MSG_MONSTER, news);
 }
-void Session::OnGone(const Unit& unit) {
+void Session::OnDisappear(const Unit& unit) {
     Frames::MapObject object = ObjectOf(unit);
     object.flags |= Frames::MapObject::Gone;
     objects_.push_back(object);
     numbers_.erase(unit.id);
-    if (unit.Lives() || unit.life > 0) OnDeath(unit, 0);   // its lifetime has ended
+    if (unit.IsAlive() || unit.life > 0) OnDeath(unit, 0);   // its lifetime has ended
 }
-void Session::OnLooks(const Unit& unit) { objects_.push_back(ObjectOf(unit)); }
+void Session::OnLooksChange(const Unit& unit) { objects_.push_back(ObjectOf(unit)); }
 
 void Session::TellNumbers(const Unit& unit, Client* only) {
     std::vector<int>& told = numbers_[unit.id];
@@ -321,7 +321,7 @@ void Session::OnDeath(const Unit& unit, int frames) {
     if (unit.Is(Kinds::buildings)) ruins_.insert(unit.id);
     TellState(unit, DeathOf(unit, frames), Added);
 }
-void Session::OnReturn(const Unit& unit) {
+void Session::OnRevive(const Unit& unit) {
     TellState(unit, DeathOf(unit, 0), Removed);
     numbers_.erase(unit.id);   // all attributes are sent again
 }
@@ -336,7 +336,7 @@ void Session::OnSkill(const Unit& unit, const SkillSlot& slot, int before) {
     skill.Data = before ? std::uint32_t(slot.CurrentId()) : 0;
     Tell(Game::_MSG_USER_SKILL, news);
 }
-void Session::OnForgotten(const Unit& unit, const SkillSlot& slot) {
+void Session::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
     MsgUserSkill news;
     news.Action = MsgUserSkill::Delete_Skill;
     news.IdUser = unit.id;
@@ -379,7 +379,7 @@ void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
     Tell(Fight::_MSG_STATE, news);
 }
 
-void Session::OnWithstood(const Unit& unit, Id by) {
+void Session::OnResisted(const Unit& unit, Id by) {
     if (std::exchange(withstoodAt_[unit.id], battle_.Frame()) == battle_.Frame())
         return;   // already reported for this skill
     MsgSpecialEvent news;
@@ -523,7 +523,7 @@ void Session::TellEverything(Client& client) {
             Describe(setup_, battle_.Map(), unit, player);
             TellOne(client, Fight::_MSG_PLAYER, player);
         }
-        if (!unit.own && unit.Lives()) {
+        if (!unit.own && unit.IsAlive()) {
             MsgMonster monster;
             Describe(battle_, unit, monster);
             monster.FramNum = 0;   // at once, as it already exists
@@ -538,7 +538,7 @@ void Session::TellEverything(Client& client) {
     client.knows = true;
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own || unit.target) TellNumbers(unit, &client);   // includes towers, for their target
-        if (unit.own && !unit.Lives())
+        if (unit.own && !unit.IsAlive())
             TellState(unit, DeathOf(unit, unit.returns - battle_.Frame()), Added, &client);
         for (const State& state : unit.states) TellState(unit, state, Added, &client);
     }
@@ -569,7 +569,7 @@ void Session::TellEverything(Client& client) {
     }
     only_ = nullptr;
     for (const Den& den : battle_.Dens()) TellDen(den, &client);
-    if (runs_) TellHowItStands(client);
+    if (runs_) TellStandings(client);
     if (!own) return;
     TellMutes(client);
     if (const int camp = HeroOf(client).camp; votes_[std::size_t(camp)].ends)
@@ -579,7 +579,7 @@ void Session::TellEverything(Client& client) {
     TellOne(client, Fight::_MSG_CLIENT_RECONNECT, done);
 }
 
-void Session::KeepState() {
+void Session::RecordState() {
     if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
     const auto numbers = numbers_;   // restored below, as the other clients don't get these
     Client late;
@@ -590,7 +590,7 @@ void Session::KeepState() {
     setup_.chronicle->AddState(std::move(late.out));
     watcher_.knows = true;
 }
-void Session::KeepFrame() {
+void Session::RecordFrame() {
     if (!setup_.chronicle) return;
     setup_.chronicle->AddFrame(std::exchange(watcher_.out, {}));
     if (IsOver()) setup_.chronicle->End();
@@ -616,7 +616,7 @@ void Session::TellDen(const Den& den, Client* only) {
     tell(Fight::_MSG_CREATURE_BORNTIME, born);
 }
 
-void Session::TellHowItStands(Client& client) {
+void Session::TellStandings(Client& client) {
     MsgUserReconnectBaseInfo info;
     info.IdUser = HeroIdOf(client);
     for (std::uint32_t camp = 0; camp < 2; ++camp) {
@@ -685,7 +685,7 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
     std::vector<std::pair<Id, int>> attackers;
     for (const Wound& wound : hero.own->wounds | std::views::reverse) {
         const Unit* const unit = battle_.Find(wound.by);
-        if (!ruins_.contains(wound.by) && (!unit || (!unit->own && !unit->Lives()))) continue;
+        if (!ruins_.contains(wound.by) && (!unit || (!unit->own && !unit->IsAlive()))) continue;
         const auto known = std::ranges::find(attackers, wound.by, &std::pair<Id, int>::first);
         (known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known).second += wound.amount;
     }
@@ -708,7 +708,7 @@ void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
                                      : answer.RealDamage) += std::uint32_t(wound.amount);
         for (auto& attacker : answer.AttackerList) {
             if (attacker.AttackerId != wound.by) continue;
-            const bool ofItem = IsOfItem(wound.skill);
+            const bool ofItem = IsItemSkill(wound.skill);
             auto& damage = OneOf(attacker.DamageList, &MsgKillPlayBack::DamageInfo::DamageSourceId,
                                  std::uint32_t(ofItem ? wound.skill / 10 : wound.skill))
                                .first;
@@ -776,7 +776,7 @@ void Session::CountVotes(int camp) {
     const int voters = Voters(camp);
     int said = 0, agree = 0;
     for (const auto& [player, agrees] : vote.said) {   // players who have left don't decide for the others
-        if (!setup_.players[std::size_t(player)].computer && !IsHere(player)) continue;
+        if (!setup_.players[std::size_t(player)].computer && !IsConnected(player)) continue;
         ++said;
         agree += agrees;
     }

@@ -36,13 +36,13 @@ void Battle::Grant(Unit& hero, const Command& wish) {
         for (int next; much-- > 0 && (next = NextLevel(hero.level));) Earn(hero, 0, next - own.experience);
         return;
     case Favour::Life:
-        if (hero.Lives())
+        if (hero.IsAlive())
             hero.life = int(share(hero.now.life));
         else
             hero.returns = frame_;   // revives at once
         return;
     case Favour::Mana:
-        if (hero.Lives() && hero.now.mana) hero.mana = int(share(hero.now.mana));
+        if (hero.IsAlive() && hero.now.mana) hero.mana = int(share(hero.now.mana));
         return;
     case Favour::God: own.god = much; return;
     case Favour::NoCooldown: own.tireless = much; [[fallthrough]];
@@ -59,7 +59,7 @@ void Battle::Grant(Unit& hero, const Command& wish) {
     case Favour::FirstLevel:
         for (SkillSlot& slot : own.skills)
             if (slot.skill->slot && slot.level) {
-                audience_.OnForgotten(hero, slot);
+                audience_.OnSkillRemoved(hero, slot);
                 slot.level = 0;
             }
         hero.level = own.points = 1;
@@ -80,7 +80,7 @@ void Battle::Grant(Unit& hero, const Command& wish) {
         }
         return;
     case Favour::Travel:
-        if (hero.Lives()) Put(hero, wish.place);
+        if (hero.IsAlive()) Put(hero, wish.place);
         return;
     }
 }
@@ -94,7 +94,7 @@ void Battle::Obey(const Command& command) {
     case Command::Enhance: return Enhance(*unit, command.id);
     case Command::Buy: return Buy(*unit, command.id);
     case Command::Sell: return Sell(*unit, command.item);
-    case Command::TakeBack: return TakeBack(*unit);
+    case Command::Undo: return Undo(*unit);
     case Command::Favour: return Grant(*unit, command);
     case Command::Lead:
         own.computer = command.id;
@@ -109,7 +109,7 @@ void Battle::Obey(const Command& command) {
     if (command.kind == Command::Steer) own.steer = command.face;
     if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::Lead)
         own.steered = command.kind == Command::Steer;
-    if (!unit->Lives() || (command.kind == Command::Hold && sent)) return;
+    if (!unit->IsAlive() || (command.kind == Command::Hold && sent)) return;
     const bool longCast =
         unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
     // A player who keeps steering or striking still wants the skill they have just chosen.
@@ -161,7 +161,7 @@ void Battle::Want(Unit& unit, Id target) {
     }
     chase.wished = frame_;
 }
-bool Battle::GoesAfter(const Unit& unit, const Unit& target, int range) const {
+bool Battle::CanChase(const Unit& unit, const Unit& target, int range) const {
     return Reaches(unit, target, range) ||
            Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.far;
 }
@@ -169,7 +169,7 @@ bool Battle::GoesAfter(const Unit& unit, const Unit& target, int range) const {
 Unit* Battle::TauntedBy(const Unit& unit) {
     const auto taunt = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
     Unit* const by = taunt == unit.states.end() ? nullptr : Get(taunt->from);
-    return by && by->Lives() ? by : nullptr;
+    return by && by->IsAlive() ? by : nullptr;
 }
 
 void Battle::Follow(Unit& unit) {
@@ -190,7 +190,7 @@ void Battle::Follow(Unit& unit) {
         return;
     case Order::Attack:
         if (!there || !AreFoes(unit, *target) ||
-            (!unit.own->steered && !GoesAfter(unit, *target, RangeOf(unit)))) {
+            (!unit.own->steered && !CanChase(unit, *target, RangeOf(unit)))) {
             unit.order = {};
             return Stop(unit);
         }
@@ -206,7 +206,7 @@ void Battle::Follow(Unit& unit) {
         const bool aims = slot->skill->operation == Aim::ESOP_TARGET, late = frame_ - order.given >= patience;
         if (aims && there && !Reaches(unit, *target, slot->skill->rangeMm)) {
             const bool steered = unit.own->steered;
-            if (!steered && GoesAfter(unit, *target, slot->skill->rangeMm))
+            if (!steered && CanChase(unit, *target, slot->skill->rangeMm))
                 return Lead(unit, target->mover.at);
             if (steered && !late) return;
         }

@@ -41,7 +41,7 @@ public:
         Step(frames);
     }
     void Buy(int item) { Do({.kind = Command::Buy, .unit = 1, .id = item}); }
-    void TakeBack() { Do({.kind = Command::TakeBack, .unit = 1}); }
+    void Undo() { Do({.kind = Command::Undo, .unit = 1}); }
     void GoHome(Id hero) { Hero(hero).mover.at = Hero(hero).home; }
     void Apart(int mm) { Hero(2).mover.at = Hero(1).mover.at + Point{mm, 0}; }
     void Give(Id hero, EffectKind kind, Id from, int value = 0) {
@@ -126,7 +126,7 @@ const Promise promises[] = {
          bout.Hero(1).own->gold = 1000;
          bout.Buy(1101);
          bout.Step(30 * second - 2);
-         bout.TakeBack();
+         bout.Undo();
          return bout[1].own->gold;
      }},
     {"a sale, too", 1000,
@@ -135,7 +135,7 @@ const Promise promises[] = {
          bout.Carry(1, {1101});
          bout.Hero(1).own->gold = 1000;
          bout.Do({.kind = Command::Sell, .unit = 1, .item = 900 + 1101});
-         bout.TakeBack();
+         bout.Undo();
          return bout[1].own->gold / 10 * 10;
      }},
     {"nobody gets life by buying and taking back", 100,
@@ -143,7 +143,7 @@ const Promise promises[] = {
          bout.GoHome(1);
          bout.Hero(1).own->gold = 5000;
          bout.Hero(1).life = 100;
-         for (int i = 0; i < 3; ++i) bout.Buy(belt), bout.TakeBack();
+         for (int i = 0; i < 3; ++i) bout.Buy(belt), bout.Undo();
          return std::min(bout[1].life, 100 + bout[1].now.life / 10) / 100 * 100;   // the kettle heals, too
      }},
     {"the shields of a buoy and of a lantern add up", 450,

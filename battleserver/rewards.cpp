@@ -24,7 +24,7 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
 void Battle::Reward(Unit& fallen, Unit* by) {
     const Rules& rules = world_.rules;
     std::vector<Unit*> around;   // enemy heroes nearby
-    ForNear(fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
+    ForEachNear(fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
         if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
     });
     Unit* const hero = by && by->own && AreFoes(*by, fallen) ? by : nullptr;
@@ -77,7 +77,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
             audience_.OnKill(ended >= 3 ? Audience::ShutDown : Audience::Plain, 0, slayer, killed, helpers);
         int members = 0, alive = 0;
         for (const auto& [id, unit] : units_)
-            if (unit.own && unit.camp == fallen.camp) ++members, alive += unit.Lives();
+            if (unit.own && unit.camp == fallen.camp) ++members, alive += unit.IsAlive();
         if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, slayer, killed, {});
         return;
     }
@@ -114,7 +114,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         break;
     case RoleType::EROLE_BOSS:
         for (auto& [id, unit] : units_)
-            if (unit.own && unit.camp == hero->camp && unit.Lives())
+            if (unit.own && unit.camp == hero->camp && unit.IsAlive())
                 Give(unit, EffectKind::barnacle, 15, 120'000, *hero, 0);
         audience_.OnKill(Audience::Boss, 0, hero->id, fallen.id, {});
         break;

@@ -259,7 +259,7 @@ void Session::OnItem(Client& client, const MsgItem& message) {
     case MsgItem::ITEMACT_BUY: command.kind = Command::Buy; break;
     case MsgItem::ITEMACT_SELL: command.kind = Command::Sell; break;
     case MsgItem::ITEMACT_BACKOUT_BUY:
-    case MsgItem::ITEMACT_BACKOUT_REMOTE_BUY: command.kind = Command::TakeBack; break;
+    case MsgItem::ITEMACT_BACKOUT_REMOTE_BUY: command.kind = Command::Undo; break;
     case MsgItem::ITEMACT_USE:
         command.kind = Command::Use;
         command.place = PlaceOf(message.FPosX, message.FPosY);
@@ -439,11 +439,11 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
 }
 
 // In duels between people, a player who leaves loses.
-void Session::CountAway() {
+void Session::CountAbsence() {
     if (setup_.players.size() != 2 || std::ranges::count(setup_.players, true, &Player::computer)) return;
     for (const int player : {0, 1}) {
         int& away = away_[std::size_t(player)];
-        away = IsHere(player) ? 0 : away + IsHere(1 - player);   // nobody wins while both are gone
+        away = IsConnected(player) ? 0 : away + IsConnected(1 - player);   // nobody wins while both are gone
         if (away <= toReturn || battle_.Winner() >= 0) continue;
         gaveUp_ = true;
         battle_.GiveUp(setup_.players[std::size_t(player)].camp);
@@ -456,9 +456,9 @@ void Session::Step() {
     time_ += 1000 / second;
     if (IsOver() || paused_) return;
     const bool runs = runs_;   // the first step only announces the start
-    if (runs) KeepState();
+    if (runs) RecordState();
     StepBattle();
-    if (runs) KeepFrame();
+    if (runs) RecordFrame();
 }
 void Session::StepBattle() {
     if (endsIn_ > 0)   // clients lag a little behind, and still show the last blows
@@ -472,14 +472,15 @@ void Session::StepBattle() {
     if (endsIn_ >= 0) return;
     if (!runs_) {
         bool all = true;
-        for (int i = 0; i < int(loaded_.size()); ++i) all &= loaded_[i] || (waits_ > toCome && !IsHere(i));
+        for (int i = 0; i < int(loaded_.size()); ++i)
+            all &= loaded_[i] || (waits_ > toCome && !IsConnected(i));
         const bool anybody =
             std::ranges::any_of(clients_, [](const Client* client) { return client->player >= 0; });
         waits_ += anybody || waits_;
         if (!all && waits_ < patience) return;
         runs_ = true;
         for (int i = 0; i < int(setup_.players.size()); ++i)
-            if (!setup_.players[std::size_t(i)].computer && !IsHere(i))
+            if (!setup_.players[std::size_t(i)].computer && !IsConnected(i))
                 commands_.push_back({.kind = Command::Lead, .unit = battle_.HeroOf(i), .id = 1});
         MsgLoginBSRate begins;
         begins.Action = MsgLoginBSRate::ACTION_INS_START;
@@ -498,7 +499,7 @@ void Session::StepBattle() {
         if (battle_.Frame() % second == 0) LetComputerVote(camp);
         CountVotes(camp);
     }
-    CountAway();
+    CountAbsence();
     if (battle_.Winner() < 0) return;
     TellResult();
     endsIn_ = second;   // so that the last blows can be seen

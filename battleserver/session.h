@@ -59,11 +59,11 @@ public:
     void Step();   // called 20 times a second
     void GiveUp(int camp) { battle_.GiveUp(camp); }
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
-    const Battle& TheBattle() const { return battle_; }
+    const Battle& GetBattle() const { return battle_; }
     void TellTime();   // after a pause, as the clocks of the players have gone on
-    void PlayItself() { battle_.PlayItself(); }
+    void PlayAutomatically() { battle_.PlayAutomatically(); }
     void Order(const Command& command) { commands_.push_back(command); }   // as if from a player
-    const Setup& TheSetup() const { return setup_; }
+    const Setup& GetSetup() const { return setup_; }
     // The final result; null before the end. Can be taken only once, as it goes to another thread.
     Ref<GameMsg::MsgPvpBattleResult> TakeResult() { return std::exchange(result_, {}); }
 
@@ -93,19 +93,19 @@ private:
 
     // ---- From the battle
     void OnAppear(const Unit& unit) override;
-    void OnGone(const Unit& unit) override;
-    void OnLooks(const Unit& unit) override;
+    void OnDisappear(const Unit& unit) override;
+    void OnLooksChange(const Unit& unit) override;
     void OnStage(const Unit& unit, const Action& action, Stage stage) override;
     void OnHarm(Id by, int skill, const Unit& target, int amount, int type, int effect) override;
     void OnState(const Unit& unit, const State& state, Change change) override;
     void OnDeath(const Unit& unit, int frames) override;
-    void OnReturn(const Unit& unit) override;
+    void OnRevive(const Unit& unit) override;
     void OnSkill(const Unit& unit, const SkillSlot& slot, int before) override;
-    void OnForgotten(const Unit& unit, const SkillSlot& slot) override;
+    void OnSkillRemoved(const Unit& unit, const SkillSlot& slot) override;
     void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
     void OnCharges(const Unit& unit, const SkillSlot& slot) override;
-    void OnWithstood(const Unit& unit, Id by) override;
+    void OnResisted(const Unit& unit, Id by) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
     void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
     void OnItem(const Unit& unit, const BagItem& item, int before) override;
@@ -126,16 +126,16 @@ private:
     void TellPlayers(Client& client);
     void TellEverything(Client& client);   // also for spectators
     void StepBattle();
-    void KeepState();   // for the chronicle, like KeepFrame()
-    void KeepFrame();
-    void TellHowItStands(Client& client);
+    void RecordState();   // for the chronicle, like RecordFrame()
+    void RecordFrame();
+    void TellStandings(Client& client);
     void TellResult();
     void TellVotes(int camp, int action, Client* only = nullptr);
     void TellMutes(Client& client);
     void CountVotes(int camp);
-    void CountAway();
+    void CountAbsence();
     int Voters(int camp) const;
-    bool IsHere(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
+    bool IsConnected(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
     void TakeVote(int camp, int player, bool agrees);
     void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;

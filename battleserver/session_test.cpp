@@ -235,7 +235,7 @@ TEST_F(Sessions, RequireAValidToken) {
     EXPECT_EQ(all->CampB.size(), 1u);
     EXPECT_EQ(all->CampA[0].PsId, "computer1");
     Step(20);
-    EXPECT_EQ(session.TheBattle().Frame(), 0) << "she loads";
+    EXPECT_EQ(session.GetBattle().Frame(), 0) << "she loads";
 
     ann.Load();
     EXPECT_TRUE(ann.synced);
@@ -261,16 +261,16 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
             ann.Say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, go);
         }
         Step();
-        for (const auto& [id, unit] : session.TheBattle().Units()) {
+        for (const auto& [id, unit] : session.GetBattle().Units()) {
             const MoverPlace* const place = ann.map.Find(id);
             ASSERT_TRUE(place) << id;
             ASSERT_EQ(place->at, unit.mover.at) << "frame " << i << ", unit " << id;
         }
-        ASSERT_EQ(ann.map.Frame(), std::uint32_t(session.TheBattle().Frame()));
+        ASSERT_EQ(ann.map.Frame(), std::uint32_t(session.GetBattle().Frame()));
     }
     EXPECT_GT(ann.Take<MsgDamage>(Fight::_MSG_DAMAGE)->FrameNum, 0u);
-    for (const auto& [id, unit] : session.TheBattle().Units())
-        if (session.TheBattle().Frame() - unit.hurtAt > 2 * second) EXPECT_EQ(ann.life[id], unit.life) << id;
+    for (const auto& [id, unit] : session.GetBattle().Units())
+        if (session.GetBattle().Frame() - unit.hurtAt > 2 * second) EXPECT_EQ(ann.life[id], unit.life) << id;
 
     // Also after a lost connection.
     session.Remove(ann.client);
@@ -285,9 +285,9 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
         << "that she is back the others hear";
     EXPECT_TRUE(ann.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO));
     EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->BattleTime,
-              std::uint32_t(session.TheBattle().Frame()) * 50);
+              std::uint32_t(session.GetBattle().Frame()) * 50);
     Step(100);
-    for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
+    for (const auto& [id, unit] : session.GetBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
 }
 
 // Everybody is told what a player brings, and it has an effect.
@@ -308,7 +308,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
               std::tuple(100101u, 700u, 170002u, 1u));
     ann.Load();
     session.Step();
-    const Numbers &with = session.TheBattle().Find(1)->now, &without = plain.TheBattle().Find(1)->now;
+    const Numbers &with = session.GetBattle().Find(1)->now, &without = plain.GetBattle().Find(1)->now;
     EXPECT_EQ(with.life, without.life + 33);
     EXPECT_EQ(with.crit, without.crit + 13) << "rounded";
     EXPECT_EQ(with.mana, without.mana + 1);
@@ -346,7 +346,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     const auto step = [&](int frames) {
         while (frames--) session.Step(), ann->client.out.clear(), cid.client.out.clear();
     };
-    const std::uint32_t towers = Towers(session.TheBattle(), 0);
+    const std::uint32_t towers = Towers(session.GetBattle(), 0);
     step(5 * minute + 1);
     MsgTalkAction mute;
     mute.Actiontype = MsgTalkAction::actionMask;
@@ -355,7 +355,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     MsgCapitulateAction ask;
     ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
     cid.Say(Game::_MSG_CAPITULATE, ask);
-    const Battle& battle = session.TheBattle();
+    const Battle& battle = session.GetBattle();
     Unit& box = const_cast<Unit&>(*battle.Find(2));
     box.states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()},
                   {.kind = EffectKind::slow, .value = 30, .until = 1 << 30, .id = 999}};
@@ -365,7 +365,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     ASSERT_TRUE(falls && aims);
     falls->states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()}};
     step(11);
-    ASSERT_FALSE(box.Lives());
+    ASSERT_FALSE(box.IsAlive());
     aims->target = 2;
     ASSERT_TRUE(box.own->bag[0].item);
     const Unit& own = *battle.Find(1);
@@ -447,9 +447,9 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     EXPECT_EQ(hears(), MsgAction::actionOnline);
     bob = nullptr;
     step(29 * second);
-    EXPECT_EQ(session.TheBattle().Winner(), -1) << "he may still come back";
+    EXPECT_EQ(session.GetBattle().Winner(), -1) << "he may still come back";
     step(3 * second);
-    EXPECT_EQ(session.TheBattle().Winner(), 1);
+    EXPECT_EQ(session.GetBattle().Winner(), 1);
     EXPECT_TRUE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
 }
 
@@ -471,9 +471,9 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
     step(60);
     ann = come("7", "secret");
     step(15);
-    EXPECT_EQ(session.TheBattle().Winner(), -1);
+    EXPECT_EQ(session.GetBattle().Winner(), -1);
     step(10);
-    EXPECT_EQ(session.TheBattle().Winner(), 1);
+    EXPECT_EQ(session.GetBattle().Winner(), 1);
 }
 
 // As if a connection that all of them share had been lost.
@@ -512,12 +512,12 @@ TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
     bob->Say(Game::_MSG_CAPITULATE, ask);
     bob = nullptr;
     step(second);
-    EXPECT_EQ(session.TheBattle().Winner(), -1);
+    EXPECT_EQ(session.GetBattle().Winner(), -1);
     ask.ActionType = MsgCapitulateAction::ACTION_VOTE;
     ask.Vote = 1;
     ann.Say(Game::_MSG_CAPITULATE, ask);
     step(1);
-    EXPECT_EQ(session.TheBattle().Winner(), 1 - setup.players[0].camp);
+    EXPECT_EQ(session.GetBattle().Winner(), 1 - setup.players[0].camp);
 }
 
 TEST(SessionPlayers, DontHearPlayersTheyMuted) {
@@ -581,10 +581,10 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     session.Step();
     constexpr int begin = 1000, end = 1250;
     std::map<int, std::map<Id, Point>> places;
-    while (session.TheBattle().Frame() < end) {
+    while (session.GetBattle().Frame() < end) {
         session.Step();
-        for (const auto& [id, unit] : session.TheBattle().Units())
-            places[session.TheBattle().Frame()][id] = unit.mover.at;
+        for (const auto& [id, unit] : session.GetBattle().Units())
+            places[session.GetBattle().Frame()][id] = unit.mover.at;
     }
     EXPECT_EQ(Watcher::PackagesOf(chronicle.Snapshot(0)).size(), 1u);
     EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(0)).empty()) << "it is too new";
@@ -631,7 +631,7 @@ TEST(SessionsOfTeams, AnnounceBossesAndTheirArrival) {
 
 TEST_F(Sessions, StopHeroesOfPlayersWhoSwitchApps) {
     Begin();
-    const auto place = [&] { return session.TheBattle().Find(1)->mover.at; };
+    const auto place = [&] { return session.GetBattle().Find(1)->mover.at; };
     const Point first = place();
     MsgPlayerMoveByDirection walk;
     walk.User = 1;
@@ -648,7 +648,7 @@ TEST_F(Sessions, StopHeroesOfPlayersWhoSwitchApps) {
 
 TEST_F(Sessions, PlayersControlOnlyTheirOwnHero) {
     Begin();
-    const auto gold = [&](Id id) { return session.TheBattle().Find(id)->own->gold; };
+    const auto gold = [&](Id id) { return session.GetBattle().Find(id)->own->gold; };
     MsgItem buy;
     buy.Action = MsgItem::ITEMACT_BUY;
     buy.IdItemType = 1101;
@@ -707,7 +707,7 @@ TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
         ann.LogIn("7", "secret");
         ann.Load();
         EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>(Game::_MSG_NOTIFY_INS_BASE_INFO)->GrantsFavours, favours);
-        while (session.TheBattle().Frame() == 0) session.Step();   // starts even if a player doesn't come
+        while (session.GetBattle().Frame() == 0) session.Step();   // starts even if a player doesn't come
         for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
             MsgTalk line;
             line.Channel = MsgTalk::channelNone;
@@ -715,7 +715,7 @@ TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
             ann.Say(Game::_MSG_TALK, line);
         }
         session.Step();
-        const Unit& hero = *session.TheBattle().Find(1);
+        const Unit& hero = *session.GetBattle().Find(1);
         EXPECT_EQ(hero.level, favours ? 5 : 1);
         EXPECT_EQ(hero.own->gold >= 5000, favours);
         EXPECT_EQ(hero.life < hero.now.life, favours);
@@ -724,19 +724,19 @@ TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
         line.Words = "/win";
         ann.Say(Game::_MSG_TALK, line);
         session.Step();
-        EXPECT_EQ(session.TheBattle().Winner(), favours ? hero.camp : -1);
+        EXPECT_EQ(session.GetBattle().Winner(), favours ? hero.camp : -1);
         if (favours) continue;
         MsgAction pause;
         pause.Action = MsgAction::actionPauseGame;
         ann.Say(General::_MSG_ACTION, pause);
         session.Step();
-        EXPECT_GT(session.TheBattle().Frame(), 2);
+        EXPECT_GT(session.GetBattle().Frame(), 2);
     }
 }
 
 TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     Begin();
-    const_cast<Unit&>(*session.TheBattle().Find(1)).own->rests[13070] = session.TheBattle().Frame() + 100;
+    const_cast<Unit&>(*session.GetBattle().Find(1)).own->rests[13070] = session.GetBattle().Frame() + 100;
     MsgAction ask;
     ask.Action = MsgAction::actionSyncItem;
     ann.Say(General::_MSG_ACTION, ask);
@@ -786,7 +786,7 @@ TEST(SessionFavours, SetUpPracticeSituations) {
         ann.Say(Game::_MSG_TALK, line);
         session.Step();
     };
-    const Battle& battle = session.TheBattle();
+    const Battle& battle = session.GetBattle();
     const Unit& hero = *battle.Find(1);
     const auto soldiers = [&] {
         return std::ranges::count_if(battle.Units(), [](const auto& unit) { return unit.second.Is(2); });
@@ -905,15 +905,15 @@ TEST_F(Sessions, SurviveNonsenseMessages) {
         say(Fight::_MSG_SKILLACTIVE, MsgSkillActive());
         say(Fight::_MSG_PLAYER_HOLD, MsgPlayerHoldRequest());
         Step();
-        const Point at = session.TheBattle().Find(1)->mover.at;
+        const Point at = session.GetBattle().Find(1)->mover.at;
         ASSERT_GE(map.Clearance(at), 0) << at.x << ' ' << at.y;
     }
-    EXPECT_EQ(session.TheBattle().Frame(), 2000);
+    EXPECT_EQ(session.GetBattle().Frame(), 2000);
 }
 
 TEST_F(Sessions, DeathReportsListTheKillerFirst) {
     Begin();
-    const Battle& battle = session.TheBattle();
+    const Battle& battle = session.GetBattle();
     std::vector<Id> towers;
     for (const auto& [id, unit] : battle.Units())
         if (unit.Is(Kinds::towers)) towers.push_back(id);
@@ -977,7 +977,7 @@ TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     ann.Load();
     session.Step();
     for (const auto& [id, kills, deaths] : {std::tuple(1, 20, 0), {2, 0, 25}, {3, 25, 0}, {4, 0, 20}}) {
-        Combat::Record& record = const_cast<Unit*>(session.TheBattle().Find(Id(id)))->own->record;
+        Combat::Record& record = const_cast<Unit*>(session.GetBattle().Find(Id(id)))->own->record;
         record.kills = kills;
         record.deaths = deaths;
     }
@@ -1011,15 +1011,15 @@ TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
     ASSERT_TRUE(until([&] { return ann.IsConnected(); }));
     ann.LogIn("7", "secret");
     ann.Load();
-    ASSERT_TRUE(until([&] { return server.Find(77)->TheBattle().Frame() > 0; }));
+    ASSERT_TRUE(until([&] { return server.Find(77)->GetBattle().Frame() > 0; }));
     for (const bool cut : {false, true}) {
         line.Cut(cut);
         server.Hurry(400);
         if (cut) std::this_thread::sleep_for(std::chrono::milliseconds(200));
         line.Cut(false);
         std::map<Id, Point> places;   // at this frame, which the client reaches later
-        for (const auto& [id, unit] : server.Find(77)->TheBattle().Units()) places[id] = unit.mover.at;
-        ann.Watch(std::uint32_t(server.Find(77)->TheBattle().Frame()), places);
+        for (const auto& [id, unit] : server.Find(77)->GetBattle().Units()) places[id] = unit.mover.at;
+        ann.Watch(std::uint32_t(server.Find(77)->GetBattle().Frame()), places);
         EXPECT_TRUE(until([&] { return ann.hasSeen; }));
     }
     EXPECT_FALSE(ended);

@@ -46,7 +46,7 @@ private:
         if (unit.own && stage == Fails) said.insert("fails");
     }
     void OnHarm(Combat::Id, int, const Combat::Unit&, int, int, int) override { said.insert("harm"); }
-    void OnWithstood(const Combat::Unit&, Combat::Id) override { said.insert("withstands"); }
+    void OnResisted(const Combat::Unit&, Combat::Id) override { said.insert("withstands"); }
     void OnState(const Combat::Unit&, const Combat::State&, Change) override { said.insert("state"); }
     void OnKill(Killed how, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
         if (how == FirstBlood) said.insert("first blood");

@@ -78,9 +78,9 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         Put(unit, unit.home);
         if (player.camp == 0) unit.mover.face = 32768;
     }
-    if (map.Ways().size() > 1) ShareLanes();
+    if (map.Ways().size() > 1) AssignLanes();
     Place();
-    Shelter();
+    ProtectBuildings();
     if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, slightly to the side
         const int camp = setup.players[0].camp;
         const Point home = homes_[std::size_t(camp)], way = homes_[std::size_t(1 - camp)] - home;
@@ -113,7 +113,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
 
 // Each hero goes to its usual lane unless somebody is already there; heroes without a place take what is
 // left.
-void Battle::ShareLanes() {
+void Battle::AssignLanes() {
     // Top, middle, bottom, the woods next to the middle; the fifth helps at the bottom.
     constexpr int lanes[] = {0, 1, 2, 1, 2}, woods = 3;
     for (int camp = 0; camp < 2; ++camp) {
@@ -134,7 +134,7 @@ void Battle::ShareLanes() {
     }
 }
 
-void Battle::PlayItself() {
+void Battle::PlayAutomatically() {
     for (auto& [id, unit] : units_)
         if (unit.own) unit.own->computer = true, unit.own->lane = 1, unit.own->roams = false;
 }
@@ -197,7 +197,7 @@ void Battle::Remove(Unit& unit) {
     sight_.Forget(unit.id);
     unit.returns = 1 << 30;
     gone_.push_back(unit.id);   // deleted later, as code in this step may still use it
-    audience_.OnGone(unit);
+    audience_.OnDisappear(unit);
 }
 void Battle::Put(Unit& unit, Point place) {
     unit.mover.at = FreePlace(place, map_, obstacles_);
@@ -284,7 +284,7 @@ void Battle::Fill(Unit& unit) {
         now.radius = row.radiusMm;
         now.period = row.blowFrames;
     }
-    if (unit.Lives()) {
+    if (unit.IsAlive()) {
         unit.life = std::clamp(unit.life + std::max(now.life - before.life, 0), 1, now.life);
         unit.mana = std::clamp(unit.mana + std::max(now.mana - before.mana, 0), 0, now.mana);
     }
@@ -329,7 +329,7 @@ void Battle::Wild() {
             continue;
         }
         const bool lives = std::ranges::any_of(units_, [&](const auto& each) {
-            return each.second.row == den.row && each.second.Lives() && each.second.home == den.place;
+            return each.second.row == den.row && each.second.IsAlive() && each.second.home == den.place;
         });
         if (lives) continue;
         den.next = frame_ + den.row->againSeconds * second;
@@ -342,12 +342,12 @@ void Battle::Tide() {
     const int since = frame_ - rules.tideMinute * minute;
     if (isPractice_ || since < -rules.tideWarnsMinutes * minute) return;
     for (auto& [id, unit] : units_)
-        if (unit.own && unit.Lives() && !Has(unit, EffectKind::tide))
+        if (unit.own && unit.IsAlive() && !Has(unit, EffectKind::tide))
             Give(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : forever, unit, 0);
     if (since < 0) return;
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
-        if (!unit.Lives() || !unit.Is(Kinds::buildings)) continue;
+        if (!unit.IsAlive() || !unit.Is(Kinds::buildings)) continue;
         const bool base = unit.kind == RoleType::EROLE_HOME;
         if (base && since < rules.tideBaseAfter * minute) continue;
         const int taken = std::max(
@@ -371,7 +371,7 @@ void Battle::Live(Unit& unit) {
         unit.own->burnsUntil = 0;
         Fill(unit);
     }
-    if (!unit.Lives()) return;
+    if (!unit.IsAlive()) return;
     if (frame_ % minute < second && unit.Is(Kinds::towers)) {
         unit.level = frame_ / minute + 1;
         Fill(unit);
@@ -425,17 +425,17 @@ void Battle::Step(std::span<const Command> commands) {
             unit.life = unit.now.life;
             unit.mana = unit.now.mana;
             Put(unit, unit.home);
-            audience_.OnReturn(unit);
-            audience_.OnLooks(unit);
+            audience_.OnRevive(unit);
+            audience_.OnLooksChange(unit);
             Saddle(unit);
             for (SkillSlot& slot : unit.own->skills)
                 if (slot.level && slot.charges < slot.skill->charges)
                     SetCharges(unit, slot, slot.skill->charges);
         }
         if (unit.until && frame_ >= unit.until) Remove(unit);
-        if (!unit.Lives()) continue;
+        if (!unit.IsAlive()) continue;
         Age(unit);
-        if (!unit.Lives()) continue;
+        if (!unit.IsAlive()) continue;
         Think(unit);
         Follow(unit);
         Act(unit);
@@ -448,11 +448,11 @@ void Battle::Step(std::span<const Command> commands) {
     for (auto& [id, unit] : units_) {
         unit.mover.speed = std::uint16_t(SpeedOf(unit));
         const bool sent = IsSent(unit);
-        if (unit.own && std::exchange(unit.own->sent, sent) != sent) audience_.OnLooks(unit);
+        if (unit.own && std::exchange(unit.own->sent, sent) != sent) audience_.OnLooksChange(unit);
         while (known != told.end() && known->id < id) ++known;
         const bool same = known != told.end() && known->id == id && *known == unit.mover;
         if (!same) moved_.push_back(unit.mover);
-        if (unit.now.sight && unit.Lives()) sight_.Look(id, unit.camp, unit.mover.at, unit.now.sight);
+        if (unit.now.sight && unit.IsAlive()) sight_.Look(id, unit.camp, unit.mover.at, unit.now.sight);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Combat {
 int Battle::SpeedOf(const Unit& unit) const {
     const bool busy = unit.action.Runs() && (!unit.action.hit || unit.action.Channels());
     const bool kept =
-        !unit.Lives() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root);
+        !unit.IsAlive() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root);
     return kept ? 0 : PaceOf(unit);
 }
 int Battle::PaceOf(const Unit& unit) const {
@@ -70,7 +70,7 @@ void Battle::Walk(Unit& unit) {
     Face face = FaceOf(unit.way.front() - mover.at);
     // Keeps soldiers from walking inside one another.
     if (!unit.own && frame_ % 5 == int(unit.id) % 5)
-        ForNear(mover.at, 700, Kinds::soldiers, [&](Unit& other) {
+        ForEachNear(mover.at, 700, Kinds::soldiers, [&](Unit& other) {
             if (other.id >= unit.id || other.camp != unit.camp) return;
             const Point away = mover.at - other.mover.at;
             face = FaceOf(Toward(face, 1000) + (away == Point{} ? Point{0, 700} : WithLength(away, 700)));

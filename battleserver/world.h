@@ -41,7 +41,7 @@ struct Skill {
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
 };
 // The effects of an item have an id like a skill: the item's, followed by a 0.
-constexpr bool IsOfItem(int skill) { return skill && skill < 100'000; }
+constexpr bool IsItemSkill(int skill) { return skill && skill < 100'000; }
 
 struct Hero {
     struct Values {   // at level 1, and the growth over 10 levels
@@ -55,7 +55,7 @@ struct Hero {
     std::string role;
     Values values;
     std::vector<int> build, talents;   // items and talents that suit the hero
-    std::vector<int> lanes;            // the hero's usual lanes; see Battle::ShareLanes
+    std::vector<int> lanes;            // the hero's usual lanes; see Battle::AssignLanes
     // Percentages of the hero's life, attack and magic in duels, and in battles of ten on one lane.
     int duel = 100, oneLane = 100;
     std::vector<Skill> skills;
@@ -78,7 +78,7 @@ struct Item {
     int rangeMm = 0, cooldownMs = 0;
     HAS_FIELDS;
 
-    Skill skill;   // made from the fields above; see IsOfItem
+    Skill skill;   // made from the fields above; see IsItemSkill
     bool Does(When when) const { return std::ranges::count(effects, when, &Effect::when) > 0; }
 };
 

@@ -15,11 +15,11 @@ using Gifts = std::vector<Goods>;
 // The lobby's time zone, which decides when its days begin: hours from UTC. The program sets it to that of
 // its machine before it creates a server.
 inline std::atomic<int> lobbyZone = 8;
-int ZoneHere();   // the machine's current one
+int LocalZone();   // the machine's current one
 DateTime LobbyNow();
-int DayCount();               // days since 1970
-int WeekCount();              // weeks since 1970; they begin on Mondays
-std::int64_t TodaysBegin();   // seconds since 1970-01-01 00:00 UTC
+int DayCount();                // days since 1970
+int WeekCount();               // weeks since 1970; they begin on Mondays
+std::int64_t StartOfToday();   // seconds since 1970-01-01 00:00 UTC
 // Permanent activities are reported as running from the first day of the year to the last; in December, to
 // the last day of the next year, as players who are online at New Year get no update.
 int YearBegin();
@@ -27,7 +27,7 @@ int YearEnd();
 int NumberOf(DateTime day);   // like 20261224
 int ThisMonth();              // like 202612
 bool IsGoldenHour();          // battles give 50% more
-bool EverybodyHasAll();       // all heroes can be played: in the evening on weekends
+bool AreAllHeroesFree();      // all heroes can be played: in the evening on weekends
 
 // How often an entry of an activity was claimed. For entries that return every day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
@@ -51,7 +51,7 @@ bool GiveOnce(World& world, Role role, int activity, int entry, int day, const G
     return true;
 }
 
-int DaysHere(World& world, Role role);   // number of days with a login, including today; at most a week
+int CountLogin(World& world, Role role);   // number of days with a login, including today; at most a week
 int DaysThisMonth(World& world, Role role);
 int SignedInThisWeek(World& world, Role role);
 void RewardShooters(World& world);   // gives prizes to the best of a finished month, and clears the list

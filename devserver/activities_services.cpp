@@ -13,7 +13,7 @@
 
 namespace DevServer {
 
-int ZoneHere() {   // uses whole seconds, so that zones between two hours are always rounded the same way
+int LocalZone() {   // uses whole seconds, so that zones between two hours are always rounded the same way
     const std::int64_t now = SystemTime::Utc() / 1000;
     const auto ahead = DateTime::FromStamp(now) - (DateTime(1970, 1, 1) + std::chrono::seconds(now));
     return int(std::chrono::round<std::chrono::hours>(ahead).count());
@@ -24,7 +24,7 @@ DateTime LobbyNow() {
 }
 int DayCount() { return int((LobbyNow() - DateTime(1970, 1, 1)) / std::chrono::days(1)); }
 int WeekCount() { return (DayCount() + 3) / 7; }   // 1970 began on a Thursday
-std::int64_t TodaysBegin() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyZone * 3600; }
+std::int64_t StartOfToday() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyZone * 3600; }
 int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
 int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
@@ -32,7 +32,7 @@ int ThisMonth() { return Today() / 100; }
 constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, Friday to Sunday
 constexpr int allBegin = 18, allEnd = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
-bool EverybodyHasAll() { return IsWeekend() && LobbyNow().Hour() >= allBegin && LobbyNow().Hour() < allEnd; }
+bool AreAllHeroesFree() { return IsWeekend() && LobbyNow().Hour() >= allBegin && LobbyNow().Hour() < allEnd; }
 bool IsGoldenHour() {
     const DateTime now = LobbyNow();
     const int hour = now.Hour();
@@ -50,7 +50,7 @@ void Note(World& world, Role role, int activity, int entry, int day, int times) 
         "ON CONFLICT DO UPDATE SET times = times + ?5",
         role, activity, entry, day, times);
 }
-int DaysHere(World& world, Role role) {
+int CountLogin(World& world, Role role) {
     constexpr int week = 7;
     world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, Today());
     Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role);
@@ -101,7 +101,7 @@ int FirstDay(World& world, Role role) {
 }
 int Since(int activity) { return activity == Login ? ThisMonth() : 0; }
 int DaysFor(World& world, Role role, int activity) {
-    return activity == Login ? std::min(days, DaysThisMonth(world, role)) : DaysHere(world, role);
+    return activity == Login ? std::min(days, DaysThisMonth(world, role)) : CountLogin(world, role);
 }
 template <class Record> void DescribeDays(World& world, Role role, int activity, Record& record) {
     record.LoginNum = DaysFor(world, role, activity);
@@ -142,7 +142,7 @@ constexpr struct {
 } meals[] = {{1, 110000, 140000}, {2, 170000, 210000}};
 const Gifts meal = {{K::Gold, 100001, 150}, {K::Pebbles, 100006, 2}};
 
-int Eaten(World& world, Role role) {
+int TakenMeals(World& world, Role role) {
     int eaten = 0;
     for (const auto& one : meals)
         if (TimesTaken(world, role, Meals, one.kind, Today())) eaten |= one.kind;
@@ -308,7 +308,7 @@ int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequ
     const int day = DayOf(offer->limit), had = TimesTaken(world, role, Exchange, offer->item, day);
     if (offer->limit != Infinite && had + request.Num > offer->most) return NothingToDo;
     const Goods goods{WornKind(offer->item), offer->item, request.Num};
-    if (IsOnce(goods.kind) && Owned(world, role, goods)) return SoldOut;
+    if (IsUnique(goods.kind) && Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {K::Item, OldKey, offer->keys * request.Num})) return TooLittle;
     Note(world, role, Exchange, offer->item, day, request.Num);
     Give(world, role, goods);
@@ -460,7 +460,7 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& eating = Open(answer.HasLimitedDateLogin, answer.LimitedDateLogin);
     eating.LimitType = 1;
     eating.LimitTime = "";
-    eating.Flag = Eaten(world, role);
+    eating.Flag = TakenMeals(world, role);
     for (const auto& one : meals) {
         auto& part = AddTo(eating.DayPart);
         part.Des = one.kind;
@@ -655,11 +655,11 @@ void TellEvents(World& world, Role role) {
     TellDays<PushNewBirdSignInUpdate>(world, role, FirstDays, Id::PushNewBirdSignInUpdate);
     PushLimitedDateLoginUpdate eaten;
     eaten.Clear();
-    eaten.LimitedDateLogin = Eaten(world, role);
+    eaten.LimitedDateLogin = TakenMeals(world, role);
     PushNews(world, role, Id::PushLimitedDateLoginUpdate, eaten);
     PushLoopRewardUpdate rounds;
     rounds.Clear();
-    rounds.Time = int(TodaysBegin());
+    rounds.Time = int(StartOfToday());
     for (const int round : {Weekdays, MonthDays}) DescribeRound(world, role, round, AddTo(rounds.Flags));
     PushNews(world, role, Id::PushLoopRewardUpdate, rounds);
     PushLanternShareUpdate shared;

@@ -188,7 +188,7 @@ void Battles::Lead(int frames) {
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);
 }
-std::vector<Battles::Ended> Battles::EndedOnes() {
+std::vector<Battles::Ended> Battles::EndedBattles() {
     constexpr int pause = 1000;   // milliseconds
     const std::lock_guard lock(mutex_);
     std::vector<Ended> now;

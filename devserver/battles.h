@@ -25,7 +25,7 @@ public:
         std::int64_t next = 0;   // by SystemTime::Steady()
     };
     // The battles that have ended. Each is returned again a second later until it is forgotten.
-    std::vector<Ended> EndedOnes();
+    std::vector<Ended> EndedBattles();
     void Forget(std::int64_t room);
     void Listen();   // throws std::runtime_error if the port is taken
     // Writes into a message or record where a player of the room has to connect, also after a reconnect.

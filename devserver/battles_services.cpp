@@ -24,13 +24,13 @@ using namespace GameMsg;
 // ---- Past battles
 
 // The player whose battles are requested: another one, if the request names them.
-template <class Request> Role WhoseOf(const Connection& client, const Request& request) {
+template <class Request> Role RequestedRole(const Connection& client, const Request& request) {
     if constexpr (requires { request.Uid; }) return parseNumber<Role>(*request.Uid).value_or(0);
     return *client.role;
 }
 template <class Request, class Answer>
 int QueryRecords(World& world, Connection& client, const Request& request, Answer& answer) {
-    const Role role = WhoseOf(client, request);
+    const Role role = RequestedRole(client, request);
     constexpr int most = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > most) return Refused;
     static const std::string whose = Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
@@ -87,7 +87,7 @@ template <class Request, class Answer>
 int QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
     const std::pair<int, int> days = DaysOf(request.SeasonId);
     const auto query = [&](const char* what) {
-        return world.database.Query((ChosenBattles() + what).c_str(), WhoseOf(client, request),
+        return world.database.Query((ChosenBattles() + what).c_str(), RequestedRole(client, request),
                                     int(request.SType), days.first, days.second);
     };
     auto& all = answer.BattleStatistics;

@@ -285,7 +285,7 @@ int Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequ
     if (row == std::end(shop) || request.Num != 1) return Refused;
     const int times = Number(
         world.database.Query("SELECT times FROM betGoods WHERE role = ? AND goods = ?", role, row->id));
-    if (IsOnce(row->goods.kind) && Owned(world, role, row->goods)) return SoldOut;
+    if (IsUnique(row->goods.kind) && Owned(world, role, row->goods)) return SoldOut;
     if ((row->times && times >= row->times) || !TakeTokens(world, role, row->price)) return Refused;
     world.database.Do("INSERT INTO betGoods (role, goods, times) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "
                       "times = times + 1",

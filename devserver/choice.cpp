@@ -78,11 +78,11 @@ bool Rooms::MayTake(const Room& room, Role player, int hero) const {
                            : MayPlay(world_, player, hero);
 }
 // A player with nothing left to choose from may have any hero.
-bool Rooms::MayHave(const Room& room, int seat, int hero) const {
+bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
     if (member.computer) return true;
     if (room.HasOneLane()) return std::ranges::count(member.offers, hero) > 0;
-    if (room.type == RoomType::Match5V5 && EverybodyHasAll()) return true;
+    if (room.type == RoomType::Match5V5 && AreAllHeroesFree()) return true;
     if (MayTake(room, member.player, hero)) return true;
     for (const int other : AllHeroes())
         if (IsFree(room, seat, other) && MayTake(room, member.player, other)) return false;
@@ -93,7 +93,7 @@ int Rooms::Choose(Room& room, int seat, int hero) {
     if (member.confirmed || (room.draft && !(TurnOf(room).step == Turn::Pick && TurnOf(room).Has(seat))))
         return TooLate;
     if (!IsFree(room, seat, hero)) return HeroTaken;
-    if (!MayHave(room, seat, hero)) return HeroNotOwned;
+    if (!MayChoose(room, seat, hero)) return HeroNotOwned;
     Wear(member, hero);
     TellSeat(room, HeroChosen, seat);
     return Done;
@@ -147,7 +147,7 @@ void Rooms::SeatComputer(Room& room, int seat) {
     if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
 }
 // Players who run out of time play the last hero they tapped, or any.
-void Rooms::ChooseForTheLate(Room& room) {
+void Rooms::ChooseForLatePlayers(Room& room) {
     for (int i = 0; i < Room::players; ++i) {
         Room::Seat& seat = room.seats[i];
         if (!seat.player || seat.confirmed) continue;

@@ -105,7 +105,7 @@ bool Connection::Handle(const Package& package) {
         return true;
     case PackageType::Data: {
         asked_ = std::max(heard_, begin_ + 1);
-        if (IsAhead()) return false;
+        if (IsOverBudget()) return false;
         std::int64_t& busy = role ? busy_ : world_.strangers[network];
         const Request request = ReadRequest(package.body);
         const std::size_t news = out.size();
@@ -134,14 +134,14 @@ bool Connection::Handle(const Package& package) {
     }
 }
 
-void Connection::Took(std::int64_t milliseconds) {
+void Connection::CountTime(std::int64_t milliseconds) {
     busy_ = std::max(busy_, SystemTime::Steady()) + times * milliseconds;
 }
 std::int64_t Connection::Busy() const {
     const auto strangers = world_.strangers.find(network);
     return role ? busy_ : strangers == world_.strangers.end() ? begin_ : strangers->second;
 }
-bool Connection::IsAhead() const {
+bool Connection::IsOverBudget() const {
     constexpr int most = 10'000;   // milliseconds
     return Busy() > SystemTime::Steady() + most;
 }

@@ -36,9 +36,9 @@ public:
     std::int64_t Answered() const { return answered_; }
     bool HasAsked() const { return asked_ > begin_; }
     bool Waits() const { return !closed && !in_.empty(); }   // it has requests that aren't answered yet
-    bool IsAhead() const;                                    // it has used so much time that it has to wait
-    void Replace(Connection& older);        // takes over from an older connection of the same player
-    void Took(std::int64_t milliseconds);   // counts the server's time that the client has used
+    bool IsOverBudget() const;                               // it has used so much time that it has to wait
+    void Replace(Connection& older);             // takes over from an older connection of the same player
+    void CountTime(std::int64_t milliseconds);   // counts the server's time that the client has used
 
     const std::string network;   // the household or company from which the client connects
     std::string out;

@@ -24,7 +24,7 @@ TEST(DevServer, OmitsEmptyFields) {
     answer.Port.push_back(5);
     EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5],"version":""})");
     {
-        const GameMsg::SpokenIn brief(GameMsg::Manner::Brief);
+        const GameMsg::ScopedManner brief(GameMsg::Manner::Brief);
         EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5]})");
     }
 
@@ -68,7 +68,7 @@ TEST(DevServer, GuessingPasswordsIsThrottled) {
     FakeTime time;
     Passwords passwords;
     const auto guess = [&](const char* account, int times) {
-        for (int i = 0; i < times; ++i) passwords.WasWrong(account, "far away");
+        for (int i = 0; i < times; ++i) passwords.NoteFailure(account, "far away");
     };
     guess("ann", 4);
     EXPECT_TRUE(passwords.MayTry("ann", "here"));
@@ -149,9 +149,9 @@ TEST(DevServer, HalfHourTimeZonesStayTheSame) {
     FakeTime time(1'790'000'000'000);
     for (const char* const zone : {"IRS-4:30", "MMT-6:30", "ACS-10:30", "NST3:30"}) {
         const FakeZone here(zone);
-        const int whole = ZoneHere();
+        const int whole = LocalZone();
         time.Pass(500);
-        EXPECT_EQ(ZoneHere(), whole) << zone;
+        EXPECT_EQ(LocalZone(), whole) << zone;
         time.Pass(500);
     }
 }

@@ -263,7 +263,7 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     server.Do([](World& world) { world.accounts.Register("wanted", Passwords::Digest{}); });
     for (const Caller& caller : wants) EXPECT_NE(caller.Hear(Format("{0}", int(NameTaken))), "");
     server.Do([](World& world) {
-        for (int i = 0; i < 50; ++i) world.passwords.WasWrong("0", {127, 0, 0, 1});
+        for (int i = 0; i < 50; ++i) world.passwords.NoteFailure("0", {127, 0, 0, 1});
     });
     std::thread guesses([&] { Pour(server.LoginPort(), hello, logsIn("0", "guess"), true, here); });
     std::thread comes([&] {

@@ -67,7 +67,7 @@ Cups::Described Cups::Describe(Team team) const {
     return {std::to_string(team), row.Text(0), row.Text(1), int(row.Number(2))};
 }
 
-bool Cups::IsOfComputer(std::string_view shortName) { return std::ranges::count(computers, shortName) > 0; }
+bool Cups::IsComputerTeam(std::string_view shortName) { return std::ranges::count(computers, shortName) > 0; }
 
 // ---- From the first team to the last match
 
@@ -147,7 +147,7 @@ bool Cups::SignUp(Team team, bool comes) {
         cup.next = SystemTime::Utc() + toSignUp;
     return moved_ = true;
 }
-void Cups::Meet(int step, Team one, Team other) {
+void Cups::AddMatch(int step, Team one, Team other) {
     const std::int64_t now = SystemTime::Utc();
     Match& match =
         cups_.back().matches.emplace_back(Match{.step = step, .teams = {one, other}, .start = now});
@@ -169,7 +169,7 @@ void Cups::OpenRoom(Match& match) {
 void Cups::Hurry() {
     if (cups_.back().next) cups_.back().next = 1;
     for (const Match& match : cups_.back().matches)
-        if (Room* const room = world_.rooms.Find(match.room); room && room->Gathers()) room->until = 1;
+        if (Room* const room = world_.rooms.Find(match.room); room && room->IsGathering()) room->until = 1;
 }
 void Cups::Update() {
     const std::int64_t now = SystemTime::Utc();
@@ -177,7 +177,7 @@ void Cups::Update() {
     for (Match& match : cup.matches) {
         Room* const room = world_.rooms.Find(match.room);
         if (match.winner < 0 && !room) OpenRoom(match);   // after a restart
-        if (room && room->Gathers()) SetTime(*room, match);
+        if (room && room->IsGathering()) SetTime(*room, match);
     }
     TellAll();
     if (cup != kept_) {
@@ -201,10 +201,10 @@ void Cups::Update() {
         losers.push_back(match.teams[std::size_t(!match.winner)]);
     }
     if (winners.size() == 2) {
-        Meet(third, losers[0], losers[1]);
-        Meet(final, winners[0], winners[1]);
+        AddMatch(third, losers[0], losers[1]);
+        AddMatch(final, winners[0], winners[1]);
     } else {
-        for (std::size_t i = 0; i < winners.size(); i += 2) Meet(step / 2, winners[i], winners[i + 1]);
+        for (std::size_t i = 0; i < winners.size(); i += 2) AddMatch(step / 2, winners[i], winners[i + 1]);
     }
 }
 void Cups::Decide(Match& match, int winner, bool givenUp) {
@@ -260,7 +260,7 @@ int Cups::FreeSeat(const Room& room, int side) {
     return -1;
 }
 // Substitutes take the places of missing players; the others have to leave.
-void Cups::SendSubstitutesIn(Room& room) {
+void Cups::SeatSubstitutes(Room& room) {
     for (int seat = Room::substitutes; seat < int(room.seats.size()); ++seat) {
         const Role player = room.seats[std::size_t(seat)].player;
         if (!player) continue;
@@ -269,10 +269,10 @@ void Cups::SendSubstitutesIn(Room& room) {
             continue;
         }
         constexpr int noPlace = 0;
-        SendOut(room, player, noPlace);
+        KickFromRoom(room, player, noPlace);
     }
 }
-void Cups::SendOut(Room& room, Role player, int reason) {
+void Cups::KickFromRoom(Room& room, Role player, int reason) {
     PushRoomBeKicked news;
     news.RoomId = room.id;
     news.Reason = reason;
@@ -282,7 +282,7 @@ void Cups::SendOut(Room& room, Role player, int reason) {
 void Cups::LetGo(Role player) {
     constexpr int saysNothing = 2;   // the player already knows about leaving the team
     Room* const room = world_.rooms.Of(player);
-    if (room && room->Gathers() && room->decides) SendOut(*room, player, saysNothing);
+    if (room && room->IsGathering() && room->decides) KickFromRoom(*room, player, saysNothing);
 }
 static void Describe(const Room& room, PushRoomSystemInviteCp& call) {
     call.RoomId = room.id;
@@ -295,7 +295,7 @@ void Cups::CallAgain(Role player) const {
     const auto member = Teams::MemberOf(world_, player);
     const Match* const match = member ? cups_.back().Last(member->team) : nullptr;
     const Room* const room = match ? world_.rooms.Find(match->room) : nullptr;
-    if (!room || !room->Gathers() || room->SeatOf(player) >= 0) return;
+    if (!room || !room->IsGathering() || room->SeatOf(player) >= 0) return;
     PushRoomSystemInviteCp call;
     DevServer::Describe(*room, call);
     Push(world_, player, Id::PushRoomSystemInviteCp, call);
@@ -343,12 +343,12 @@ bool Cups::IsComplete(const Room& room, const Match& match) const {
 }
 void Cups::Start(Room& room) {
     Match& match = *MatchIn(room);
-    SendSubstitutesIn(room);
+    SeatSubstitutes(room);
     const bool first = match.teams[0] < 0 || IsThere(room, 0), other = match.teams[1] < 0 || IsThere(room, 1);
     if (!first || !other) {
         world_.rooms.Close(room, Rooms::othersMissing);
         Decide(match, first ? 0 : 1, true);
-        TellMissed(match);
+        TellMissedMatch(match);
         return TellRound(match);
     }
     PushCpRoomStart news;
@@ -364,7 +364,7 @@ void Cups::Start(Room& room) {
 }
 // Everybody has left the battle, so it has no result: the computer's team stayed, or otherwise the team whose
 // members left last. Players who are still in the lobby have only lost their connection to the battle.
-static int SideThatStayed(const Room& room, const Cups::Match& match) {
+static int RemainingSide(const Room& room, const Cups::Match& match) {
     std::int64_t last[2]{};
     for (int seat = 0; seat < Room::players; ++seat) {
         const Room::Seat& member = room.seats[std::size_t(seat)];
@@ -381,11 +381,11 @@ void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     if (result)
         for (const auto& player : result->UserData)
             match->kills[std::size_t(SideOfCamp(player.Camp))] += int(player.KillNum);
-    Decide(*match, result ? SideOfCamp(result->WinCamp) : SideThatStayed(room, *match), !result);
+    Decide(*match, result ? SideOfCamp(result->WinCamp) : RemainingSide(room, *match), !result);
     TellRound(*match, &room);
 }
 // The result alone doesn't explain why.
-void Cups::TellMissed(const Match& match) const {
+void Cups::TellMissedMatch(const Match& match) const {
     const Team winner = match.teams[std::size_t(match.winner)];
     const std::string name = Describe(winner).name;
     for (const Role member : Teams::MembersOf(world_, match.teams[std::size_t(!match.winner)]))

@@ -43,13 +43,13 @@ public:
         bool operator==(const Cup&) const = default;
     };
     explicit Cups(World& world);
-    static bool IsOfComputer(std::string_view shortName);   // whether a computer team has this short name
+    static bool IsComputerTeam(std::string_view shortName);   // whether a computer team has this short name
 
-    const std::vector<Cup>& All() const { return cups_; }   // the current one is last
-    const Cup* Find(int id) const;                          // the latest one of that kind
-    bool SignUp(Teams::Team team, bool comes);              // false: too late
-    void Hurry();                                           // for tests: whatever comes next happens now
-    void TakeBack(const Cup& before) { cups_.back() = before; }   // undoes what wasn't stored
+    const std::vector<Cup>& All() const { return cups_; }     // the current one is last
+    const Cup* Find(int id) const;                            // the latest one of that kind
+    bool SignUp(Teams::Team team, bool comes);                // false: too late
+    void Hurry();                                             // for tests: whatever comes next happens now
+    void Undo(const Cup& before) { cups_.back() = before; }   // undoes what wasn't stored
     // The next tournament may open only when the last one is over and its prizes are stored.
     bool OwesPrizes() const { return cups_.back().IsOver() && !cups_.back().rewarded; }
     void SendPrizes() const;
@@ -116,18 +116,18 @@ private:
     void GoOn();   // continues a tournament from before the restart
     void Keep(const Cup& cup) const;
     void TellAll();
-    void Meet(int step, Teams::Team one, Teams::Team other);
+    void AddMatch(int step, Teams::Team one, Teams::Team other);
     void OpenRoom(Match& match);
     void Decide(Match& match, int winner, bool givenUp);
     enum RoomNews { Opened = 1, Changed, Closed };
     void TellRoom(const Match& match, RoomNews what) const;
     void TellRound(const Match& match, const Room* fought = nullptr) const;
-    void TellMissed(const Match& match) const;
+    void TellMissedMatch(const Match& match) const;
     void SetTime(Room& room, const Match& match) const;
     bool IsComplete(const Room& room, const Match& match) const;
     static int FreeSeat(const Room& room, int side);
-    void SendSubstitutesIn(Room& room);
-    void SendOut(Room& room, Role player, int reason);
+    void SeatSubstitutes(Room& room);
+    void KickFromRoom(Room& room, Role player, int reason);
 
     World& world_;
     std::vector<Cup> cups_;

@@ -66,7 +66,7 @@ struct LevelExp {
     HAS_FIELDS;
 };
 FIELDS(LevelExp, FIELD(level), FIELD(exp))
-void Rise(World& world, Role role) {
+void RaiseLevel(World& world, Role role) {
     static const auto levels =
         ReadTable<std::vector<LevelExp>>("configs/Item/LevelExp/LevelExp.json", "lsPlayerExpData");
     for (const auto& [level, exp] : levels) {
@@ -146,7 +146,7 @@ void GivePet(World& world, Role role, int pet) {
     push.Level = int(owned.Number(1));
     Push(world, role, Id::PushPetAdd, push);
 }
-void GiveForGood(World& world, Role role, const Goods& goods) {
+void GivePermanently(World& world, Role role, const Goods& goods) {
     const std::int64_t now = SystemTime::Utc() / 1000;
     if (!world.database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
                            int(goods.kind), goods.id, now))
@@ -158,7 +158,7 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         push.Created = now;
         Push(world, role, Id::PushHeroUpsert, push);
         PushSkinUpsert look;
-        look.Id = OwnLook(goods.id);
+        look.Id = DefaultSkin(goods.id);
         Push(world, role, Id::PushSkinUpsert, look);
     } else if (goods.kind == GoodsKind::Skin) {
         PushSkinUpsert push;
@@ -195,7 +195,7 @@ GoodsKind WornKind(int id) {
     default: return GoodsKind::Item;
     }
 }
-bool IsOnce(GoodsKind kind) {
+bool IsUnique(GoodsKind kind) {
     switch (kind) {
     case GoodsKind::Hero:
     case GoodsKind::Skin:
@@ -209,7 +209,7 @@ bool IsOnce(GoodsKind kind) {
 }
 Goods Instead(World& world, Role role, const Goods& goods) {
     constexpr int otherLook = 15;   // fragments for other looks, though none are sold for fragments
-    if (!IsOnce(goods.kind) || !Owned(world, role, goods)) return goods;
+    if (!IsUnique(goods.kind) || !Owned(world, role, goods)) return goods;
     if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, heroChips};
     return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? skinChips : otherLook};
 }
@@ -218,14 +218,14 @@ Goods Give(World& world, Role role, const Goods& wanted) {
     if (goods.count <= 0) return goods;
     if (const Balance* const balance = BalanceOf(goods)) {
         Change(world, role, *balance, goods.count);
-        if (goods.kind == GoodsKind::Exp) Rise(world, role);
+        if (goods.kind == GoodsKind::Exp) RaiseLevel(world, role);
         return goods;
     }
     switch (goods.kind) {
     case GoodsKind::Item:
     case GoodsKind::Rune: ChangeStack(world, role, goods, goods.count); break;
     case GoodsKind::Pet: GivePet(world, role, goods.id); break;
-    default: GiveForGood(world, role, goods);
+    default: GivePermanently(world, role, goods);
     }
     return goods;
 }

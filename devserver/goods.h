@@ -46,7 +46,7 @@ struct Goods {
     int count = 1;
 };
 
-bool IsOnce(GoodsKind kind);   // whether it can be owned only once, like heroes and everything that is worn
+bool IsUnique(GoodsKind kind);   // whether it can be owned only once, like heroes and everything that is worn
 // What a player gets when given these goods: their price in fragments if the player already has them.
 Goods Instead(World& world, Role role, const Goods& goods);
 Goods Give(World& world, Role role, const Goods& goods);   // returns what the player got
@@ -63,9 +63,9 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = goods.count;
 }
 
-constexpr int heroChips = 60, skinChips = 90;            // fragments that pay for a hero, or for a skin
-constexpr int ladderHero = 1016;                         // the ladder's top reward; not for sale in any shop
-constexpr int OwnLook(int hero) { return hero * 100; }   // the skin that the hero comes with
+constexpr int heroChips = 60, skinChips = 90;   // fragments that pay for a hero, or for a skin
+constexpr int ladderHero = 1016;                // the ladder's top reward; not for sale in any shop
+constexpr int DefaultSkin(int hero) { return hero * 100; }   // the skin that the hero comes with
 
 int WeekFree();                 // the hero that everybody may play this week
 constexpr int dayFree = 1006;   // the hero that VIP players may play

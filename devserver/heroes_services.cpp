@@ -34,7 +34,7 @@ int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
     TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ?1 AND kind = ?2 "
                                    "UNION SELECT id * ?4, expires, created FROM owned WHERE role = ?1 AND "
                                    "kind = ?3",
-                                   *client.role, int(GoodsKind::Skin), int(GoodsKind::Hero), OwnLook(1)),
+                                   *client.role, int(GoodsKind::Skin), int(GoodsKind::Hero), DefaultSkin(1)),
               answer.Skins);
     return Done;
 }

@@ -163,14 +163,14 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
 // ---- A new season
 
 // Players of the last season start halfway between the first rank and their last one.
-int StartAfter(int lastScore) { return firstScore + (lastScore - firstScore) / 2; }
+int StartingScore(int lastScore) { return firstScore + (lastScore - firstScore) / 2; }
 int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest&,
                QueryPrimaryLadderResponse& answer) {
     answer.SeasonId = Seasons().back().id;
     Rows last = world.database.Query(
         "SELECT score FROM ladder WHERE role = ? AND season < ? ORDER BY season DESC LIMIT 1", *client.role,
         answer.SeasonId);
-    if (last.Next()) answer.PrimaryLadderScore = StartAfter(int(last.Number(0)));
+    if (last.Next()) answer.PrimaryLadderScore = StartingScore(int(last.Number(0)));
     answer.PrimaryLadderLevel = Ladder::LevelOf(answer.PrimaryLadderScore);
     return Done;
 }
@@ -274,7 +274,7 @@ void BeginSeason(World& world) {
          row.Next();)
         players.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))});
     for (const auto& [role, season, score, highest] : players) {
-        const int start = StartAfter(score);
+        const int start = StartingScore(score);
         world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, 0)", role,
                           now.id, start);
         TellLadder(world, role, {start, 0});
@@ -287,7 +287,7 @@ void BeginSeason(World& world) {
                 continue;
             some = true;
             const Goods goods = Instead(world, role, GoodsOf(reward, *ended));
-            if (IsOnce(goods.kind))   // letters can't show heroes and skins
+            if (IsUnique(goods.kind))   // letters can't show heroes and skins
                 Give(world, role, goods);
             else
                 mail.goods.push_back(goods);

@@ -93,7 +93,7 @@ TEST_F(LadderTest, TheLastSeasonIsReportedCorrectly) {
         {"destroyTower", 4},      {"killSoldiers", 60},
         {"wildMonster", 16},      {"littleDragon", 6},
         {"bigDragon", 2},         {"totalDamage", 100'000},
-        {"beHurtAmount", 40'000}, {"oftenUseSkinId", OwnLook(1001)}};
+        {"beHurtAmount", 40'000}, {"oftenUseSkinId", DefaultSkin(1001)}};
     for (const auto& [name, number] : numbers) EXPECT_EQ(told["battleAna"][name].GetInt(), number) << name;
     EXPECT_EQ(told["bestPartner"]["friendId"].GetString(), std::to_string(*bob.role));
     EXPECT_EQ(told["bestPartner"]["playTimes"].GetInt(), 1);

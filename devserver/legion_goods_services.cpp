@@ -143,7 +143,7 @@ int BoughtToday(World& world, Role role, int item) {
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
     constexpr int day = 24 * 3600, item = 3;
     const int refreshed = Refreshed(world, role);
-    answer.Res.NextRefreshTime = int(TodaysBegin()) + day;
+    answer.Res.NextRefreshTime = int(StartOfToday()) + day;
     answer.Res.ActiveRefreshCount = refreshed;
     for (int i = 0; i < onSale; ++i) {
         const Ware& ware = wares[std::size_t((DayCount() + refreshed) * others + i) % std::size(wares)];
@@ -194,7 +194,7 @@ enum Kind { Diamonds = 1, Pebbles };
 enum State { Open, Empty, TooOld };
 constexpr int lasts = 24 * 3600;
 
-GoodsKind InEnvelope(int kind) { return kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles; }
+GoodsKind EnvelopeCurrency(int kind) { return kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles; }
 
 struct Envelope {
     std::int64_t id;
@@ -274,14 +274,14 @@ int Send(World& world, Connection& client, const Request& request, M&) {
     const EnvelopeRights rights = RightsOf(FindPlayer(world.database, *client.role)->vipLevel);
     Rows sent =
         world.database.Query("SELECT count(*) FROM envelopes WHERE sender = ? AND kind = ? AND time >= ?",
-                             *client.role, int(kind), TodaysBegin());
+                             *client.role, int(kind), StartOfToday());
     sent.Next();
     if (sent.Number(0) >= (kind == Diamonds ? rights.legionEmoneyLimit : rights.legionCmoneyLimit))
         return EnoughToday;
     sent = {};
     const int most = kind == Diamonds ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
     if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > most) return BadShares;
-    if (!Take(world, *client.role, {InEnvelope(kind), 0, request.RedMoney}))
+    if (!Take(world, *client.role, {EnvelopeCurrency(kind), 0, request.RedMoney}))
         return kind == Diamonds ? NoDiamondsToGive : NoPebblesToGive;
     world.database.Do(
         "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
@@ -293,7 +293,7 @@ int Send(World& world, Connection& client, const Request& request, M&) {
     return Done;
 }
 // Why a player can't take a share; Done: they can.
-int Hindrance(World& world, const Envelope& envelope, const Player& player) {
+int WhyNoShare(World& world, const Envelope& envelope, const Player& player) {
     if (HasShareOf(world, envelope, player.id)) return HasShare;
     if (const int code = envelope.WhyOver()) return code;
     if (player.level < envelope.level) return LevelTooLow;
@@ -308,7 +308,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     const auto player = FindPlayer(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope || !player) return NoSuchEnvelope;
-    if (const int code = Hindrance(world, *envelope, *player)) return code;
+    if (const int code = WhyNoShare(world, *envelope, *player)) return code;
     // Each share is at most twice the fair one, and leaves something for everybody else.
     const int left = envelope->money - envelope->gone, people = envelope->shares - envelope->taken;
     const int most = std::max(1, std::min(left - (people - 1), 2 * left / people - 1));
@@ -320,7 +320,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     // Senders gain activity from what others receive.
     if (player->id != envelope->sender)
         AddActivity(world, envelope->sender, answer.Money * (envelope->kind == Diamonds ? 2 : 1));
-    Give(world, player->id, {InEnvelope(envelope->kind), 0, answer.Money});
+    Give(world, player->id, {EnvelopeCurrency(envelope->kind), 0, answer.Money});
     return Done;
 }
 int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelopeListRequest& request,
@@ -415,10 +415,10 @@ int WaitingEnvelopes(World& world, Legion legion, Role role) {
     for (Rows row = world.database.Query((std::string(columns) + "WHERE legion = ? AND time >= ?").c_str(),
                                          legion, Now() - lasts);
          player && row.Next();)
-        count += Hindrance(world, Read(row), *player) == Done;
+        count += WhyNoShare(world, Read(row), *player) == Done;
     return count;
 }
-int FightForLegion(World& world, Role role, bool won) {
+int CountLegionBattle(World& world, Role role, bool won) {
     constexpr int atFirst = 10;
     const int activity = won ? 60 : 30;
     const auto member = MembershipOf(world.database, role);
@@ -443,7 +443,7 @@ void ReturnEnvelopes(World& world) {
             SendMail(world, envelope.sender,
                      {.title = "Told.Mail.Envelope",
                       .content = "Told.Mail.Envelope.Text",
-                      .goods = {{InEnvelope(envelope.kind), 0, left}}});
+                      .goods = {{EnvelopeCurrency(envelope.kind), 0, left}}});
     }
 }
 }   // namespace DevServer

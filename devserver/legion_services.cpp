@@ -116,11 +116,11 @@ template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
     DescribeLeader(*leader, told);
 }
 // The number of envelopes that the player has sent today, by their content.
-template <class M> void DescribeSent(World& world, Role role, M& told) {
+template <class M> void DescribeSentEnvelopes(World& world, Role role, M& told) {
     constexpr int diamonds = 1;
     Rows sent = world.database.Query("SELECT total(kind = ?1), total(kind != ?1) FROM envelopes WHERE "
                                      "sender = ?2 AND time >= ?3",
-                                     diamonds, role, TodaysBegin());
+                                     diamonds, role, StartOfToday());
     sent.Next();
     told.RedEMoneyNum = int(sent.Number(0));
     told.RedCMoneyNum = int(sent.Number(1));
@@ -238,7 +238,7 @@ void Leave(World& world, Legion legion, const Player& player) {
     world.database.Do("DELETE FROM legions WHERE id = ?", legion);
 }
 // Draws a name like those of computer players in matches; if all are taken, adds a number.
-std::string FreeName(World& world, std::string_view like) {
+std::string UnusedName(World& world, std::string_view like) {
     constexpr int draws = 20;
     Random random{std::uint64_t(Dice(1'000'000))};
     for (int i = 0;; ++i) {
@@ -248,7 +248,7 @@ std::string FreeName(World& world, std::string_view like) {
     }
 }
 // Players who are alone on this server can found a legion, too.
-void HelpToFound(World& world, Legion legion) {
+void AddSupporters(World& world, Legion legion) {
     const std::vector<Role> members = MembersOf(world.database, legion);
     const auto founder = members.empty() ? std::nullopt : FindPlayer(world.database, members.front());
     for (int i = 1; founder && i <= supporters; ++i) {
@@ -258,7 +258,7 @@ void HelpToFound(World& world, Legion legion) {
         if (!world.accounts.PasswordOf(account)->text.empty()) continue;   // somebody has registered it
         const Role role = world.accounts.RoleOf(account);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
-                          FreeName(world, founder->name), role);
+                          UnusedName(world, founder->name), role);
         const auto player = FindPlayer(world.database, role);
         if (player && !MembershipOf(world.database, role)) Join(world, legion, *player, LegionRank::Member);
     }
@@ -308,7 +308,7 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.LastDayActiveness = int(me.Number(7));
     // Set even if the values are 0.
     member.HasThisWeekActiveness = member.HasCurrDayActiveness = member.HasLastDayActiveness = true;
-    DescribeSent(world, *client.role, member);
+    DescribeSentEnvelopes(world, *client.role, member);
     member.RedEnvelopeRedNum = WaitingEnvelopes(world, mine->legion, *client.role);
     member.HasRedEnvelopeRedNum = true;
     return Done;
@@ -953,7 +953,7 @@ void UpdateLegions(World& world) {
         founded.push_back(row.Number(0));
     for (const Legion legion : founded)   // a failure doesn't affect the others
         world.Do("Help for a new legion", [&] {
-            HelpToFound(world, legion);
+            AddSupporters(world, legion);
             return true;
         });
     ReturnEnvelopes(world);
@@ -998,7 +998,7 @@ void TellMember(World& world, Role role) {
     push.HasLmoney = true;
     push.CurrDayActiveness = int(row.Number(3));
     push.HasCurrDayActiveness = true;
-    DescribeSent(world, role, push);
+    DescribeSentEnvelopes(world, role, push);
     Push(world, role, Id::PushLegionUserUpdate, push);
 }
 void AddActivity(World& world, Role role, int activity) {

@@ -27,6 +27,6 @@ void UpdateLegions(World& world);     // scheduled events; called once a second
 void ReturnEnvelopes(World& world);   // returns what is left of expired red envelopes
 int WaitingEnvelopes(World& world, Legion legion, Role role);   // those with a share left for the player
 void AddActivity(World& world, Role role, int activity);
-int FightForLegion(World& world, Role role, bool won);   // after a battle; returns the activity gained
+int CountLegionBattle(World& world, Role role, bool won);   // after a battle; returns the activity gained
 void Log(World& world, Legion legion, const std::string& line, bool donation = false);
 }   // namespace DevServer

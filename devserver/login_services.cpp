@@ -38,8 +38,8 @@ int Check(World& world, const Connection& client, const std::string& account, co
     const auto given = world.passwords.Make(client, password, kept->salt);
     if (!given) return Later;
     const bool right = SameDigest(given->text, kept->text);
-    right ? world.passwords.WasRight(account, client.network)
-          : world.passwords.WasWrong(account, client.network);
+    right ? world.passwords.NoteSuccess(account, client.network)
+          : world.passwords.NoteFailure(account, client.network);
     return right ? Done : LoginFailed;
 }
 
@@ -70,7 +70,7 @@ int Register(World& world, Connection& client, const OfficialOfficialRegisterReq
     const auto password = world.passwords.Make(client, *request.Password);
     if (!password) return Later;
     if (!world.accounts.Register(*request.Account, *password)) return NameTaken;
-    world.passwords.WasRight(*request.Account, client.network);
+    world.passwords.NoteSuccess(*request.Account, client.network);
     return Done;
 }
 

@@ -21,7 +21,7 @@ std::string Command(const Mail& mail, std::size_t words = -1) {
 }
 // Clients show only so many letters in a box. To make room, the oldest letters without attachments are
 // deleted.
-void MakeRoom(World& world, Role role, Mail::Box box) {
+void MakeSpace(World& world, Role role, Mail::Box box) {
     constexpr int most = 100;
     const int kept =
         Number(world.database.Query("SELECT count(*) FROM mails WHERE role = ? AND box = ?", role, int(box)));
@@ -66,7 +66,7 @@ Goods AsWorn(const Goods& goods) {
 // Shows fragments instead of things that the player already has.
 void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
     for (const Goods& goods : GoodsIn(world, mail)) {
-        const bool has = IsOnce(AsWorn(goods).kind) && Owned(world, role, AsWorn(goods));
+        const bool has = IsUnique(AsWorn(goods).kind) && Owned(world, role, AsWorn(goods));
         DevServer::Describe(has ? Instead(world, role, AsWorn(goods)) : goods, AddTo(list));
     }
 }
@@ -158,7 +158,7 @@ void SendMail(World& world, Role to, const Mail& mail) {
                               to, Command(mail, words))
                        .Next())
         return;   // the same invitation is already waiting
-    MakeRoom(world, to, mail.box);
+    MakeSpace(world, to, mail.box);
     const std::int64_t id = Keep(world.database, to, mail);
     Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);
     PushEmailAdd push;

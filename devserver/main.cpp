@@ -45,8 +45,8 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
     constexpr timespec pause{2, 0};
     constexpr int patience = 30;   // number of pauses, as players who have lost their connection may return
     for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
-        if (const int zone = DevServer::ZoneHere(); DevServer::lobbyZone.exchange(zone) != zone)
-            server.Do([](DevServer::World& world) { world.CallAllIn(); });   // happens twice a year
+        if (const int zone = DevServer::LocalZone(); DevServer::lobbyZone.exchange(zone) != zone)
+            server.Do([](DevServer::World& world) { world.ReconnectAll(); });   // happens twice a year
         bool played = whileHeld.empty() || Held(whileHeld);
         if (!played) server.Do([&](DevServer::World& world) { played = !world.connections.empty(); });
         alone = played ? 0 : alone + 1;
@@ -56,7 +56,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::lobbyZone = DevServer::ZoneHere();
+    DevServer::lobbyZone = DevServer::LocalZone();
     DevServer::Options options{.loginPort = 7001,
                                .lobbyPort = 7002,
                                .battlePort = 7003,

@@ -61,7 +61,7 @@ void Rooms::FindMatches() {
                    std::ranges::any_of(room.seats, isApart)}]
                 .push_back(&room);
     if (kinds.empty()) return;
-    const std::int64_t patience = SomebodyMayCome() ? toMatch : toMatchAlone;
+    const std::int64_t patience = CanAnyoneJoin() ? toMatch : toMatchAlone;
     for (auto& [kind, teams] : kinds) {
         std::ranges::stable_sort(teams, {}, &Room::until);   // teams that have waited longest come first
         std::vector<const Room*> together;
@@ -81,7 +81,7 @@ void Rooms::FindMatches() {
     }
 }
 // Whether any player could still join: one who is connected and not already playing.
-bool Rooms::SomebodyMayCome() const {
+bool Rooms::CanAnyoneJoin() const {
     return std::ranges::any_of(world_.connections, [&](const Connection* client) {
         if (!client->role || client->closed) return false;
         const auto rooms = AllOf(*client->role);
@@ -152,7 +152,7 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
         Room* const team = Find(id);
         if (!team) continue;
         if (why == battleEnded) {   // a player who has played alone has no team to return to
-            team->Count() < 2 ? Close(*team, why) : BackToTeam(*team, true);
+            team->Count() < 2 ? Close(*team, why) : ReturnToTeam(*team, true);
             continue;
         }
         // Teams that weren't the reason look for another match.
@@ -163,7 +163,7 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
             Close(*team, why);
             continue;
         }
-        BackToTeam(*team);
+        ReturnToTeam(*team);
         if (goesOn) Match(*team);
     }
 }

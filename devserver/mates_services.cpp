@@ -36,7 +36,7 @@ std::string NameOf(int mate, std::string_view master) {
 
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
 // The room in which a master is alone, with a free seat for a mate.
-Room* LonelyRoom(World& world, Role master) {
+Room* RoomForMate(World& world, Role master) {
     Room* const room = world.rooms.Of(master);
     const bool lonely = room && room->master == master && room->status == Room::Teaming &&
                         room->Count() == 1 && room->FreeSeat() >= 0;
@@ -44,7 +44,7 @@ Room* LonelyRoom(World& world, Role master) {
 }
 int StateOf(World& world, Role player) {
     if (!world.Find(player)) return Offline;
-    if (!world.rooms.Of(player) || LonelyRoom(world, player)) return Done;
+    if (!world.rooms.Of(player) || RoomForMate(world, player)) return Done;
     return world.rooms.Of(player)->status == Room::Teaming ? InTeam : Fights;
 }
 void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
@@ -56,7 +56,7 @@ void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
 
 int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchTeammatesResponse& answer) {
     constexpr std::size_t most = 5;
-    if (!LonelyRoom(world, *client.role)) return NoFreeSeat;
+    if (!RoomForMate(world, *client.role)) return NoFreeSeat;
     Rows willing = world.database.Query("SELECT id FROM roles WHERE catchSwitch AND id != ?", *client.role);
     while (willing.Next() && answer.Rolemates.size() < most) {
         const Role role = willing.Number(0);
@@ -69,7 +69,7 @@ int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchT
 }
 int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& request,
                InviteCaughtRoleResponse&) {
-    const Room* const room = LonelyRoom(world, *client.role);
+    const Room* const room = RoomForMate(world, *client.role);
     const auto master = FindPlayer(world.database, *client.role);
     const Role mate = RoleOf(request.TargetId);
     if (!master || mate == *client.role) return Refused;
@@ -89,7 +89,7 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
 }
 int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,
              InviteCaughtAIResponse&) {
-    Room* const room = LonelyRoom(world, *client.role);
+    Room* const room = RoomForMate(world, *client.role);
     const auto master = FindPlayer(world.database, *client.role);
     if (!room || !master) return NoFreeSeat;
     if (request.NpId < 1 || request.NpId > computerMates) return Refused;
@@ -109,8 +109,8 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
     if (!room || room->master != master || room->password != *request.Password) return RoomGone;
     world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
     if (const int why = room->WhyClosed()) return why;
-    if (const int why = world.rooms.WhyNotFor(*room, *client.role)) return why;
-    if (!LonelyRoom(world, master)) return NoFreeSeat;
+    if (const int why = world.rooms.WhyNotAllowed(*room, *client.role)) return why;
+    if (!RoomForMate(world, master)) return NoFreeSeat;
     if (StateOf(world, *client.role) != Done) return Busy;
     if (Room* const own = world.rooms.Of(*client.role)) {
         world.rooms.Leave(*own, *client.role);

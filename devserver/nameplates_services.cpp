@@ -61,7 +61,7 @@ int ScoreOf(World& world, Role role) {
     for (const char* const step : scoreSteps) score += Sum(world, role, step);
     return score;
 }
-std::string TakenBy(World& world, Role role) {
+std::string TakenScoreRewards(World& world, Role role) {
     std::string states(scoreRewards, '0');
     for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
          taken.Next();)
@@ -81,7 +81,7 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
     const auto kind = GoodsKind(reward.rewardType);   // wearable things can be worn at once
     Give(world, role,
          {kind == GoodsKind::Item ? WornKind(reward.rewardId) : kind, reward.rewardId, reward.rewardNum});
-    answer.NpScoreReward = TakenBy(world, role);
+    answer.NpScoreReward = TakenScoreRewards(world, role);
     return Done;
 }
 
@@ -130,7 +130,7 @@ struct Decoration {
     HAS_FIELDS;
 };
 FIELDS(Decoration, FIELD(type), FIELD(nPId))
-bool ComesWith(int frame, int id) {
+bool BelongsToFrame(int frame, int id) {
     constexpr int sold = 1;
     const std::string name = Format("configs/Item/CustomNpDecorate/item_{0}.json", id);
     if (!std::filesystem::exists(AssetFolder() + '/' + name)) return false;
@@ -144,7 +144,7 @@ int ChangeDecoration(World& world, Connection& client, const NameplateChangeDeco
     EnterEnterResponse::_RoleInfo plate;
     DescribePlate(world, *client.role, plate);
     if (!Has(world, *client.role, GoodsKind::Decoration, request.Id, 0) &&
-        !ComesWith(plate.NpFrame, request.Id))
+        !BelongsToFrame(plate.NpFrame, request.Id))
         return Refused;
     std::vector<int> worn(places);
     for (const auto& each : plate.Decorate) worn[std::size_t(each.Pos - 1)] = each.Id;
@@ -300,7 +300,7 @@ int Report(World& world, Connection& client, const Request& request, Answer&) {
 int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequest&,
                 QueryNameplateDetailResponse& answer) {
     const Role role = *client.role;
-    answer.NpScoreReward = TakenBy(world, role);
+    answer.NpScoreReward = TakenScoreRewards(world, role);
     DescribeMedals(world, role, answer);
     client.knowsMedals = client.moved = true;
     TellOwned(world, role, GoodsKind::Decoration, 0, answer.Decorates);

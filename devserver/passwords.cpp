@@ -57,7 +57,7 @@ bool Passwords::MayTry(const std::string& account, const std::string& network) c
     const bool wrong = both_.contains(home);
     return free(accounts_, account, wrong ? turn : 0) && (!wrong || free(networks_, network));
 }
-void Passwords::WasWrong(const std::string& account, const std::string& network) {
+void Passwords::NoteFailure(const std::string& account, const std::string& network) {
     // The account's owner has to get in, too, and players behind one router share its address. So the pause
     // stays short: long enough for everybody in line to have one guess.
     constexpr int longest = 2;   // seconds

@@ -27,8 +27,8 @@ public:
     // time. On networks where the account has logged in before, only wrong passwords for this account from
     // there count.
     bool MayTry(const std::string& account, const std::string& network) const;
-    void WasWrong(const std::string& account, const std::string& network);
-    void WasRight(const std::string& account, const std::string& network) {
+    void NoteFailure(const std::string& account, const std::string& network);
+    void NoteSuccess(const std::string& account, const std::string& network) {
         homes_.insert({account, network});
     }
 

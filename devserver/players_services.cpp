@@ -32,7 +32,7 @@ std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
 }
 
 // Whether this player can have invited the role.
-int CanHaveInvited(World& world, const std::optional<Player>& owner, Role role) {
+int CheckInviter(World& world, const std::optional<Player>& owner, Role role) {
     if (!owner) return CodeInvalid;
     if (owner->id == role) return OwnCode;
     Rows other =
@@ -48,7 +48,7 @@ int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeReq
 int QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCodeRequest& request,
                UserGetUserSimpleInfobyCodeResponse& answer) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (const int code = CanHaveInvited(world, owner, *client.role)) return code;
+    if (const int code = CheckInviter(world, owner, *client.role)) return code;
     Describe(*owner, answer.Res);
     return Done;
 }
@@ -103,7 +103,7 @@ template <class M> void DescribeWithState(World& world, const Player& player, M&
 int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
                  UserReportInviteUidAndCodeResponse&) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (const int code = CanHaveInvited(world, owner, *client.role)) return code;
+    if (const int code = CheckInviter(world, owner, *client.role)) return code;
     if (std::to_string(owner->id) != *request.RoleId) return Refused;
     if (!world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)", *client.role,
                            owner->id)) {   // only one can be named
@@ -153,7 +153,7 @@ double Kilometres(const Place& a, const Place& b) {
 }
 // Positions are rounded to a kilometer, and can't change faster than a plane flies, so that nobody can find
 // out where others live.
-template <class Request> int TakePlace(World& world, const Connection& client, const Request& request) {
+template <class Request> int SavePlace(World& world, const Connection& client, const Request& request) {
     const bool real = std::abs(request.Latitude) <= 90 && std::abs(request.Longitude) <= 180;
     if (!real) return Refused;
     const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
@@ -166,12 +166,12 @@ template <class Request> int TakePlace(World& world, const Connection& client, c
 }
 int UpdatePlace(World& world, Connection& client, const UpdatePosinfoRequest& request,
                 UpdatePosinfoResponse&) {
-    return TakePlace(world, client, request);
+    return SavePlace(world, client, request);
 }
 int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& request,
                 GetNearbyPeopleResponse& answer) {
     constexpr double far = 100;
-    if (const int code = TakePlace(world, client, request)) return code;
+    if (const int code = SavePlace(world, client, request)) return code;
     const Place& own = world.places.at(*client.role);
     for (const auto& [role, place] : world.places) {
         if (role == *client.role || !world.Find(role)) continue;

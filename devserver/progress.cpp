@@ -65,7 +65,7 @@ void TellProgress(World& world) {
         Day& heard = world.days[role];
         if (client->returns && heard.told > client->knows) heard = {};
         const bool isNewDay = client->follows && heard.number != today;
-        if (!isNewDay && client->IsAhead()) continue;   // later
+        if (!isNewDay && client->IsOverBudget()) continue;   // later
         if (!std::exchange(client->moved, false) && !isNewDay) continue;
         const std::int64_t begin = SystemTime::Steady();
         // Players who have just arrived request everything themselves.
@@ -88,7 +88,7 @@ void TellProgress(World& world) {
         // Progress reported here may itself count for something.
         std::erase(world.database.touched, role);
         client->moved = client->out.size() > told && world.database.Changed() != changed;
-        client->Took(SystemTime::Steady() - begin);
+        client->CountTime(SystemTime::Steady() - begin);
     }
 }
 }   // namespace DevServer

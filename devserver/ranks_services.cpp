@@ -18,7 +18,7 @@ enum Area { All = 1, Friends };
 constexpr int thisWeek = 1;   // only for heroes and skins; otherwise everything the player owns counts
 
 // The queries for each list: the role, the value to sort by, and one more number.
-std::string LadderNow() {
+std::string LadderQuery() {
     return Format("SELECT role, score, 0 AS more FROM ladder WHERE season = {0} AND highest > 0",
                   Seasons().back().id);
 }
@@ -85,7 +85,7 @@ int QueryList(World& world, Connection& client, const RankListGetRankTop100Reque
     using Entry = typename M::_Res;
     std::string list;
     if constexpr (requires(Entry entry) { entry.LadderLevel; })
-        list = LadderNow();
+        list = LadderQuery();
     else if constexpr (requires(Entry entry) { entry.Mastery; })
         list = mastery;
     else if constexpr (requires(Entry entry) { entry.TotalUnlockHero; })
@@ -120,7 +120,7 @@ int QueryNameplates(World& world, Connection& client, const Request& request, M&
 
 int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1; 0: none
     int rank = 0;
-    for (Rows row = Best(world, LadderNow(), area, asks); row.Next();) {
+    for (Rows row = Best(world, LadderQuery(), area, asks); row.Next();) {
         ++rank;
         if (row.Number(0) == role) return rank;
     }

@@ -128,7 +128,7 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, row.HeroId, row.Eval);
     mastery.Next();
-    news.Legion.Reward = FightForLegion(world, role, won);
+    news.Legion.Reward = CountLegionBattle(world, role, won);
     news.HasLegion = news.Legion.Reward > 0;
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
@@ -165,7 +165,7 @@ void CountVictoryOnDevice(World& world, Role role) {
     row.Name = player->name;
     row.Camp = camp;
     row.HeroId = hero;
-    row.SkinId = OwnLook(hero);
+    row.SkinId = DefaultSkin(hero);
     const std::int64_t battle = KeepBattle(world, news);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
@@ -179,7 +179,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     Describe(result, common);
     for (auto& row : common.BattleRecord.Records) {
         const int seat = room.SeatOf(*row.Uid), skin = seat < 0 ? 0 : room.seats[std::size_t(seat)].skin;
-        row.SkinId = skin ? skin : OwnLook(row.HeroId);
+        row.SkinId = skin ? skin : DefaultSkin(row.HeroId);
         const auto player = FindPlayer(world.database, *row.Uid);
         if (!player) continue;
         row.VipLev = player->vipLevel;

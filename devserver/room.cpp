@@ -15,7 +15,7 @@ bool Room::HasSides() const {
 // A team that looks for a match is one side; a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;
-    if (seat >= players) return seat < substitutes || Gathers();
+    if (seat >= players) return seat < substitutes || IsGathering();
     const bool oneSide = !IsCustom() && !IsMatch();
     const int side = IsDuel() ? 1 : oneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
     return seat % half < side && !(oneSide && seat >= half);
@@ -28,7 +28,7 @@ int Room::Places() const {
 
 int Room::SideOf(int seat) { return seat < substitutes ? seat / half : (seat - substitutes) / bench; }
 int Room::PlaceOf(int seat) const {
-    if (!Gathers()) return seat;
+    if (!IsGathering()) return seat;
     const int side = SideOf(seat);
     return seat < substitutes ? seat + side * bench
                               : side * (half + bench) + half + (seat - substitutes) % bench;

@@ -71,8 +71,8 @@ struct Room {
 
     // ---- Its kind
     template <RoomType... types> bool IsOneOf() const { return ((type == types) || ...); }
-    bool IsOfCup() const { return type == RoomType::Competition; }
-    bool Gathers() const { return IsOfCup() && status == Teaming; }
+    bool IsCupRoom() const { return type == RoomType::Competition; }
+    bool IsGathering() const { return IsCupRoom() && status == Teaming; }
     bool HasDraft() const {
         using enum RoomType;
         return IsOneOf<T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp>();

@@ -135,7 +135,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         info.CpRoomInfo.CpUseRune = 1;
         info.CpRoomInfo.CpRoomTime = room.TimeLeft();
     }
-    std::vector<int> seats(room.Gathers() ? room.seats.size() : std::size_t(Room::substitutes));
+    std::vector<int> seats(room.IsGathering() ? room.seats.size() : std::size_t(Room::substitutes));
     std::iota(seats.begin(), seats.end(), 0);
     std::ranges::sort(seats, {}, [&](int seat) { return room.PlaceOf(seat); });
     for (const int i : seats) {
@@ -170,7 +170,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     client->Push(Id::PushRoomReqEnter, whole);
 }
 
-int Rooms::WhyNotFor(const Room& room, Role player) const {
+int Rooms::WhyNotAllowed(const Room& room, Role player) const {
     using namespace Teams;
     const bool ranked = room.IsRanked();
     if (!ranked && room.type != RoomType::MatchSingle) return Done;
@@ -221,7 +221,7 @@ void Rooms::Leave(Room& room, Role player, Action how) {
     if (seat >= Room::players) return Remove(room, seat, how);   // the others continue without a referee
     if (room.fights) return;                                     // the others depend on this player
     if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
-    if (room.IsOfCup() && !room.Gathers()) return SeatComputer(room, seat);   // its match takes place
+    if (room.IsCupRoom() && !room.IsGathering()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
         Leave(*match, player, how);
         Room* const team = Find(id);
@@ -237,10 +237,10 @@ void Rooms::Remove(Room& room, int seat, Action how) {
     for (Room::Seat& other : room.seats)   // mates caught by this player no longer have to get ready
         if (player && other.catcher == player) other.catcher = 0;
     const bool empty = std::ranges::none_of(room.seats, [](const auto& other) { return other.player != 0; });
-    if (empty && room.Gathers()) return void(room.master = 0);
+    if (empty && room.IsGathering()) return void(room.master = 0);
     if (empty) return void(rooms_.erase(room.id));
     if (room.status != Room::Teaming && room.status != Room::InMatch && seat < Room::players)
-        room.status == Room::Matching ? CancelMatch(room) : BackToTeam(room);
+        room.status == Room::Matching ? CancelMatch(room) : ReturnToTeam(room);
     PassOn(room);
 }
 void Rooms::PassOn(Room& room) {
@@ -281,7 +281,7 @@ void Rooms::LeaveVoices(const Room& room) const {
 
 // ---- Stages
 
-void Rooms::BackToTeam(Room& room, bool fought) {
+void Rooms::ReturnToTeam(Room& room, bool fought) {
     room.draft.reset();
     for (int i = 0; i < Room::players; ++i)
         if (room.seats[i].standsIn) {
@@ -317,7 +317,7 @@ void Rooms::Close(const Room& room, int why) {
     rooms_.erase(news.RoomId);
 }
 // Referees are still watching the battle, and return to the lobby from there.
-void Rooms::LetJudgesGo(std::int64_t id) {
+void Rooms::ReleaseJudges(std::int64_t id) {
     PushRoomExit news;
     news.RoomId = id;
     news.Code = battleEnded;
@@ -345,7 +345,7 @@ void Rooms::Next(Room& room) {
     case Room::ConfirmingMatch: ChooseHeroes(room); break;
     case Room::ChoosingHeroes: {
         if (room.draft && NextTurn(room)) return;
-        ChooseForTheLate(room);
+        ChooseForLatePlayers(room);
         room.Begin(Room::LastSeconds, toBattle);
         RoomEnterBsCountDownResponse news;
         news.RoomId = room.id;
@@ -356,7 +356,7 @@ void Rooms::Next(Room& room) {
     default:
         room.fightsSince = int(SystemTime::Utc() / 1000);
         if (room.fights = world_.battles.Begin(room); room.fights) return room.Begin(Room::InMatch);
-        room.IsMatch() ? CloseMatch(room, battleFailed) : BackToTeam(room);
+        room.IsMatch() ? CloseMatch(room, battleFailed) : ReturnToTeam(room);
     }
 }
 
@@ -369,7 +369,7 @@ static void CountDesertion(World& world, const Room& room) {
 }
 
 void Rooms::Update() {
-    for (const Battles::Ended& battle : world_.battles.EndedOnes()) {
+    for (const Battles::Ended& battle : world_.battles.EndedBattles()) {
         Room* room = Find(battle.room);
         const Cups::Cup cup = world_.cups.All().back();
         const bool kept = !room || world_.Do("Battle result", [&] {
@@ -381,25 +381,25 @@ void Rooms::Update() {
         // result.
         constexpr int mostTries = 60;
         if (!kept && battle.tries < mostTries) {
-            world_.cups.TakeBack(cup);
+            world_.cups.Undo(cup);
             continue;
         }
         world_.battles.Forget(battle.room);
         if (!room) continue;
         room->fights = false;
-        LetJudgesGo(room->id);
+        ReleaseJudges(room->id);
         room = Find(battle.room);
         if (!room) continue;
-        if (room->IsOfCup())
+        if (room->IsCupRoom())
             Close(*room, battleEnded);
         else
-            room->IsMatch() ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
+            room->IsMatch() ? CloseMatch(*room, battleEnded) : ReturnToTeam(*room, true);
     }
     FindMatches();
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);
     for (const std::int64_t id : ids) {
-        NoteLost(id);
+        DropLost(id);
         Room* const room = Find(id);
         if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);
         if (!room || room->status == Room::Matching || room->TimeLeft()) continue;
@@ -413,7 +413,7 @@ void Rooms::Update() {
 }
 // While a team waits or looks for a match, players who are disconnected have half a minute to return. Later,
 // heroes are chosen without them, and the computer fights in their place.
-void Rooms::NoteLost(std::int64_t id) {
+void Rooms::DropLost(std::int64_t id) {
     for (std::size_t seat = 0; Room* const room = Find(id); ++seat) {
         if (seat == room->seats.size()) return;
         Room::Seat& member = room->seats[seat];

@@ -48,7 +48,7 @@ public:
     void SwapSeats(Room& room, int one, int other);   // moves their players, if there are any
     void PairUp(const Room& room);                    // makes it a room for two: a mate has joined
     // Why the mode isn't open to the player, as the buttons for opening such a room say; Done: it is.
-    int WhyNotFor(const Room& room, Role player) const;
+    int WhyNotAllowed(const Room& room, Role player) const;
     // The last member closes the room. Players stay in battles that can't be left.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
@@ -57,7 +57,7 @@ public:
     void ChooseHeroes(Room& room);
     int Choose(Room& room, int seat, int hero);   // returns 0, or the code of the reason why not
     int Roll(Room& room, int seat);               // offers another random hero; returns a code, too
-    void BackToTeam(Room& room, bool fought = false);
+    void ReturnToTeam(Room& room, bool fought = false);
 
     // Sends the complete room; `again`: the player is back after a lost connection.
     void SendTo(Role player, const Room& room, bool again = false) const;
@@ -89,12 +89,12 @@ private:
     // ---- choice.cpp
     bool IsFree(const Room& room, int seat, int hero) const;
     bool MayTake(const Room& room, Role player, int hero) const;   // in drafts, only the player's own heroes
-    bool MayHave(const Room& room, int seat, int hero) const;
+    bool MayChoose(const Room& room, int seat, int hero) const;
     void Wear(Room::Seat& member, int hero) const;      // with the skin that the player uses for it
     Combat::Lot DrawHero(const Room& room, int seat);   // for a computer player
     std::string DrawName(const Room& room);
     void ChooseForComputers(Room& room, int camp);
-    void ChooseForTheLate(Room& room);
+    void ChooseForLatePlayers(Room& room);
     std::vector<int> NotOffered(const Room& room, int seat) const;   // heroes
     void Offer(Room& room, int seat, int count);
 
@@ -111,18 +111,18 @@ private:
     void Next(Room& room);   // starts the next stage
     void Remove(Room& room, int seat, Action how);
     void PassOn(Room& room);                   // the master has left; another member takes over
-    void NoteLost(std::int64_t room);          // notes lost connections, and removes players who don't return
+    void DropLost(std::int64_t room);          // notes lost connections, and removes players who don't return
     void JoinVoices(const Room& room) const;   // moves everybody to the voice channel where they belong now
     void JoinVoices(const Room& room, int seat) const;
     void LeaveVoices(const Room& room) const;
     void LeaveVoices(const Room& room, int seat) const;
-    void LetJudgesGo(std::int64_t room);   // called when the battle is over
+    void ReleaseJudges(std::int64_t room);   // called when the battle is over
 
     // ---- matching.cpp: teams that look for the same kind of match meet in it
     using Sides = std::array<std::vector<const Room*>, 2>;
     void FindMatches();
     std::optional<Sides> Arrange(std::vector<const Room*> teams) const;   // none if they don't fit together
-    bool SomebodyMayCome() const;
+    bool CanAnyoneJoin() const;
     void OpenMatch(const Sides& sides);
     void CloseMatch(const Room& match, int why, Role leaver = 0);   // its teams stay together
     Room* MatchOf(std::int64_t team);

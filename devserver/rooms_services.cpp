@@ -115,7 +115,7 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     if (own && (!room || own == room || !room->decides || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
     if (const int why = room->WhyClosed()) return why;
-    if (const int why = world.rooms.WhyNotFor(*room, player)) return why;
+    if (const int why = world.rooms.WhyNotAllowed(*room, player)) return why;
     const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext(invited);
     if (seat < 0) return NoFreeSeat;
     if (const int why = own ? Leave(world, client, *own) : int(Done)) return why;

@@ -143,7 +143,7 @@ TEST_F(RoomsTest, PlayersEnterTheBattleOnceTheyHaveAHero) {
     const std::string entry = world.accounts.GiveToken(*ann.role);
     std::vector<std::string> tokens;
     for (int i = 0; i < 3; ++i) {
-        world.battles.Do([&](Combat::Session& battle) { tokens.push_back(battle.TheSetup().tokens[0]); });
+        world.battles.Do([&](Combat::Session& battle) { tokens.push_back(battle.GetSetup().tokens[0]); });
         GameMsg::RoomEnterBsResponse way;
         world.battles.Describe(room, *ann.role, way);
         EXPECT_EQ(*way.Token, tokens.back());
@@ -242,7 +242,7 @@ TEST_F(RoomsTest, SubstitutesReplaceMissingPlayersInACup) {
     EXPECT_EQ(swap(ann, first + 5, first), Done);   // the captain is a substitute now, and still decides
 
     others[0]->Answer(Id::CpRoom_Exit, Format(R"({{"roomId":{0},"type":5000}})", room.id));
-    for (int i = 0; i < 200 && room.Gathers(); ++i) Pass(1);
+    for (int i = 0; i < 200 && room.IsGathering(); ++i) Pass(1);
     EXPECT_EQ(room.SeatOf(*gus.role), first ? 6 : 1) << "in Cid's place";
     EXPECT_EQ(room.SeatOf(*hob.role), -1);
     const std::string told = Pushed(hob);
@@ -484,7 +484,7 @@ TEST_F(RoomsTest, HeroSelectionResumesWithTheSameOffers) {
     EXPECT_EQ(take(1), NotOwned);
     ASSERT_EQ(world.rooms.Choose(RoomOf(ann), 0, offers[0]), Done);
 
-    world.rooms.BackToTeam(RoomOf(ann));   // the next choice starts from the beginning
+    world.rooms.ReturnToTeam(RoomOf(ann));   // the next choice starts from the beginning
     Pushed(ann);
     world.rooms.SendTo(*ann.role, RoomOf(ann), true);
     const std::string room = Pushed(ann);
@@ -605,7 +605,7 @@ TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
     drop();
     Pass(40);
     room.fights = false;   // the battle is over
-    world.rooms.BackToTeam(room, true);
+    world.rooms.ReturnToTeam(room, true);
     Pass(29);
     EXPECT_EQ(room.SeatOf(lost), 5);
     Pass(2);

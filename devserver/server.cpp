@@ -23,7 +23,7 @@ constexpr std::size_t mostStrangers = 200, mostWaiting = 64;
 constexpr std::size_t reserve = 200;   // files other than client connections
 
 // Each connection needs a file. Returns how many clients are possible.
-std::size_t MostClients() {
+std::size_t MaxClients() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     constexpr rlim_t enough = 16384;
@@ -50,7 +50,7 @@ Server::Listener::~Listener() {
 int Server::Listener::Port() const { return SocketAddress::Of(socket).Port(); }
 
 // A port that is free for TCP may be taken for UDP: if any port will do, tries the next.
-std::pair<Server::Listener, Server::Listener> Server::ListenForBoth(const std::string& address, int port) {
+std::pair<Server::Listener, Server::Listener> Server::ListenTcpAndUdp(const std::string& address, int port) {
     for (int tries = port ? 1 : 100;; --tries) {
         Listener listener({address, port});
         try {
@@ -130,7 +130,7 @@ struct Server::Client {
 };
 
 Server::Server(const Options& options)
-    : login_(ListenForBoth(options.address, options.loginPort)),
+    : login_(ListenTcpAndUdp(options.address, options.loginPort)),
       lobby_({options.address, options.lobbyPort}),
       watchers_({options.address, options.watchPort}),
       world_(options),
@@ -215,7 +215,7 @@ bool Server::Accept(int listener, Connection::Port port) {
     const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
                                SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return false;
-    static const std::size_t most = MostClients();
+    static const std::size_t most = MaxClients();
     if (clients_.size() >= most) return close(socket) == 0;
     const std::string network = from.Network();
     std::vector<Client*> strangers, waiting;

@@ -48,7 +48,7 @@ private:
         int socket;
     };
     void Run();
-    static std::pair<Listener, Listener> ListenForBoth(const std::string& address, int port);
+    static std::pair<Listener, Listener> ListenTcpAndUdp(const std::string& address, int port);
     bool Accept(int listener, Connection::Port port);   // false: no client is waiting
     void Echo() const;
     void Work();   // runs the task passed to Do, if any

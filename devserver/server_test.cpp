@@ -264,7 +264,7 @@ TEST_F(KeptWorldTest, ACupContinuesAfterAServerRestart) {
     pass(1);
     const Room* const room = world->rooms.Find(match()->room);
     ASSERT_TRUE(room);
-    EXPECT_TRUE(room->Gathers());
+    EXPECT_TRUE(room->IsGathering());
     GameMsg::MsgPvpBattleResult won;
     won.WinCamp = std::uint32_t(Room::CampOf(0));
     world->cups.End(*room, &won);

@@ -29,7 +29,7 @@ Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Conne
              std::string_view body, std::size_t longest) {
     Q request;
     request.Deserialize(body);
-    if (!IsShort(request.Fields(), &request, longest)) return {AnswerCode::Refused, R"({"code":1})"};
+    if (!IsWithinLimits(request.Fields(), &request, longest)) return {AnswerCode::Refused, R"({"code":1})"};
     A answer;
     answer.Clear();
     const int code = fill(world, connection, request, answer);

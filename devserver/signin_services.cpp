@@ -76,7 +76,7 @@ int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& r
 }
 
 int DaysInRow(World& world, Role role) {   // up to today
-    DaysHere(world, role);
+    CountLogin(world, role);
     int days = 0;
     for (DateTime day = LobbyNow(); days < wholeWeek; ++days, day = day - std::chrono::days(1))
         if (!world.database.Query("SELECT 1 FROM logins WHERE role = ? AND day = ?", role, NumberOf(day))
@@ -166,7 +166,7 @@ constexpr Service services[] = {On<SignIn>(Id::PerWeekSignIn), On<TakeMonth>(Id:
 std::span<const Service> SigninServices() { return services; }
 
 int DaysThisMonth(World& world, Role role) {
-    DaysHere(world, role);
+    CountLogin(world, role);
     Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
                                      ThisMonth());
     days.Next();

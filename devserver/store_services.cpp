@@ -45,7 +45,7 @@ Ware WareOf(Store store, int id) {   // goods also sold in another place or way
     const std::vector<Ware> wares = WaresOf(store);
     return *std::ranges::find(wares, id, &Ware::id);
 }
-Ware NewIn(Store store, int id) {
+Ware NewWare(Store store, int id) {
     Ware ware = WareOf(store, id);
     ware.flags = Sell | New;
     return ware;
@@ -72,8 +72,8 @@ std::vector<Ware> WaresOf(Store store) {
                              .flags = Sell | Gift});
         break;
     case Store::EyeSkin: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
-    case Store::NewHero: return {NewIn(Store::Hero, 1014)};
-    case Store::NewSkin: return {NewIn(Store::Skin, 101301)};
+    case Store::NewHero: return {NewWare(Store::Hero, 1014)};
+    case Store::NewSkin: return {NewWare(Store::Skin, 101301)};
     case Store::Rune:
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level) {
@@ -274,7 +274,7 @@ int Buy(World& world, Role role, Store store, int id, int count, int currency) {
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store, id), id, count};
-    const bool once = IsOnce(goods.kind) || goods.kind == GoodsKind::Pet;
+    const bool once = IsUnique(goods.kind) || goods.kind == GoodsKind::Pet;
     if (once && count > 1) return Refused;
     if (once && Owned(world, role, goods)) return SoldOut;
     const int bought = Bought(world, role, store, *ware);
@@ -317,7 +317,7 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
 enum { CouponUses = 3, Half = 50 };
 enum CouponRow { Coupon = -1, Use = -2 };   // ids among the goods bought by the player
 bool IsHero(const Ware& ware) { return ware.id < 10000; }
-std::vector<Ware> Discounted() {
+std::vector<Ware> DiscountedWares() {
     return {WareOf(Store::Hero, 1005), WareOf(Store::Hero, 1010), WareOf(Store::Skin, 100401)};
 }
 
@@ -343,7 +343,7 @@ int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&
 }
 int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
                     QueryDiscountShopItemResponse& answer) {
-    for (const Ware& ware : Discounted()) {
+    for (const Ware& ware : DiscountedWares()) {
         const auto tell = [&](auto& goods) {
             goods.Price = ware.diamonds;
             goods.DiscountPrice = ware.diamonds * Half / 100;
@@ -364,7 +364,7 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
                   QueryShopDiscountBuyResponse& answer) {
     const Role role = *client.role;
     const int uses = Bought(world, role, Store::Hero, {.id = Use});
-    const std::vector<Ware> discounted = Discounted();
+    const std::vector<Ware> discounted = DiscountedWares();
     const auto ware =
         std::ranges::find(discounted, request.Type == 1 ? request.HeroId : request.SkinId, &Ware::id);
     if (ware == discounted.end() || !Bought(world, role, Store::Hero, {.id = Coupon})) return Refused;
@@ -402,7 +402,7 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
                                       role, taker, role, taker)
                                .Next();
         if (!known || !takers.insert(taker).second) return known ? Refused : NotFriends;
-        if (IsOnce(goods.kind) && Owned(world, taker, goods)) answer.FriUids.push_back(uid);
+        if (IsUnique(goods.kind) && Owned(world, taker, goods)) answer.FriUids.push_back(uid);
     }
     if (!answer.FriUids.empty()) return FriendHas;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->Now(ware->diamonds) * int(takers.size())}))

@@ -207,7 +207,7 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
     if (MemberOf(world, role)) return InBattleTeam;
     if (!MayHaveTeam(world, role)) return Refused;
     if (!IsName(*request.Name, 16) || !IsName(*request.NameAbbr, 4)) return NameTaken;
-    if (Cups::IsOfComputer(*request.NameAbbr) ||
+    if (Cups::IsComputerTeam(*request.NameAbbr) ||
         data.Query("SELECT 1 FROM teams WHERE name = ? OR short = ?", *request.Name, *request.NameAbbr)
             .Next())
         return NameTaken;

@@ -21,7 +21,7 @@ WatchPort::~WatchPort() {
 }
 
 // Makes room by removing the viewer without a request for longest; from the same network, if it has many.
-void WatchPort::MakeRoom(const std::string& network) {
+void WatchPort::MakeSpace(const std::string& network) {
     constexpr std::ptrdiff_t most = 100, mostNear = 16;
     const bool crowded = std::ranges::count(viewers_, network, &Viewer::network) >= mostNear;
     if (!crowded && std::ssize(viewers_) < most) return;
@@ -37,7 +37,7 @@ void WatchPort::Update() {
         const int socket = accept4(listener_, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
                                    SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (socket < 0) break;
-        MakeRoom(from.Network());
+        MakeSpace(from.Network());
         viewers_.push_back(
             {.socket = socket, .network = from.Network(), .until = SystemTime::Steady() + patience});
     }

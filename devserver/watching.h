@@ -20,7 +20,7 @@ private:
         std::string in, out;
         bool answered = false, gone = false;
     };
-    void MakeRoom(const std::string& network);
+    void MakeSpace(const std::string& network);
     void Receive(Viewer& viewer) const;
     static void Send(Viewer& viewer);
 

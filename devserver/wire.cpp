@@ -63,10 +63,10 @@ std::string PackPush(int route, std::string_view body) {
     return Pack(PackageType::Data, message.append(body));
 }
 
-bool IsShort(const ::Record& record, const void* fields, std::size_t longestText) {
+bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t longestText) {
     constexpr std::size_t longestList = 300;
     const auto fits = [&](const ::Shape& shape, const void* value) {
-        if (shape.kind == Kind::Record) return IsShort(*shape.record, value, longestText);
+        if (shape.kind == Kind::Record) return IsWithinLimits(*shape.record, value, longestText);
         return shape.kind != Kind::MaybeText ||
                (*static_cast<const MaybeText*>(value))->size() <= longestText;
     };

@@ -30,5 +30,5 @@ std::string PackAnswer(std::uint32_t id, std::string_view body);
 std::string PackPush(int route, std::string_view body);
 
 // Whether no text is longer than `longestText` bytes, and no list longer than any client's.
-bool IsShort(const ::Record& record, const void* fields, std::size_t longestText);
+bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t longestText);
 }   // namespace DevServer

@@ -25,7 +25,7 @@ Connection* World::Find(Role role) const {
     return found == connections.end() ? nullptr : *found;
 }
 
-void World::CallAllIn() {
+void World::ReconnectAll() {
     for (Connection* const client : connections) {
         if (!client->role) continue;
         accounts.KeepToken(*client->role);   // it may have expired by the new time
@@ -49,7 +49,8 @@ void World::Update() {
     // on virtual machines, disconnect nobody.
     constexpr int smallStep = 60'000;
     const std::int64_t ahead = SystemTime::Utc() - now;
-    if (std::abs(ahead - ahead_) > smallStep && update("Clock change", [&] { CallAllIn(); })) ahead_ = ahead;
+    if (std::abs(ahead - ahead_) > smallStep && update("Clock change", [&] { ReconnectAll(); }))
+        ahead_ = ahead;
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;

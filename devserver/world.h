@@ -84,7 +84,7 @@ struct World {
     Connection* Find(Role role) const;   // the player's connection to the lobby; null: not there
     void Update();                       // scheduled events; called several times a second
     // Makes all players enter the lobby again, as only then do they learn the server's time.
-    void CallAllIn();
+    void ReconnectAll();
 
     // Runs a task completely or not at all: if it returns false or throws, its changes to the database are
     // undone, and nobody is told about them. Exceptions are logged.

@@ -91,13 +91,13 @@ void Engine::Quit() {
     }
 }
 
-bool Engine::IsNews(const std::string& error) {
+bool Engine::IsNewError(const std::string& error) {
     std::erase_if(errors_, [&](const auto& known) { return known.second < frame_ - 1; });
     return errors_.insert_or_assign(error, frame_).second;
 }
 void LogStepError(const char* part, const char* what) {
     const std::string error = Format("{0}: {1}", part, what);
-    if (!running || running->IsNews(error)) EngineLog(error);
+    if (!running || running->IsNewError(error)) EngineLog(error);
 }
 void LogStepError(const Component& component, const char* what) {
     LogStepError(GetPath(component.Owner()).c_str(), what);

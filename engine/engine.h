@@ -51,7 +51,7 @@ public:
     void TreeChanged() { ++treeChanges_; }
 
     void FreeLater(Ref<Object> object) { dead_.push_back(std::move(object)); }
-    bool IsNews(const std::string& error);   // false if it also occurred in the frame before
+    bool IsNewError(const std::string& error);   // false if it also occurred in the frame before
 
 private:
     friend class SceneObject;

@@ -29,7 +29,7 @@ void RectObject::Place() {
     const bool resized = size != size_;
     size_ = size;
     MarkMoved();
-    for (std::size_t i = 0; i < ChildCount(); ++i) Child(i).OnParentRect();
+    for (std::size_t i = 0; i < ChildCount(); ++i) Child(i).OnParentRectChanged();
     if (resized) Tell(&Component::WhenResized);
 }
 

@@ -37,7 +37,7 @@ public:
 
     Vector3 Position() const override;
     void SetPosition(const Vector3& position) override;
-    void OnParentRect() override { Place(); }
+    void OnParentRectChanged() override { Place(); }
 
 private:
     const RectObject* ParentRect() const;

@@ -87,7 +87,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
         SetRotation(local.Rotation());
         SetScale(local.Scale());
     }
-    OnParentRect();
+    OnParentRectChanged();
     if (parent_) parent_->Tell(&Component::WhenChildrenChanged);
     TellBelow(&Component::WhenParentChanged);
     CheckActive();
@@ -151,7 +151,7 @@ void SceneObject::TellBelow(void (Component::*hook)()) {
 void SceneObject::Destroy() {
     if (Destroyed()) return;
     const Ref<SceneObject> alive = this;
-    Bury();
+    DestroyTree();
     if (SceneObject* old = std::exchange(parent_, nullptr)) {
         std::erase(old->children_, alive);
         old->Tell(&Component::WhenChildrenChanged);
@@ -161,8 +161,8 @@ void SceneObject::Destroy() {
 }
 
 // Children go first, so that their components can still use the objects above them in WhenDestroyed.
-void SceneObject::Bury() {
-    for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->Bury();
+void SceneObject::DestroyTree() {
+    for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->DestroyTree();
     MarkDestroyed();
     for (std::size_t i = 0; i < components_.size(); ++i) {
         const Ref<Component> component = components_[i];

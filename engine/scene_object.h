@@ -85,7 +85,7 @@ public:
     void SetWorldPosition(const Vector3& position);
     // Increases whenever its position in the world may have changed.
     std::uint32_t Moves() const { return moves_; }
-    virtual void OnParentRect() {}   // the rectangle around it has changed
+    virtual void OnParentRectChanged() {}   // the rectangle around it has changed
 
 protected:
     friend class Engine;
@@ -98,7 +98,7 @@ protected:
 
 private:
     void CheckActive();
-    void Bury();
+    void DestroyTree();
 
     std::string name_;
     int id_;

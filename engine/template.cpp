@@ -70,14 +70,14 @@ template <class T, auto Set> Setting Plain() {
     return
         [](SceneObject& o, std::string_view text) { return Read<T>(text, [&](const T& v) { (o.*Set)(v); }); };
 }
-Setting OfRect(bool (*set)(RectObject&, std::string_view)) {
+Setting RectSetting(bool (*set)(RectObject&, std::string_view)) {
     return [set](SceneObject& o, std::string_view text) {
         auto* rect = dynamic_cast<RectObject*>(&o);
         return rect && set(*rect, text);
     };
 }
 const std::map<std::string_view, Setting> settings{
-    {"anchor", OfRect([](RectObject& o, std::string_view text) {
+    {"anchor", RectSetting([](RectObject& o, std::string_view text) {
          for (const Anchor& a : anchors)
              if (text == a.name) {
                  o.SetAnchors(a.min, a.max);
@@ -93,17 +93,17 @@ const std::map<std::string_view, Setting> settings{
              o.SetSizeDelta({0, 0});
          });
      })},
-    {"at", OfRect([](RectObject& o, std::string_view text) {
+    {"at", RectSetting([](RectObject& o, std::string_view text) {
          return Read<Vector2>(text, [&](auto& v) { o.SetAnchoredPosition(v); });
      })},
-    {"size", OfRect([](RectObject& o, std::string_view text) {
+    {"size", RectSetting([](RectObject& o, std::string_view text) {
          return Read<Vector2>(text, [&](auto& v) { o.SetSizeDelta(v); });
      })},
-    {"margin", OfRect([](RectObject& o, std::string_view text) {
+    {"margin", RectSetting([](RectObject& o, std::string_view text) {
          const auto set = [&](const Vector4& m) { o.SetOffsets({m.x, m.y}, {-m.z, -m.w}); };
          return Read<Vector4>(text, set) || Read<float>(text, [&](float m) { set({m, m, m, m}); });
      })},
-    {"pivot", OfRect([](RectObject& o, std::string_view text) {
+    {"pivot", RectSetting([](RectObject& o, std::string_view text) {
          return Read<Vector2>(text, [&](auto& v) { o.SetPivot(v); });
      })},
     {"scale",

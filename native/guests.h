@@ -29,7 +29,7 @@ public:
     void Remove(const ENetPeer* peer) {
         std::erase_if(waiting_, [=](const One& one) { return one.peer == peer; });
     }
-    ENetPeer* WhoMustGo() const {   // null if nobody has to
+    ENetPeer* NextToLeave() const {   // null if nobody has to
         constexpr int most = 64;
         constexpr auto patience = std::chrono::seconds(5);
         if (waiting_.empty()) return nullptr;

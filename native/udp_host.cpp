@@ -43,7 +43,7 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
     }
     port_ = relay_->Port();
 }
-void UdpHost::MakeRoom() {
+void UdpHost::MakeSpace() {
     greetings_.resize(host_->peerCount);
     std::vector<std::size_t> places;
     for (std::size_t i = 0; i < greetings_.size(); ++i) {

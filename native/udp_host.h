@@ -23,7 +23,7 @@ public:
     int Port() const { return port_; }
     // Must be called regularly. Somebody who only sends greetings, and never continues, would block a place
     // for a while. So only the newest greetings are kept, and nobody else is locked out.
-    void MakeRoom();
+    void MakeSpace();
 
 private:
     _ENetHost* host_ = nullptr;

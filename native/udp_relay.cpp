@@ -76,7 +76,7 @@ UdpRelay::~UdpRelay() {
 }
 
 // Clients that have only greeted the server are removed first, then those that have been silent longest.
-void UdpRelay::MakeRoom(const std::string& network) {
+void UdpRelay::MakeSpace(const std::string& network) {
     constexpr std::ptrdiff_t most = 128, mostNear = 32;
     const auto isNear = [&](const Client& client) { return client.address.Network() == network; };
     const bool crowded = std::ranges::count_if(clients_, isNear) >= mostNear;
@@ -90,7 +90,7 @@ void UdpRelay::MakeRoom(const std::string& network) {
 UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
     const auto known = std::ranges::find(clients_, address, &Client::address);
     if (known != clients_.end()) return &*known;
-    MakeRoom(address.Network());
+    MakeSpace(address.Network());
     const int socket = ::socket(server_.Family(), Flags, 0);
     if (socket < 0) return nullptr;
     if (::connect(socket, server_.Get(), server_.size) != 0) {

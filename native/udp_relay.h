@@ -44,7 +44,7 @@ private:
     void Run();
     void Forward();
     Client* ClientOf(const SocketAddress& address);
-    void MakeRoom(const std::string& network);
+    void MakeSpace(const std::string& network);
 
     const SocketAddress server_;
     int socket_ = -1, port_ = 0;

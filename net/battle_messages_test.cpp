@@ -27,7 +27,7 @@ template <class M> void Travels(const char* values, const char* body) {
     M cleared, told;
     cleared.Clear(), told.Clear();
     cleared.Deserialize(Bytes(body));
-    const SpokenIn brief(Manner::Brief);
+    const ScopedManner brief(Manner::Brief);
     told.Deserialize(Spoken(sent));
     EXPECT_EQ(WriteJson(told), WriteJson(cleared));
 }

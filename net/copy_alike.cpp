@@ -5,7 +5,7 @@
 namespace {
 char Small(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 bool Same(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, Small, Small); }
-std::string_view Bare(std::string_view name) {   // "KillNum" for "UsKillNum"
+std::string_view WithoutPrefix(std::string_view name) {   // "KillNum" for "UsKillNum"
     for (const std::string_view kind : {"Uc", "Us", "Un", "Sz"})
         if (name.size() > 2 && name.starts_with(kind) && Small(name[2]) != name[2]) return name.substr(2);
     return name;
@@ -37,7 +37,7 @@ void CopyAlike(const Record& to, void* target, const Record& from, const void* s
         for (const Field& same : from.fields) {
             const std::string_view a = field.name, b = same.name;
             if (!IsPlain(field.shape->kind) || !IsPlain(same.shape->kind)) continue;
-            if (Same(a, b) || Same(Bare(a), b) || Same(a, Bare(b)))
+            if (Same(a, b) || Same(WithoutPrefix(a), b) || Same(a, WithoutPrefix(b)))
                 Copy(field.shape->kind, At(target, field), same.shape->kind, At(source, same));
         }
 }

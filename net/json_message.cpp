@@ -145,7 +145,7 @@ public:
             const void* value = At(fields, field);
             if (field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
                 throw MissingField(field.name);
-            Value(*field.shape, value, manner_ == Manner::Turned && !HasPlaces(record, field));
+            Value(*field.shape, value, manner_ == Manner::Turned && !OrderMatters(record, field));
         }
         out_ += '}';
     }
@@ -154,7 +154,7 @@ private:
     bool Tells(const ::Record& record, const ::Field& field, const void* fields, bool failed) const {
         if (!manner_ || field.key == "code"sv || (field.required && !failed)) return true;
         const bool has = static_cast<const bool*>(fields)[field.has];
-        return (has && (manner_ != Manner::Brief || IsPartial(record))) ||
+        return (has && (manner_ != Manner::Brief || AbsenceMatters(record))) ||
                Says(*field.shape, At(fields, field));
     }
     template <class T> void Number(T value) {

@@ -15,7 +15,7 @@ const LobbyRequests::Request* LobbyRequests::Find(const Outgoing& message, std::
     }
     return nullptr;
 }
-std::uint32_t LobbyRequests::SameAs(const Outgoing& message) const {
+std::uint32_t LobbyRequests::SameRequest(const Outgoing& message) const {
     const Request* const same = Find(message, inTurn);
     return same ? same->id : 0;
 }
@@ -37,7 +37,7 @@ bool LobbyRequests::TakeLatest(const Outgoing& answered) {
 void LobbyRequests::AddInTurn(Outgoing message, std::uint32_t awaited) {
     if (!Find(message, awaited)) open_.push_back({std::move(message), inTurn});
 }
-std::vector<int> LobbyRequests::InTurn() const {
+std::vector<int> LobbyRequests::QueuedMessages() const {
     std::vector<int> messages;
     for (const Request& request : open_)
         if (request.id == inTurn) messages.push_back(request.message.id);

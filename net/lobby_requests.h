@@ -13,7 +13,7 @@ public:
     explicit LobbyRequests(std::shared_ptr<const GameMsg::Channel> channel) : channel_(std::move(channel)) {}
 
     // The id of an open request whose response serves this one, too; 0: this one has to be sent.
-    std::uint32_t SameAs(const Outgoing& message) const;
+    std::uint32_t SameRequest(const Outgoing& message) const;
     void OnSent(Outgoing message, std::uint32_t id) { open_.push_back({std::move(message), id}); }
     std::optional<Outgoing> TakeAnswered(std::uint32_t id) { return Take(id); }
     // Called for each request of the player, whether it is sent now, waits its turn, or isn't sent because
@@ -25,7 +25,7 @@ public:
     // Queues a request that can't be sent yet. A question isn't added while the same one is `awaited`.
     void AddInTurn(Outgoing message, std::uint32_t awaited);
     std::optional<Outgoing> TakeNext() { return Take(inTurn); }
-    std::vector<int> InTurn() const;   // message ids of the queued requests
+    std::vector<int> QueuedMessages() const;   // message ids of the queued requests
 
     // Requests that the lobby may not have received, because the connection was lost since the player was
     // last in the lobby.

@@ -41,8 +41,8 @@ bool Says(const Shape& shape, const void* value, std::int32_t usual) {
     });
 }
 
-bool HasPlaces(const ::Record& record, const ::Field& list) {
+bool OrderMatters(const ::Record& record, const ::Field& list) {
     return std::ranges::count(placed, list.key) || std::ranges::count(placed, record.name);
 }
-bool IsPartial(const ::Record& record) { return std::ranges::count(partial, record.name); }
+bool AbsenceMatters(const ::Record& record) { return std::ranges::count(partial, record.name); }
 }   // namespace GameMsg

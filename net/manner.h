@@ -3,23 +3,23 @@
 #include <atomic>
 
 // How a server words its messages. Servers differ in this, and the client has to understand all of them. For
-// tests the small servers can use any of these styles: tests create a SpokenIn; for a program, set
+// tests the small servers can use any of these styles: tests create a ScopedManner; for a program, set
 // MANNER=brief.
 namespace GameMsg {
 
 enum class Manner {
     Usual,     // optional fields without a value are left out, unless their Has flag is set
-    Brief,     // empty optional fields never appear (see IsPartial), in battles no default values either
-    Turned,    // lists of records come in reverse order (but see HasPlaces)
+    Brief,     // empty optional fields never appear (see AbsenceMatters), in battles no default values either
+    Turned,    // lists of records come in reverse order (but see OrderMatters)
     Hasty,     // a response comes first, and everything else the request caused a moment later
     Crossed,   // the second of two requests is answered first
 };
 extern std::atomic<Manner> manner;
 
 // As long as it exists, the small servers use this style.
-struct SpokenIn {
-    explicit SpokenIn(Manner now) : usual(manner.exchange(now)) {}
-    ~SpokenIn() { manner = usual; }
+struct ScopedManner {
+    explicit ScopedManner(Manner now) : usual(manner.exchange(now)) {}
+    ~ScopedManner() { manner = usual; }
     const Manner usual;
 };
 
@@ -32,6 +32,6 @@ std::string Spoken(const WireMessage& message);
 bool Says(const Shape& shape, const void* value, std::int32_t usual = 0);
 
 // Exceptions that no style changes, because order or absence has a meaning there; manner.cpp has the lists.
-bool HasPlaces(const ::Record& record, const ::Field& list);   // the order says what each element is
-bool IsPartial(const ::Record& record);                        // the client checks which fields are present
+bool OrderMatters(const ::Record& record, const ::Field& list);   // the order says what each element is
+bool AbsenceMatters(const ::Record& record);   // the client checks which fields are present
 }   // namespace GameMsg

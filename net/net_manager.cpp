@@ -32,9 +32,9 @@ void NetManager::Update(float elapse) {
     updated_.clear();
 }
 
-std::string NetManager::FromHere(const std::string& text) const {
+std::string NetManager::FixAddress(const std::string& text) const {
     const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY);
-    return lobby && lobby->Server() ? lobby->Server()->FromHere(text) : text;
+    return lobby && lobby->Server() ? lobby->Server()->FixAddress(text) : text;
 }
 Ref<Remote> NetManager::GetRemote(RemoteType type) const {
     for (const Ref<Remote>& remote : listRemote_)

@@ -23,8 +23,8 @@ public:
     void Dispose() override;
     void Update(float elapse);
 
-    std::string FromHere(const std::string& text) const;   // replaces the lobby's addresses; see ServerInfo
-    Ref<Remote> GetRemote(RemoteType type) const;          // null before the first connect
+    std::string FixAddress(const std::string& text) const;   // replaces the lobby's addresses; see ServerInfo
+    Ref<Remote> GetRemote(RemoteType type) const;            // null before the first connect
     bool IsConnect(RemoteType type, bool precise) const;
     // `host` is a name or an address; blocks while it is looked up.
     void ConnectServer(const std::string& host, int port, RemoteType type);

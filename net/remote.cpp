@@ -114,7 +114,7 @@ void Remote::OnEnable() {
 }
 void Remote::OnDisable() {
     if (!enable_) return;
-    std::vector<int> unanswered = requests_ ? requests_->InTurn() : std::vector<int>();
+    std::vector<int> unanswered = requests_ ? requests_->QueuedMessages() : std::vector<int>();
     if (const int awaited = filter_ ? filter_->Awaited().message : 0)
         unanswered.insert(unanswered.begin(), awaited);
     Clear();
@@ -137,7 +137,7 @@ void Remote::Clear() {
 bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
 std::int64_t Remote::LastTime() const { return events_ ? events_->LastTime() : 0; }
 bool Remote::IsCanSend() const {
-    return (!filter_ || !filter_->Awaited().message) && (!requests_ || requests_->InTurn().empty());
+    return (!filter_ || !filter_->Awaited().message) && (!requests_ || requests_->QueuedMessages().empty());
 }
 
 void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
@@ -163,7 +163,7 @@ void Remote::Record(const Outgoing& message, std::string_view package) const {
 // ---- Each frame
 
 // For requests that have waited their turn: no caller learns whether they are sent.
-static void SendOrLose(Remote& lobby, Outgoing request) {
+static void SendOrMarkLost(Remote& lobby, Outgoing request) {
     if (!lobby.Send(request, true, 0)) lobby.Requests()->OnLost(std::move(request));
 }
 void Remote::Update(float elapse) {
@@ -192,7 +192,7 @@ void Remote::Update(float elapse) {
     if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
     if (enable_ && retry_) retry_->OnUpdate(elapse);
     if (requests_ && !filter_->Awaited().message)
-        if (auto next = requests_->TakeNext()) SendOrLose(*this, std::move(*next));
+        if (auto next = requests_->TakeNext()) SendOrMarkLost(*this, std::move(*next));
     NotifyState();
 }
 
@@ -264,12 +264,12 @@ void Remote::SendInTurn(int id, const Message& message) {
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
     if (!outgoing) return;
     requests_->OnAsked(*outgoing);
-    IsCanSend() ? SendOrLose(*this, std::move(*outgoing))
+    IsCanSend() ? SendOrMarkLost(*this, std::move(*outgoing))
                 : requests_->AddInTurn(std::move(*outgoing), filter_->Awaited().id);
 }
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
     if (filter_ && useFilter) {
-        const std::uint32_t same = requests_ ? requests_->SameAs(message) : 0;
+        const std::uint32_t same = requests_ ? requests_->SameRequest(message) : 0;
         if (filter_->FilterMsg(message, same ? same : LastRequest() + 1)) return false;
         if (same) return true;
     } else if (retry_ && channel_->Find(message.id)->mark == MessageRow::Repeats) {

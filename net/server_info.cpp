@@ -86,7 +86,7 @@ const ServerIPort& ServerInfo::Chosen() {
     return chosen_ ? *chosen_ : none;
 }
 
-std::string ServerInfo::FromHere(const std::string& text) const {
+std::string ServerInfo::FixAddress(const std::string& text) const {
     const bool outside = chosen_ && !chosen_->Inner.empty();
     return outside ? Replaced(text, chosen_->Inner, chosen_->IpAddress) : text;
 }

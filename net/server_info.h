@@ -41,7 +41,7 @@ public:
     bool IsFail() const { return fail_; }   // no address passed the check
     // Replaces the address by which the server calls itself with the one that reaches it from here; `text`
     // may contain more.
-    std::string FromHere(const std::string& text) const;
+    std::string FixAddress(const std::string& text) const;
     void Forget();   // drops the chosen address if there may be another: nobody answers there anymore
 
     std::string Name, URL;

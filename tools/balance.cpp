@@ -132,7 +132,7 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
             if (frame % minute == 0)
                 outcome.leads[frame / minute] += hero.camp ? -hero.own->earned : hero.own->earned;
             constexpr int near = 2000, patience = 10 * second;
-            const bool busy = !hero.Lives() || std::max(hero.foughtAt, hero.hurtAt) > frame - patience ||
+            const bool busy = !hero.IsAlive() || std::max(hero.foughtAt, hero.hurtAt) > frame - patience ||
                               Distance(hero.mover.at, stands[i].at) > near;
             if (busy) stands[i] = {hero.mover.at, frame};
             outcome.fighters[i].idle += frame - stands[i].since > patience;
@@ -199,7 +199,7 @@ void TellBattles(const std::vector<Outcome>& battles) {
 }
 
 // Whether battles go well for the player, and whether the player can turn them.
-void TellPlayer(const std::vector<Outcome>& battles) {
+void PrintPlayer(const std::vector<Outcome>& battles) {
     const auto mean = [&](int Record::*what) {
         return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*what; });
     };
@@ -218,7 +218,7 @@ void TellPlayer(const std::vector<Outcome>& battles) {
                mean(&Record::assists), turned, behind);
 }
 
-void TellHeroes(const World& world, const std::vector<Outcome>& battles) {
+void PrintHeroes(const World& world, const std::vector<Outcome>& battles) {
     fmt::print("\n  hero               battles  won %  level   kills deaths assists   a minute: gold  exp.  "
                "idle s\n");
     for (const Hero& hero : world.heroes) {
@@ -249,7 +249,7 @@ void TellHeroes(const World& world, const std::vector<Outcome>& battles) {
 }
 
 // What hardly ever occurred: less than once in ten battles.
-void TellNever(const World& world, const std::vector<Outcome>& battles) {
+void PrintRare(const World& world, const std::vector<Outcome>& battles) {
     const auto tell = [&](const char* what, const std::vector<int>& ids,
                           std::map<int, int> Outcome::*counts) {
         fmt::print("\n  {}", what);
@@ -290,7 +290,7 @@ int main(int count, char** words) {
     std::vector<Outcome> battles(asked.size() > 1 ? std::stoul(asked[1]) : 100);
     const bool withPlayer = asked.size() > 2;
     const Decide decide =
-        withPlayer && asked[2] == "beginner" ? &BalancePlayer::Stumble : &BalancePlayer::Decide;
+        withPlayer && asked[2] == "beginner" ? &BalancePlayer::DecideAsBeginner : &BalancePlayer::Decide;
 
     const World world = World::Read(ReadFile("assets/configs/Battle/world.json"));
     const WalkMap map(ReadFile(std::string("assets/LocalConfigs/Maps/") + match->map + ".map"));
@@ -311,7 +311,7 @@ int main(int count, char** words) {
 
     fmt::print("{}, {} heroes, {} battles\n", match->map, match->players, battles.size());
     TellBattles(battles);
-    if (withPlayer) TellPlayer(battles);
-    TellHeroes(world, battles);
-    TellNever(world, battles);
+    if (withPlayer) PrintPlayer(battles);
+    PrintHeroes(world, battles);
+    PrintRare(world, battles);
 }

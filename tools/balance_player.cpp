@@ -17,7 +17,7 @@ template <class Score> const Unit* BalancePlayer::Best(int kinds, int range, Sco
     const Unit* best = nullptr;
     int least = 0;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.Is(kinds) || !unit.Lives() || unit.camp == me_->camp || !Sees(unit)) continue;
+        if (!unit.Is(kinds) || !unit.IsAlive() || unit.camp == me_->camp || !Sees(unit)) continue;
         if (Distance(unit.mover.at, me_->mover.at) >
             range + (unit.Is(Kinds::buildings) ? unit.now.radius : 0))
             continue;
@@ -33,12 +33,12 @@ bool BalancePlayer::Sees(const Unit& foe) const {
 
 bool BalancePlayer::IsGuarded(Point place) const {
     for (const auto& [id, post] : battle_.Units()) {
-        if (!post.Is(Kinds::towers) || !post.Lives() || post.camp == me_->camp) continue;
+        if (!post.Is(Kinds::towers) || !post.IsAlive() || post.camp == me_->camp) continue;
         if (Distance(post.mover.at, place) > post.now.range + 500) continue;
         const Unit* const aim = battle_.Find(post.target);
         int soldiers = 0, friends = 0;
         for (const auto& [other, unit] : battle_.Units()) {
-            if (unit.camp != me_->camp || !unit.Lives() ||
+            if (unit.camp != me_->camp || !unit.IsAlive() ||
                 Distance(unit.mover.at, post.mover.at) > post.now.range)
                 continue;
             soldiers += unit.Is(Kinds::soldiers);
@@ -160,7 +160,7 @@ const Combat::Unit* BalancePlayer::Prize() const {
     std::vector<const Unit*> posts(battle_.Map().Ways().size());   // the outermost of each lane
     const Unit* base = nullptr;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (unit.camp == me_->camp || !unit.Lives()) continue;
+        if (unit.camp == me_->camp || !unit.IsAlive()) continue;
         if (unit.kind == RoleType::EROLE_HOME) base = &unit;
         if (!unit.Is(Kinds::towers)) continue;
         const Unit*& outer = posts[std::size_t(unit.lane)];
@@ -181,7 +181,7 @@ std::vector<Command> BalancePlayer::Decide() {
     const int frame = battle_.Frame();
     if (own.points) Learn();
     if (frame % second < 5 && own.gold >= 300) Shop();
-    if (!me_->Lives()) return commands_;
+    if (!me_->IsAlive()) return commands_;
     const int health = me_->life * 100 / me_->now.life;
     const Point at = me_->mover.at;
     if (me_->action.Runs() && me_->action.skill && me_->action.skill->id == townPortal) return commands_;
@@ -193,7 +193,7 @@ std::vector<Command> BalancePlayer::Decide() {
 
     int mine = 0, theirs = 0;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own || !unit.Lives()) continue;
+        if (!unit.own || !unit.IsAlive()) continue;
         const int far = Distance(unit.mover.at, at);
         if (far < 9000) (unit.camp == me_->camp ? mine : theirs) += unit.life;
     }
@@ -233,12 +233,12 @@ std::vector<Command> BalancePlayer::Decide() {
     // Friends who fight are more important than soldiers.
     const Unit* call = nullptr;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own || !unit.Lives() || unit.camp != me_->camp || id == id_ ||
+        if (!unit.own || !unit.IsAlive() || unit.camp != me_->camp || id == id_ ||
             Distance(unit.mover.at, unit.home) < 12000)
             continue;
         const int far = Distance(unit.mover.at, at);
         const bool fights = std::ranges::any_of(battle_.Units(), [&](const auto& each) {
-            return each.second.own && each.second.Lives() && each.second.camp != me_->camp &&
+            return each.second.own && each.second.IsAlive() && each.second.camp != me_->camp &&
                    Distance(each.second.mover.at, unit.mover.at) < 9000;
         });
         const int reach = frame < 7 * minute ? 22000 : 60000;
@@ -268,7 +268,7 @@ std::vector<Command> BalancePlayer::Decide() {
     int lane = own.lane;
     std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.Is(Kinds::towers) && unit.Lives())
+        if (unit.Is(Kinds::towers) && unit.IsAlive())
             lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
     const auto least = [](const auto& each) { return std::min(each[0], each[1]); };
     if (frame >= 7 * minute) lane = int(std::ranges::min_element(lives, {}, least) - lives.begin());
@@ -276,14 +276,14 @@ std::vector<Command> BalancePlayer::Decide() {
     return commands_;
 }
 
-std::vector<Command> BalancePlayer::Stumble() {
+std::vector<Command> BalancePlayer::DecideAsBeginner() {
     commands_.clear();
     me_ = battle_.Find(id_);
     const int frame = battle_.Frame();
     if (frame % second) return commands_;
     if (me_->own->points) Learn();
     if (battle_.NearShop(*me_)) Shop();
-    if (!me_->Lives()) return commands_;
+    if (!me_->IsAlive()) return commands_;
     const int health = me_->life * 100 / me_->now.life;
     home_ = health < 15 || (home_ && health < 90);
     if (home_) {
@@ -311,7 +311,7 @@ void BalancePlayer::Follow(int lane) {
     Point goal = me_->home;
     const Unit* ahead = nullptr;
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.camp == me_->camp && unit.Lives() && unit.lane == lane &&
+        if (unit.camp == me_->camp && unit.IsAlive() && unit.lane == lane &&
             unit.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers) &&
             (!ahead || Distance(unit.mover.at, me_->home) > Distance(ahead->mover.at, me_->home)))
             ahead = &unit;

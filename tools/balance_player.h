@@ -13,7 +13,7 @@ public:
     std::vector<Combat::Command> Decide();
     // The same for somebody who plays for the first time: looks once a second, follows the soldiers, attacks
     // the nearest enemy, casts at its current position, buys at home, and flees late.
-    std::vector<Combat::Command> Stumble();
+    std::vector<Combat::Command> DecideAsBeginner();
 
 private:
     using Unit = Combat::Unit;

@@ -40,7 +40,7 @@ bool SamePlace(const Rect& one, const Rect& other) {
            std::abs(one.y + one.h / 2 - other.y - other.h / 2) < std::max(one.h, other.h) / 2;
 }
 // Controls in the same place take turns, and so do their parts; only the samples show them all at once.
-bool TakeTurns(const SceneObject& one, const SceneObject& other) {
+bool AreAlternatives(const SceneObject& one, const SceneObject& other) {
     // The part of their common parent that contains `of`.
     const auto part = [](const SceneObject& of, const SceneObject& with) {
         const SceneObject* o = &of;
@@ -115,7 +115,7 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
                  text->Owner());
         for (const Written& other : all) {
             const Rect both = Common(place, other.place);
-            if (both.w > 4 && both.h > 6 && !TakeTurns(text->Owner(), *other.text))
+            if (both.w > 4 && both.h > 6 && !AreAlternatives(text->Owner(), *other.text))
                 faults.push_back({path, "lies over", other.path});
         }
         all.push_back({place, &text->Owner(), path});

@@ -11,7 +11,7 @@
 template <class T> class IController : public Object, public IClear {
 public:
     virtual void Update() = 0;
-    virtual bool AlwaysEnable() const { return false; }   // stays enabled while the logic is disabled
+    virtual bool StaysEnabled() const { return false; }   // stays enabled while the logic is disabled
     virtual void Dispose() {}
     void Clear() override {}
 
@@ -51,7 +51,7 @@ public:
     // Enables or disables all controllers that aren't always enabled.
     void SetLogicEnable(bool enable) {
         if (std::exchange(logicEnable_, enable) == enable) return;
-        for (const auto& controller : controllers_) controller->Enable = controller->AlwaysEnable() || enable;
+        for (const auto& controller : controllers_) controller->Enable = controller->StaysEnabled() || enable;
     }
     void Clear() override {
         SetEnable(false);

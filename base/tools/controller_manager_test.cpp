@@ -14,7 +14,7 @@ struct Sail : IController<Ship> {
 };
 struct Bell : IController<Ship> {
     void Update() override { Context->told += "bell "; }
-    bool AlwaysEnable() const override { return true; }
+    bool StaysEnabled() const override { return true; }
 };
 
 TEST(ControllerManager, UpdatesOneControllerOfEachClass) {

@@ -16,7 +16,7 @@ public:
     static std::unique_ptr<T> AutoCreate() {
         std::unique_ptr<T> object;
         {
-            Idle& idle = TheIdle();
+            Idle& idle = IdlePool();
             const std::lock_guard lock(idle.mutex);
             if (!idle.objects.empty()) {
                 object = std::move(idle.objects.front());
@@ -29,13 +29,13 @@ public:
     static void Recycle(std::unique_ptr<T> object) {
         if (!object) return;
         object->Clear();
-        Idle& idle = TheIdle();
+        Idle& idle = IdlePool();
         const std::lock_guard lock(idle.mutex);
         idle.objects.push_back(std::move(object));
     }
     static void ClearPool() {
         std::deque<std::unique_ptr<T>> dropped;
-        Idle& idle = TheIdle();
+        Idle& idle = IdlePool();
         const std::lock_guard lock(idle.mutex);
         dropped.swap(idle.objects);
     }
@@ -46,7 +46,7 @@ private:
         std::mutex mutex;
         std::deque<std::unique_ptr<T>> objects;
     };
-    static Idle& TheIdle() {
+    static Idle& IdlePool() {
         static Idle& idle = *new Idle;   // never destroyed: a thread may outlive main()
         return idle;
     }

@@ -67,7 +67,7 @@ void DynamicCharacterDirector::SwapInstanceID(DynamicCharacter& a, DynamicCharac
     std::swap(dicAll_[a.InstanceID()], dicAll_[b.InstanceID()]);
     a.SwapInstanceID(b);
 }
-int DynamicCharacterDirector::ForgeryInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider) {
+int DynamicCharacterDirector::LocalInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider) {
     using Define = CharacterDataDefine;
     static int lastHero = Define::CLIENT_INSTANCEID_HERO_FIRST;
     // Never reset, so ids differ between battles.

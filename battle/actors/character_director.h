@@ -36,7 +36,7 @@ public:
     // Swaps the ids of two actors, when a rider changes its form.
     void SwapInstanceID(DynamicCharacter& a, DynamicCharacter& b);
     // The client's own id for a form of a rider; it stays the same if the rider is created again.
-    int ForgeryInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider);
+    int LocalInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider);
 
     bool Enable() const { return enable_; }
     void SetEnable(bool enable);   // false: all actors pause

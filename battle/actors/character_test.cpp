@@ -62,8 +62,8 @@ TEST_F(Actors, LeaveNothingBehind) {
 
 TEST_F(Actors, RidersHaveThreeForms) {
     Hero(1).Add(5, StageRider, {2, 0, 0});
-    const int onFoot = director->ForgeryInstanceID(EROLE_HERO, stage[5]),
-              mount = director->ForgeryInstanceID(EROLE_VEHICLE, stage[5]);
+    const int onFoot = director->LocalInstanceID(EROLE_HERO, stage[5]),
+              mount = director->LocalInstanceID(EROLE_VEHICLE, stage[5]);
     EXPECT_TRUE(BattleDataManager::IsForgeryInstanceID(onFoot) &&
                 BattleDataManager::IsForgeryInstanceID(mount));
     EXPECT_EQ(stage[5].RiderParentID, 5);   // starts on foot

@@ -123,7 +123,7 @@ void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacte
     const DynamicCharacterData& data = rider.StaticData();
     const auto create = [&](EACTORROLETYPE form, int role) -> ActorRef {
         CharacterCreateInfo info;
-        info.mActorId = director_->ForgeryInstanceID(form, rider);
+        info.mActorId = director_->LocalInstanceID(form, rider);
         info.mRoleId = role;
         info.mSkinId = args.info.mSkinId;
         info.mTeamId = rider.Team;

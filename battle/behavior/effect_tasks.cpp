@@ -66,13 +66,13 @@ protected:
         if (!id) return GameLogging::Error("{0} has no effect id", ClassName(typeid(*this)));
         if (!play) return Stop(Notes().Take());
         const Effect effect = Play(actor);
-        if (effect && State() && Lasts(*effect)) Notes().Write(effect);
+        if (effect && State() && IsPersistent(*effect)) Notes().Write(effect);
     }
     virtual Effect Play(DynamicCharacter& actor) = 0;
     virtual void Stop(const Effect& effect) {
         if (effect) Effects(*this).Stop(effect, true);
     }
-    virtual bool Lasts(const FXActor& effect) const { return effect.IsLoop(); }
+    virtual bool IsPersistent(const FXActor& effect) const { return effect.IsLoop(); }
     EffectNotes Notes() const {
         return {State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
     }
@@ -91,9 +91,9 @@ struct PlayEffect : EffectTask {
     HAS_FIELDS;
 
 protected:
-    virtual bool OnDriver() const { return false; }
+    virtual bool TargetsDriver() const { return false; }
     Effect Play(DynamicCharacter& actor) override {
-        return Limit(Effects(*this).Play(id, &actor, context->actor, context->pos, OnDriver()),
+        return Limit(Effects(*this).Play(id, &actor, context->actor, context->pos, TargetsDriver()),
                      {.maxRange = limitRange, .changeModelKey = changeModelKey});
     }
     void Stop(const Effect& effect) override {
@@ -103,7 +103,7 @@ protected:
 };
 struct PlayEffectDriver : PlayEffect {   // on the mount, if the actor is riding
 protected:
-    bool OnDriver() const override { return true; }
+    bool TargetsDriver() const override { return true; }
     void Stop(const Effect& effect) override {
         if (effect) Effects(*this).Stop(effect);
     }
@@ -133,7 +133,7 @@ protected:
     void Stop(const Effect& effect) override {
         if (effect) Effects(*this).Stop(effect);
     }
-    bool Lasts(const FXActor& effect) const override {
+    bool IsPersistent(const FXActor& effect) const override {
         return effect.StaticData().FXActorType == EFXACTORTYPE::FEX_LINKLINE;
     }
 };

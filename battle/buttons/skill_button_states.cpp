@@ -17,14 +17,14 @@ bool Always(const Skill&) { return true; }
 bool Active(const Skill& s) { return s.Active.Value(); }
 bool Ready(const Skill& s) { return s.Ready(); }
 bool CoolDone(const Skill& s) { return s.CoolDone(); }
-bool Cools(const Skill& s) { return !s.CoolDone(); }
+bool IsCoolingDown(const Skill& s) { return !s.CoolDone(); }
 bool NoMana(const Skill& s) { return !s.ManaEnough(); }
 bool HasMana(const Skill& s) { return s.ManaEnough() && s.Ready(); }
 bool Disabled(const Skill& s) { return s.IsDisable(); }
 bool DisabledWithMana(const Skill& s) { return s.ManaEnough() && s.IsDisable(); }
 bool Enabled(const Skill& s) { return !s.IsDisable(); }
 bool Dead(const Skill& s) { return s.IsDeadState(); }
-bool Lives(const Skill& s) { return !s.IsDeadState(); }
+bool IsAlive(const Skill& s) { return !s.IsDeadState(); }
 bool DeadOrBusy(const Skill& s) { return s.IsDeadState() || s.IsSustained(); }
 bool Silent(const Skill& s) { return s.IsSilence(); }
 bool Speaks(const Skill& s) { return !s.IsSilence(); }
@@ -40,13 +40,13 @@ struct Leaving {
 };
 constexpr Leaving leaving[] = {
     // to Inactive, Ready, Disable, CD, NoMana, Dead, Cast, Silence, Imprisonment, UnUseable
-    {Active, {never, Always, Disabled, Cools, NoMana, never, never, Silent, Held, never}},
+    {Active, {never, Always, Disabled, IsCoolingDown, NoMana, never, never, Silent, Held, never}},
     {Always, {never, never, Disabled, Always, Always, Always, never, Silent, Held, UnUseable}},
     {Enabled, {never, Ready, never, never, NoMana, Dead, never, Silent, Held, UnUseable}},
     {CoolDone, {never, Ready, Disabled, never, NoMana, DeadOrBusy, never, Silent, Held, UnUseable}},
     {Always, {never, HasMana, DisabledWithMana, never, never, Dead, never, Silent, Held, UnUseable}},
-    {Lives, {never, Ready, never, never, NoMana, never, never, never, never, never}},
-    {Always, {never, Ready, never, Cools, never, never, never, never, never, never}},
+    {IsAlive, {never, Ready, never, never, NoMana, never, never, never, never, never}},
+    {Always, {never, Ready, never, IsCoolingDown, never, never, never, never, never, never}},
     {Speaks, {never, Ready, Disabled, never, NoMana, Dead, never, never, Held, UnUseable}},
     {Free, {never, Ready, Disabled, never, NoMana, never, never, Silent, never, never}},
     {Useable, {never, Ready, never, never, NoMana, Dead, never, never, never, never}},

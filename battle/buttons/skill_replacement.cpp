@@ -151,11 +151,11 @@ void SkillButtonSkillModelController::OnRollBackSkillModel() {
     Button().SetContext(section);
     base->CopyCooldownTo(*section);
 }
-void SkillButtonSkillModelController::EndInTime() {
+void SkillButtonSkillModelController::EndReplacement() {
     if (rollbackTimer_ != nullptr) OnRollBackSkillModel();
     if (iTimer_ != nullptr) OnCastTimeCallBack();
 }
-void SkillButtonSkillModelController::OnAliveChange(bool, bool) { EndInTime(); }
+void SkillButtonSkillModelController::OnAliveChange(bool, bool) { EndReplacement(); }
 void SkillButtonSkillModelController::OnReborn(const EventArg& sender, const EventArg&) {
-    if (IsHero(sender)) EndInTime();
+    if (IsHero(sender)) EndReplacement();
 }

@@ -23,7 +23,7 @@ private:
     void OnRollBackSkillModel();
     void OnAliveChange(bool cur, bool last) override;
     void OnReborn(const EventArg& sender, const EventArg&);
-    void EndInTime();   // ends a temporary replacement early
+    void EndReplacement();   // ends a temporary replacement early
     void Forget(Ref<ITimer>& timer);
 
     Skill mBaseSkillModel_, mNewSkillModel_;   // the button's own skill, and its replacement

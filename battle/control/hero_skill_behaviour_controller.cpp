@@ -81,13 +81,13 @@ void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
     StartSkill(shown);
 }
 
-void HeroSkillBehaviourController::OnActorDied() { StartLife(SkillDefine::SKILL_DEATH, SK_DEATH); }
+void HeroSkillBehaviourController::OnActorDied() { StartLifeSkill(SkillDefine::SKILL_DEATH, SK_DEATH); }
 void HeroSkillBehaviourController::OnActorRevived() {
     if (!IsShown(EROLE_HEROS)) return;
     RefreshTransform(Actor());
-    StartLife(SkillDefine::SKILL_ALIVE, SK_ALIVE);
+    StartLifeSkill(SkillDefine::SKILL_ALIVE, SK_ALIVE);
 }
-void HeroSkillBehaviourController::StartLife(int skill, SkillType type) {
+void HeroSkillBehaviourController::StartLifeSkill(int skill, SkillType type) {
     const int actor = Actor().InstanceID();
     StartSkill({.actor = actor,
                 .id = skill,

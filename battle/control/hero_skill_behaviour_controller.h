@@ -20,7 +20,7 @@ private:
     int RefreshSkillRandomNum(int param);
 
     void StartSkill(const SkillMasterArgs& args);
-    void StartLife(int skill, SkillType type);
+    void StartLifeSkill(int skill, SkillType type);
     void StopSkill(const SkillMasterArgs& args);
     std::string GetMasterBehaviorPath(int skillID) const;
     int m_skillRandomIndex_ = 0;

@@ -16,8 +16,8 @@ namespace {
 struct Riding : BattleStage, testing::Test {
     Riding() {
         Add(5, StageRider, {2, 0, 0});
-        onFoot = director->ForgeryInstanceID(EROLE_HERO, (*this)[5]);
-        mount = director->ForgeryInstanceID(EROLE_VEHICLE, (*this)[5]);
+        onFoot = director->LocalInstanceID(EROLE_HERO, (*this)[5]);
+        mount = director->LocalInstanceID(EROLE_VEHICLE, (*this)[5]);
     }
     // The rider's current form.
     EACTORROLETYPE Here() { return (*this)[5].StaticData().RoleType; }

@@ -90,7 +90,7 @@ void ActorResStatisticsManager::OnActorStatistics(const ActorStatisticsArgs& arg
     if (args.action == ActorStatisticsArgs::Add) tools_[args.type].Add(args.key, args.count);
     if (args.action == ActorStatisticsArgs::Remove) tools_[args.type].Remove(args.key, args.count);
 }
-int ActorResStatisticsManager::LeastSeconds() const {
+int ActorResStatisticsManager::MinSeconds() const {
     switch (Core().SceneType()) {
     case SceneType::BattleScene5V5: return 480;
     case SceneType::NewPlayerMap1V1: return 70;
@@ -106,7 +106,7 @@ void ActorResStatisticsManager::OnEnd() {
     const std::string scene = ToString(Core().SceneType());
     const auto open = scenes_.find(scene);
     if (!counts_ || open == scenes_.end() || !open->second || bucket_.empty() ||
-        Clocks::Client().Now() - start_ < LeastSeconds() * 1000LL)
+        Clocks::Client().Now() - start_ < MinSeconds() * 1000LL)
         return;
     const std::string now = DateTime::Now().ToString("yyyy-M-d-H.m.s.fff");
     for (const auto& [type, name] :

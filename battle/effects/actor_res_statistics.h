@@ -26,7 +26,7 @@ class ActorResStatisticsManager final : public BaseSceneBusiness {
     void OnEnd() override;
     void OnActorStatistics(const ActorStatisticsArgs& args);
     void CountPlayers();
-    int LeastSeconds() const;   // shorter battles aren't recorded
+    int MinSeconds() const;   // shorter battles aren't recorded
 
     std::map<StatisticsType, ActorResStatisticsTool> tools_;
     std::map<StatisticsType, std::map<std::int64_t, int>> players_;   // number of players who bring each key

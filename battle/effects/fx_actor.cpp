@@ -270,9 +270,9 @@ void FXActor::OnUpdate(float elapse) {
         if (ActorModelHelper* const helper = Model()->Helper()) helper->EndFadOutStop();
         Stop();
     }
-    if (State == FX_ACTOR_STATE_ALIVE) PlayAlive();
+    if (State == FX_ACTOR_STATE_ALIVE) UpdateAlive();
 }
-void FXActor::PlayAlive() {
+void FXActor::UpdateAlive() {
     const float passed = float(Now() - startTime_) / 1000;
     Model()->LifeDeltaTime = passed;
     if (LifeTime != 0 && passed > LifeTime) return End();

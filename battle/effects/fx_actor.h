@@ -113,7 +113,7 @@ private:
     void OnScreenVisible(bool cur, bool);
     void OnVisible(bool cur, bool);
     void OnChangedTarget();
-    void PlayAlive();
+    void UpdateAlive();
     void Cycle();
     DynamicCharacter* Find(int id) const;
 

@@ -68,7 +68,7 @@ Ref<FXActor> FXActorDirector::PlayUIEffectRefreshOrder(int id, SceneObject* pare
 }
 
 // True if another effect may be played.
-bool FXActorDirector::Admits(const FXData& data, const FXActorCreateInfo& info) const {
+bool FXActorDirector::CanPlayEffect(const FXData& data, const FXActorCreateInfo& info) const {
     if (data.FXActorType == EFX_UI) return true;
     const auto same = [&](const Effect& effect) { return effect->ID() == data.ID; };
     const auto sameThere = [&](const Effect& effect) {
@@ -90,7 +90,7 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
             ++effect->UsingNum;
             return effect;
         }
-    if (!Admits(*data, info)) return nullptr;
+    if (!CanPlayEffect(*data, info)) return nullptr;
     if (data->FXActorType == EFX_NONE) {
         GameLogging::Error("Effect {0} has no type; not shown", data->ID);
         return nullptr;

@@ -48,7 +48,7 @@ private:
     }
     static const FXData* Find(int id);
     Effect GetFXActor(const FXData* data, FXActorCreateInfo info);
-    bool Admits(const FXData& data, const FXActorCreateInfo& info) const;
+    bool CanPlayEffect(const FXData& data, const FXActorCreateInfo& info) const;
     std::vector<Effect> actors_;
 };
 

@@ -121,7 +121,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
     void OnDataChange(int dataIndex, int cur, int last) override {
         AimingController::OnDataChange(dataIndex, cur, last);
         if (dataIndex == HERO_CURR_HP || dataIndex == HERO_CURR_HP_LIMIT)
-            ShowWear();
+            ShowDamageStage();
         else if (dataIndex != HERO_CURR_TARGET)
             SetSpeed();
     }
@@ -135,10 +135,10 @@ class CharacterTowerController final : public AimingController, public IUpdate {
     void OnTowerDeath() override {
         Stop(line_);
         Effects().Play(FXDataDefine::TowerFalls, &Actor());
-        ShowWear();
+        ShowDamageStage();
     }
     // Shows damage on a building that has lost one third or two thirds of its life, using separate templates.
-    void ShowWear() {
+    void ShowDamageStage() {
         const RoleModelBase* const model = Actor().RoleModel();
         SceneObject* const body = model ? model->engineObject() : nullptr;
         body_ = body;
@@ -159,7 +159,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
     void OnUpdate(float) override {
         RoleModelBase* const model = Actor().RoleModel();
         if (!model || !Actor().Alive.Value()) return;
-        if (model->engineObject() != body_.get()) ShowWear();
+        if (model->engineObject() != body_.get()) ShowDamageStage();
         if (!target_ || !target_->Alive.Value()) return model->SmoothReset();
         const Vector3 way =
             GetDummyPosition(*target_, Dummy_middle_0) - GetDummyPosition(Actor(), Dummy_center);
@@ -172,7 +172,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         ActorStateAnimatorArgs args{
             .action = ActorStateAnimatorArgs::SetFloat,
             .paramName = "AttackSpeed",
-            .paramFloat = model->EvaluateAttackSpeed(AnimationSpeed::BlowsASecond(base, bonus))};
+            .paramFloat = model->EvaluateAttackSpeed(AnimationSpeed::AttacksPerSecond(base, bonus))};
         Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(args));
     }
     Ref<DynamicCharacter> target_;

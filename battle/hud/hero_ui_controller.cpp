@@ -110,7 +110,7 @@ void Bars::DrawFlag(const CustomUIElem& elem) const {
     const auto& [picture, angle] = swipes[gesture];
     if (const auto& background = Picture(Sprite_BackGround)) Mesh().Draw(Place(elem), *background);
     if (const auto& arrow = Picture(picture + actor.IsGestureGreyed))
-        Mesh().DrawTurned(Place(elem), *arrow, angle);
+        Mesh().DrawRotated(Place(elem), *arrow, angle);
 }
 // Shown from the fifth kill without dying.
 void Bars::DrawStreak(const CustomUIElem& elem) const {

@@ -17,7 +17,7 @@ void HudMesh::DrawPart(const Rect& place, const Sprite& sprite, const Vector2& p
     Add(CornersOf({place.x, place.y, place.w * part.x, place.h * part.y}), sprite,
         {all.x, all.y, all.w * part.x, all.h * part.y}, {});
 }
-void HudMesh::DrawTurned(const Rect& place, const Sprite& sprite, float angle) {
+void HudMesh::DrawRotated(const Rect& place, const Sprite& sprite, float angle) {
     const Vector2 middle{place.x + place.w / 2, place.y + place.h / 2};
     const Vector2 along = Vector2{std::cos(angle), std::sin(angle)} * (place.w / 2),
                   up = Vector2{-std::sin(angle), std::cos(angle)} * (place.h / 2);

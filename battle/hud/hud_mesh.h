@@ -15,10 +15,10 @@ public:
 
     void BeginDraw() {
         Reset();
-        rebuilds_ = Font::Rebuilds();
+        rebuilds_ = Font::RebuildCount();
     }
     void EndDraw() {
-        if (rebuilds_ != Font::Rebuilds())
+        if (rebuilds_ != Font::RebuildCount())
             Reset();   // the font texture has changed: texts return in the next frame
         UIColorMesh::EndDraw();
     }
@@ -30,7 +30,7 @@ public:
     // image.
     void DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part);
     // Rotated counterclockwise; `angle` is in radians.
-    void DrawTurned(const Rect& place, const Sprite& sprite, float angle);
+    void DrawRotated(const Rect& place, const Sprite& sprite, float angle);
     // Cropped to a circle.
     void DrawRound(const Rect& place, const Sprite& sprite);
     // Stretches the image between two points.

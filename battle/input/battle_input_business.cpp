@@ -90,7 +90,7 @@ constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
 
 // Item keys stand for the slots of the bag: returns the key of the button for the item there. If that item
 // can't be used, the key stands for a button, in the order in which they were added.
-KeyboardEvent::KeyCode ByPlace(KeyboardEvent::KeyCode code) {
+KeyboardEvent::KeyCode ButtonKeyFor(KeyboardEvent::KeyCode code) {
     if (code < Item1 || code > Item6) return code;
     const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerBag();
     const auto slot = bag ? bag->GetPropByIndex(int(code) - int(Item1)) : nullptr;
@@ -122,13 +122,13 @@ void Business::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     // Includes the key that ends typing. The settings hide the battle, so keys are ignored while they are
     // open.
-    const bool awayNow = GameUI::UIKeyboard::Edited() || Core().UI().IsShow("BattleSettingPanelTab"),
+    const bool awayNow = GameUI::UIKeyboard::FocusedField() || Core().UI().IsShow("BattleSettingPanelTab"),
                away = std::exchange(away_, awayNow) || awayNow;
     for (const auto& [key, code] : keys) {
         // Directions count while held, even if they were pressed while keys were ignored.
         const bool goes = code <= Right && input.Held(key) && !held_.contains(key);
         if ((input.Pressed(key) || goes) && !away) {
-            held_[key] = ByPlace(code);
+            held_[key] = ButtonKeyFor(code);
             OnKey(held_[key], KeyEvent::KeyDown);
         }
         if (const auto held = held_.find(key); input.Released(key) && held != held_.end()) {
@@ -140,7 +140,8 @@ void Business::OnUpdate(float elapse) {
     constexpr float again = 0.25f;
     if (!attacks_ || (*attacks_ += elapse) < again) return;
     attacks_ = 0;
-    if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK)) attack->AttackOn();
+    if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK))
+        attack->ContinueAttack();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading())

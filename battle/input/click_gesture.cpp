@@ -14,7 +14,7 @@
 
 using Click = SkillGestureClick;
 
-static bool CastsAtOnce() {
+static bool UsesSmartCast() {
     return SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() == ESkillCasterType::ESCT_Smart;
 }
 
@@ -40,7 +40,7 @@ bool Click::OnFingerPointHover(const Gesture& gesture) const {
 }
 // As the camera looks down at an angle, this measures the distance to the visible body, from feet to head. If
 // two actors are at the pointer, the one in front is selected.
-ActorRef Click::Pointed(float beside) const {
+ActorRef Click::ActorAtPointer(float beside) const {
     const auto seen = BattleCameraHelper::WorldToScreenPoint;
     const Vector2 pointer = Engine::Get().Input().PointerPosition();
     ActorRef pointed;
@@ -62,7 +62,7 @@ ActorRef Click::Pointed(float beside) const {
 }
 // If the camera follows the aim, the ground would move away under the pointer. Instead, the screen represents
 // the skill's range, with the hero at its center.
-Vector3 Click::BeyondTheScreen() const {
+Vector3 Click::ScreenToSkillRange() const {
     const Vector2 middle = Engine::Get().ScreenSize() / 2;
     Vector2 way = (Engine::Get().Input().PointerPosition() - middle) / std::min(middle.x, middle.y);
     if (way.Length() > 1) way = way.Normalized();
@@ -72,7 +72,7 @@ Vector3 Click::BeyondTheScreen() const {
 }
 // Limits the aim to the skill's range if it targets a position.
 void Click::RayToData() {
-    if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(BeyondTheScreen());
+    if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(ScreenToSkillRange());
     auto ground = BattleCameraHelper::GroundAtPointer();
     if (!ground) return;
     const Vector3 way = *ground - Caster().Position();
@@ -81,11 +81,11 @@ void Click::RayToData() {
         ground = Caster().Position() + way * (most / far);
     SetData(*ground);
     constexpr float near = 1.2f;   // meters
-    if (Model().OperationType == ESOP_TARGET) SetTarget(Pointed(near));
+    if (Model().OperationType == ESOP_TARGET) SetTarget(ActorAtPointer(near));
 }
 bool Click::AttackAtPointer() {
     constexpr float near = 0.5f;   // meters; includes weapons and wings
-    const ActorRef target = Pointed(near);
+    const ActorRef target = ActorAtPointer(near);
     if (!target) return false;
     ChangeCurrentTarget(Caster(), target);
     ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
@@ -107,7 +107,7 @@ bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
     dragged_ = false;
     // Closes the description opened by the pointer, which would cover the aim.
     if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
-    if (onButton && gesture.finger == 0 && AttacksAtOnce()) return SmartTriggerSkill();
+    if (onButton && gesture.finger == 0 && AttacksOnPress()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
     if (onButton)
         Toggle();
@@ -147,7 +147,7 @@ void Click::OnCommandKeyDown() {
     Toggle();
 }
 void Click::OnCommandKeyUp() {
-    if (!CastsAtOnce())
+    if (!UsesSmartCast())
         Cast(true);
     else if (Input().Show())
         CastAtPointer();

@@ -21,10 +21,10 @@ private:
     bool OnFingerPointHover(const Gesture& gesture) const;
     void Toggle();      // starts or ends aiming
     void RayToData();   // aims at the pointer
-    Vector3 BeyondTheScreen() const;
+    Vector3 ScreenToSkillRange() const;
     // The actor at the pointer, or up to `beside` meters away, that the skill can target; null if there is
     // none.
-    ActorRef Pointed(float beside) const;
+    ActorRef ActorAtPointer(float beside) const;
     bool Cast(bool onUI);   // returns false if still aiming
     void CastAtPointer();
 

@@ -322,20 +322,20 @@ TEST_F(Aiming, KeysCastAndAttackWithoutAMouse) {
     EXPECT_EQ(Told(), "trigger ");
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[8]);
     Soldier(9, {51, 0, 50}, TeamA).Kill(8).Frames();
-    attack.AttackOn();
+    attack.ContinueAttack();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
     // Prefers a target in range to one that runs away.
     Soldier(10, {55.2f, 0, 50}, TeamA).Frames();
     ChangeCurrentTarget(stage[7], &stage[10]);
-    attack.AttackOn();
+    attack.ContinueAttack();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[9]);
     // For a tower, the distance to its wall counts.
     stage.Add(11, StageTower, {50.3f + attack.Context()->RangeLength, 0, 50}, TeamA).Frames();
     ChangeCurrentTarget(stage[7], &stage[11]);
-    attack.AttackOn();
+    attack.ContinueAttack();
     EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[11]);
     Kill(9).Kill(10).Kill(11).Frames();
-    attack.AttackOn();
+    attack.ContinueAttack();
     inputs.OnKey(Attack, KeyUp);
     EXPECT_EQ(Told(), "");   // no target, and no hint either
 }

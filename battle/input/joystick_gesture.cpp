@@ -64,7 +64,7 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
 }
 
 // ---- Targets
-bool SkillGestureJoystick::CanHave(const DynamicCharacter& actor) const {
+bool SkillGestureJoystick::CanTarget(const DynamicCharacter& actor) const {
     const bool enemies = Model().EnemyMask != 0;
     return CanSelect(actor) && &actor != &Caster() &&
            actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) && actor.IsAlly() != enemies &&
@@ -82,7 +82,7 @@ ActorRef SkillGestureJoystick::AutoSelectTarget() const {
     const Vector2 face = face_.Normalized();
     Caster().director()->ForEach([&](DynamicCharacter& actor) {
         const auto rank = std::ranges::find_if(ranks, [&](int roles) { return actor.Is(roles); });
-        if (rank == std::end(ranks) || !CanHave(actor)) return;
+        if (rank == std::end(ranks) || !CanTarget(actor)) return;
         const Vector3 way = actor.Position() - Caster().Position();
         const Vector2 to = Vector2(way.x, way.z).Normalized();
         const float cosine = face.x * to.x + face.y * to.y;

@@ -29,7 +29,7 @@ private:
     GameUI::Joystick* Stick() const;   // null if the button has none
     bool UseLockedHead() const;        // the target is chosen among the portraits beside the button
     std::optional<Vector3> GetPoint(const Vector2& axis) const;   // empty if there is no point to aim from
-    bool CanHave(const DynamicCharacter& actor) const;
+    bool CanTarget(const DynamicCharacter& actor) const;
     ActorRef AutoRangeSelectTarget() const;
 
     Subscriptions listening_;

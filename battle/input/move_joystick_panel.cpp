@@ -79,7 +79,7 @@ void Panel::OnTouchUp(const Gesture& gesture) {
     if (!std::erase(fingers_, gesture.finger)) return;
     if (fingers_.empty()) return Stop();
     if (gesture.finger != joystick->Finger()) return;
-    joystick->HandTo(fingers_[0]);
+    joystick->SwitchFinger(fingers_[0]);
     MoveJoystick::Instance().fingerID = fingers_[0];
 }
 void Panel::Stop() {

@@ -168,7 +168,7 @@ bool SkillGesture::SmartTriggerSkill() {
             Input().CancelSkill();
             return false;
         }
-        if (IsPutDown()) {
+        if (IsPlacedAtHero()) {
             Data().Position = Caster().Position();
             Input().TriggerSkill();
             return true;
@@ -182,7 +182,7 @@ bool SkillGesture::SmartTriggerSkill() {
 }
 
 // A ward, or another skill without a target: it is placed at the hero's position.
-bool SkillGesture::IsPutDown() const {
+bool SkillGesture::IsPlacedAtHero() const {
     const bool forNobody = Model().OperationType == ESOP_POSITION && !Model().EnemyMask && !Model().TeamMask;
     return forNobody || Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE;
 }
@@ -212,7 +212,7 @@ bool SkillGesture::OnFingerUpBy(int skillID) {
     return true;
 }
 
-bool SkillGesture::AttacksAtOnce() const {
+bool SkillGesture::AttacksOnPress() const {
     return Skill().Type == SK_ATTACK &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
@@ -225,8 +225,8 @@ static bool Reaches(const HeroSkillModel& skill, const DynamicCharacter* target)
 }
 // Continues with the same target after the hero was steered elsewhere, or with the next one, preferring one
 // in range.
-void SkillGesture::AttackOn() {
-    if (!AttacksAtOnce() || Skill().IsSustained()) return;
+void SkillGesture::ContinueAttack() {
+    if (!AttacksOnPress() || Skill().IsSustained()) return;
     OnSearchEnemy();
     ActorRef target = Caster().PreSelectTarget;
     if (!Reaches(Skill(), target.get())) {
@@ -248,7 +248,7 @@ bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
         return true;
     }
     SmartSearchPreSelectTarget();
-    return !AttacksAtOnce() || SmartTriggerSkill();
+    return !AttacksOnPress() || SmartTriggerSkill();
 }
 bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
     if (!onButton || !Input().Show()) return false;
@@ -275,7 +275,7 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
                                                                             {TownPortal, SK_TOWN_PORTAL}};
     if (std::ranges::find(keys, std::pair(keyCode, Skill().Type)) == std::end(keys)) return false;
     const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
-    if (AttacksAtOnce()) {
+    if (AttacksOnPress()) {
         if (down) SmartTriggerSkill();
     } else if (keyCode != TownPortal)
         down ? OnCommandKeyDown() : OnCommandKeyUp();

@@ -19,7 +19,7 @@ public:
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
     virtual void Update() {}                           // called every frame while the player aims
     void OnHide() { SetTarget(nullptr); }              // called when aiming ends
-    void AttackOn();                                   // called repeatedly while the attack key is held
+    void ContinueAttack();                             // called repeatedly while the attack key is held
     virtual bool AttackAtPointer() { return false; }   // attacks the actor there; false if there is none
 
 protected:
@@ -56,11 +56,11 @@ protected:
     void NoTarget();                               // cancels, and tells the player why
     static void TellGuide(EGestureType gesture);   // tells the guide which gesture the player has made
 
-    bool AttacksAtOnce() const;   // on press instead of release
+    bool AttacksOnPress() const;   // on press instead of release
     ActorRef target_;
 
 private:
-    bool IsPutDown() const;
+    bool IsPlacedAtHero() const;
     bool IsAuxiliary() const;
     bool OnFingerUpBy(int skillID);
     void OnTriggerSkill();

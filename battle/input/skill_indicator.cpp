@@ -88,13 +88,13 @@ void SkillIndicator::SetShow(bool show) {
         return Update();
     }
     for (GroundMark* mark : {&range_, &warning_, &shape_}) mark->SetShow(false);
-    if (caster && marksHeroes_) GreyMarks(true);
+    if (caster && marksHeroes_) GrayOutIcons(true);
     if (look_.cameraFollows) Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
 }
 void SkillIndicator::Update() {
     const DynamicCharacter* const caster = input_.Caster();
     if (!show_ || !caster) return;
-    if (marksHeroes_) GreyMarks(false);
+    if (marksHeroes_) GrayOutIcons(false);
     range_.Lay(caster->Position(), {}, skill_->RangeLength);
     range_.SetShow(look_.place != Look::AtView);
     warning_.Lay(caster->Position(), {}, skill_->LevelModel->InnerWarningRange);
@@ -143,7 +143,7 @@ void SkillIndicator::DrawOnMinimap() const {
 }
 
 // Grays out the gesture icons of heroes out of range.
-void SkillIndicator::GreyMarks(bool all) const {
+void SkillIndicator::GrayOutIcons(bool all) const {
     const DynamicCharacter& caster = *skill_->Context();
     const bool enemies = skill_->Model().IsTargetEnemy();
     caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {

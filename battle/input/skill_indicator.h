@@ -21,7 +21,7 @@ private:
     bool HasShape() const;
     void Place();
     void DrawOnMinimap() const;
-    void GreyMarks(bool all) const;
+    void GrayOutIcons(bool all) const;
 
     SkillInput& input_;
     const Ref<HeroSkillModel> skill_;

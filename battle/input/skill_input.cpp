@@ -154,8 +154,8 @@ bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const V
 bool SkillInput::AttackAtPointer() {
     return Ask([](SkillGesture& gesture) { return gesture.AttackAtPointer(); });
 }
-void SkillInput::AttackOn() {
-    Ask([](SkillGesture& gesture) { return gesture.AttackOn(), true; });
+void SkillInput::ContinueAttack() {
+    Ask([](SkillGesture& gesture) { return gesture.ContinueAttack(), true; });
 }
 
 // ---- The cast

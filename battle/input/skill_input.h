@@ -81,7 +81,7 @@ public:
     bool OnFingerDragIn(const GameUI::GestureDragIn& drag);
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
-    void AttackOn();          // called repeatedly while the attack key is held
+    void ContinueAttack();    // called repeatedly while the attack key is held
     bool AttackAtPointer();   // attacks the actor there; false if there is none
 
     SkillIndicator* Indicator() const { return indicator_.get(); }   // null without a skill

@@ -61,8 +61,8 @@ void Panel::OnActivePetChange(ActorRef cur, ActorRef) {
     if (!cur) return;
     cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
     if (const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID())) {
-        bag->onAdd.Add(followingPet_.bind<&Panel::HideTalkFor>(this));
-        bag->onUpdate.Add(followingPet_.bind<&Panel::HideTalkFor>(this));
+        bag->onAdd.Add(followingPet_.bind<&Panel::OnPetBagChange>(this));
+        bag->onUpdate.Add(followingPet_.bind<&Panel::OnPetBagChange>(this));
     }
 }
 void Panel::OnDataChange(int index, int cur, int) {
@@ -78,13 +78,13 @@ void Panel::SetUndo() {
     const bool undo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
                       hero_->Value(HERO_IN_SHOP_RANGE) != 1;
     undoBtn->SetActive(undo);
-    petGo->SetActive(pet_ && (OnTheRight() || !undo));
+    petGo->SetActive(pet_ && (IsOnRight() || !undo));
 }
 void Panel::SetPetIcon() {
-    ShopIcon->SetActive(OnTheRight() && !pet_);
+    ShopIcon->SetActive(IsOnRight() && !pet_);
     if (!pet_) return;
     const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
-    if (!OnTheRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
+    if (!IsOnRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
     petIcon->SetSprite(card->cardPath);
     if (petIcon->sprite() == nullptr)
         GameLogging::Error("The picture of a pet card is missing: {0}", card->cardPath);
@@ -107,7 +107,7 @@ void Panel::OnTouchUp() {
     touched_ = false;
     Raise(Id::BATTLE_HIDE_TRANSPORT_ITEM);
 }
-void Panel::OnUndo() { ShopRequests::TakeBack(false); }
+void Panel::OnUndo() { ShopRequests::Undo(false); }
 void Panel::PlayItemEffect(int effect) {
     using Effect = UIEffectDefine;
     const bool up = effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI ||
@@ -127,7 +127,7 @@ void Panel::CheckMoney(int) {   // reminds the player of the shop after the batt
         Talk(0);
 }
 void Panel::Talk(int number) {
-    if (OnTheRight() || !pet_ || typing_) return;
+    if (IsOnRight() || !pet_ || typing_) return;
     RoutineRunner& routines = Engine::Get().Routines();
     routines.Stop(*Proxy(), "Talk");   // the previous text may still be fading
     routines.Start(*Proxy(), Say(LocalText(Format("Battle.PetTalk{0}", number))), "Talk");

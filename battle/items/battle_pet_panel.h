@@ -41,7 +41,7 @@ class BattlePetPanel final : public GameUI::ArrangedPanel,
     void Talk(int number);
     Routine Say(std::string text);
     void HideTalk() { petTalkPanel->SetActive(false); }
-    void HideTalkFor(const Ref<BattleItemSlot>&) { HideTalk(); }
+    void OnPetBagChange(const Ref<BattleItemSlot>&) { HideTalk(); }
 
     ActorRef hero_, pet_;
     bool touched_ = false, typing_ = false;

@@ -65,15 +65,15 @@ void Panel::HideTransportItem() {
 
 // ---- Effects: a purchase arrives at once, or is delivered by the courier, which has its own panel
 void Panel::GetItemPlayEffect() {
-    MidPivot->Play(OnTheRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
+    MidPivot->Play(IsOnRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
 }
 void Panel::UpItemPlayEffect() {
-    Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(OnTheRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB
-                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI));
+    Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB
+                                                           : Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI));
 }
 void Panel::DownItemPlayEffect() {
-    Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(OnTheRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
-                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
+    Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
+                                                           : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
 }
 void Panel::OnPetStatus(PetStatus cur, PetStatus) {
     if (cur == PetStatus::Arrive) GetItemPlayEffect();

@@ -166,7 +166,7 @@ void Panel::RefreshRightView() {
     txtTip->SetText(LocalText(verdict.tip));
 }
 void Panel::RefreshBackOutAndPetButtonState() {
-    const bool back = CanTakeBack();
+    const bool back = CanUndo();
     petView->SetActive(!InShopRange() && pet_ && !back);
     btnUndo->SetActive(back || InShopRange());
     UITools::SetButtonGray(btnUndo.get(), !back);
@@ -191,7 +191,7 @@ bool Panel::IsBarred(const BattleItemData& item) const {
                                             (pets && pets->HasPropType(item.id)));
 }
 // Items that the pet delivers can't be added to a stack in the hero's bag.
-static bool LacksPlaceWithPet(const BattleItemData& item) {
+static bool BagIsFullWithPet(const BattleItemData& item) {
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
     return item.maxStack > 1 && own && pets && !pets->HasPropType(item.id) &&
            own->ListSlots().size() + pets->ListSlots().size() >= BattleEquip::places;
@@ -211,7 +211,7 @@ Panel::Verdict Panel::Judge(const BattleItemData& item, const EquipBuyPrice& pri
     case EquipBuyCode::STACK_FULL: return {.tip = "Battle.Shop.StackFull"};
     case EquipBuyCode::ROOM_NOT_ENOUGH: return {.tip = "Battle.Shop.BagFull"};
     case EquipBuyCode::SUCCESS:
-        if (!InShopRange() && LacksPlaceWithPet(item)) return {.tip = "Battle.Shop.BagFull"};
+        if (!InShopRange() && BagIsFullWithPet(item)) return {.tip = "Battle.Shop.BagFull"};
         break;
     }
     return Money() >= price.buyPrice ? Verdict{.allowed = true} : Verdict{.tip = "Battle.Shop.NoMoney"};

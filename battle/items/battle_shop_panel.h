@@ -122,7 +122,7 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
 
     // ---- Can it be bought or sold?
     bool InShopRange() const;   // also true if the hero is dead, and can buy from anywhere
-    bool CanTakeBack() const { return hero_ && hero_->Value(HERO_SHOP_BACKOUT_STATE) == 1; }
+    bool CanUndo() const { return hero_ && hero_->Value(HERO_SHOP_BACKOUT_STATE) == 1; }
     int Money() const { return hero_ ? hero_->Value(HERO_CURR_BATTLE_MONEY) : 0; }
     bool IsBarred(const BattleItemData& item) const;
     struct Verdict {
@@ -133,7 +133,7 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
 
     // ---- Input
     void OnClickConfirmBtn();
-    void OnClickUndoBtn() { ShopRequests::TakeBack(InShopRange()); }
+    void OnClickUndoBtn() { ShopRequests::Undo(InShopRange()); }
     void OnClickReturn() { Core()->UI().Hide("BattleShopPanel"); }
     void OnClick_MoreRecomBtn();
     void OnRename();

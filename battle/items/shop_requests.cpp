@@ -35,7 +35,7 @@ bool ShopRequests::Sell(int item) {
     message.IdItem = std::uint32_t(item);
     return Trade(message, MsgItem::ITEMACT_SELL, "ui_sell_equip");
 }
-void ShopRequests::TakeBack(bool nearShop) {
+void ShopRequests::Undo(bool nearShop) {
     MsgItem message;
     message.IdItem = 0;
     Ask(message, nearShop ? MsgItem::ITEMACT_BACKOUT_BUY : MsgItem::ITEMACT_BACKOUT_REMOTE_BUY);

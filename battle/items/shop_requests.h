@@ -5,6 +5,6 @@
 struct ShopRequests {
     // Returns false and logs an error if there is no shop.
     static bool Buy(int itemType);
-    static bool Sell(int item);            // id of an item in the bag
-    static void TakeBack(bool nearShop);   // undoes the last purchase or sale
+    static bool Sell(int item);        // id of an item in the bag
+    static void Undo(bool nearShop);   // undoes the last purchase or sale
 };

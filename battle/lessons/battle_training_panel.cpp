@@ -31,7 +31,7 @@ void Panel::OnStart() {
     OpenMenu->Set(true, false);
     ShowPart(*MainPanel, true);
     for (const auto& view : views_) view->model().SetContext(BattleTrainingDataMgr::Instance().Get());
-    ShowBig(false);
+    ShowFullMenu(false);
     constexpr int tipsTime = 5000;
     TipsText->SetText(LocalText("BattleTraining.TipsText"));
     const bool early = BattleTimeMgr::Instance().BusinessNow() < tipsTime;
@@ -42,7 +42,7 @@ void Panel::OnEnd() {
     for (const auto& view : views_) view->model().SetContext(nullptr);
 }
 void Panel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*MainPanel, open); }
-void Panel::ShowBig(bool big) {
+void Panel::ShowFullMenu(bool big) {
     ShowPart(*SimpleView, !big);
     ShowPart(*BigView, big);
     for (const auto& view : views_) view->ShowBoxes();

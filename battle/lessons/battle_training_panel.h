@@ -91,9 +91,9 @@ class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
     void OnEnd() override;
     void OnOpenMenu(GameUI::UICheckBox&, bool open);
     void OnExitGame() { BattleTrainingHelper::Notification(BattleTrainingAction::EXITGAME, 0); }
-    void OnMoreMenu() { ShowBig(true); }
-    void OnSimpleMenu() { ShowBig(false); }
-    void ShowBig(bool big);
+    void OnMoreMenu() { ShowFullMenu(true); }
+    void OnSimpleMenu() { ShowFullMenu(false); }
+    void ShowFullMenu(bool big);
     void HideTip(int);
 
     std::vector<Ref<TrainingOptionsView>> views_;

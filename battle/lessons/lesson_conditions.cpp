@@ -95,7 +95,7 @@ struct IsPlayerAttribute : ComparingNode {
     int value = 0;
     HAS_FIELDS;
     bool Holds() override {
-        const ActorRef player = NeedPlayer();
+        const ActorRef player = RequirePlayer();
         return player && Compare(player->Value(type), value);
     }
 };
@@ -130,7 +130,7 @@ struct IsPlayerAttributeVariety : ComparingNode {
     ECalcType calculate = ECalcType::Add;
     HAS_FIELDS;
     bool Holds() override {
-        const ActorRef judged = Judged();
+        const ActorRef judged = CheckedActor();
         if (!judged) {
             GameLogging::Error("A lesson can't check its condition: actor not found");
             return false;
@@ -142,7 +142,7 @@ struct IsPlayerAttributeVariety : ComparingNode {
     }
 
 protected:
-    virtual ActorRef Judged() const { return Player(); }
+    virtual ActorRef CheckedActor() const { return Player(); }
 
 private:
     static int Whole(float value) {   // rounds towards 0, and clamps to the range of int
@@ -155,7 +155,7 @@ struct IsActorAttributeVariety : IsPlayerAttributeVariety {
     HAS_FIELDS;
 
 protected:
-    ActorRef Judged() const override { return Actors().FindRole(actorId); }
+    ActorRef CheckedActor() const override { return Actors().FindRole(actorId); }
 };
 
 // ---- Positions; distances are in meters
@@ -192,7 +192,7 @@ struct IsPlayerPosition : LessonNode {
     bool ignoreY = true;
     HAS_FIELDS;
     bool Holds() override {
-        const ActorRef player = NeedPlayer();
+        const ActorRef player = RequirePlayer();
         return player && Distance(player->Position(), position, ignoreY) <= arena;
     }
 };
@@ -202,8 +202,8 @@ struct IsPlayerNearActor : LessonNode {
     bool ignoreY = true;
     HAS_FIELDS;
     bool Holds() override {
-        const ActorRef player = NeedPlayer();
-        const DynamicCharacter* const actor = player ? NeedRole(targetId) : nullptr;
+        const ActorRef player = RequirePlayer();
+        const DynamicCharacter* const actor = player ? RequireRole(targetId) : nullptr;
         return actor && Distance(player->Position(), actor->Position(), ignoreY) <= arena;
     }
 };
@@ -213,7 +213,7 @@ struct IsCanSeckillSoldier : LessonNode {   // true if one attack would kill the
     int targetId = 0;
     HAS_FIELDS;
     bool Holds() override {
-        const ActorRef player = NeedPlayer();
+        const ActorRef player = RequirePlayer();
         const DynamicCharacter* const soldier = player ? Actors().FindRole(targetId) : nullptr;
         return soldier && soldier->Alive.Value() && CanSeckill(*player, *soldier);
     }

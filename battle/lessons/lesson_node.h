@@ -15,10 +15,10 @@ protected:
         throw std::logic_error("missing tool: " + ClassName(typeid(T)));
     }
     DynamicCharacterDirector& Actors() const { return Tool<DynamicCharacterDirector>(); }
-    static ActorRef Player();       // null if the player has no hero now
-    static ActorRef NeedPlayer();   // the player's hero; returns null and logs an error if there is none
+    static ActorRef Player();          // null if the player has no hero now
+    static ActorRef RequirePlayer();   // the player's hero; returns null and logs an error if there is none
     // Returns the first actor with that role, or null and logs an error if there is none.
-    DynamicCharacter* NeedRole(int roleID) const;
+    DynamicCharacter* RequireRole(int roleID) const;
 };
 
 // A task that compares a value of the battle with a number.

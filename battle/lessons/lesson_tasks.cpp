@@ -293,7 +293,7 @@ struct PlayWayGuideEffect : LessonNode {   // a line between the waypoint and th
     HAS_FIELDS;
     void Do() override {
         if (effect < 1) GameLogging::Error("A lesson shows the way without an effect id");
-        const ActorRef player = NeedPlayer();
+        const ActorRef player = RequirePlayer();
         if (!player) return;
         auto& effects = Tool<FXActorDirector>();
         BlackBoard& board = *Context->blackBoard;

@@ -41,6 +41,6 @@ void Panel::VictoryRequirementItem::OnRefresh() {
     title->SetText(LocalText(data_->title));
     content->SetText(LocalText(data_->content));
 }
-void Panel::VictoryRequirementItem::OnPutAway() {
+void Panel::VictoryRequirementItem::OnDismiss() {
     if (data_ != nullptr) BattleVictoryRequirementHelper::Remove(data_);
 }

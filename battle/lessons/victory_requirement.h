@@ -35,9 +35,9 @@ class BattleVictoryRequirementPanel final : public GameUI::UIPanelBusinessBase {
     class VictoryRequirementItem final : public GameUI::UIListItemBusiness {
         using Row = VictoryRequirementItem;
         GameUI::Ctl<GameUI::UIText> title{this, "title"}, content{this, "content"};
-        GameUI::Ctl<GameUI::UIButton> btn{this, "btn", GameUI::click<&Row::OnPutAway>};
+        GameUI::Ctl<GameUI::UIButton> btn{this, "btn", GameUI::click<&Row::OnDismiss>};
         void OnRefresh() override;
-        void OnPutAway();
+        void OnDismiss();
         Ref<VictoryRequirementData> data_;
     };
     GameUI::Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<VictoryRequirementItem>};

@@ -8,7 +8,7 @@ namespace Id = LevelEventDefine;
 using Statistics = HeroHurtStatisticsController;
 
 // Negative values are healing.
-static bool Concerns(const ActorDamageArgs& args, const DynamicCharacter& actor) {
+static bool IsDamageTo(const ActorDamageArgs& args, const DynamicCharacter& actor) {
     return args.defender == actor.InstanceID() && args.power >= 0;
 }
 
@@ -16,7 +16,7 @@ void HeroBeHitAnimatorController::OnEnable() {
     Listen<&HeroBeHitAnimatorController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
 }
 void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
-    if (!Concerns(args, Actor())) return;
+    if (!IsDamageTo(args, Actor())) return;
     const auto tell = [&](ActorStateAnimatorArgs motion) {
         Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(motion));
     };
@@ -46,7 +46,7 @@ void Statistics::Show(bool show) const {
     BattleTrainingHelper::Notification(BattleTrainingAction::HURTUI, Actor().InstanceID(), show);
 }
 void Statistics::OnActorDamage(const ActorDamageArgs& args) {
-    if (!Concerns(args, Actor())) return;
+    if (!IsDamageTo(args, Actor())) return;
     constexpr int quiet = 5000;
     beHurt_ = true;
     if (!startTime_) startTime_ = timer_.Now();

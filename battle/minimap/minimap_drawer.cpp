@@ -118,8 +118,8 @@ void Drawer::DrawGround() {
     const Rect& area = MinimapHelper::Area;
     const Vector2 size = MinimapHelper::Part() * area.w;
     const Vector2 from = area.Center() - size / 2;
-    ground_->DrawTurned({from.x, from.y, size.x, size.y}, *picture_,
-                        MinimapHelper::Turned() ? std::numbers::pi_v<float> : 0);
+    ground_->DrawRotated({from.x, from.y, size.x, size.y}, *picture_,
+                         MinimapHelper::Turned() ? std::numbers::pi_v<float> : 0);
     // Clips skills at the edge of the map.
     const Vector2& unit = HudSpace::UIMeshMultiplier;
     const Vector3 corner = Owner().WorldPosition();
@@ -137,7 +137,7 @@ void Drawer::DrawView() {
     std::array<Vector2, 4> corners;
     const Vector2 onScreen[] = {{0, 0}, {0, screen.y}, screen, {screen.x, 0}};
     for (std::size_t i = 0; i < 4; ++i) {
-        const auto ground = camera->MainCamera()->ScreenToRay(onScreen[i]).Meets({}, {0, 1, 0});
+        const auto ground = camera->MainCamera()->ScreenToRay(onScreen[i]).IntersectPlane({}, {0, 1, 0});
         if (!ground) return;
         const Rect& area = MinimapHelper::Area;
         const Vector2 at = MinimapHelper::WorldToScreen(*ground);
@@ -214,7 +214,7 @@ void Drawer::DrawSkillActor(const DynamicCharacter& actor) {
         return;
     const CustomUIElem* const size = UI().Icon(HeroSkill);
     const Ref<Sprite>& picture = Head(role);
-    if (size && picture) skills_->DrawTurned(Around(actor.Position(), *size), *picture, Facing(actor, 0));
+    if (size && picture) skills_->DrawRotated(Around(actor.Position(), *size), *picture, Facing(actor, 0));
 }
 
 // ---- Actors
@@ -301,7 +301,7 @@ void Drawer::DrawHero(const DynamicCharacter& hero) {
     if (const Ref<Sprite>& head = Head(hero.StaticData().RoleID))
         heroes_->DrawRound(Around(hero.Position(), *face), *head);
     if (hero.Is(EROLE_PETS)) return;
-    heroes_->DrawTurned(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
+    heroes_->DrawRotated(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
 }
 
 // The team's own towers, and its wards that aren't close to another target.

@@ -11,7 +11,7 @@
 #include "engine/template.h"
 
 // Connects the minimap's ports. Calls do nothing while there is no minimap.
-template <auto Method> static auto OfDrawer() {
+template <auto Method> static auto ForwardToDrawer() {
     return [](auto&&... values) {
         if (MinimapDrawer* const drawer = MinimapDrawer::Instance()) (drawer->*Method)(values...);
     };
@@ -31,11 +31,11 @@ void RegisterBattleMinimap() {
     Ports::MinimapHelper::PlayMinimapEffect = [](int sender, int effect, const Vector3& place, int seconds) {
         return ::MinimapHelper::PlayMinimapEffect(sender, effect, place, float(seconds));
     };
-    Ports::MinimapDrawer::BeginDraw = OfDrawer<&MinimapDrawer::BeginDraw>();
-    Ports::MinimapDrawer::EndDraw = OfDrawer<&MinimapDrawer::EndDraw>();
-    Ports::MinimapDrawer::OnPathDrawEnd = OfDrawer<&MinimapDrawer::OnPathDrawEnd>();
-    Ports::MinimapDrawer::OpenAllVisible = OfDrawer<&MinimapDrawer::OpenAllVisible>();
-    Ports::MinimapDrawer::ShowCameraBox = OfDrawer<&MinimapDrawer::ShowCameraBox>();
-    Ports::MinimapSkillIndicatorCircle::CalcRect = OfDrawer<&MinimapDrawer::DrawSkillCircle>();
-    Ports::MinimapSkillIndicatorRect::CalcRect = OfDrawer<&MinimapDrawer::DrawSkillRect>();
+    Ports::MinimapDrawer::BeginDraw = ForwardToDrawer<&MinimapDrawer::BeginDraw>();
+    Ports::MinimapDrawer::EndDraw = ForwardToDrawer<&MinimapDrawer::EndDraw>();
+    Ports::MinimapDrawer::OnPathDrawEnd = ForwardToDrawer<&MinimapDrawer::OnPathDrawEnd>();
+    Ports::MinimapDrawer::OpenAllVisible = ForwardToDrawer<&MinimapDrawer::OpenAllVisible>();
+    Ports::MinimapDrawer::ShowCameraBox = ForwardToDrawer<&MinimapDrawer::ShowCameraBox>();
+    Ports::MinimapSkillIndicatorCircle::CalcRect = ForwardToDrawer<&MinimapDrawer::DrawSkillCircle>();
+    Ports::MinimapSkillIndicatorRect::CalcRect = ForwardToDrawer<&MinimapDrawer::DrawSkillRect>();
 }

@@ -6,7 +6,7 @@
 #include "core/start/game_app.h"
 
 // Read here, on the main thread, as the server's thread must not read files.
-static Combat::DeviceServer::Content ContentOfBattles() {
+static Combat::DeviceServer::Content LoadBattleContent() {
     const auto textOf = [](const std::string& file) {
         const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
         return text ? *text : std::string();
@@ -26,7 +26,7 @@ void BSModule::StartServer(int psPort) {
     restartAt_ = 0;
     isRunning_ = true;   // already true while the thread is starting
     LocalServerMgr::Instance().RecordStartLocalBattleServer();
-    loopThread_ = std::thread([this, psPort, content = ContentOfBattles()]() mutable {
+    loopThread_ = std::thread([this, psPort, content = LoadBattleContent()]() mutable {
         try {
             Combat::DeviceServer server(std::move(content), psPort);
             GameLogging::Info("The local battle server is running");

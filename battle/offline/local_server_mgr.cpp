@@ -89,9 +89,9 @@ void Manager::OnUpdate(float elapse) {
 // The lobby isn't told anything about guests.
 void Manager::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
     if (SceneUniverseMgr::Instance().IsGuest()) return;
-    RecallLSCommands();
+    LoadLSCommands();
     allLSCommand_.push_back({id, message});
-    KeepLSCommands();
+    SaveLSCommands();
 }
 void Manager::RunBSCommand() {
     if (allBSCommand_.empty()) return;
@@ -104,7 +104,7 @@ void Manager::RunBSCommand() {
     NetManager::Instance().SendToSimulateLobbyProtocol(command.id, *command.message);
 }
 void Manager::RunLSCommand() {
-    RecallLSCommands();
+    LoadLSCommands();
     const bool loggingIn = UserInfoManager::Instance().UID.Value().empty();
     if (allLSCommand_.empty() || loggingIn) return;
     NetManager& net = NetManager::Instance();
@@ -141,7 +141,7 @@ void Manager::OnLSAnswer(int id) {
         allLSCommand_, [id](const Command& each) { return each.id == id && each.state == Command::Sent; });
     if (answered == allLSCommand_.end()) return;
     allLSCommand_.erase(answered);
-    KeepLSCommands();
+    SaveLSCommands();
 }
 
 // Unanswered commands for the lobby are stored on the device, one per line: id and message.
@@ -159,7 +159,7 @@ Ref<GameMsg::Message> NewLSMessage(int id) {
 }
 }   // namespace
 
-void Manager::KeepLSCommands() const {
+void Manager::SaveLSCommands() const {
     std::string kept;
     for (const Command& each : allLSCommand_)
         kept += std::to_string(each.id) + ' ' + each.message->SerializeToBytes() + '\n';
@@ -167,7 +167,7 @@ void Manager::KeepLSCommands() const {
     PrefsDataManager::Save();
 }
 // Loads the current player's own commands after another player has logged in.
-void Manager::RecallLSCommands() {
+void Manager::LoadLSCommands() {
     const std::string& own = UserInfoManager::Instance().UID.Value();
     if (own.empty() || std::exchange(whose_, own) == own) return;
     allLSCommand_.clear();

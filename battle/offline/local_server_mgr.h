@@ -51,8 +51,8 @@ private:
     };
     void RunBSCommand();
     void RunLSCommand();
-    void RecallLSCommands();
-    void KeepLSCommands() const;
+    void LoadLSCommands();
+    void SaveLSCommands() const;
     void Wait();
     void OnRefused(int);
     void OnLoadingTimeout(int);

@@ -112,7 +112,7 @@ void SimulateLobby::OnGameServerLoad(Event, Event argument) {
 // ---- Rooms
 
 namespace {
-std::mt19937_64& Lots() {
+std::mt19937_64& RandomEngine() {
     static std::mt19937_64 lots(std::random_device{}());
     return lots;
 }
@@ -127,7 +127,7 @@ std::string GenerateToken() {   // a random UUID
     return token;
 }
 std::string GenerateSession(const std::string& token) { return token.substr(9, 19); }
-std::string GenerateRoomPsw() { return std::to_string(100000 + Lots()() % 900000); }
+std::string GenerateRoomPsw() { return std::to_string(100000 + RandomEngine()() % 900000); }
 }   // namespace
 
 const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
@@ -205,7 +205,7 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     room.map = std::move(map);
     if (std::ranges::count(room.map.roomersInfo, 0,
                            [](const Roomer& each) { return each.roomerInfo.heroId; }))
-        DrawComputers(room.map);
+        ChooseComputerHeroes(room.map);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     Roomer* const seat = room.map.Player();
     if (!seat || !player) return;
@@ -223,13 +223,13 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     }
 }
 // Selects heroes for computer players if the room's file doesn't specify them.
-void SimulateLobby::DrawComputers(SimulateLobbyMapData& map) {
+void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
     if (!text) return;
     const Combat::World world = Combat::World::Read(*text);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const std::string like = player ? player->SummonerInfo->Name : "";
-    Random lots{Lots()()};
+    Random lots{RandomEngine()()};
     std::vector<int> taken, sides[2];
     std::vector<std::string> names{like};
     const auto seat = [&](const RoomerInfo& his) {

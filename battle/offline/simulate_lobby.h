@@ -69,7 +69,7 @@ private:
     const Gate* ApplyRemoteGSNode() const;
     void CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,
                          const std::string& token);
-    static void DrawComputers(SimulateLobbyMapData& map);
+    static void ChooseComputerHeroes(SimulateLobbyMapData& map);
     void PushTrainingRoom();
     void ApplyBattle(bool isGuide);
     void PushRoomExit(ExitReason reason);

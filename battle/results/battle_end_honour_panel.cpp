@@ -19,7 +19,7 @@ void Panel::OnInit(UIPanel&) {
 }
 void Panel::OnShow() {
     Listen<&Panel::ShowAgain>(Event::UI_Event_User_Message_Show_Rank_Upgrade);
-    Listen<&Panel::OnComesIntoView>(Event::UI_Event_BattleEndHonourPanel_OnShow);
+    Listen<&Panel::OnReveal>(Event::UI_Event_BattleEndHonourPanel_OnShow);
     BlurredBack::OnShow();
     ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
     ShareBtn->SetInteractable(Ports::NoviceGuideManager::IsGuideFinished());
@@ -35,7 +35,7 @@ void Panel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 
-void Panel::OnComesIntoView(BattleEndShowType what) {
+void Panel::OnReveal(BattleEndShowType what) {
     if (what != BattleEndShowType::HONOUR) ShowCards();   // honor cards are already shown
     ShowTop();
     MainPanel->UiRect().SetPositionUi({});

@@ -22,7 +22,7 @@ class BattleEndHonourPanel final : public BlurredBack {
     void OnHide() override;
     void OnContinue();
     void OnShare();
-    void OnComesIntoView(BattleEndShowType what);
+    void OnReveal(BattleEndShowType what);
     void ShowAgain();
     void ShowTop();
     void ShowCards();

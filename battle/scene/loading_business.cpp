@@ -246,7 +246,7 @@ void RegisterBattleScene() {
         return std::ranges::any_of(drawers,
                                    [&](const auto& one) { return one.first == drawer && one.second; });
     };
-    Ports::RTSPlugins::Init = [] { return RTSModule::IsFollowed(); };
+    Ports::RTSPlugins::Init = [] { return RTSModule::IsInitialized(); };
     Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) { RTSModule::OnSync(package); };
     Ports::RTSPlugins::Rts_Reset = [] { RTSModule::ResetMap(); };
     Ports::MapDataMgr::EngineScenes = [](SceneType scene) -> std::optional<std::vector<std::string>> {

@@ -137,14 +137,14 @@ void Panel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithScene(SceneTyp
 // ---- A card
 
 Panel::LoadingItemInfo* Panel::LoadingListItemBusiness::Info() const {
-    const auto& cards = IsAbove() ? panel_.up_ : panel_.down_;
+    const auto& cards = IsInUpperList() ? panel_.up_ : panel_.down_;
     return Index() >= 0 && Index() < int(cards.size()) ? cards[std::size_t(Index())].get() : nullptr;
 }
 void Panel::LoadingListItemBusiness::OnRefresh() {
     const LoadingItemInfo* const card = Info();
     if (!card) return;
     const Summoner& player = *card->summoner;
-    const bool teammate = SummonerMgr::Instance().IsReferee() || IsAbove();
+    const bool teammate = SummonerMgr::Instance().IsReferee() || IsInUpperList();
     ShowHero(player);
     for (UIImage* const image :
          {imgTalent.get(), imgMastry.get(), imgRankFrame.get(), imgPet.get(), imgLamp.get()})
@@ -160,7 +160,7 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
         ShowRank(player);
     }
     ShowPraise(player);
-    ShowOwn(player, teammate);
+    ShowEquipment(player, teammate);
     const SummonerInfo& info = *player.SummonerInfo;
     txtUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     imgPlayerFrame->SetActive(player.IsPlayer());
@@ -182,7 +182,7 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     const DynamicCharacterData* const actor = LoadingDynamicCharacterDataMgr::Instance().GetData(hero);
     if (!actor) return;
     const std::string name = LocalText(Format("{0}.{1}", "ActorName", actor->RoleID));
-    const char* const tag = IsAbove() ? "name" : "ename";   // blue or red, also for referees
+    const char* const tag = IsInUpperList() ? "name" : "ename";   // blue or red, also for referees
     txtHeroName->SetText(skin % 100 ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
                                     : Format("<{1}>{0}</{1}>", name, tag));
 }
@@ -207,7 +207,7 @@ void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
     ImgClickGood->SetActive(level.reached);
     if (level.reached) ImgClickGood->SetSprite(level.data.icon);
 }
-void Panel::LoadingListItemBusiness::ShowOwn(const Summoner& player, bool teammate) {
+void Panel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool teammate) {
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(player.UserInfo.PetType);
     const int worn = player.UserInfo.EyeSkin;
     const PropItemData* const lamp = worn ? PropItemDataMgr::Instance().GetPropItemById(worn) : nullptr;

@@ -39,12 +39,12 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
 
     private:
         LoadingItemInfo* Info() const;
-        bool IsAbove() const { return Item()->Context() == panel_.upList.get(); }
+        bool IsInUpperList() const { return Item()->Context() == panel_.upList.get(); }
         void ShowHero(const Summoner& player);
         void ShowMastery(const Summoner& player);
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);
-        void ShowOwn(const Summoner& player, bool teammate);   // also pet and lamp
+        void ShowEquipment(const Summoner& player, bool teammate);   // also pet and lamp
         void OnCard() { Back->SetActive(false); }
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // last known progress of the player

@@ -56,7 +56,7 @@ std::string PingWriteBusiness::AddSeries(const std::string& name, const std::str
     GameLogging::Info("Uploading the network report as {0}", task->key);
     return task->key;
 }
-static void NotWritten(const std::exception& error) {
+static void LogWriteError(const std::exception& error) {
     GameLogging::Error("Can't write the network report: {0}", error.what());
 }
 void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
@@ -69,7 +69,7 @@ void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
     for (const auto& [key, value] : service.Infos()) form_.AddField(key, value);
     form_.AddField("Path_" + name, path);
 } catch (const std::exception& error) {
-    NotWritten(error);
+    LogWriteError(error);
 }
 void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) try {
     if (!args.fpsService) return;
@@ -77,7 +77,7 @@ void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) try {
     for (const FPSParam& sample : args.fpsService->lstFPS) lines += sample.ToString();
     form_.AddField("Path_fps", AddSeries("fps", NetTools::TimeNow() + "_fps.txt", lines));
 } catch (const std::exception& error) {
-    NotWritten(error);
+    LogWriteError(error);
 }
 void PingWriteBusiness::SendToServer() try {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("feedback");

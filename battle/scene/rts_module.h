@@ -13,7 +13,7 @@ public:
     static const BattleMap* Map() { return Current(); }
     static BattleMap* Current() { return current_ ? &current_->map_ : nullptr; }
     // True once RTS_Init has been raised.
-    static bool IsFollowed() { return current_ && current_->followed_; }
+    static bool IsInitialized() { return current_ && current_->followed_; }
     static void OnSync(std::string_view package);   // called on the connection's thread
     static void ResetMap();                         // called before the server sends everything again
 

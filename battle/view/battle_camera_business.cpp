@@ -192,7 +192,7 @@ bool Business::Orbit() const {
 
 // Actors check their visibility before the camera moves, so they would be missing for one frame after a jump.
 // Skips inactive forms of riders.
-static void ShowWhoIsInView() {
+static void ShowActorsInView() {
     const DynamicCharacterDirector* const director = DynamicCharacterDirector::Current();
     if (!director || !BattleCamera::Instance()) return;
     director->ForEach([](DynamicCharacter& actor) {
@@ -210,13 +210,13 @@ void Business::OnUpdate(float elapse) {
     const bool shaken = !BattleCameraDataMgr::Instance().listModifier.empty();
     if (!model_->isFrozen.Value()) {
         UpdateBufferedPos(elapse);
-        MoveEars();
+        MoveAudioListener();
     }
     if (!Orbit() && (!model_->isFrozen.Value() || shaken))
         model_->SetTransformPosition(ModifyCameraPosition(model_->PlaceFor(model_->BufferedPosition())));
     AdjustFXPosition();
     moveUp_.OnUpdate(*model_, elapse);
-    ShowWhoIsInView();
+    ShowActorsInView();
 }
 
 // ---- Minimap
@@ -255,7 +255,7 @@ Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& ve
     velocity = {};
     return to;
 }
-void Business::MoveEars() const {
+void Business::MoveAudioListener() const {
     if (const BattleCamera* const camera = BattleCamera::Instance())
         WwiseController::Instance().SetAudioListenerPos(
             model_->BufferedPosition() + camera->audioOffset,
@@ -264,7 +264,7 @@ void Business::MoveEars() const {
 }
 void Business::SetRealPosition(const Vector3& point) {
     model_->SetBufferedPosition(point);
-    MoveEars();
+    MoveAudioListener();
     model_->SetTransformPosition(model_->PlaceFor(model_->BufferedPosition()));
 }
 Vector3 Business::ModifyCameraPosition(Vector3 position) {

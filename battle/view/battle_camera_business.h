@@ -40,7 +40,7 @@ private:
     void OnPlayerTeam(TeamType team, TeamType);
     void UpdateBufferedPos(float elapse);
     void SetRealPosition(const Vector3& point);
-    void MoveEars() const;   // moves the audio listener to where the player looks
+    void MoveAudioListener() const;   // moves the audio listener to where the player looks
     Vector3 ModifyCameraPosition(Vector3 position);
     static Vector3 SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time,
                               float elapse);

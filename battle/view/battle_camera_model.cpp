@@ -109,7 +109,7 @@ std::optional<Vector3> BattleCameraHelper::GroundAtPointer() {
     const float height = BufferedPosition().y;   // approximate height of the ground in view
     return camera->MainCamera()
         ->ScreenToRay(Engine::Get().Input().PointerPosition())
-        .Meets({0, height, 0}, {0, 1, 0});
+        .IntersectPlane({0, height, 0}, {0, 1, 0});
 }
 void BattleCameraHelper::SetGrey(bool grey) {
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->SetGrey(grey);

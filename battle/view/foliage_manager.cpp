@@ -147,7 +147,7 @@ void DynamicFoliage::EnableMaterial(bool moves) {
     if (renderComp_) renderComp_.get()->materials.assign(1, moves ? movingMat : stillMat);
 }
 Material& DynamicFoliage::Own() { return *renderComp_.get()->OwnMaterial(); }
-void DynamicFoliage::LetThrough(bool see) {
+void DynamicFoliage::SetSeeThrough(bool see) {
     if (std::exchange(held_, see) == see) return;
     Own().blend = see ? Blend::Alpha : Blend::None;
     Own().queue = see ? 3000 : 2000;
@@ -167,7 +167,7 @@ void DynamicFoliage::Touched(HeroRTSMoveController& player) {
         doubletouched_ = true;
         lerpTime_ = duration;
     }
-    LetThrough(true);
+    SetSeeThrough(true);
 }
 void DynamicFoliage::EveryFrame() {
     if (!touched_ || !renderComp_) return SetEnabled(false);
@@ -178,7 +178,7 @@ void DynamicFoliage::EveryFrame() {
         Player0_ = std::exchange(Player1_, {});
         active = Player0_.Update(*this);
     }
-    LetThrough(Player0_.touchPlayer || (doubletouched_ && Player1_.touchPlayer));
+    SetSeeThrough(Player0_.touchPlayer || (doubletouched_ && Player1_.touchPlayer));
     if (!active) {
         touched_ = false;
         return ResetTouchbending();

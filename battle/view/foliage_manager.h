@@ -67,7 +67,7 @@ private:
     };
     static constexpr float stiffness = 10, disturbance = 0.3f, duration = 5;
     Material& Own();
-    void LetThrough(bool see);   // makes it transparent, so that heroes inside stay visible
+    void SetSeeThrough(bool see);   // makes it transparent, so that heroes inside stay visible
     void ResetTouchbending();
 
     Weak<MeshRenderer> renderComp_;

@@ -143,7 +143,7 @@ void Pull::Begin() {
     Timeline::Instance().FrameNotifier.SetValue(std::max(0, snapNum * Define::SNAPSHOTRANGE - 1));
     Start(PullSnapshot(snapNum));
     Start(PullBlocks());
-    Start(TellBreaks());
+    Start(ReportInterruptions());
 }
 
 Routine Pull::PullSnapshot(int number) {
@@ -200,7 +200,7 @@ Routine Pull::PullBlocks() {
 
 // Reports interruptions, as requests on a lost connection take long to fail while the picture stands still.
 // Also ends a battle that all players have left, because it has no winner.
-Routine Pull::TellBreaks() {
+Routine Pull::ReportInterruptions() {
     constexpr float often = 4;
     const Timeline& shown = Timeline::Instance();
     for (;;) {

@@ -32,7 +32,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     void Begin();
     Routine PullSnapshot(int number);
     Routine PullBlocks();
-    Routine TellBreaks();
+    Routine ReportInterruptions();
     bool IsBattleEnd() const;   // true if the block with the last frame has arrived
 
     Ref<PlayBattleData> battle_;

@@ -26,7 +26,7 @@ void Business::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
 }
 void Business::OnPlay(const Ports::PlayBattleData& wish) {
     const auto battle = make<PlayBattleData>(wish);
-    battle->OnServerInfo(NetManager::Instance().FromHere(UserInfoManager::Instance().WatcherServerUrl));
+    battle->OnServerInfo(NetManager::Instance().FixAddress(UserInfoManager::Instance().WatcherServerUrl));
     auto& watched = WitnessBattleManager::Instance().WatchData;
     if (!watched.Value() || !(*watched.Value() == *battle)) watched.SetValue(battle);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::WatchLoadingScene);   // destroys this business

@@ -32,7 +32,7 @@ void AddGround(VertexBuilder& out, const GroundLook& look, float x0, float z0, f
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column) {
             const float x = x0 + float(column) * step, z = z0 + float(row) * step;
-            out.AddVertex({x, look.HeightAt(x, z), z}, {}, look.InPicture(x, z));
+            out.AddVertex({x, look.HeightAt(x, z), z}, {}, look.ToPicture(x, z));
             out.vertices.back().normal = look.NormalAt(x, z);
         }
     for (int row = 0; row < rows; ++row)
@@ -45,7 +45,7 @@ void AddGround(VertexBuilder& out, const GroundLook& look, float x0, float z0, f
 }
 // The maximum height of an object there that hides nothing but walls. Team B looks north and down, team A
 // south.
-float RoomFor(const WalkMap& ground, float x, float z, float high) {
+float MaxObjectHeight(const WalkMap& ground, float x, float z, float high) {
     constexpr float step = 0.3f;
     for (float far = 0; far <= high * 1.1f; far += step)
         for (const float way : {-far, far})
@@ -68,7 +68,7 @@ void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, 
     if (inside < 700 || inside > 3400) return;
     const Vector3 foot = on(41, 0.15f);
     const float lot = Dice(column, row, 40), woods = Noise(foot.x / 9, foot.z / 9, 44),
-                high = RoomFor(ground, foot.x, foot.z, 1.7f + 1.3f * Dice(column, row, 45));
+                high = MaxObjectHeight(ground, foot.x, foot.z, 1.7f + 1.3f * Dice(column, row, 45));
     if (high > 1 && lot < 0.6f * Smooth(std::clamp(woods * 3 - 0.8f, 0.f, 1.f)))
         AddTree(out, foot, high, Noise(foot.x / 6, foot.z / 6, 46) < 0.5f, cell);
     else if (lot >= 0.78f)

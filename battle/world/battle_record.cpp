@@ -76,7 +76,7 @@ void HeroInfo::OnUpdateItem(const Ref<BattleItemSlot>& slot) {
 void HeroInfo::OnDeleteItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->DeleteProp(slot->Item);
 }
-void HeroInfo::CopyAtLast() {
+void HeroInfo::CopyFinalValues() {
     mustbe_ = true;
     following_.Clear();
     Follow();

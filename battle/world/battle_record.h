@@ -45,15 +45,15 @@ public:
     const Ref<BattleRecordData>& Data() const { return data_; }
 
 private:
-    void OnAliveChange(bool alive, bool) override { alive ? void() : CopyAtLast(); }
-    void OnVisibleChange(bool visible, bool) override { visible ? void() : CopyAtLast(); }
+    void OnAliveChange(bool alive, bool) override { alive ? void() : CopyFinalValues(); }
+    void OnVisibleChange(bool visible, bool) override { visible ? void() : CopyFinalValues(); }
     void OnDataChange(int type, int value, int) override;
     void OnUIActive(bool active, bool);
     void Follow();
     void OnAddItem(const Ref<BattleItemSlot>& slot);
     void OnUpdateItem(const Ref<BattleItemSlot>& slot);
     void OnDeleteItem(const Ref<BattleItemSlot>& slot);
-    void CopyAtLast();
+    void CopyFinalValues();
     bool CanRefresh() const;
 
     const Ref<BattleRecordData> data_;

@@ -41,7 +41,7 @@ Nearest Scattered(float x, float z, float size, int salt) {
     return found;
 }
 // Distance in millimeters to the closest path of the soldiers.
-int FromWays(const WalkMap& map, const Point& place) {
+int DistanceToPath(const WalkMap& map, const Point& place) {
     int nearest = 100'000;
     for (const std::vector<Point>& way : map.Ways())
         for (std::size_t i = 0; i + 1 < way.size(); ++i) {
@@ -140,7 +140,7 @@ void GroundLook::AddPlanks(Color& color, float x, float z) const {
 Color GroundLook::ColorAt(float x, float z) const {
     const float wide = Noise(x / 7, z / 7, 3), fine = Fine(x, z), grain = Grain(x, z);
     // Sand, with wheel ruts on the paths and ripples next to them.
-    const float trodden = float(FromWays(map_, At(x, z))) / 1000;
+    const float trodden = float(DistanceToPath(map_, At(x, z))) / 1000;
     const float off = std::clamp((trodden - 2) / 3 + (wide - 0.5f) * 1.6f, 0.f, 1.f);
     const float ripple = std::sin((x * 0.55f + z * 1.1f + Noise(x / 2, z / 2, 8) * 2.2f) * 5);
     Color color = Lit(Mix(sand, dry, off), 0.96f + 0.05f * fine + 0.05f * grain + off * 0.035f * ripple);
@@ -188,7 +188,7 @@ Color GroundLook::ColorAt(float x, float z) const {
     return {color.r * (1 - 0.46f * dark), color.g * (1 - 0.4f * dark), color.b * (1 - 0.26f * dark), 1};
 }
 
-Vector2 GroundLook::InPicture(float x, float z) const {
+Vector2 GroundLook::ToPicture(float x, float z) const {
     return {(x + around) / (Metres(map_.Size().x) + 2 * around),
             (z + around) / (Metres(map_.Size().y) + 2 * around)};
 }

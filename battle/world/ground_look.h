@@ -12,7 +12,7 @@ public:
     Color ColorAt(float x, float z) const;
     float HeightAt(float x, float z) const;
     Vector3 NormalAt(float x, float z) const;
-    Vector2 InPicture(float x, float z) const;   // position within the picture, 0 to 1
+    Vector2 ToPicture(float x, float z) const;   // position within the picture, 0 to 1
 
 private:
     // Share of that kind of ground at this position, 0 to 1.

@@ -12,7 +12,7 @@ const DateTime never(1970, 1, 1);
 DateTime Now() { return TimeHelper::At(Clocks::Lobby().Now() / 1000); }
 int SecondOfDay(const DateTime& time) { return time.Hour() * 3600 + time.Minute() * 60 + time.Second(); }
 // Half the time until the next change, so that checks come closer and closer to it.
-int HalfOf(int seconds) { return std::max(1000, seconds * 500); }
+int RecheckDelay(int seconds) { return std::max(1000, seconds * 500); }
 
 // Parses a number like 20260131.
 std::optional<DateTime> ParseDay(const std::string& text, int hour, int minute, int second) {
@@ -119,7 +119,7 @@ int ModuleOpenData::CalculateCheckExpire() const {
     for (const DayPart& part : dayParts_)
         for (const int boundary : {part.begin, part.end + 1})
             if (boundary > second) next = std::min(next, boundary);
-    return HalfOf(next - second);
+    return RecheckDelay(next - second);
 }
 
 void ModuleOpenData::StartCheckTimer(int) {

@@ -58,13 +58,13 @@ bool AssetBundleManifest::SetABReferenceCount(int key, int change) {
     if (change >= 0)
         UnloadCenter::Instance().ResetUnloadEntity(key);
     else
-        CloseUnneeded(key);
+        CloseIfUnused(key);
     return true;
 }
 void AssetBundleManifest::ChangeLockCount(int key, int change) {
     if (AssetBundleEntity* const entity = Find(key)) entity->ChangeLockCount(change);
 }
-void AssetBundleManifest::CloseUnneeded(int key) {
+void AssetBundleManifest::CloseIfUnused(int key) {
     if (const AssetBundleEntity* const entity = Find(key); entity && !entity->Needed()) entities_.erase(key);
 }
 void AssetBundleManifest::UnloadAssetBundleDelay(const std::vector<int>& keys) {

@@ -46,7 +46,7 @@ public:
     std::vector<int> AddReferences(int key);
     bool SetABReferenceCount(int key, int change);   // false if it isn't open
     void ChangeLockCount(int key, int change);
-    void CloseUnneeded(int key);
+    void CloseIfUnused(int key);
     void UnloadAssetBundleDelay(const std::vector<int>& keys);   // releases references after a delay
     bool UnloadUnusedAssetBundle();                              // false if there was none
 

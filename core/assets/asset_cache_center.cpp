@@ -9,7 +9,7 @@ namespace {
 void LogLoad(const std::string& path) {
     if (AssetCacheCenter::logsLoads) GameLogging::Info("Loading asset {0}", path);
 }
-Ref<Asset> LoadAtOnce(const AssetCacheCenter::Key& key, LoadType loadType) {
+Ref<Asset> LoadNow(const AssetCacheCenter::Key& key, LoadType loadType) {
     const auto& [path, wanted] = key;
     LogLoad(path);
     switch (loadType) {
@@ -19,9 +19,7 @@ Ref<Asset> LoadAtOnce(const AssetCacheCenter::Key& key, LoadType loadType) {
     }
 }
 // Pictures don't need their bundle once they are loaded.
-bool LivesWithoutBundle(const AssetClass& c) {
-    return &c == &assetClass<Sprite> || &c == &assetClass<Texture>;
-}
+bool OutlivesBundle(const AssetClass& c) { return &c == &assetClass<Sprite> || &c == &assetClass<Texture>; }
 }   // namespace
 
 AssetCacheCenter::ResEntity* AssetCacheCenter::Load(const Key& key, LoadType loadType) {
@@ -29,7 +27,7 @@ AssetCacheCenter::ResEntity* AssetCacheCenter::Load(const Key& key, LoadType loa
     if (const auto known = cache_.find(key); known != cache_.end()) return &known->second;
     const auto shared = shared_.find(key);
     const Ref<Object> alive = shared == shared_.end() ? nullptr : shared->second;
-    const Ref<Asset> asset = alive ? make<Asset>(alive, AssetType::AssetBundle) : LoadAtOnce(key, loadType);
+    const Ref<Asset> asset = alive ? make<Asset>(alive, AssetType::AssetBundle) : LoadNow(key, loadType);
     return asset ? &(cache_[key] = {asset}) : nullptr;
 }
 
@@ -51,19 +49,19 @@ Ref<Object> AssetCacheCenter::GetRes(const std::string& path, const AssetClass& 
     const Key key{path, &wanted};
     ResEntity* const entity = Load(key, loadType);
     const Ref<Object> object = entity ? HandOut(key, *entity) : nullptr;
-    if (LivesWithoutBundle(wanted)) Unload(object);
+    if (OutlivesBundle(wanted)) Unload(object);
     return object;
 }
 
 int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType,
-                                  AssetAnswer answer) {
+                                  AssetCallback answer) {
     const Key key{path, &wanted};
     const auto give = [this, key, answer = std::move(answer)](ResEntity* entity) {
         if (answer.Abandoned() && entity && entity->references == 0) cache_.erase(key);
         if (!answer) return;
         const Ref<Object> object = entity ? HandOut(key, *entity) : nullptr;
         answer(object);
-        if (LivesWithoutBundle(*key.second)) Unload(object);
+        if (OutlivesBundle(*key.second)) Unload(object);
     };
     if (const auto known = cache_.find(key); known != cache_.end()) {
         give(&known->second);
@@ -117,7 +115,7 @@ Ref<Object> AssetCacheCenter::Share(const std::string& path, const AssetClass& w
     const Key key{path, &wanted};
     if (const auto known = cache_.find(key); known != cache_.end()) return known->second.asset->GetAsset();
     if (const auto shared = shared_.find(key); shared != shared_.end()) return shared->second;
-    const Ref<Asset> asset = LoadAtOnce(key, LoadType::Normal);
+    const Ref<Asset> asset = LoadNow(key, LoadType::Normal);
     return asset ? shared_[key] = asset->GetAsset() : nullptr;
 }
 

@@ -3,19 +3,19 @@
 #include <unordered_map>
 
 // The callback for a requested asset: it takes a Ref<T>, and isn't called if its object has been destroyed.
-class AssetAnswer {
+class AssetCallback {
 public:
-    AssetAnswer() = default;
-    template <class T> AssetAnswer(const Callback<void(Ref<T>)>& callback) {
+    AssetCallback() = default;
+    template <class T> AssetCallback(const Callback<void(Ref<T>)>& callback) {
         if (!callback) return;
         wanted_ = [callback] { return bool(callback); };
         give_ = [callback](Object* object) { callback(static_cast<T*>(object)); };
     }
     // Calls `give` only while `owner` exists. Without an owner, the caller must stop its loads before it is
     // destroyed.
-    AssetAnswer(const Object& owner, std::function<void(Object*)> give)
+    AssetCallback(const Object& owner, std::function<void(Object*)> give)
         : wanted_([owner = Weak<const Object>(&owner)] { return bool(owner); }), give_(std::move(give)) {}
-    explicit AssetAnswer(std::function<void(Object*)> give) : give_(std::move(give)) {}
+    explicit AssetCallback(std::function<void(Object*)> give) : give_(std::move(give)) {}
 
     explicit operator bool() const { return give_ && !Abandoned(); }
     bool Abandoned() const { return wanted_ && !wanted_(); }
@@ -32,7 +32,8 @@ class AssetCacheCenter {
 public:
     Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
     // See ResourcesMgr::GetResAsync.
-    int GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType, AssetAnswer answer);
+    int GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType,
+                    AssetCallback answer);
     bool PreCacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
     bool RecycleRes(const Ref<Object>& object);
     bool Unload(const Ref<Object>& object);

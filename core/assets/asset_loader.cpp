@@ -23,8 +23,8 @@ Ref<Asset> AssetBundleLoader::Load(const std::string& path, const AssetClass& wa
     AssetBundleEntity* const entity = bundles.Open(key, file);
     if (const Ref<Object> object = entity ? entity->LoadAsset(wanted) : nullptr)
         return make<Asset>(object, key);
-    bundles.CloseUnneeded(key);
-    for (const int dependency : dependencies) bundles.CloseUnneeded(dependency);
+    bundles.CloseIfUnused(key);
+    for (const int dependency : dependencies) bundles.CloseIfUnused(dependency);
     return nullptr;
 }
 

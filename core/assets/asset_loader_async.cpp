@@ -14,7 +14,7 @@ public:
     ~Locks() {
         for (const int key : keys_) {
             AssetBundleManifest::Instance().ChangeLockCount(key, -1);
-            AssetBundleManifest::Instance().CloseUnneeded(key);
+            AssetBundleManifest::Instance().CloseIfUnused(key);
         }
     }
     void Lock(int key) {

@@ -61,7 +61,7 @@ int ResRole::LoadAsync(const Give& give, LoadType loadType) {
     if (status_ == LoadStatus::Notload) {
         status_ = LoadStatus::Loading;
         const int loadId = ResourcesMgr::Instance().Assets().GetResAsync(
-            path_, wanted_, loadType, AssetAnswer([this](Object* object) { Take(object); }));
+            path_, wanted_, loadType, AssetCallback([this](Object* object) { Take(object); }));
         if (status_ == LoadStatus::Loading) loadId_ = loadId;
     }
     return status_ == LoadStatus::Loading ? id : 0;

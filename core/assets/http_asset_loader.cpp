@@ -29,7 +29,7 @@ bool IsTooLarge(const std::string& file) {
     return width > 1920 || height > 1200;
 }
 // Deletes the files that haven't been used for the longest time. Runs on a worker thread.
-void KeepFew() {
+void TrimCache() {
     constexpr std::uintmax_t most = 100 << 20;
     IFS_DeleteDirectory(
         FileManager::Instance().GetIFSUpdatePath("Http"));   // earlier versions kept them among the assets
@@ -58,7 +58,7 @@ std::string HttpURLManifest::TryGetURL(const std::string& key) {
 void HttpURLManifest::Init() {
     GameEventManager::Instance().AddEventListener(SocialityEventDefine::StorageSignUrl,
                                                   bind<&HttpURLManifest::OnSigned>(this));
-    ThreadPoolMgr::Instance().DoJob(KeepFew);
+    ThreadPoolMgr::Instance().DoJob(TrimCache);
 }
 void HttpURLManifest::OnSigned(const EventArg&, const EventArg& args) {
     const auto* const signs = args.As<StorageSignArgs>();

@@ -154,7 +154,7 @@ TEST_F(ResourceThreads, ACallbackCanCancelOtherLoads) {
     const auto load = [&](
                           const char* name, const std::function<void()>& then = [] {}) {
         return mgr().Assets().GetResAsync(icon, assetClass<Sprite>, LoadType::Normal,
-                                          AssetAnswer([&got, name, then](Object*) {
+                                          AssetCallback([&got, name, then](Object*) {
                                               got += name;
                                               then();
                                           }));

@@ -17,9 +17,10 @@ int ShareResourcesMgr::LoadRes(const std::string& path, const Receiver& first, c
         resources.StopLoad(std::exchange(shared.loadId, 0));
         Deliver(path, resources.GetRes<SceneObject>(path, loadType));
     } else if (!shared.loadId) {
-        shared.loadId = resources.Assets().GetResAsync(
-            path, assetClass<SceneObject>, loadType,
-            AssetAnswer([this, path](Object* object) { Deliver(path, static_cast<SceneObject*>(object)); }));
+        shared.loadId = resources.Assets().GetResAsync(path, assetClass<SceneObject>, loadType,
+                                                       AssetCallback([this, path](Object* object) {
+                                                           Deliver(path, static_cast<SceneObject*>(object));
+                                                       }));
     }
     return shared.waiting.empty() ? 0 : id;
 }

@@ -78,19 +78,19 @@ void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
     role->root_->Stop();
     if (!role->ticking_) role->Rest();   // else a running task may still need its data
 }
-template <class Which> void BehaviorPlayer::StopThose(const Which& which) {
+template <class Which> void BehaviorPlayer::StopWhere(const Which& which) {
     const auto running = BehaviorManager::Instance().running_;
     for (const Ref<BehaviorTreeRole>& role : running)
         if (role->Player == this && which(*role)) StopBehavior(role);
 }
 void BehaviorPlayer::StopBehavior(int byTag) {
-    StopThose([&](const BehaviorTreeRole& role) { return role.Tag == byTag; });
+    StopWhere([&](const BehaviorTreeRole& role) { return role.Tag == byTag; });
 }
 void BehaviorPlayer::StopBehavior(const std::string& byPath) {
-    StopThose([&](const BehaviorTreeRole& role) { return role.Path == byPath; });
+    StopWhere([&](const BehaviorTreeRole& role) { return role.Path == byPath; });
 }
 void BehaviorPlayer::StopBehaviorAll() {
-    StopThose([](const BehaviorTreeRole&) { return true; });
+    StopWhere([](const BehaviorTreeRole&) { return true; });
 }
 void BehaviorManager::Update() {
     stepping_ = running_;   // trees started meanwhile have already run once

@@ -66,7 +66,7 @@ protected:
     void OnDispose() override { StopBehaviorAll(); }
 
 private:
-    template <class Which> void StopThose(const Which& which);
+    template <class Which> void StopWhere(const Which& which);
 };
 
 // Updates all trees that are being played.

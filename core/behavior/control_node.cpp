@@ -11,6 +11,6 @@ GameUI::UIComponent* ControlNode::Panel() const {
     GameLogging::Error("The guide can't use screen {0}: it isn't open", rootPanel);
     return nullptr;
 }
-void ControlNode::TellMissing() const {
+void ControlNode::LogMissingControl() const {
     GameLogging::Error("The guide can't find its control on screen {0}", rootPanel);
 }

@@ -15,12 +15,12 @@ protected:
         if (!Named()) return nullptr;
         GameUI::UIComponent* const panel = Panel();
         T* const control = GameUI::UIComponentHelper::FindUIComponent<T>(panel, findSteps);
-        if (panel && !control) TellMissing();
+        if (panel && !control) LogMissingControl();
         return control;
     }
 
     GameUI::UIComponent* Panel() const;   // null if it isn't open, which is logged
 
 private:
-    void TellMissing() const;
+    void LogMissingControl() const;
 };

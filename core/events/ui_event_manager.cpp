@@ -26,7 +26,7 @@ void UIEventManager::RaiseUIEvent(int eventType, const EventArg& param) {
     std::erase(raising_, eventType);
 }
 
-bool UIEventManager::IsHeard(int eventType) const {
+bool UIEventManager::HasListeners(int eventType) const {
     const auto event = listeners_.find(eventType);
     return event != listeners_.end() && event->second.Any();
 }

@@ -15,7 +15,7 @@ public:
     void AddEventListener(int eventType, const Listener& listener) { listeners_[eventType].Add(listener); }
     void RemoveEventListener(int eventType, const Listener& listener);
     void RaiseUIEvent(int eventType, const EventArg& param = {});
-    bool IsHeard(int eventType) const;   // whether it has any listeners
+    bool HasListeners(int eventType) const;   // whether it has any listeners
 
     // Raises an event on the main thread, in this frame or the next, in the order of the calls. Can be called
     // from any thread.

@@ -50,7 +50,7 @@ void AnimationSpeed::OnDataChange(int dataIndex, int cur, int) {
     }
     const std::optional<int> base = numbers_->GetValue(attackTime);
     if (dataIndex != attackBonus || !base || *base < 0) return;
-    const float speed = *base == 0 ? 1 : EvaluateAttackSpeed(BlowsASecond(*base, cur));
+    const float speed = *base == 0 ? 1 : EvaluateAttackSpeed(AttacksPerSecond(*base, cur));
     for (Animation::State& state : animation_.get()->States())
         if (state.name.find("attack") != std::string::npos) state.speed = speed * ClipSpeed(state.name);
 }

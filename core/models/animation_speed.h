@@ -30,7 +30,7 @@ public:
     void OnDataChange(int dataIndex, int cur, int last) override;
 
     // Attacks per second, from the time between two attacks in 1/100 s and a bonus in percent.
-    static float BlowsASecond(int baseSpeed, int bonus) {
+    static float AttacksPerSecond(int baseSpeed, int bonus) {
         return 1 / ((float(baseSpeed) / 100) / (float(bonus) / 100 + 1));
     }
     void WhenStarted() override { Reset(); }

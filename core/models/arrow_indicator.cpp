@@ -17,7 +17,7 @@ void ArrowIndicator::SetColor(const Color& color) {
     if (material_) material_->Set("_Color", color);
 }
 
-std::optional<float> ArrowIndicator::Lie(const Vector3& origin, const Vector3& destination) {
+std::optional<float> ArrowIndicator::PlaceBetween(const Vector3& origin, const Vector3& destination) {
     if (!material_) {
         GameLogging::Error("Can't draw a ground arrow: it has no material");
         return std::nullopt;
@@ -33,13 +33,13 @@ std::optional<float> ArrowIndicator::Lie(const Vector3& origin, const Vector3& d
 }
 void ArrowIndicator::SetPosition(const Vector3& origin, const Vector3& destination, float roleScale,
                                  float scaleZ) {
-    const auto length = Lie(origin, destination);
+    const auto length = PlaceBetween(origin, destination);
     if (!length) return;
     Owner().SetScale(Vector3(scaleZ, *length, 1) / roleScale);
     material_->Set("_Length", *length / scaleZ);
 }
 void ArrowIndicator::SetPosition_Edge(const Vector3& origin, const Vector3& destination) {
-    const auto length = Lie(origin, destination);
+    const auto length = PlaceBetween(origin, destination);
     if (!length) return;
     Owner().SetScale({1, *length, 1});
     material_->Set("_Length", *length);

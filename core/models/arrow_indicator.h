@@ -17,7 +17,7 @@ public:
 
 private:
     // Places it between two points, pointing to the second. Returns its length; nullopt without a material.
-    std::optional<float> Lie(const Vector3& origin, const Vector3& destination);
+    std::optional<float> PlaceBetween(const Vector3& origin, const Vector3& destination);
 
     Weak<MeshRenderer> renderer_;
     Ref<Material> material_;   // its own copy

@@ -25,7 +25,7 @@ void UIPanelEnableBase::SetEnable(bool enable) {
         OnDisable();
     }
 }
-Intent UIPanelEnableBase::Intention() const {
+Intent UIPanelEnableBase::PendingIntent() const {
     const UIUniverse* const universe = Proxy() ? Proxy()->Context() : nullptr;
     return universe ? UIUniverseManager::Instance().Pending(universe->Name()) : Intent();
 }

@@ -12,7 +12,7 @@ public:
     UIPanel* Proxy() const { return proxy_.get(); }
     CoreUtil* Core() const { return Proxy() ? Proxy()->Core() : nullptr; }
     // A value that the panel was opened with; only available while it opens.
-    template <class T> T GetIntentValue(std::string_view key) const { return Intention().Get<T>(key); }
+    template <class T> T GetIntentValue(std::string_view key) const { return PendingIntent().Get<T>(key); }
     void SelectRadio(std::string_view param);   // `param`: "group,radio"
 
     void Init(UIPanel& panel);   // called by the panel's logic, like the following functions
@@ -30,7 +30,7 @@ protected:
     virtual void OnDisable() {}
 
 private:
-    Intent Intention() const;
+    Intent PendingIntent() const;
     Weak<UIPanel> proxy_;
     bool enable_ = false;
 };

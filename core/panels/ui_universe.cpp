@@ -131,7 +131,7 @@ void UIUniverse::Dispose() {
     view_ = nullptr;
     for (const auto& [name, view] : std::exchange(views_, {})) {
         if (!view) continue;
-        UIUniverseRegistry::Instance().MoveOut(view->Owner());
+        UIUniverseRegistry::Instance().DetachPanels(view->Owner());
         view->UnMount();
         UIComponent::RecycleUIComponent(view);
     }

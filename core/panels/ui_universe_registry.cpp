@@ -40,7 +40,7 @@ void UIUniverseRegistry::Bring2Top(UIUniverse& ui) {
         if (order += UIOrderSpace; shown->Order() != order) shown->SetOrder(order);
 }
 
-void UIUniverseRegistry::MoveOut(const SceneObject& view) {
+void UIUniverseRegistry::DetachPanels(const SceneObject& view) {
     for (const auto& [name, ui] : std::map(allUI_))
         if (ui->Mount() && (ui->Mount() == &view || ui->Mount()->IsBelow(view)))
             ui->SetMount(&UIRoot::Instance().Mount(), true);

@@ -17,7 +17,7 @@ public:
     void Bring2Top(UIUniverse& ui);
     // Called before a view is destroyed: moves panels that were part of it elsewhere, because others may
     // still use them.
-    void MoveOut(const SceneObject& view);
+    void DetachPanels(const SceneObject& view);
     UIUniverse* GetUiUniverse(const std::string& name) const;   // null if there is none
     std::vector<std::string> Names() const;
 

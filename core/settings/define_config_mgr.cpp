@@ -99,11 +99,11 @@ bool DefineConfigMgr::Supports(std::string_view name) {
 
 void DefineConfigMgr::SetCommonDefineValue() {
     for (const auto& known : switches) *known.value = HasDefine(known.name, false);
-    DebugUser = RecordAction();
+    DebugUser = RecordsActions();
     SupportRecord |= DebugUser || Developer;
     SupportPM |= Developer;
 }
-bool DefineConfigMgr::RecordAction() {
+bool DefineConfigMgr::RecordsActions() {
     return PrefsDataManager::ReadInt(PrefsDefine::SettingRecordAction, 0) == 1;
 }
 

@@ -34,7 +34,7 @@ public:
     static bool Supports(std::string_view name);   // the value of one of the above, by its name
     void StartConsole();                           // the developer console; only starts once
 
-    static bool RecordAction();   // whether the update check has selected this player
+    static bool RecordsActions();   // whether the update check has selected this player
     bool NeedLoad() const override { return needLoad_; }
 
 protected:

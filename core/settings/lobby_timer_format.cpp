@@ -17,7 +17,7 @@ template <class... A> std::string Text(const char* key, const A&... args) {
     return services.text ? StringHelper::Format(services.text(key), args...) : "";
 }
 // In some languages, parts of a time end with a blank to separate them. Removes it from the last part.
-std::string AsTheLast(std::string part) {
+std::string WithoutLastBlank(std::string part) {
     if (part.ends_with(' ')) part.pop_back();
     return part;
 }
@@ -26,7 +26,7 @@ std::int64_t LobbySeconds() { return Clocks::Lobby().Now() / 1000; }
 struct Week {   // times on its first and last day
     std::int64_t monday, sunday;
 };
-Week PresentWeek() {
+Week CurrentWeek() {
     const std::int64_t now = services.serverTime ? services.serverTime() : 0;
     const std::int64_t monday = now - (LobbyTimerFormat::GetDayId(TimeHelper::At(now).DayOfWeek()) - 1) * day;
     return {monday, monday + 6 * day};
@@ -58,11 +58,12 @@ std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) 
     const std::string days = seconds >= day ? Text("PropStatusPanel.day", seconds / day) : "";
     const std::string rest = Text("PropStatusPanel.hour", seconds % day / hour) +
                              Text("PropStatusPanel.minute", seconds % hour / minute);
-    return AsTheLast(days + rest + (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute)));
+    return WithoutLastBlank(days + rest +
+                            (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute)));
 }
 std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
     return mHours >= 1 ? Text("TimeHourAndMuniteFormat", mHours, mMinutes)
-                       : AsTheLast(Text("PropStatusPanel.minute", std::max(mMinutes, 1)));
+                       : WithoutLastBlank(Text("PropStatusPanel.minute", std::max(mMinutes, 1)));
 }
 std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
     return SetHourAndMinuteFormat(int(seconds / hour), int(seconds % hour / minute));
@@ -134,12 +135,12 @@ std::string LobbyTimerFormat::SetTimeServerStandard(int time) {
 
 std::string LobbyTimerFormat::GetOneWeek() {
     if (!services.date) return "";
-    const Week week = PresentWeek();
+    const Week week = CurrentWeek();
     return services.date(StampToDateTime(week.monday), "SignTime") + "~" +
            services.date(StampToDateTime(week.sunday), "SignTime");
 }
 std::string LobbyTimerFormat::GetOneWeekByCN() {
-    const Week week = PresentWeek();
+    const Week week = CurrentWeek();
     return TimeHelper::At(week.monday).ToString("yyyy年M月d日~") +
            TimeHelper::At(week.sunday).ToString("yyyy年M月d日");
 }

@@ -14,7 +14,7 @@ AppQuality EstimateRank(const SettingData& data) {
     return AppQuality(
         Ports::Device::EstimateRank(data.highScore, data.normalScore, data.midScore, data.gpuScore));
 }
-void KeepHighEndGPU() { PrefsDataManager::WriteData(PrefsDefine::IsHighEndGPU, Ports::Device::HighEndGPU()); }
+void SaveHighEndGPU() { PrefsDataManager::WriteData(PrefsDefine::IsHighEndGPU, Ports::Device::HighEndGPU()); }
 
 // Uses an option's value if the player has set it separately from the quality level.
 template <class Use> void IfSet(PrefsDefine::Key key, const Use& use) {
@@ -36,7 +36,7 @@ void SettingMgr::SetQuality() {
     if (recommended == never) {
         recommended = int(EstimateRank(settingData_));
         PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, recommended);
-        KeepHighEndGPU();
+        SaveHighEndGPU();
     }
     Ports::Device::SetHighEndGPU(PrefsDataManager::ReadInt(PrefsDefine::IsHighEndGPU, never) > 0);
     appConfig_.RecommendQuality = AppQuality(recommended);
@@ -126,7 +126,7 @@ void SettingMgr::CheckNewApp() {
     // Read before estimating, which may also write the stored value.
     const int known = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, never);
     const int estimate = int(EstimateRank(settingData_));
-    KeepHighEndGPU();
+    SaveHighEndGPU();
     if (known != estimate) {
         appConfig_.RecommendQuality = AppQuality(estimate);
         PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, estimate);

@@ -92,7 +92,7 @@ void WwiseController::UnloadBank(const std::string& bankName, BankType bankType)
     if (std::erase_if(banks_[int(bankType)], [&](const Bank& b) { return b.name == bankName; }))
         engine_->UnloadBank(bankName);
 }
-void WwiseController::UnloadBanksAskedUntil(BankType bankType, int asked) {
+void WwiseController::UnloadBanksUpTo(BankType bankType, int asked) {
     std::erase_if(banks_[int(bankType)], [&](const Bank& bank) {
         if (bank.asked > asked) return false;
         engine_->UnloadBank(bank.name);
@@ -101,16 +101,16 @@ void WwiseController::UnloadBanksAskedUntil(BankType bankType, int asked) {
 }
 Routine WwiseController::UnloadLater(BankType bankType, float delay, int asked) {
     co_await Seconds{delay};
-    UnloadBanksAskedUntil(bankType, asked);
+    UnloadBanksUpTo(bankType, asked);
 }
 void WwiseController::UnloadBanks(BankType bankType, float delay) {
     if (delay > 0 && listener_)
         Engine::Get().Routines().Start(*listener_->Get<Component>(), UnloadLater(bankType, delay, asked_));
     else
-        UnloadBanksAskedUntil(bankType, asked_);
+        UnloadBanksUpTo(bankType, asked_);
 }
 void WwiseController::UnloadAllBanks() {
-    for (int type = 0; type < int(std::size(banks_)); ++type) UnloadBanksAskedUntil(BankType(type), asked_);
+    for (int type = 0; type < int(std::size(banks_)); ++type) UnloadBanksUpTo(BankType(type), asked_);
 }
 const std::vector<std::string> WwiseController::Banks(BankType bankType) const {
     std::vector<std::string> names;

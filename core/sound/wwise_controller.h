@@ -79,7 +79,7 @@ private:
     };
     void LoadBaseBanks();
     void LoadLimited(const std::string& bank);
-    void UnloadBanksAskedUntil(BankType bankType, int asked);
+    void UnloadBanksUpTo(BankType bankType, int asked);
     Routine UnloadLater(BankType bankType, float delay, int asked);
     void SyncVolumes();
     void SetBasePaths();

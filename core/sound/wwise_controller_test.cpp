@@ -72,16 +72,16 @@ TEST_F(Sounds, BanksStayLoadedWhileInUse) {
     sound.LoadBank("Lobby", BankType::Battle);
     sound.LoadBank("Hero", BankType::Lobby);
     sound.UnloadBanks(BankType::Battle, 0);
-    EXPECT_TRUE(sound.Sound().BankLoaded("Lobby"));
+    EXPECT_TRUE(sound.Sound().IsBankLoaded("Lobby"));
     sound.UnloadBanks(BankType::Lobby, 5);
     Engine::Get().Frame(4);
     sound.LoadBank("Lobby", BankType::Lobby);   // requested again before it was unloaded
-    EXPECT_TRUE(sound.Sound().BankLoaded("Hero"));
+    EXPECT_TRUE(sound.Sound().IsBankLoaded("Hero"));
     Engine::Get().Frame(2);
-    EXPECT_TRUE(sound.Sound().BankLoaded("Lobby"));
-    EXPECT_FALSE(sound.Sound().BankLoaded("Hero"));
+    EXPECT_TRUE(sound.Sound().IsBankLoaded("Lobby"));
+    EXPECT_FALSE(sound.Sound().IsBankLoaded("Hero"));
     sound.UnloadAllBanks();
-    EXPECT_FALSE(sound.Sound().BankLoaded("Lobby"));
+    EXPECT_FALSE(sound.Sound().IsBankLoaded("Lobby"));
 }
 
 TEST_F(Sounds, TheLeastRecentlyUsedBankIsUnloaded) {

@@ -164,12 +164,12 @@ void CheckNewVersion() {
 }
 
 // Reloads files that were read before updates were known, or that an update may have changed.
-void ReadAnew() {
+void ReloadTextsAndStyle() {
     LoadTexts("");   // in the current language
     GameUI::LoadStyle();
 }
 
-void TellWhatIsMissing() {
+void LogUnregistered() {
     std::set<std::string> classes;   // classes, and operations of ports
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
@@ -196,7 +196,7 @@ void GameApp::Init() {
     OpenLog();
     CheckNewVersion();
     GameLogging::Info("Loading the client's data");
-    ReadAnew();
+    ReloadTextsAndStyle();
     Ports::Device::InitData();
     DefineConfigMgr::Instance().InitData();
     GameLogging::Info("Starting the client's features");
@@ -204,7 +204,7 @@ void GameApp::Init() {
     GameLogging::Info("Entering the first scene");
     InitializeGame();
     SetResolution();
-    TellWhatIsMissing();
+    LogUnregistered();
     ready_ = true;
 }
 
@@ -319,7 +319,7 @@ void GameApp::SetResolution(int width, int height, bool fullScreen) {
 void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadManifest();
     ResourcesManifest::Instance().Load();
-    ReadAnew();
+    ReloadTextsAndStyle();
     AppUniverse::Instance().DataSet().Reload();
     Raise(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("Reloaded the game data");

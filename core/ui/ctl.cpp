@@ -18,7 +18,7 @@ void ControlOwner::BindControls(UIContainer& container) {
         else
             GameLogging::Error("{0} has no {1} {2}", container.Name(), declared->WantedClass(),
                                declared->Name());
-        if (!declared->Optional()) declared->StandIn(container.Owner());
+        if (!declared->Optional()) declared->CreateMissing(container.Owner());
     }
 }
 }   // namespace GameUI

@@ -27,7 +27,7 @@ protected:
 private:
     friend class ControlOwner;
     virtual bool Bind(UIComponent* control) = 0;   // false if it has another class
-    virtual void StandIn(SceneObject& parent) = 0;
+    virtual void CreateMissing(SceneObject& parent) = 0;
 
     const std::string name_;
     const bool optional_;
@@ -148,7 +148,7 @@ private:
         else
             control.AddSelectedListener(clicked_);
     }
-    void StandIn(SceneObject& parent) override {
+    void CreateMissing(SceneObject& parent) override {
         control_ = &RectObject::Create(Name(), &parent).template Add<T>();
         control_->Initialize();
     }

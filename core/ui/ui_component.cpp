@@ -61,7 +61,7 @@ void UIComponent::CreateUIComponent(const std::string& name, const Created& call
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
     if (!ResourcesMgr::Instance().Exist(path)) return create(Draft(name));
     *id = ResourcesMgr::Instance().Assets().GetResAsync(path, assetClass<SceneObject>, LoadType::Normal,
-                                                        AssetAnswer(create));
+                                                        AssetCallback(create));
     if (*id) loading.push_back(*id);
 }
 
@@ -162,15 +162,15 @@ void UIComponent::SetActive(bool active) {
     if (active == active_) return;
     active_ = active;
     if (init_) {
-        if (!visible_ && !active && begun_) TellDeActive();
+        if (!visible_ && !active && begun_) NotifyDeactivated();
         RestoreView();
     }
     if (layoutGroup_) layoutGroup_->OnElementDirty(*this);
 }
-void UIComponent::TellDeActive() {
+void UIComponent::NotifyDeactivated() {
     for (std::size_t i = 0; i < children_.size(); ++i)
-        if (const Ref<UIComponent> child = children_[i]) child->TellDeActive();
-    OnParentDeActiveWhileNotVisible();
+        if (const Ref<UIComponent> child = children_[i]) child->NotifyDeactivated();
+    OnDeactivatedWhileHidden();
 }
 
 bool UIComponent::HasChild(const UIComponent* child) const {

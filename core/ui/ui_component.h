@@ -75,7 +75,7 @@ public:
     bool Visiable() const { return visible_; }
     bool Active() const { return active_; }   // its own switch, whatever its parents do
     virtual void SetActive(bool active);
-    void SetActiveWithOutRestoreView(bool active) { active_ = active; }
+    void MarkActive(bool active) { active_ = active; }
     void RestoreView();   // updates what is visible, here and below
     bool Started() const { return started_; }
 
@@ -141,7 +141,7 @@ protected:
     virtual void OnHide() {}
     virtual void OnEnd() { started_ = false; }
     virtual void OnDispose();
-    virtual void OnParentDeActiveWhileNotVisible() {}   // deactivated while a parent hides it
+    virtual void OnDeactivatedWhileHidden() {}   // deactivated while a parent hides it
     virtual void OnToolAdd(UIToolComponent&) {}
     virtual void OnToolRemove(UIToolComponent&) {}
     virtual void AddMissing() {}   // called before its tools are collected, to add those that it needs
@@ -151,7 +151,7 @@ private:
     void Call_Hide();
     void Attach(UIToolComponent& tool);
     void DisposeInner();
-    void TellDeActive();
+    void NotifyDeactivated();
     static void Link(SceneObject& object, UIComponent* parent);
 
     CoreUtil* core_ = nullptr;

@@ -13,7 +13,7 @@ UIComponent* GetListItem(UIComponent& component, const std::vector<std::string>&
 }
 }   // namespace
 
-std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::DicExecute() {
+std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::StepFunctions() {
     static std::map<std::string, Function> functions{{"<getlistitem>", GetListItem}};
     return functions;
 }
@@ -34,8 +34,8 @@ UIComponent* UIComponentHelper::ExecuteStep(UIComponent& component, const std::s
         SceneObject* found = component.Owner().Find(step);
         return found ? found->Get<UIComponent>() : nullptr;
     }
-    const auto function = DicExecute().find(func);
-    if (function != DicExecute().end()) return function->second(component, parameters);
+    const auto function = StepFunctions().find(func);
+    if (function != StepFunctions().end()) return function->second(component, parameters);
     GameLogging::Error("Unknown function {0} in a control's steps", func);
     return nullptr;
 }

@@ -30,7 +30,7 @@ struct UIComponentHelper {
     static UIComponent* ExecuteStep(UIComponent& component, const std::string& step);
 
     using Function = UIComponent* (*)(UIComponent& component, const std::vector<std::string>& parameters);
-    static std::map<std::string, Function>& DicExecute();
+    static std::map<std::string, Function>& StepFunctions();
 
 private:
     // Returns false if the step is a name.

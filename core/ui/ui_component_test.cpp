@@ -20,7 +20,7 @@ template <class Base> struct Turns : Base {
     }
 };
 struct Control : Turns<UIComponent> {
-    void OnParentDeActiveWhileNotVisible() override { Note('x'); }
+    void OnDeactivatedWhileHidden() override { Note('x'); }
 };
 
 class Controls : public testing::Test {

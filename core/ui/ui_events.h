@@ -75,7 +75,7 @@ protected:
 class IUIResponseChildrenEvent {   // also gets the touches of its children
 public:
     // Stops gliding. Returns true if it was gliding: the touch then has no other effect.
-    virtual bool Halt() { return false; }
+    virtual bool StopGliding() { return false; }
 
 protected:
     ~IUIResponseChildrenEvent() = default;

@@ -24,10 +24,10 @@ enum UIOrigin : int {
 // corner.
 struct UIFunctions {
     static float xPos(const RectObject& rect, UIOrigin origin) {
-        return rect.AnchoredPosition().x + rect.Size().x * RightPart(origin);
+        return rect.AnchoredPosition().x + rect.Size().x * OriginX(origin);
     }
     static float yPos(const RectObject& rect, UIOrigin origin) {
-        return rect.AnchoredPosition().y - rect.Size().y * LowerPart(origin);
+        return rect.AnchoredPosition().y - rect.Size().y * OriginY(origin);
     }
     static Vector2 pos(const RectObject& rect, UIOrigin origin) {
         return {xPos(rect, origin), yPos(rect, origin)};
@@ -37,10 +37,10 @@ struct UIFunctions {
     static void setYPos(RectObject& rect, float y) { setPos(rect, rect.AnchoredPosition().x, y); }
     static void setPosY(RectObject& rect, float y) { setYPos(rect, y); }
     static void setXPosRel(RectObject& rect, float newX, UIOrigin origin) {
-        setXPos(rect, newX - width(rect) * RightPart(origin));
+        setXPos(rect, newX - width(rect) * OriginX(origin));
     }
     static void setYPosRel(RectObject& rect, float newY, UIOrigin origin) {
-        setYPos(rect, newY + height(rect) * LowerPart(origin));
+        setYPos(rect, newY + height(rect) * OriginY(origin));
     }
     static void setPosRel(RectObject& rect, float x, float y, UIOrigin origin) {
         setXPosRel(rect, x, origin);
@@ -55,6 +55,6 @@ struct UIFunctions {
     static void setHeight(RectObject& rect, float h) { setSize(rect, width(rect), h); }
 
 private:
-    static float RightPart(UIOrigin origin) { return origin & XMin ? 0 : origin & XMax ? 1 : 0.5f; }
-    static float LowerPart(UIOrigin origin) { return origin & YMin ? 0 : origin & YMax ? 1 : 0.5f; }
+    static float OriginX(UIOrigin origin) { return origin & XMin ? 0 : origin & XMax ? 1 : 0.5f; }
+    static float OriginY(UIOrigin origin) { return origin & YMin ? 0 : origin & YMax ? 1 : 0.5f; }
 };

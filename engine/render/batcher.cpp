@@ -4,7 +4,7 @@ namespace {
 constexpr std::size_t largest = 4096;   // vertices in a batch: if one changes, the whole batch is rebuilt
 constexpr int framesKept = 60;
 
-bool LookTheSame(const DrawCall& a, const DrawCall& b) {
+bool HaveSameState(const DrawCall& a, const DrawCall& b) {
     return a.material == b.material && a.texture == b.texture && a.alpha == b.alpha &&
            a.clipped == b.clipped && (!a.clipped || (a.clip == b.clip && a.toClip == b.toClip));
 }
@@ -19,7 +19,8 @@ void Batcher::Begin(RenderDevice& device) {
 
 void Batcher::Add(const DrawCall& call) {
     const std::size_t size = call.mesh->vertices.size();
-    if (!run_.empty() && (!call.mergeable || !LookTheSame(*run_.front(), call) || vertices_ + size > largest))
+    if (!run_.empty() &&
+        (!call.mergeable || !HaveSameState(*run_.front(), call) || vertices_ + size > largest))
         Draw();
     if (!call.mergeable || !Whole(call) || size > largest / 4) {
         Draw();

@@ -58,7 +58,8 @@ Vector3 Camera::ScreenToWorld(const Vector3& point) const {
     const float start = Dot(ray.origin - Owner().WorldPosition(), forward);
     return ray.origin + ray.direction * ((point.z - start) / Dot(ray.direction, forward));
 }
-std::optional<Vector3> Camera::Ray::Meets(const Vector3& planePoint, const Vector3& planeNormal) const {
+std::optional<Vector3> Camera::Ray::IntersectPlane(const Vector3& planePoint,
+                                                   const Vector3& planeNormal) const {
     const float towards = Dot(direction, planeNormal);
     if (std::abs(towards) < 1e-6f) return std::nullopt;
     const float distance = Dot(planePoint - origin, planeNormal) / towards;
@@ -70,7 +71,7 @@ std::optional<Vector2> ScreenPointToLocal(const RectObject& rect, const Vector2&
     const Matrix4& world = rect.ToWorld();
     const Camera::Ray ray = camera ? camera->ScreenToRay(screenPoint)
                                    : Camera::Ray{{screenPoint.x, screenPoint.y, -1e4f}, {0, 0, 1}};
-    const auto point = ray.Meets(world.Translation(), world.Rotation() * Vector3(0, 0, 1));
+    const auto point = ray.IntersectPlane(world.Translation(), world.Rotation() * Vector3(0, 0, 1));
     const Matrix4 toLocal = world.Inverse();
     const bool hasSize = toLocal(3, 3) != 0;   // its scale isn't 0
     return point && hasSize ? std::optional(toLocal.Point(*point).XY()) : std::nullopt;

@@ -28,7 +28,7 @@ public:
     Vector3 ScreenToWorld(const Vector3& point) const;
     struct Ray {
         Vector3 origin, direction;
-        std::optional<Vector3> Meets(const Vector3& planePoint, const Vector3& planeNormal) const;
+        std::optional<Vector3> IntersectPlane(const Vector3& planePoint, const Vector3& planeNormal) const;
     };
     Ray ScreenToRay(const Vector2& point) const;
 

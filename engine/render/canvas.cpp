@@ -6,7 +6,7 @@
 FIELDS(CanvasRenderer, FIELD_AS("color", color_))
 FIELDS(CanvasGroup, FIELD(alpha), FIELD(interactable), FIELD(ignoreParentGroups))
 
-bool CanvasGroup::LetsInteract(const SceneObject& object) {
+bool CanvasGroup::AllowsInteraction(const SceneObject& object) {
     for (const SceneObject* o = &object; o; o = o->Parent())
         if (const auto* const group = o->Get<CanvasGroup>();
             group && (!group->interactable || group->ignoreParentGroups))

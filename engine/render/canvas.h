@@ -62,7 +62,7 @@ public:
     // ignoreParentGroups: the groups above it have no effect.
     bool interactable = true, ignoreParentGroups = false;
     // Whether all groups from the object upwards allow it.
-    static bool LetsInteract(const SceneObject& object);
+    static bool AllowsInteraction(const SceneObject& object);
 
 private:
     friend class Canvas;

@@ -287,7 +287,7 @@ void GlDevice::NoteCall(const DrawCall& call, const Material& m, const Program& 
                 },
                 *value);
 }
-bool GlDevice::LooksTheSame(const std::function<void()>& draw) {
+bool GlDevice::DrawsSameFrame(const std::function<void()>& draw) {
     sum_ = 0;
     Note(size_);
     changed_ = false;
@@ -299,9 +299,9 @@ bool GlDevice::LooksTheSame(const std::function<void()>& draw) {
 void GlDevice::Frame(const std::function<void()>& draw) {
     draw_ = draw;
     looking_ = still_;
-    const bool same = LooksTheSame(draw);
+    const bool same = DrawsSameFrame(draw);
     kept_ = std::exchange(looking_, false) && same;
-    if (still_ && !kept_) LooksTheSame(draw);
+    if (still_ && !kept_) DrawsSameFrame(draw);
     still_ = same;
 }
 

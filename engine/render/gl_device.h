@@ -13,7 +13,7 @@ public:
     void SetScreenSize(Vector2 size) { size_ = size; }   // for windows
     void Frame(const std::function<void()>& draw) override;
     bool HasNewPicture() const { return !kept_; }   // the last frame was drawn and must be shown
-    void ForgetPicture() { still_ = false; }        // draws the next frame even if nothing has changed
+    void ForceRedraw() { still_ = false; }          // draws the next frame even if nothing has changed
     void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                bool clearDepth) override;
     void SetView(const View& view) override {
@@ -23,7 +23,7 @@ public:
     void Draw(const DrawCall& call) override;
     void End() override;
     Image Read(const Ref<RenderTarget>& target) override;
-    bool WantsFewCalls() const override { return true; }
+    bool PrefersMergedCalls() const override { return true; }
     // Whether a shader works with these keywords; errors are in the log.
     bool Compiles(const std::string& shader, std::vector<std::string> keywords);
 
@@ -43,7 +43,7 @@ private:
     void NoteContent(const Ref<Texture>& texture);
     void NoteCall(const DrawCall& call, const Material& material, const Program& program);
     const Material::Value* ValueOf(const std::string& name, const DrawCall& call) const;
-    bool LooksTheSame(const std::function<void()>& draw);
+    bool DrawsSameFrame(const std::function<void()>& draw);
     std::function<void()> draw_;   // draws the last frame
     std::uint64_t sum_ = 0, last_ = 0;
     bool inFrame_ = false, changed_ = false, still_ = false, looking_ = false, kept_ = false;

@@ -56,7 +56,7 @@ template <bool merges> void Drawn(benchmark::State& state) {
     OffscreenContext context;
     struct Device : GlDevice {
         using GlDevice::GlDevice;
-        bool WantsFewCalls() const override { return merges; }
+        bool PrefersMergedCalls() const override { return merges; }
     } device({1280, 720}, GlDevice::Screen::Memory);
     Screen screen(device);
     float x = 0;

@@ -52,7 +52,7 @@ public:
     virtual void End() = 0;
     virtual Image Read(const Ref<RenderTarget>& target) = 0;
     // Whether it saves time to merge small calls.
-    virtual bool WantsFewCalls() const { return false; }
+    virtual bool PrefersMergedCalls() const { return false; }
 
     // Replaces the target's content with a texture, drawn with a material; `area` is in the target's pixels,
     // by default all of it.

@@ -285,7 +285,7 @@ TEST(Render, MergedCallsShowTheSamePicture) {
         using GlDevice::GlDevice;
         bool merges = false;
         int calls = 0;
-        bool WantsFewCalls() const override { return merges; }
+        bool PrefersMergedCalls() const override { return merges; }
         void Draw(const DrawCall& call) override {
             ++calls;
             GlDevice::Draw(call);

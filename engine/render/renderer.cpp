@@ -75,7 +75,7 @@ void Renderer::DrawFrame() {
     device_.Begin(nullptr, std::nullopt, true);
     const Vector2 size = device_.ScreenSize();
     device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -deepest, deepest)});
-    Guard("drawing", [&] { DrawSeen(nullptr); });
+    Guard("drawing", [&] { DrawVisible(nullptr); });
     device_.End();
 }
 
@@ -99,7 +99,7 @@ void Renderer::Render(Camera& camera) {
         view.hazeEnd = fog.end;
     }
     device_.SetView(view);
-    Guard(camera, [&] { DrawSeen(&camera); });
+    Guard(camera, [&] { DrawVisible(&camera); });
     Guard(camera, [&] { camera.AfterDrawing(); });
     device_.End();
 }
@@ -158,13 +158,13 @@ void Renderer::CollectCanvases(const Camera* camera) {
         sorted_.push_back({{calls_[i].order, last, 0, 0}, std::uint32_t(i)});
 }
 
-void Renderer::DrawSeen(const Camera* camera) {
+void Renderer::DrawVisible(const Camera* camera) {
     calls_.clear();
     sorted_.clear();
     if (camera) CollectMeshes(*camera);
     CollectCanvases(camera);
     std::sort(sorted_.begin(), sorted_.end());
-    if (device_.WantsFewCalls()) {
+    if (device_.PrefersMergedCalls()) {
         batcher_.Begin(device_);
         for (const auto& [key, index] : sorted_) batcher_.Add(calls_[index]);
         batcher_.End();

@@ -52,7 +52,7 @@ private:
     void CollectMeshes(const Camera& camera);
     void Add(DrawCall&& call, int orderInGroup, float distance);   // including the passes of its shader
     void CollectCanvases(const Camera* camera);
-    void DrawSeen(const Camera* camera);   // null: what is directly on the screen
+    void DrawVisible(const Camera* camera);   // null: what is directly on the screen
 
     RenderDevice& device_;
     const Weak<Renderer> before_;   // takes over again when this one ends, as after a test's picture

@@ -5,7 +5,7 @@
 #include <turbojpeg.h>
 
 namespace {
-bool Bearable(std::int64_t width, std::int64_t height) {
+bool IsSizeAllowed(std::int64_t width, std::int64_t height) {
     constexpr std::int64_t most = 1 << 24;
     return width > 0 && height > 0 && width <= Texture::largest && height <= Texture::largest &&
            width * height <= most;
@@ -15,7 +15,7 @@ std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return std::nullopt;
-    if (!Bearable(png.width, png.height)) {
+    if (!IsSizeAllowed(png.width, png.height)) {
         png_image_free(&png);
         return std::nullopt;
     }
@@ -48,7 +48,7 @@ int OrientationOf(std::span<const std::uint8_t> file) {
 }
 // Turns a picture upright, by that number: 2 to 4 are mirrored or upside down, and from 5 on rows are
 // columns.
-Image Upright(Image image, int orientation) {
+Image TurnUpright(Image image, int orientation) {
     if (orientation < 2 || orientation > 8) return image;
     const bool across = orientation > 4, fromRight = orientation == 2 || orientation == 3 || orientation > 6,
                fromBottom = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
@@ -73,18 +73,18 @@ std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
                                      &sampling, &colors))
         return std::nullopt;
     const int width = image.width, height = image.height;
-    for (int eighths = 7; eighths > 0 && !Bearable(image.width, image.height); --eighths) {
+    for (int eighths = 7; eighths > 0 && !IsSizeAllowed(image.width, image.height); --eighths) {
         const tjscalingfactor smaller{eighths, 8};   // reduces a large photo while decoding it
         image.width = TJSCALED(width, smaller);
         image.height = TJSCALED(height, smaller);
     }
-    if (!Bearable(image.width, image.height)) return std::nullopt;
+    if (!IsSizeAllowed(image.width, image.height)) return std::nullopt;
     image.rgba.resize(std::size_t(image.width) * image.height * 4);
     const bool failed = tjDecompress2(jpeg.get(), file.data(), file.size(), image.rgba.data(), image.width, 0,
                                       image.height, TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
     // Cameras write files with small errors, which only cause warnings.
     if (failed && tjGetErrorCode(jpeg.get()) != TJERR_WARNING) return std::nullopt;
-    return Upright(std::move(image), OrientationOf(file));
+    return TurnUpright(std::move(image), OrientationOf(file));
 }
 std::vector<Ref<RenderTarget>>& Idle() {
     static std::vector<Ref<RenderTarget>> idle;

@@ -145,8 +145,8 @@ void Window::SetIcon(const Image& picture) {
         &SDL_FreeSurface);
     if (icon) SDL_SetWindowIcon(parts_->window, icon.get());
 }
-bool Window::FillsScreen() const { return SDL_GetWindowFlags(parts_->window) & SDL_WINDOW_FULLSCREEN; }
-void Window::FillScreen(bool fill) {
+bool Window::IsFullScreen() const { return SDL_GetWindowFlags(parts_->window) & SDL_WINDOW_FULLSCREEN; }
+void Window::SetFullScreen(bool fill) {
     SDL_SetWindowFullscreen(parts_->window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     HoldPointer(holdsPointer_);
 }
@@ -158,7 +158,7 @@ void Window::Resize(Vector2 size, bool fillScreen) {
 }
 void Window::HoldPointer(bool hold) {
     holdsPointer_ = hold;
-    const SDL_bool held = SDL_bool(hold && FillsScreen());
+    const SDL_bool held = SDL_bool(hold && IsFullScreen());
     if (held != SDL_GetWindowMouseGrab(parts_->window)) SDL_SetWindowMouseGrab(parts_->window, held);
 }
 void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
@@ -220,7 +220,7 @@ void Window::ReadEvents() {
                                  (e.key.keysym.mod & KMOD_SHIFT) != 0, (e.key.keysym.mod & KMOD_ALT) != 0,
                                  (e.key.keysym.mod & KMOD_GUI) != 0};
             if (down && (name == "f11" || (name == "return" && press.alt))) {
-                if (!e.key.repeat) FillScreen(!FillsScreen());
+                if (!e.key.repeat) SetFullScreen(!IsFullScreen());
             } else if (!name.empty()) {
                 input.PostKey(press, down);
             }

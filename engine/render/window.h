@@ -24,7 +24,7 @@ public:
 private:
     struct Parts;
     std::unique_ptr<Parts> parts_;
-    bool FillsScreen() const;
-    void FillScreen(bool fill);
+    bool IsFullScreen() const;
+    void SetFullScreen(bool fill);
     bool closed_ = false, uncovered_ = false, holdsPointer_ = false;
 };

@@ -114,7 +114,7 @@ struct SoundEngine::Mixer {
     ~Mixer() { Close(); }
 
     // The sound server may be restarted, and the only device may be headphones that are connected later.
-    void KeepOpen() {
+    void ReopenIfStopped() {
         constexpr Uint64 pause = 15'000;   // opening may take a moment
         if (!loudspeaker || (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) ||
             SDL_GetTicks64() < opened + pause)
@@ -247,13 +247,13 @@ struct SoundEngine::Mixer {
         }
         if (goes) return;
         const auto alike = [&](const Voice& other) { return other.event == voice.event && !other.ends; };
-        if (std::ranges::count_if(voices, alike) >= voice.line.most && !MakeRoom(voice, alike)) return;
+        if (std::ranges::count_if(voices, alike) >= voice.line.most && !MakeSpace(voice, alike)) return;
         const auto any = [](const Voice& other) { return !other.ends && !other.line.loop; };
-        if (voices.size() >= voicesAtOnce && !MakeRoom(voice, any)) return;
+        if (voices.size() >= voicesAtOnce && !MakeSpace(voice, any)) return;
         voices.push_back(std::move(voice));
     }
     // Ends the softest of these voices, if it is softer than the new one.
-    template <class Which> bool MakeRoom(const Voice& voice, const Which& which) {
+    template <class Which> bool MakeSpace(const Voice& voice, const Which& which) {
         Voice* softest = nullptr;
         for (Voice& other : voices)
             if (which(other) && (!softest || other.Worth() < softest->Worth())) softest = &other;
@@ -373,7 +373,7 @@ void SoundEngine::UnloadBank(const std::string& bank) {
 void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& position) {
     if (recent_.size() == 100) recent_.erase(recent_.begin());
     recent_.push_back({name, object, position, ++posted_});
-    if (mixer_) mixer_->KeepOpen();
+    if (mixer_) mixer_->ReopenIfStopped();
     if (!mixer_ || !mixer_->works) return;
     const Vector3 way = object ? position - listener_ : Vector3();
     const float near = 1 / (1 + way.LengthSquared() / (hearing * hearing)),

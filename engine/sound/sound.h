@@ -43,7 +43,7 @@ public:
 
     void LoadBank(const std::string& bank);   // stays loaded until it has been unloaded as often
     void UnloadBank(const std::string& bank);
-    bool BankLoaded(const std::string& bank) const { return banks_.contains(bank); }
+    bool IsBankLoaded(const std::string& bank) const { return banks_.contains(bank); }
 
     // Plays the event on the object with that number, at that position; object 0 is the listener.
     void PostEvent(const std::string& event, int object = 0, const Vector3& position = {});

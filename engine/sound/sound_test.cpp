@@ -65,7 +65,7 @@ TEST_F(SoundThreads, EventsOfLoadedBanksAreHeard) {
     EXPECT_NEAR(Heard(), 0.125f, 0.01f);
     sound.LoadBank("Lobby");
     sound.UnloadBank("Lobby");
-    EXPECT_TRUE(sound.BankLoaded("Lobby"));
+    EXPECT_TRUE(sound.IsBankLoaded("Lobby"));
     sound.UnloadBank("Lobby");
     EXPECT_EQ(Heard(), 0);
 }

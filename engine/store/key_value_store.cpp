@@ -33,7 +33,7 @@ bool Unescape(std::string_view text, std::string& out) {
     }
     return true;
 }
-std::string EndLine(std::string_view lines) {
+std::string ChecksumLine(std::string_view lines) {
     std::uint64_t sum = 0xcbf29ce484222325;   // FNV-1a
     for (const char c : lines) sum = (sum ^ std::uint8_t(c)) * 0x100000001b3;
     return fmt::format("end {:016x}\n", sum);
@@ -41,7 +41,7 @@ std::string EndLine(std::string_view lines) {
 }   // namespace
 
 KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
-    const auto file = ReadFile(path_), last = ReadFile(LastPath());
+    const auto file = ReadFile(path_), last = ReadFile(BackupPath());
     std::error_code error;
     const bool unreadable = !file && std::filesystem::exists(path_, error);
     if (!file && !last && !unreadable) return;   // the first run
@@ -70,7 +70,7 @@ int KeyValueStore::Read(std::string_view file) {
         const auto end = rest.find('\n');
         const std::string_view line = rest.substr(0, end);
         if (line.starts_with("end ") || end == rest.npos) {
-            const bool whole = rest == EndLine(file.substr(0, file.size() - rest.size()));
+            const bool whole = rest == ChecksumLine(file.substr(0, file.size() - rest.size()));
             return wrong ? wrong : whole ? 0 : number;
         }
         if (!ReadLine(line) && !wrong) wrong = number;
@@ -107,9 +107,9 @@ bool KeyValueStore::Save() {
             file += fmt::format("{}", std::get<float>(value));
         file += '\n';
     }
-    if (!loaded_.empty() && !WriteFile(LastPath(), loaded_)) return false;
+    if (!loaded_.empty() && !WriteFile(BackupPath(), loaded_)) return false;
     loaded_.clear();
-    if (!WriteFile(path_, file + EndLine(file))) return false;
+    if (!WriteFile(path_, file + ChecksumLine(file))) return false;
     changed_ = false;
     return true;
 }
@@ -126,7 +126,7 @@ void KeyValueStore::DeleteKey(std::string_view key) {
 }
 void KeyValueStore::DeleteAll() {
     changed_ = true;
-    loaded_ = EndLine("");   // erased values must not return from the previous run
+    loaded_ = ChecksumLine("");   // erased values must not return from the previous run
     values_.clear();
 }
 template <class T> const T* KeyValueStore::Find(std::string_view key) const {

@@ -27,7 +27,7 @@ private:
     template <class T> const T* Find(std::string_view key) const;
     int Read(std::string_view file);   // returns the first damaged line, or 0
     bool ReadLine(std::string_view line);
-    std::string LastPath() const { return path_ + ".last"; }
+    std::string BackupPath() const { return path_ + ".last"; }
 
     std::string path_;
     std::string loaded_;     // the intact file of the previous run, until the first change is saved

@@ -173,7 +173,7 @@ std::optional<Font::Glyph> Font::Draw(char32_t c, int size, FontStyle style) {
 }
 
 const Ref<Texture>& Font::GlyphTexture() const { return faces_.empty() ? Texture::White() : Atlas().Page(); }
-std::uint32_t Font::Rebuilds() { return rebuilds; }
+std::uint32_t Font::RebuildCount() { return rebuilds; }
 
 Multicast<Font&>& Font::TextureRebuilt() {
     static Multicast<Font&> rebuilt;

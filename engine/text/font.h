@@ -38,7 +38,7 @@ public:
     const Glyph& Get(char32_t c, int size = 0, FontStyle style = FontStyle::Normal);
     void Request(std::string_view letters, int size = 0, FontStyle style = FontStyle::Normal);
     const Ref<Texture>& GlyphTexture() const;
-    static std::uint32_t Rebuilds();   // how often the texture, which all fonts share, was rebuilt
+    static std::uint32_t RebuildCount();   // how often the texture, which all fonts share, was rebuilt
 
     // The texture was full and has been cleared: code that draws letters of this font must get them again.
     static Multicast<Font&>& TextureRebuilt();
@@ -60,5 +60,5 @@ private:
     std::vector<std::unique_ptr<Face>> faces_;
     mutable std::vector<std::unique_ptr<Page>> letters_;   // by character
     std::unordered_map<std::uint64_t, Glyph> glyphs_;
-    std::uint32_t rebuilds_ = 0;   // value of Rebuilds() when the glyphs were drawn
+    std::uint32_t rebuilds_ = 0;   // value of RebuildCount() when the glyphs were drawn
 };

@@ -41,8 +41,8 @@ TEST(Font, GlyphsStayInPlaceUntilTheTextureIsFull) {
     Font::TextureRebuilt().Add(bind<&Listener::OnRebuilt>(listener.get()));
     const Ref<Texture> texture = font->GlyphTexture();
     const Vector4 before = font->Get('a', 14).uv;
-    const std::uint32_t rebuilds = Font::Rebuilds();
-    for (char32_t c = 0x4E00; Font::Rebuilds() == rebuilds; ++c) {
+    const std::uint32_t rebuilds = Font::RebuildCount();
+    for (char32_t c = 0x4E00; Font::RebuildCount() == rebuilds; ++c) {
         EXPECT_EQ(font->Get('a', 14).uv, before);
         font->Get(c, 900);
         ASSERT_LT(c, 0x5000);

@@ -3,7 +3,7 @@
 
 namespace {
 // Characters between which a line may end anywhere: Chinese, Japanese and Korean ones, and pictures.
-bool StandsAlone(char32_t c) {
+bool BreaksAnywhere(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xAC00 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) ||
            (c >= 0xFF00 && c < 0xFFF0) || c >= 0x1F000;
 }
@@ -14,7 +14,7 @@ bool IsIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos;
 bool MayBreakBetween(char32_t a, char32_t b) {
     if (IsBlank(b)) return false;
     if (IsBlank(a)) return true;
-    if (!StandsAlone(a) && !StandsAlone(b)) return a == '-' && IsLetter(b);
+    if (!BreaksAnywhere(a) && !BreaksAnywhere(b)) return a == '-' && IsLetter(b);
     const auto plain = [](char32_t c) { return c >= 0x3400 && c < 0xFB00; };
     if (plain(a) && plain(b)) return true;
     return !IsIn(U"([{£¥‘“〈《「『【〔〖（［｛￡￥", a) &&

@@ -46,7 +46,7 @@ bool TextGenerator::Request::Is(std::string_view t, const TextSettings& s) {
 void TextGenerator::Invalidate() { populated_.valid = widthOf_.valid = heightOf_.valid = false; }
 
 void TextGenerator::Populate(std::string_view text, const TextSettings& settings) {
-    if (populated_.Is(text, settings) && rebuilds_ == Font::Rebuilds()) return;
+    if (populated_.Is(text, settings) && rebuilds_ == Font::RebuildCount()) return;
     const Vector2 space = settings.extents * settings.scaleFactor;
     extents_ = {-settings.pivot.x * space.x, -settings.pivot.y * space.y, space.x, space.y};
     if (settings.font == nullptr) {
@@ -63,9 +63,9 @@ void TextGenerator::Populate(std::string_view text, const TextSettings& settings
     Break(size, WrapWidth(settings));
     CutOff(settings);
     for (int tries = 0; tries < 2; ++tries) {   // its own letters may fill the font's texture
-        rebuilds_ = Font::Rebuilds();
+        rebuilds_ = Font::RebuildCount();
         Place(settings, size);
-        if (rebuilds_ == Font::Rebuilds()) break;
+        if (rebuilds_ == Font::RebuildCount()) break;
     }
 }
 

@@ -110,7 +110,7 @@ private:
     void Move(int first, int end, Vector2 way);
 
     Request populated_, widthOf_, heightOf_;
-    std::uint32_t rebuilds_ = 0;   // value of Font::Rebuilds() when it was populated
+    std::uint32_t rebuilds_ = 0;   // value of Font::RebuildCount() when it was populated
     float preferredWidth_ = 0, preferredHeight_ = 0;
     std::vector<Look> looks_;
     std::vector<Unit> units_;

@@ -14,6 +14,6 @@ public:
 
     virtual ~DeviceCamera() = default;
     virtual const Ref<Texture>& Picture() const = 0;
-    virtual void Update() = 0;                          // called once a frame: gets the latest picture
-    virtual bool UpsideDown() const { return false; }   // the device is held upside down
+    virtual void Update() = 0;                            // called once a frame: gets the latest picture
+    virtual bool IsUpsideDown() const { return false; }   // the device is held upside down
 };

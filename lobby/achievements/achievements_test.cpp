@@ -52,7 +52,7 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
         world.accounts.Register("ann", "secret1");
         Won(world, 9);
     });
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel(achievements);
     ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() > 3; }))
         << Story();

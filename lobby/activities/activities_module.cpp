@@ -12,7 +12,9 @@
 
 namespace {
 template <class A> A* Find(EActivityType id) { return ActivityManager::Instance().GetActivity<A>(int(id)); }
-AllHeroAndSkinActivity* Lending() { return Find<AllHeroAndSkinActivity>(EActivityType::AllHeroAndSkin); }
+AllHeroAndSkinActivity* LendingActivity() {
+    return Find<AllHeroAndSkinActivity>(EActivityType::AllHeroAndSkin);
+}
 
 // A condition in guides: an activity of the given type is open. Notices always are.
 struct ActiveLegalConditional : BaseNode {
@@ -40,17 +42,17 @@ void RegisterActivities() {
             signIn->SetNewBirdSignInBtnState();
     };
     Ports::AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes = [] {
-        if (const auto* const lending = Lending()) lending->CheckAllHeroAndSkinOpenTimes();
+        if (const auto* const lending = LendingActivity()) lending->CheckAllHeroAndSkinOpenTimes();
     };
     Ports::AllHeroAndSkinActivity::HasAllHero = [](int hero) {
-        return Lending() && Lending()->HasAllHero(hero);
+        return LendingActivity() && LendingActivity()->HasAllHero(hero);
     };
     Ports::AllHeroAndSkinActivity::HasAllSkin = [](int skin) {
-        return Lending() && Lending()->HasAllSkin(skin);
+        return LendingActivity() && LendingActivity()->HasAllSkin(skin);
     };
-    Ports::NoviceGiftActivity::IsEnableReceiveGift = [](int level) {
+    Ports::NoviceGiftActivity::HasGiftFor = [](int level) {
         const auto* const gifts = Find<NoviceGiftActivity>(EActivityType::NoviceGift);
-        return gifts && gifts->IsOpen() && gifts->IsEnableReceiveGift(level);
+        return gifts && gifts->IsOpen() && gifts->HasGiftFor(level);
     };
     Ports::PayRebateActivity::IsOffered = [](float price) {
         const auto* const rebate = Find<PayRebateActivity>(EActivityType::PayRebate);

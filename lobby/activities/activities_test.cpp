@@ -92,7 +92,7 @@ protected:
 };
 
 TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
-    StandInLobby();
+    AwaitLobby();
     const auto login = [] { return Running<LimitedLoginActivity>(EActivityType::LimitedLogin); };
     ASSERT_TRUE(Until([&] { return login(); })) << Story();
     const int gold = Gold();
@@ -149,7 +149,7 @@ TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
 }
 
 TEST_F(ActivitiesThreadsTest, RewardsFromABattleAreShownInTheLobby) {
-    StandInLobby();
+    AwaitLobby();
     UserInfoManager& user = UserInfoManager::Instance();
     const UIEnum::UserState lobby = user.UserState.Value();
     user.UserState.SetValue(UIEnum::UserState::Battle);
@@ -162,7 +162,7 @@ TEST_F(ActivitiesThreadsTest, RewardsFromABattleAreShownInTheLobby) {
 }
 
 TEST_F(ActivitiesThreadsTest, ANewLevelUnlocksItsGift) {
-    StandInLobby();
+    AwaitLobby();
     const int gold = Gold();
     server.Do([](DevServer::World& world) {
         Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 2000});
@@ -176,7 +176,7 @@ TEST_F(ActivitiesThreadsTest, ANewLevelUnlocksItsGift) {
 }
 
 TEST_F(ActivitiesThreadsTest, GiftCodesWorkOnce) {
-    StandInLobby();
+    AwaitLobby();
     const int gold = Gold();
     Open(EActivityType::CDKey);
     const std::string content = "CDKeyContent_4";
@@ -203,7 +203,7 @@ TEST_F(ActivitiesThreadsTest, GiftCodesWorkOnce) {
 }
 
 TEST_F(ActivitiesThreadsTest, ReturningFromAnotherScreenShowsTheSameEvent) {
-    StandInLobby();
+    AwaitLobby();
     Open(EActivityType::PerWeekSignIn);
     const std::string content = "PerWeekSignInContent_14";
     Tap(content, "SignInBtn");
@@ -219,7 +219,7 @@ TEST_F(ActivitiesThreadsTest, ReturningFromAnotherScreenShowsTheSameEvent) {
 }
 
 TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
-    StandInLobby();
+    AwaitLobby();
     GameMsg::GetAllHerosAllSkinsActResponse lent;   // the server only sends it on weekends
     lent.ActInfo.StartTime = lent.ActInfo.EndTime = ActivityHelper::Today();
     ActivityDataMgr::Instance().CheckAllHeroAndSkin(lent);

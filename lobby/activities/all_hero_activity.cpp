@@ -49,7 +49,7 @@ bool This::GetUseHeroAndSkin() const {
         return ActivityHelper::SecondsOfDay(part.begin) <= now && now <= end + (began ? grace : 0);
     });
 }
-bool This::Lends(const std::set<int>& ids, int id) const {
+bool This::IsLent(const std::set<int>& ids, int id) const {
     if (!ids.contains(id) || !IsOpen() || !GetUseHeroAndSkin()) return false;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && rooms_.contains(int(room->RoomInfo->Type));

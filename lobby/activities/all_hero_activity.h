@@ -10,9 +10,9 @@ public:
     ~AllHeroAndSkinActivity() override { SetAllHeroAndSkinState(false); }   // they are no longer lent
     std::vector<DayPartTime> DayParts;
 
-    bool GetUseHeroAndSkin() const;                                        // now is one of these times
-    bool HasAllHero(int heroId) const { return Lends(heroes_, heroId); }   // lent now, in the current room
-    bool HasAllSkin(int skinId) const { return Lends(skins_, skinId); }
+    bool GetUseHeroAndSkin() const;                                         // now is one of these times
+    bool HasAllHero(int heroId) const { return IsLent(heroes_, heroId); }   // lent now, in the current room
+    bool HasAllSkin(int skinId) const { return IsLent(skins_, skinId); }
     void CheckAllHeroAndSkinOpenTimes() const;   // marks or unmarks them among the player's heroes
     void See();   // called when the player looks at the page: turns off the red point
 
@@ -20,7 +20,7 @@ public:
     void OnDetailData(const EventArg& told) override;
 
 private:
-    bool Lends(const std::set<int>& ids, int id) const;
+    bool IsLent(const std::set<int>& ids, int id) const;
     void SetAllHeroAndSkinState(bool lent) const;
     void OnUserState(UIEnum::UserState state, UIEnum::UserState before);
     void RefreshRedPointState();

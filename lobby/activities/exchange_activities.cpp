@@ -125,7 +125,7 @@ void LimitedExchangeActivity::OnExchangeItemRefresh() {
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
 }
-bool LimitedExchangeActivity::IsExchangeEnable(int itemId) const {
+bool LimitedExchangeActivity::CanExchange(int itemId) const {
     const auto offer = std::ranges::find(ItemDataList, itemId, &LimitedExchangeItemData::itemId);
     if (offer == ItemDataList.end() || exchangeItemCount_ < offer->reqNum) return false;
     return (offer->limitType != Daily && offer->maxNum < 1) || GetExchangeTimes(itemId) < offer->maxNum;
@@ -134,13 +134,13 @@ int LimitedExchangeActivity::GetExchangeTimes(int itemId) const {
     const auto item = items_.find(itemId);
     return item == items_.end() ? 0 : item->second;
 }
-void LimitedExchangeActivity::SetIsExchangeEnableTip(bool tip) {
+void LimitedExchangeActivity::SetExchangeTip(bool tip) {
     if (std::exchange(isExchangeEnableTip_, tip) != tip) RefreshRedPointState();
 }
 void LimitedExchangeActivity::RefreshRedPointState() {
     SetIsShowRedPoint(isExchangeEnableTip_ &&
                       std::ranges::any_of(ItemDataList, [this](const LimitedExchangeItemData& offer) {
-                          return IsExchangeEnable(offer.itemId);
+                          return CanExchange(offer.itemId);
                       }));
 }
 

@@ -53,9 +53,9 @@ public:
     std::vector<LimitedExchangeItemData> ItemDataList;   // what the shop offers
     int ExchangeStartTime = 0, ExchangeEndTime = 0;
     int ExchangeItemCount() const { return exchangeItemCount_; }   // how many of it the player has
-    void SetIsExchangeEnableTip(bool tip);   // whether a red point shows that the player can afford something
+    void SetExchangeTip(bool tip);   // whether a red point shows that the player can afford something
 
-    bool IsExchangeEnable(int itemId) const;
+    bool CanExchange(int itemId) const;
     int GetExchangeTimes(int itemId) const;
 
     bool IsOpen() const override;

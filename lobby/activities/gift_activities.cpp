@@ -43,7 +43,7 @@ void NoviceGiftActivity::UpdateData() {
             received_[i] = task->flag == ENewBirdTaskFlag::CompleteAndGet;
             isOpen_ |= !received_[i];
         }
-    SetIsShowRedPoint(IsEnableReceiveGift(UserInfoManager::Instance().Level.Value()));
+    SetIsShowRedPoint(HasGiftFor(UserInfoManager::Instance().Level.Value()));
 }
 void NoviceGiftActivity::OnNoviceGiftUpdate() {
     UpdateData();
@@ -52,7 +52,7 @@ void NoviceGiftActivity::OnNoviceGiftUpdate() {
 bool NoviceGiftActivity::IsReceived(int index) const {
     return index >= 0 && index < int(received_.size()) && received_[std::size_t(index)];
 }
-bool NoviceGiftActivity::IsEnableReceiveGift(int level) const {
+bool NoviceGiftActivity::HasGiftFor(int level) const {
     for (int i = 0; i < int(Gifts().size()); ++i)
         if (level >= Gifts()[std::size_t(i)].key && !IsReceived(i)) return true;
     return false;

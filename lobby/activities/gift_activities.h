@@ -56,7 +56,7 @@ public:
 
     const std::vector<ActRewardData>& Gifts() const;
     bool IsReceived(int index) const;
-    bool IsEnableReceiveGift(int level) const;   // whether there is a gift to take at that level
+    bool HasGiftFor(int level) const;   // whether there is a gift to take at that level
     void SendRewardNoviceGift(int key) const;
 
 private:

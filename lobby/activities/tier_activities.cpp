@@ -16,7 +16,7 @@ using Answer = QueryAllActivityResponse;
 int TierActivity::GetRewardFlag(int index) const {
     return index >= 0 && index < int(RewardList.size()) ? RewardList[std::size_t(index)].flag : flags_.NoDone;
 }
-bool TierActivity::SomeCanReward() const {
+bool TierActivity::HasWaitingReward() const {
     return std::ranges::any_of(RewardList,
                                [this](const RewardTier& t) { return t.flag == flags_.CanReward; });
 }
@@ -170,7 +170,7 @@ void PayRewardActivity::See() {
 }
 void PayRewardActivity::RefreshRedPointState() {
     SetIsShowRedPoint(!RewardList.empty() &&
-                      (SomeCanReward() || PrefsDataManager::ReadString(SeenKey()).empty()));
+                      (HasWaitingReward() || PrefsDataManager::ReadString(SeenKey()).empty()));
 }
 
 // ---- Spending
@@ -215,5 +215,5 @@ void CostRewardActivity::See() {
     RefreshRedPointState();
 }
 void CostRewardActivity::RefreshRedPointState() {
-    SetIsShowRedPoint(SomeCanReward() || !PrefsDataManager::ReadBool(SeenKey(), false));
+    SetIsShowRedPoint(HasWaitingReward() || !PrefsDataManager::ReadBool(SeenKey(), false));
 }

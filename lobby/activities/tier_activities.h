@@ -32,12 +32,12 @@ public:
     bool IsReceived(int index) const { return GetRewardFlag(index) == flags_.Rewarded; }
     bool CanReward(int index) const { return GetRewardFlag(index) == flags_.CanReward; }
     int GetRewardFlag(int index) const;
-    virtual void RefreshRedPointState() { SetIsShowRedPoint(SomeCanReward()); }
+    virtual void RefreshRedPointState() { SetIsShowRedPoint(HasWaitingReward()); }
 
 protected:
     explicit TierActivity(ActivityRecord data, const TierFlags& flags = {})
         : Activity(std::move(data)), flags_(flags) {}
-    bool SomeCanReward() const;
+    bool HasWaitingReward() const;
     void AddTier(RewardTier tier);
     template <class List> void TakeFlags(const List& told);   // matched by task and target
     const TierFlags flags_;

@@ -88,7 +88,7 @@ void ChatBusiness::Receive(ChatChannel& channel, ChatData message, int refreshEv
     Chats().RefreshUnreadNum();
 }
 // The player's message that the lobby has just accepted; a later one may already be on its way.
-template <class Request> static std::string OwnLine(const ChatChannel& channel) {
+template <class Request> static std::string AcceptedMessage(const ChatChannel& channel) {
     Request said;
     said.Content = channel.GetLastSelfContent();
     AnsweredRequest(said);
@@ -104,7 +104,7 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
                                                  RedPointInitStateSource::BusinessServer);
     auto message = push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
                         : ChatData::Said(SummonerMgr::Instance().PlayerUid,
-                                         OwnLine<GameMsg::RoomChatRequest>(*channel), Now());
+                                         AcceptedMessage<GameMsg::RoomChatRequest>(*channel), Now());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;
@@ -127,7 +127,7 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
         }
     } else {
         auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid,
-                                  OwnLine<GameMsg::LegionChatRequest>(*channel), Now());
+                                  AcceptedMessage<GameMsg::LegionChatRequest>(*channel), Now());
         if (!own) return;
         message = std::move(*own);
         message.read = 0;

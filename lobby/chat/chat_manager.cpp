@@ -48,12 +48,13 @@ template <GameMsg::MsgTalk::ChannelType channel> bool SendToBattle(const std::st
     return true;
 }
 
-constexpr ChatChannel::Kind OfRoom(eChatChannelType type) {
+constexpr ChatChannel::Kind RoomChannelKind(eChatChannelType type) {
     return {type, 2, LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE, 30, SendToRoom};
 }
 constexpr ChatChannel::Kind
-    roomKinds[] = {OfRoom(CustomRoom), OfRoom(Match5V5Room), OfRoom(MatchAI5V5Room),
-                   OfRoom(RankRoom),   OfRoom(CustomSingle), OfRoom(MatchSingle)},
+    roomKinds[] = {RoomChannelKind(CustomRoom),     RoomChannelKind(Match5V5Room),
+                   RoomChannelKind(MatchAI5V5Room), RoomChannelKind(RankRoom),
+                   RoomChannelKind(CustomSingle),   RoomChannelKind(MatchSingle)},
     legionKind = {Legion, 10, LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE, 30, SendToLegion},
     battleTeamKind = {BattleTeam, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelTeam>, true},
     battleWorldKind = {BattleWorld, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelBattle>, true};

@@ -75,7 +75,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     BobComes(false);
     EXPECT_EQ(BobSays(Id::ChatQuicklyEnterPubChannel, "{}"), R"({"code":0,"channelId":1})");
     BobSays(Id::UpdatePosInfo, R"({"longitude":0.001,"latitude":0,"roleId":""})");
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
     Press("LobbyMainNewPanel", "ChatButton");
     ASSERT_TRUE(Until([&] { return Visible(channel, "InputMessage"); })) << Story();
@@ -124,7 +124,7 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
 TEST_F(ChatsThreadsTest, MessagesStayInTheirRoom) {
     using MobaRoom::RoomMgr;
     const std::string chat = "LobbyRoomChatPanel";
-    StandInLobby();
+    AwaitLobby();
     for (const char* const line : {"Hello", "Here we are"}) {
         MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5);
         ASSERT_TRUE(Until([&] { return Visible("LobbyMiniRoomChatPanel", "ButtonChat"); })) << Story();
@@ -153,7 +153,7 @@ TEST_F(ChatsThreadsTest, MessagesStayInTheirRoom) {
 TEST_F(ChatsThreadsTest, BackReturnsToAPartyOpenedFromTheChat) {
     const std::string chat = "LobbyChatPanel", room = "LobbyRoomChatPanel";
     const auto page = [] { return SceneUniverseMgr::Instance().FocusScene()->FocusPage()->Name(); };
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
     Press("LobbyMainNewPanel", "ChatButton");
     ASSERT_TRUE(Until([&] { return Visible(chat, "BackButton"); })) << Story();
@@ -186,7 +186,7 @@ TEST_F(ChatsThreadsTest, APartyLinkIsSharedInThePublicChannel) {
     const std::string chat = "LobbyChatPanel", party = "LobbyArenaRankRoomPanel";
     BobComes(false);
     BobSays(Id::ChatQuicklyEnterPubChannel, "{}");
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
     Press("LobbyMainNewPanel", "ChatButton");
     ASSERT_TRUE(Until([&] { return Visible(chat, "Friend"); })) << Story();
@@ -221,7 +221,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
         world.database.Do("INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, ?, 0, 1)",
                           world.accounts.RoleOf("ann"), *bob->role, std::string("Are you there?"));
     });
-    StandInLobby();
+    AwaitLobby();
     const std::string bobs = std::to_string(*bob->role);
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; })) << Story();
     BobSays(Id::FriendDelFriend, R"({"targetId":")" + anns + "\"}");

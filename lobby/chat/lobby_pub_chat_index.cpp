@@ -156,7 +156,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
         Core()->UI().Show("LobbyShowShareHeroEquipPanel", {{"CurChatData", message},
-                                                           {"IsUpResult", StandsLow(*Item())},
+                                                           {"IsUpResult", OpensUpward(*Item())},
                                                            {"ItemY", Item()->UiRect().PositionWorld().y}});
         break;
     case ClickIdType::RuneShare: {

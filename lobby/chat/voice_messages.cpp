@@ -113,7 +113,7 @@ void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t millisecon
 // ---- Sent and received messages
 
 // Adds a message to the legion's chat. False if it isn't from there.
-static bool ToLegion(const TalkContent& message) {
+static bool AddToLegionChat(const TalkContent& message) {
     const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
     const Ref<LegionMemberListItemData> member = LegionUIDataMgr::Instance().GetMyLegionMember(message.From);
     if (!legion || !member) {
@@ -141,7 +141,7 @@ static bool ToLegion(const TalkContent& message) {
 void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
     const auto message = Talks().Take(msgId);
     if (!message) return;
-    if (message->Channel == Channel::Room) return void(ToLegion(*message));
+    if (message->Channel == Channel::Room) return void(AddToLegionChat(*message));
     if (message->Channel != Channel::User) return;
     auto said = ChatData::Spoken(message->From, message->Content, int(message->Length / 1000),
                                  LobbyTimerFormat::GetTimeStamp());
@@ -168,7 +168,7 @@ void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
     }
     // The player's own message was added when it was sent.
     if (message.Channel == Channel::Room && message.From != SummonerMgr::Instance().PlayerUid &&
-        ToLegion(message)) {
+        AddToLegionChat(message)) {
         fromServer(RedPointType::LegionRed);
         Raise(LobbyEvent::REFRESH_CHAT_UNREAD_NUMBER, EChatTabType::Legion);
     }

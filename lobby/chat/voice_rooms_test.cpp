@@ -59,7 +59,7 @@ struct VoiceRoomsThreadsTest : RoadTest {
         DefineConfigMgr::SupportVoip = false;
     }
     void Start() {
-        StandInLobby();
+        AwaitLobby();
         AppUniverse::Instance().BusinessSet().AddBusiness<QJChatBusiness>();
     }
     static void Login() {

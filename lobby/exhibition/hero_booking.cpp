@@ -84,18 +84,18 @@ void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResp
     Raise(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
 
-static void ShowGot(const auto& given) {
+static void ShowReceived(const auto& given) {
     if (given.empty()) return;   // booked goods can only be collected later
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = ItemHelper::CreateItems(given)});
 }
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
-    ShowGot(answer.Res);
+    ShowReceived(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     AskLobbyInTurn(GetPresaleGoodsBoughtNumRequest());   // there is one less now
 }
 void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
-    ShowGot(answer.Res);
+    ShowReceived(answer.Res);
     Booking().PanelState.SetValue(State::Rewardok);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
 }
@@ -124,7 +124,7 @@ void OnActivity(GetPresaleGoodsActivityResponse& answer) {
     Raise(Event::LOBBY_POP_ACTIVE);
 }
 void OnBought(BuyPresaleGoodsResponse& answer) {
-    answer.Code ? ShopBusiness::TellRefusal(answer.Code)
+    answer.Code ? ShopBusiness::ExplainRefusal(answer.Code)
                 : Raise(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK, &answer);
 }
 void OnSoldCount(GetPresaleGoodsBoughtNumResponse& answer) {

@@ -15,7 +15,7 @@ struct HeroPagesThreadsTest : RoadTest {
 
 // From the hall of heroes to a hero's page: skins, story, and the next hero, which the player buys.
 TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroHallPanel");
     ASSERT_TRUE(Until([] { return Shown("LobbyHeroHandPanel"); })) << Story();
     Wait(40);
@@ -69,7 +69,7 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
 }
 
 TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
-    StandInLobby();
+    AwaitLobby();
     HeroBookingDataMgr& booking = HeroBookingDataMgr::Instance();
     ASSERT_TRUE(Until([&] { return booking.GetHeroBookingData() != nullptr; })) << Story();
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
@@ -89,14 +89,14 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     Picture("booking_booked");
     UIUniverseManager::Instance().HideUI("WindowGetItemPanel");
     Press("LobbyHeroBookingPanel", "BtnGet");
-    EXPECT_TRUE(Until([&] { return heroes.GetSummonerUserHeroByID(1016)->IsOwnForever(); })) << Story();
+    EXPECT_TRUE(Until([&] { return heroes.GetSummonerUserHeroByID(1016)->IsOwnedForever(); })) << Story();
     Wait(30);
     Picture("booking_taken");
     EXPECT_EQ(booking.PanelState.Value(), HeroBookingDataMgr::State::Rewardok);
 }
 
 TEST_F(HeroPagesThreadsTest, BuyAndUseAnotherLamp) {
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyPrepareWarPanel");
     Wait(20);
     Press("LobbyPrepareWarPanel", "EyeSkin");

@@ -356,7 +356,7 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
         presentText->SetText(priced.GetWayName());
     const int skin = skinItemData_ && skinItemData_->heroID == parameter_->currHeroId ? skinItemData_->id : 0;
     SetGetWayState(hero &&
-                   ((hero->IsOwnForever() && skin == hero->DefaultSkinId) || hero->IsOwnThisSkin(skin)));
+                   ((hero->IsOwnedForever() && skin == hero->DefaultSkinId) || hero->IsOwnThisSkin(skin)));
 }
 void LobbyHeroInfoPanel::SetPricePanelActive(bool hero, bool skin, bool prices) {
     buyHeroBtn->SetActive(hero);
@@ -373,7 +373,7 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
         return false;
     }
     SwitchAttribution(hero->DefaultSkinId);
-    const bool buyable = !hero->IsOwnForever() && shopItem_->getWay == 0;
+    const bool buyable = !hero->IsOwnedForever() && shopItem_->getWay == 0;
     SetPricePanelActive(buyable, false, buyable);
     return true;
 }

@@ -126,7 +126,7 @@ void FriendBusiness::OnRead() {
 // ---- Possible friends
 
 void FriendBusiness::FriendPanelOnStart() {
-    FriendRequests::QueryLatelyMet();
+    FriendRequests::QueryRecentlyMet();
     FriendRequests::QueryRecommended();
 }
 void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersResponse& answer) {

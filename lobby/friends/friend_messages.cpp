@@ -121,7 +121,7 @@ void OnUpdated(PushFriendUpdate& push) {
         const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
         listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
         const bool came = before == SummonerState::OutLine && now != SummonerState::OutLine;
-        if (came && !UserMessageBusiness::IsNearBattle())
+        if (came && !UserMessageBusiness::IsEnteringBattle())
             Raise(LobbyEvent::FRIEND_ONLINE, known);   // battles aren't interrupted
     }
     take(push.HasTime, push.Time, info.Time);
@@ -177,7 +177,7 @@ void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
 void OnRecommended(const QueryRecommendFriendsResponse& answer) {
     if (answer.Code == 0) FriendMgr::Instance().AddFriendItemData(answer);
 }
-void OnLatelyMet(const QueryLatelyArmsFriendsResponse& answer) {
+void OnRecentlyMet(const QueryLatelyArmsFriendsResponse& answer) {
     if (answer.Code == 0) FriendMgr::Instance().AddLatelyArmsFriendItemData(answer);
 }
 
@@ -230,7 +230,7 @@ constexpr Receiver rows[] = {
     Receive<FriendFuzzySearchUsersResponse>().Call<OnFound>(),
     Receive<UserPreciseFindResponse>().Call<OnFoundPrecisely>(),
     Receive<QueryRecommendFriendsResponse>().Call<OnRecommended>(),
-    Receive<QueryLatelyArmsFriendsResponse>().Call<OnLatelyMet>(),
+    Receive<QueryLatelyArmsFriendsResponse>().Call<OnRecentlyMet>(),
     Receive<QueryOfflineReqInfoResponse>(),   // already part of the list of friends
     Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_CREATE_NEARBY_FRIEND),
     Receive<UpdatePosinfoResponse>().Call<OnPosition>(),

@@ -49,7 +49,7 @@ void FriendRequests::SearchFuzzily(const std::string& name, bool first) {
 void FriendRequests::SearchPrecisely(const std::string& name) {
     AskLobbyInTurn<&UserPreciseFindRequest::Name>(name);
 }
-void FriendRequests::QueryLatelyMet() {
+void FriendRequests::QueryRecentlyMet() {
     TellLobby<&QueryLatelyArmsFriendsRequest::NextPageId>(FriendMgr::Instance().NextPageIdId);
 }
 void FriendRequests::QueryRecommended() { TellLobby(QueryRecommendFriendsRequest()); }
@@ -60,7 +60,7 @@ void FriendRequests::ObserveUserInfo(const std::string& uid) {
 void FriendRequests::FollowFriend(const std::string& uid, bool follow) {
     Follow<FollowFriendRequest>(uid, follow);
 }
-void FriendRequests::TellOfFriends() {
+void FriendRequests::ToggleFriendNotices() {
     AskLobbyInTurn<&SetPushSettingRequest::Setting>(PushNotificationManager::Instance().Setting ^
                                                     PushNotificationManager::Friend);
 }

@@ -13,12 +13,12 @@ struct FriendRequests {
     static void QueryAllState(bool waitResponse);                     // the current states of all friends
     static void SearchFuzzily(const std::string& name, bool first);   // first: false for more results
     static void SearchPrecisely(const std::string& name);
-    static void QueryLatelyMet();   // the next page of players met in battles
+    static void QueryRecentlyMet();   // the next page of players met in battles
     static void QueryRecommended();
     static void ObserveUserInfo(const std::string& uid);   // requests that player's profile
 
     static void FollowFriend(const std::string& uid, bool follow);
-    static void TellOfFriends();   // turns notifications about friends on or off
+    static void ToggleFriendNotices();   // turns notifications about friends on or off
 
     static void FollowVoiceActor(const std::string& uid, bool follow);
     static void QueryFollowedVoiceActors();

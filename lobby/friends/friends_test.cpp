@@ -181,7 +181,7 @@ TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
     add("C", 1001, "1");
     add("D", 1001, "2");
     std::string order;
-    for (const auto& known : SummonerFriendMgr::FriendRemovePlatFormList()) order += known->InstanceID();
+    for (const auto& known : SummonerFriendMgr::FriendsForGifts()) order += known->InstanceID();
     EXPECT_EQ(order, "CABD");
 
     EXPECT_TRUE(servers.IsRealmEqual("nobody"));

@@ -134,7 +134,7 @@ void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
                          [uid = *uid, follow = !known->SummonerInfo->Follow](bool yes) {
                              if (!yes) return;
                              PushNotificationManager::Instance().FollowToSet = true;
-                             FriendRequests::TellOfFriends();
+                             FriendRequests::ToggleFriendNotices();
                              FriendRequests::FollowFriend(uid, follow);
                          },
                      .okStr = "ReflaotTeammates.GotoSetting"});

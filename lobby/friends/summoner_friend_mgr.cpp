@@ -10,7 +10,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/messages/friends.h"
 
-bool SummonerFriendMgr::AddFriendMsn(FriendMsnData request) {
+bool SummonerFriendMgr::AddRequest(FriendMsnData request) {
     const auto same = std::ranges::find(MFriendMsnList, request.name, &FriendMsnData::name);
     if (same != MFriendMsnList.end()) return false;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::EmailFriendAddRedPoint,
@@ -24,14 +24,14 @@ static void ShowWaiting() {
     Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
 }
 void SummonerFriendMgr::KeepRequest(FriendMsnData request) {
-    if (AddFriendMsn(std::move(request))) ShowWaiting();
+    if (AddRequest(std::move(request))) ShowWaiting();
 }
 void SummonerFriendMgr::ForgetRequest(const std::string& uid) {
     if (std::erase_if(MFriendMsnList, [&](const FriendMsnData& request) { return request.uid == uid; }))
         ShowWaiting();
 }
 void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
-    for (const auto& request : answer.ReqList) AddFriendMsn({*request.Uid, *request.Name, *request.Content});
+    for (const auto& request : answer.ReqList) AddRequest({*request.Uid, *request.Name, *request.Content});
     ShowWaiting();
 }
 void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
@@ -40,7 +40,7 @@ void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllF
     Raise(LobbyEvent::OFFLINE_FRIEND_ME_DATA);
 }
 
-std::vector<Ref<Summoner>> SummonerFriendMgr::FriendRemovePlatFormList() {
+std::vector<Ref<Summoner>> SummonerFriendMgr::FriendsForGifts() {
     std::vector<Ref<Summoner>> friends;
     for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
         const bool first = known->SummonerInfo->platFormType == UserInfoManager::Instance().platform &&
@@ -60,7 +60,7 @@ std::string MakeFriendData::GetMessageContext() const {
     return LocalText("Lobby.Message.AddFriendContent", request_.name);
 }
 void MakeFriendData::ConfirmMessage() const { Answered(FriendRequests::Accept(request_.uid)); }
-void MakeFriendData::UnConfirmMessage() const { Answered(FriendRequests::Refuse(request_.uid)); }
+void MakeFriendData::RefuseMessage() const { Answered(FriendRequests::Refuse(request_.uid)); }
 // If the answer wasn't sent, the request waits among the letters.
 void MakeFriendData::Answered(bool sent) const {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();

@@ -28,14 +28,14 @@ public:
     std::vector<OfflineFriendMeData> MofflineFriendMeData;   // until the player is notified
     bool hasResponseAllFriendData = false;                   // the list of friends has arrived
 
-    bool AddFriendMsn(FriendMsnData request);     // false if there is already a request from that name
+    bool AddRequest(FriendMsnData request);       // false if there is already a request from that name
     void KeepRequest(FriendMsnData request);      // for requests that arrive when the player can't answer
     void ForgetRequest(const std::string& uid);   // once it was answered, wherever that was
     void GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer);
     void GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer);
 
     // All friends, those who can receive gifts first.
-    static std::vector<Ref<Summoner>> FriendRemovePlatFormList();
+    static std::vector<Ref<Summoner>> FriendsForGifts();
 
     void Clear() override;
 
@@ -55,7 +55,7 @@ public:
     std::string GetMessageTitle() const override;
     std::string GetMessageContext() const override;
     void ConfirmMessage() const override;
-    void UnConfirmMessage() const override;
+    void RefuseMessage() const override;
 
 private:
     void Answered(bool sent) const;

@@ -113,7 +113,7 @@ TEST_F(SecondRooms, LeavingARoomReturnsToTheLatestRemainingOne) {
 // With the businesses that the client doesn't start yet, against the small server.
 struct SecondRoomsThreadsTest : RoadTest {
     void Start() {
-        StandInLobby();
+        AwaitLobby();
         auto& businesses = AppUniverse::Instance().BusinessSet();
         businesses.AddBusiness<EnterRoomBusiness>();
         businesses.AddBusiness<RoomBusiness>();

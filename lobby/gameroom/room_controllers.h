@@ -19,7 +19,7 @@ template <auto Function> constexpr Hearing On(int event) {
                 } else {
                     using Args = std::remove_const_t<decltype(RecordOf(Function))>;
                     auto* const args = argument.As<Args>();
-                    args ? Function(room, *args) : TellWrongArgument(typeid(Args));
+                    args ? Function(room, *args) : LogWrongArgument(typeid(Args));
                 }
             }};
 }

@@ -135,10 +135,10 @@ void StopCatching() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         player->SummonerInfo->StartRefloatTime = player->SummonerInfo->StartWaitRefloatTime = 0;
 }
-void OnCaughtEnters(Room&, const RoomEnterArgs& args) {
+void OnMateEntered(Room&, const RoomEnterArgs& args) {
     if (args.summonerInfo && args.summonerInfo->Uid != SummonerMgr::Instance().PlayerUid) StopCatching();
 }
-template <class Args> void OnCaughtLeaves(Room& room, const Args& args) {
+template <class Args> void OnMateLeft(Room& room, const Args& args) {
     const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(args.uid);
     if (summoner && summoner->SummonerInfo->CatchUid == SummonerMgr::Instance().PlayerUid) StopCatching();
     room.RoomInfo->ClearSummonerCatcher(args.uid);
@@ -146,7 +146,7 @@ template <class Args> void OnCaughtLeaves(Room& room, const Args& args) {
 void OnReady(Room& room, const RoomStartReadyArgs& args) {
     room.RoomInfo->SetSeatInfoReady(args.uid, args.curReady);
 }
-void OnOtherMaster(Room& room, const RoomMasterArgs&) { room.RoomInfo->ResetDefaultSeatInfoReady(); }
+void OnMasterChanged(Room& room, const RoomMasterArgs&) { room.RoomInfo->ResetDefaultSeatInfoReady(); }
 
 void OnRolled(Room&, const RoomRollHeroArgs& args) {
     constexpr std::size_t most = 3;
@@ -183,11 +183,10 @@ constexpr Hearing
                   On<OnSwapFailed>(Event::ROOM_MSG_SWAP_POS_FAIL),
                   On<OnSwitch>(Event::ROOM_MSG_SWITCH_POS)},
     rollHero[] = {On<OnRolled>(Event::ROOM_MSG_ROLL_HERO)},
-    catching[] = {On<OnCaughtEnters>(Event::ROOM_MSG_ENTER),
-                  On<OnCaughtLeaves<RoomExitArgs>>(Event::ROOM_MSG_EXIT_OTHERS),
-                  On<OnCaughtLeaves<RoomKickArgs>>(Event::ROOM_MSG_KICKOUT_OTHERS),
-                  On<OnReady>(Event::ROOM_MSG_START_READY),
-                  On<OnOtherMaster>(Event::ROOM_MSG_MASTER_SUBSTITUTION)};
+    catching[] = {
+        On<OnMateEntered>(Event::ROOM_MSG_ENTER), On<OnMateLeft<RoomExitArgs>>(Event::ROOM_MSG_EXIT_OTHERS),
+        On<OnMateLeft<RoomKickArgs>>(Event::ROOM_MSG_KICKOUT_OTHERS),
+        On<OnReady>(Event::ROOM_MSG_START_READY), On<OnMasterChanged>(Event::ROOM_MSG_MASTER_SUBSTITUTION)};
 
 template <const auto& hearings> Ref<ActorController<Room>> New() { return make<TableController<hearings>>(); }
 constexpr Ref<ActorController<Room>> (*controllers[])() = {

@@ -18,7 +18,8 @@ using namespace GameMsg;
 namespace E = LobbyEvent;
 RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 void OnShot(StartDrawForteShotResponse& answer) {
-    answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
+    answer.Code ? ShopBusiness::ExplainRefusal(answer.Code)
+                : Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
 }
 
 void OnBoard(const QueryRichManInfoResponse& answer) {
@@ -30,7 +31,7 @@ void OnTaskReward(const RewardRichManTaskResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_TASKREWARD_SUCCESS, answer.RewardDiceNum);
 }
 void OnBought(const BuyRichManDiceResponse& answer) {
-    answer.Code ? ShopBusiness::TellRefusal(answer.Code) : Raise(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
+    answer.Code ? ShopBusiness::ExplainRefusal(answer.Code) : Raise(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
 }
 void OnExchanged(ExchangeRichManItemResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_EXCHANGEREWARD, &answer);

@@ -19,7 +19,7 @@ protected:
     ~GamesThreadsTest() override { GameUI::Window::reader = nullptr; }
 
     void Enter(const char* button) {
-        StandInLobby();
+        AwaitLobby();
         ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", button); })) << button << Story();
         Press("LobbyMainNewPanel", button);
     }

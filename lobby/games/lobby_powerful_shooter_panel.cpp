@@ -58,7 +58,7 @@ void This::Refresh() {
         const PowerfulShooterBtnData& data = model.BtnList[i];
         draw.word->SetText(LocalText(Format("UI.Shooter.Draw{0}", data.Num)));
         draw.price->SetText(std::to_string(data.Emoney));
-        draw.discount->SetText(ReducedTo("item.discount", data.Discount));
+        draw.discount->SetText(DiscountLabel("item.discount", data.Discount));
         UITools::SetButtonGray(draw.button.get(), model.Shooting.Value() || !model.CanDraw(data));
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby explains why it isn't possible
     }

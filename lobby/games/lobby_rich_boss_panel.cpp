@@ -223,7 +223,7 @@ void This::OnUpdate() {
 void This::Walk() {
     constexpr float step = 0.3f;
     if (round_ == Round::Ending) return;
-    if (round_ == Round::Shining) return ShowFound();
+    if (round_ == Round::Shining) return ShowFoundReward();
     PointText->SetText(std::to_string(points_));
     round_ = Round::Walking;
     if (way_.empty()) return OnArrived();
@@ -253,10 +253,10 @@ void This::OnArrived() {
     }
     if (event && event->type == BoxType::GiveBack) Window::Hint("RichBossDontGiveUp");
     if (event && event->type < BoxType::Multi && event->effectID) return PlayEffect(*event);
-    ShowFound();
+    ShowFoundReward();
 }
 void This::PlayEffect(const RichBossEvent& event) {
-    if (event.effectType == EffectType::None) return ShowFound();
+    if (event.effectType == EffectType::None) return ShowFoundReward();
     if (event.effectType == EffectType::FullScene) {
         FullEffect->SetActive(true);
         FullEffect->Play(event.effectID, false);
@@ -267,7 +267,7 @@ void This::PlayEffect(const RichBossEvent& event) {
     pause_ = event.effectTime;
     round_ = Round::Shining;
 }
-void This::ShowFound() {
+void This::ShowFoundReward() {
     round_ = Round::Ending;
     FullEffect->Stop();
     FullEffect->SetActive(false);

@@ -79,7 +79,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void OnStep(const Step& step);
     void OnArrived();
     void PlayEffect(const RichBossEvent& event);
-    void ShowFound();
+    void ShowFoundReward();
     void ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)());
     void GoOn() { waits_ = false; }
     void OnRoundOver();

@@ -29,7 +29,7 @@ bool Model::CanDraw(const PowerfulShooterBtnData& button) const {
 }
 void Model::OnRefresh() {
     const int place = PlayerRankData.rank;
-    PlayerRankData.TakeMyself();
+    PlayerRankData.TakeOwnData();
     PlayerRankData.rank = place;
     int unseen = 0;
     for (std::size_t i = RewardList.size(); i < rewardGrids.size(); ++i)

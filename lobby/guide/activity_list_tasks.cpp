@@ -17,13 +17,13 @@ struct ActivityListNode : ControlNode {
 
 protected:
     virtual EActivityFamily Family() const = 0;
-    virtual bool NeedsOpenOnes() const { return false; }
+    virtual bool NeedsOpenActivity() const { return false; }
     void Start() override {
         list_ = nullptr;
         waiting_ = false;
         const ActivityManager& activities = ActivityManager::Instance();
         std::vector<int> open = activities.GetOpenActivities(Family());
-        if (open.empty() && NeedsOpenOnes()) return;
+        if (open.empty() && NeedsOpenActivity()) return;
         list_ = Find<UIList>();
         if (!list_) return;
         scrollCom_ = UIComponentHelper::FindUIComponent<UIScroll>(Panel(), {scroll});
@@ -60,7 +60,7 @@ struct NoviceActiveListSelect final : ActivityListNode {
 };
 struct DailyActiveListSelect final : ActivityListNode {
     EActivityFamily Family() const override { return EActivityFamily::Daily; }
-    bool NeedsOpenOnes() const override { return true; }
+    bool NeedsOpenActivity() const override { return true; }
 };
 FIELDS_ON(ActivityListNode, ControlNode, FIELD(key), FIELD(scroll), FIELD(onPageCount))
 }   // namespace

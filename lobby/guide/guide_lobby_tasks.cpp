@@ -50,8 +50,8 @@ struct RecordingStepLocal : StepNode {   // only on the device, and for the plat
     }
 };
 // Guides that have been shown are stored by the lobby as a list: "1|3".
-struct NoteShown : Object {
-    explicit NoteShown(int step) : step(step) {}
+struct ShownRecorder : Object {
+    explicit ShownRecorder(int step) : step(step) {}
     void OnRead(int type, const std::string& shown) {
         UserSaveMgr::Instance().SetDataAsync(type, (shown.empty() ? "" : shown + "|") + std::to_string(step));
     }
@@ -59,12 +59,12 @@ struct NoteShown : Object {
 };
 template <int Setting> struct RecordingShown : StepNode {
     void Do() override {
-        note_ = make<NoteShown>(step);
-        UserSaveMgr::Instance().GetDataAsync(Setting, bind<&NoteShown::OnRead>(note_.get()));
+        note_ = make<ShownRecorder>(step);
+        UserSaveMgr::Instance().GetDataAsync(Setting, bind<&ShownRecorder::OnRead>(note_.get()));
     }
 
 private:
-    Ref<NoteShown> note_;   // until the lobby has responded
+    Ref<ShownRecorder> note_;   // until the lobby has responded
 };
 struct RecordingNoticeGuide : RecordingShown<120> {};
 struct RecordingTriggerGuide : RecordingShown<121> {};

@@ -19,7 +19,7 @@ static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
     int& step = UserInfoManager::Instance().GuideStep;
     if (!NoviceGuideManager::IsMaster) step = std::max(step, answer.TeachStep);   // may be further by now
     // The player makes progress: earlier failures no longer count.
-    NoviceGuideManager::CountVisits(answer.TeachStep, 0);
+    NoviceGuideManager::SaveVisits(answer.TeachStep, 0);
     Ports::LocalServerMgr::ResetData();
     if (answer.NpScoreReward && !answer.NpScoreReward->empty()) TakeScoreRewards(*answer.NpScoreReward);
 }

@@ -14,7 +14,7 @@ struct GuidesTest : RoadTest {
 // Guides can also lead to an activity outside the visible part of the list.
 TEST_F(GuidesTest, AnActivityIsScrolledToAndOpened) {
     const std::string panel = "LobbyActivityPanel", tabs = "TabList";
-    StandInLobby();
+    AwaitLobby();
     ActivityManager& activities = ActivityManager::Instance();
     ASSERT_TRUE(Until([&] { return activities.GetOpenActivities(EActivityFamily::Daily).size() > 4; }))
         << Story();
@@ -41,7 +41,7 @@ TEST_F(GuidesTest, AnActivityIsScrolledToAndOpened) {
 // A feature is explained when it is opened for the first time, and never again.
 TEST_F(GuidesTest, AFeatureIsExplainedOnce) {
     const char* const guide = "FunctionGuideRunePanel";
-    StandInLobby();
+    AwaitLobby();
     server.Do([](DevServer::World& world) {   // runes require a higher level
         Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 10'000});
     });

@@ -30,7 +30,7 @@ bool This::IsOpenGuide() { return PrefsDataManager::ReadInt("GuideIsOpen", 1) > 
 bool This::IsGuideFinished() { return !IsOpenGuide() || User().GuideStep >= GUIDE_FINISH_STEP; }
 static std::string KeyLastStep() { return User().UID.Value() + "LastStep"; }
 static std::string KeyStepCount() { return User().UID.Value() + "StepCount"; }
-void This::CountVisits(int step, int times) {
+void This::SaveVisits(int step, int times) {
     PrefsDataManager::WriteData(KeyLastStep(), step);
     PrefsDataManager::WriteData(KeyStepCount(), times);
     PrefsDataManager::Save();
@@ -75,7 +75,7 @@ bool This::CheckSkipNewbie() {
     if (IsLobby() && !ownWay) {
         const bool same = step == PrefsDataManager::ReadInt(KeyLastStep(), 0);
         const int count = same ? PrefsDataManager::ReadInt(KeyStepCount(), 0) + 1 : 1;
-        CountVisits(step, count);
+        SaveVisits(step, count);
         if (same && count > patience) return true;
     }
     return Ports::LocalServerMgr::IsNeedSkipGuide();

@@ -15,7 +15,7 @@ public:
     static inline bool IsMaster = false;   // the player claims to know this kind of game
 
     // Stores on the device how often the player has entered the lobby without getting past a step.
-    static void CountVisits(int step, int times);
+    static void SaveVisits(int step, int times);
     static void CloseAllNoviceUI();   // except the button that leaves a lesson
 
 private:

@@ -93,11 +93,11 @@ void This::SetNoticeView() {
     Vector2 offset = view_.noticeOffset;
     if (AtRight()) offset.x = -offset.x;
     noticeView->UiRect().SetPositionUi(offset.Length() > given ? Middle(box2dThrough->canvasArena) + offset
-                                                               : PlaceOfNotice());
+                                                               : NoticePosition());
 }
 // Above and to the right of the target; further left or below if there is no room. In a battle, the bubble
 // covers neither the hero nor the opponents.
-Vector2 This::PlaceOfNotice() const {
+Vector2 This::NoticePosition() const {
     const Rect& target = box2dThrough->canvasArena;
     const Vector2 bubble = noticeView->UiRect().Size(), half = Canvas().Size() / 2;
     if (UserInfoManager::Instance().IsInBattle() && !NoviceBattlePanel::IsCovering(Core()->UI()))

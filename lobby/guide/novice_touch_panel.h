@@ -27,7 +27,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
     void Refresh();
     void SetRegionalTrough();
     void SetNoticeView();
-    Vector2 PlaceOfNotice() const;
+    Vector2 NoticePosition() const;
     void ReportFinger(const Vector2& at, const char* what);
     void OnLongWait(int);
     void StopWaiting();

@@ -20,7 +20,7 @@ enum Sign { WeekFree = 0, Taste = 2, Lent = 4 };
 
 // The skin shown on the hero; null for the default one.
 const SkinItemData* WornSkin(const SummonerUserHero& hero) {
-    return hero.IsOwnForever() ? SkinItemDataMgr::Instance().GetSkinItemData(hero.PutOnSkinId) : nullptr;
+    return hero.IsOwnedForever() ? SkinItemDataMgr::Instance().GetSkinItemData(hero.PutOnSkinId) : nullptr;
 }
 }   // namespace
 
@@ -63,7 +63,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
                                   "The lobby sent no data for hero {0}", id);
     ShowCard(*hero);
     ShowSign(*hero);
-    ShowGetWay(*hero);
+    ShowSource(*hero);
     ShowMastery(id);
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& hero) {
@@ -93,7 +93,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& 
     const auto* const signs = panel_.spriteSet->Owner().Get<UISpriteSet>();
     if (sign && signs) imgSign->SetUISpriteSetIndex(*signs, *sign);
 }
-void LobbyHeroHandPanel::HeroListItemBusiness::ShowGetWay(const SummonerUserHero& hero) {
+void LobbyHeroHandPanel::HeroListItemBusiness::ShowSource(const SummonerUserHero& hero) {
     txtGeyway->SetActive(!hero.IsOwn);
     if (hero.IsOwn) return;
     const ShopItem* const goods =

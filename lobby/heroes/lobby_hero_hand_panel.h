@@ -25,7 +25,7 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
         const HeroItemData& Hero() const { return *panel_.heroes_.at(std::size_t(Index())); }
         void ShowCard(const SummonerUserHero& hero);
         void ShowSign(const SummonerUserHero& hero);
-        void ShowGetWay(const SummonerUserHero& hero);
+        void ShowSource(const SummonerUserHero& hero);
         void ShowMastery(int heroId);
 
         Ctl<GameUI::UIImage> imgSign{this, "imgSign"};   // why the hero can be used without being owned

@@ -27,11 +27,11 @@ std::vector<int> SummonerUserHero::OwnSkinId() const {
     return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwn; });
 }
 std::vector<int> SummonerUserHero::OwnSkinIdForever() const {
-    return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwnForever(); });
+    return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwnedForever(); });
 }
 int SummonerUserHero::OwnSkinCountIgnoreDefault() const {
     return int(std::ranges::count_if(heroSkins, [&](const SummonerHeroSkin& skin) {
-        return skin.IsOwnForever() && skin.SkinId != DefaultSkinId;
+        return skin.IsOwnedForever() && skin.SkinId != DefaultSkinId;
     }));
 }
 bool SummonerUserHero::IsOwnThisSkin(int id) const {
@@ -40,7 +40,7 @@ bool SummonerUserHero::IsOwnThisSkin(int id) const {
 }
 bool SummonerUserHero::IsOwnThisSkinForever(int id) const {
     const SummonerHeroSkin* const skin = GetHeroSkin(id);
-    return skin && skin->IsOwnForever();
+    return skin && skin->IsOwnedForever();
 }
 
 SummonerHeroSkin* SummonerUserHero::GetHeroSkin(int id) {
@@ -127,7 +127,7 @@ int SummonerUserHeroManager::OwnHeroCount() {
     int count = 0;
     for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
         if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId))
-            count += hero->IsOwnForever();
+            count += hero->IsOwnedForever();
     return count;
 }
 int SummonerUserHeroManager::OwnSkinCount() {
@@ -167,7 +167,7 @@ void SummonerUserHeroManager::SetHeroPutOnSkin(int heroId, int skinId) {
     if (!hero) return;
     const SummonerHeroSkin* const skin = hero->GetHeroSkin(skinId);
     if (!skin) return GameLogging::Error("Hero {1} has no skin {0}", skinId, heroId);
-    if (!skin->IsOwnForever()) return;
+    if (!skin->IsOwnedForever()) return;
     hero->PutOnSkinId = skinId;
     Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, heroId);
 }

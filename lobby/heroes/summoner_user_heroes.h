@@ -18,7 +18,7 @@ struct SummonerHeroSkin {
     int ExpireTime = 0;   // in seconds by the lobby's clock; 0: permanent
     bool IsOwn = false;
     bool IsAllSkin = false;   // lent by an activity
-    bool IsOwnForever() const { return IsOwn && ExpireTime == 0; }
+    bool IsOwnedForever() const { return IsOwn && ExpireTime == 0; }
 };
 
 // A hero, and whether the player owns it.
@@ -35,7 +35,7 @@ public:
     bool IsAllHero = false;   // lent by an activity
     int DefaultSkinId = 0, PutOnSkinId = 0;
     std::vector<SummonerHeroSkin> heroSkins;
-    bool IsOwnForever() const { return IsOwn && ExpireTime == 0; }
+    bool IsOwnedForever() const { return IsOwn && ExpireTime == 0; }
 
     std::vector<int> AllSkinId() const;
     std::vector<int> OwnSkinId() const;

@@ -34,6 +34,6 @@ void GameCtrMgr::PushSetCtrData(std::string_view digits) {
     Raise(LobbyEvent::LOBBY_MODEL_CTR);
 }
 bool GameCtrMgr::IsModelOpen(CtrModel model) const { return !Has(hideModels_, model); }
-void GameCtrMgr::LegionCounterPlus() {
+void GameCtrMgr::CountLegionResponse() {
     if (legionCounter_ < std::numeric_limits<int>::max()) ++legionCounter_;
 }

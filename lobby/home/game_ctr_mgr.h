@@ -15,9 +15,9 @@ public:
     // Counts responses from the legion server since the lobby last reported the module as open. While it is
     // closed, errors are shown from the third response on.
     void ResetCounter() { legionCounter_ = 0; }
-    void LegionCounterPlus();
+    void CountLegionResponse();
     int LegionCounter() {
-        LegionCounterPlus();
+        CountLegionResponse();
         return legionCounter_;
     }
     bool IsLegionOK() { return LegionCounter() > 2; }

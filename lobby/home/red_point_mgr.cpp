@@ -37,13 +37,13 @@ bool RuneIsLit() {
     return FunctionGuideDataMgr::Instance().IsNeedGuide(Guide::RuneGuide) ||
            (CurrentPage() && (RunePageHelper::CheckRedDot(*CurrentPage()) || Master().GetRedPointState()));
 }
-bool SomebodyWantsToBeFriend() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
-bool FirstRechargeWaits() {
+bool HasFriendRequests() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
+bool HasFirstRechargeReward() {
     const int reward = UserInfoManager::Instance().payRewardState.Value();
     return reward == 1 || reward == 2;
 }
 // The guide introduces these features later.
-bool GuideHasComeSoFar() {
+bool IsPastFirstGuide() {
     return !NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
 template <RuneType type> State Inlay() {
@@ -66,11 +66,11 @@ constexpr struct {
 } kinds[] = {
     {RuneRed, LIT(RuneIsLit())},
     {NamePlateRed,
-     LIT((CustomManager::Instance().HasNew() || SocietyHelp::HasScoreRewardNewRed()) && GuideHasComeSoFar())},
-    {EmailRed, LIT(EmailDataMgr::Instance().HasNewEmail() || SomebodyWantsToBeFriend())},
+     LIT((CustomManager::Instance().HasNew() || SocietyHelp::HasScoreRewardNewRed()) && IsPastFirstGuide())},
+    {EmailRed, LIT(EmailDataMgr::Instance().HasNewEmail() || HasFriendRequests())},
     {FriendRed, LIT(PrivateChatDataMgr::Instance().GetFriendMessageSum() > 0)},
     {NewBirdSignInRed, LIT(Activities().newBirdSingState == ActivityManager::NewBirdSignInState::RedPoint)},
-    {FirstRechargeRed, LIT(FirstRechargeWaits())},
+    {FirstRechargeRed, LIT(HasFirstRechargeReward())},
     {ActivityRed,
      LIT(NoticeMgr::Instance().IsRedPoint() || Activities().IsShowRedPoint(EActivityFamily::Daily) ||
          Activities().IsShowRedPoint(EActivityFamily::Novice))},
@@ -88,7 +88,7 @@ constexpr struct {
     {EmailSystemRedPoint, LIT(EmailDataMgr::Instance().CheckHasNew(EmailData::System))},
     {EmailLegionRedPoint, LIT(EmailDataMgr::Instance().CheckHasNew(EmailData::Legion))},
     {EmailBattleTeamRedPoint, LIT(EmailDataMgr::Instance().CheckHasNew(EmailData::BattleTeam))},
-    {EmailFriendAddRedPoint, LIT(SomebodyWantsToBeFriend())},
+    {EmailFriendAddRedPoint, LIT(HasFriendRequests())},
     {ActivityDay, LIT(Activities().IsShowRedPoint(EActivityFamily::Daily))},
     {ActivityNewReward, LIT(Activities().IsShowRedPoint(EActivityFamily::Novice))},
     {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},
@@ -117,7 +117,7 @@ constexpr struct {
     {TaskDayPoint, LIT(DailyRewards() > 0)},
     {AchievementsRedPoint, LIT(AchievementMgr::Instance().ListAchievementNumbersCount() > 0)},
     {MainTasksRedPoint, LIT(MainTaskItemDataMgr::Instance().GetCompleteNotGetCount() > 0)},
-    {Credit, LIT(CreditStateDataMgr::Instance().IsHaveShowRedPoint() && GuideHasComeSoFar())},
+    {Credit, LIT(CreditStateDataMgr::Instance().IsHaveShowRedPoint() && IsPastFirstGuide())},
     {RedPointType::BattleTeam, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
     {BattleTeamInfo, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
     {BattleTeamInfoMgr, LIT(BattleTeamDataMgr::Instance().IsHaveApplyListToHandle())},
@@ -134,7 +134,7 @@ constexpr struct {
 #undef LIT
 
 // The rune screens show several points at once, which are calculated together.
-bool GoTogether(RedPointType asked, RedPointType other) {
+bool AreLinked(RedPointType asked, RedPointType other) {
     const auto both = [&](RedPointType first, RedPointType last) {
         return std::min(asked, other) >= first && std::max(asked, other) <= last;
     };
@@ -150,7 +150,7 @@ void RedPointMgr::Dispose() {
 }
 void RedPointMgr::Compute(RedPointType type) {
     for (const auto& kind : kinds)
-        if (GoTogether(type, kind.type))
+        if (AreLinked(type, kind.type))
             if (const State state = kind.state()) lit_[kind.type] = *state;
 }
 bool RedPointMgr::GetRedTypeState(RedPointType type) {

@@ -214,7 +214,7 @@ void PropBusiness::OnCallBackUseMultiGift(const ItemUseMultiGiftResponse& answer
     using PropID = GetItemDataSpecialPropID;
     using Goods = GetItemDataGoodsType;
     ItemWindowStruct got{.title = LocalText("WindowGetItem.Title.SussesGet"),
-                         .okCallBack = results_->NextFinalOk()};
+                         .okCallBack = results_->FinalOkCallback()};
     for (const auto& gift : answer.Gift) {
         const auto row = [&]() -> GetItemData {
             switch (ShopItemType(gift.Type)) {

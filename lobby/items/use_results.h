@@ -36,7 +36,9 @@ public:
 
     void SetGetItemFinalOkCallBack(const GameUI::Answer<>& action) { actStack_.push_back(action); }
     void OnGetItemFinalOkCallBack();
-    GameUI::Answer<> NextFinalOk() const { return actStack_.empty() ? GameUI::Answer<>() : actStack_.back(); }
+    GameUI::Answer<> FinalOkCallback() const {
+        return actStack_.empty() ? GameUI::Answer<>() : actStack_.back();
+    }
 
 private:
     void ShowRows(std::vector<GameUI::GetItemData> rows, const GameUI::Answer<>& ok);

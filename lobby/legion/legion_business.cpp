@@ -20,7 +20,7 @@ namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 constexpr int intoLegion = 1;   // an invitation to join; others: to support the founding
 
-void TellOfMembers() {
+void RefreshMembers() {
     Legion().MembersChanged();
     Legion().RefreshRedImageTag();
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
@@ -28,7 +28,7 @@ void TellOfMembers() {
     Raise(E::FRIEND_REFRESH);
 }
 // They stand above the legion's pages, which are replaced by the list of legions.
-void CloseWindowsOfMembers(IUIUtil& panels) {
+void CloseMemberWindows(IUIUtil& panels) {
     for (const char* const window :
          {"LobbyLegionAnnouEidtPanel", "LobbyLegionChangeBadgePanel", "LobbyLegionDeclarationEidtPanel",
           "LobbyLegionDonatePanel", "LobbyLegionLeaderCheckPanel", "LobbyLegionLevelUpPanel",
@@ -95,7 +95,7 @@ void This::OnType(LegionType type) {
     const bool changed = type != legion.Type;
     if (changed && type == LegionType::None) {
         Legion().Leave();
-        CloseWindowsOfMembers(Core().UI());
+        CloseMemberWindows(Core().UI());
     }
     if (changed && type == LegionType::Formed) {
         Window::Hint(legion.Type == LegionType::Founding ? "Legion.IsFounded" : "Legion.IsIn");
@@ -120,7 +120,7 @@ void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
         MemberInfoData& me = Legion().myMemberInfoData;
         if (push.HasTitle && LegionJobType(push.Title) != me.LegionJob) {
             const LegionJobType last = std::exchange(me.LegionJob, LegionJobType(push.Title));
-            if (!me.Leads()) CloseWindowsOfMembers(Core().UI());   // most of them are only for leaders
+            if (!me.Leads()) CloseMemberWindows(Core().UI());   // most of them are only for leaders
             if (last != LegionJobType::MainLeader)   // former leaders know, as they have handed it over
                 Window::Hint(LocalText("Legion.NewTitle", me.LegionJobName()));
             Legion().ApplyNew.SetValue(0);   // the lobby sends the number of applicants again
@@ -130,12 +130,12 @@ void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
         if (push.HasTotalActiveness) me.TotalActiveness = push.TotalActiveness;
     }
     if (asks) LegionRequests::QueryMyLegion();   // brings the leader's name, and for leaders the applicants
-    TellOfMembers();
+    RefreshMembers();
 }
 void This::OnLegionMemberDel(const PushLegionMemberDel& push) {
     std::erase_if(Legion().lstLegionMemberListItemData,
                   [&](const auto& member) { return member->PlayerUID == *push.RoleId; });
-    TellOfMembers();
+    RefreshMembers();
 }
 void This::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     auto& members = Legion().lstLegionMemberListItemData;
@@ -143,7 +143,7 @@ void This::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     auto member = Legion().GetMyLegionMember(*push.RoleId);
     if (!member) members.push_back(member = make<LegionMemberListItemData>());
     member->Take(push);
-    TellOfMembers();
+    RefreshMembers();
 }
 void This::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answer) {
     std::unordered_map<std::string_view, LegionMemberListItemData*> members;

@@ -77,10 +77,10 @@ void LegionInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer
 }
 int LegionInfoData::CountMax() const { return LegionItemDataMgr::MemberCount(LegionLevel); }
 std::string LegionInfoData::LegionIconPath() const { return LegionBadgeItemDataMgr::IconPathOrFirst(Medal); }
-static std::string RankWanted(int level) {
+static std::string RequiredRankName(int level) {
     return UserRankNameIconDataMgr::Instance().GetRankNameForLegion(level);
 }
-std::string LegionInfoData::DonRankName() const { return RankWanted(DonRank); }
+std::string LegionInfoData::DonRankName() const { return RequiredRankName(DonRank); }
 
 void MemberInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer) {
     const auto& told = answer.MemberInfo;
@@ -121,7 +121,7 @@ void MemberInfoData::Clear() {
 
 std::string LegionRowData::LegionIconPath() const { return LegionBadgeItemDataMgr::IconPathOrFirst(Medal); }
 int LegionRowData::CountMax() const { return LegionItemDataMgr::MemberCount(LegionLevel); }
-std::string LegionListItemData::DonRankName() const { return RankWanted(DonRank); }
+std::string LegionListItemData::DonRankName() const { return RequiredRankName(DonRank); }
 std::string LegionMemberListItemData::DonRankName() const {
     return UserRankNameIconDataMgr::Instance().GetRankName(DonRank, LadderStatusFlag);
 }

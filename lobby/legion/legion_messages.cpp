@@ -36,7 +36,7 @@ LegionInfoData& Mine() { return Legion().myLegionInfoData; }
 
 bool HasAnswered(int code) {
     GameCtrMgr& modules = GameCtrMgr::Instance();
-    if (code == 0 || code == AnswerCode::NotInLegion) return modules.LegionCounterPlus(), true;
+    if (code == 0 || code == AnswerCode::NotInLegion) return modules.CountLegionResponse(), true;
     if (code != AnswerCode::LegionsClosed || modules.IsModelOpen(CtrModel::Legion) || modules.IsLegionOK())
         Window::ShowErrorCodeTip(code);
     return false;
@@ -194,7 +194,7 @@ void OnEvicted(const LegionEvictMemberResponse&) {
 void OnRenamed(const LegionChangeLegionNameResponse&) {
     if (const auto renamed = std::exchange(Legion().fnChangeNameCallback, nullptr)) renamed();
 }
-void OnRankWanted(const LegionChangeReqLadderLevelResponse&) {
+void OnRequiredRank(const LegionChangeReqLadderLevelResponse&) {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
 }
@@ -260,7 +260,7 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
 struct Got {
     int item, count;
 };
-void ShowGot(std::initializer_list<Got> items) {
+void ShowReceived(std::initializer_list<Got> items) {
     std::vector<GameUI::GetItemData> shown;
     for (const auto& [item, count] : items)
         if (auto data = ItemHelper::CreateItemData(int(ShopItemType::Prop), item, count))
@@ -277,9 +277,10 @@ void OnSignedIn(const LegionDailySigninResponse& answer) {
     if (answer.HasSignActiveness)
         Mine().myLegionWelfareListItemData.dayRewardActiveness += answer.SignActiveness;
     if (answer.HasLmoney && answer.HasSignActiveness)
-        ShowGot({{legionGold, answer.Lmoney}, {activity, answer.SignActiveness}});
+        ShowReceived({{legionGold, answer.Lmoney}, {activity, answer.SignActiveness}});
     else if (answer.HasLmoney || answer.HasSignActiveness)
-        ShowGot({answer.HasLmoney ? Got{legionGold, answer.Lmoney} : Got{activity, answer.SignActiveness}});
+        ShowReceived(
+            {answer.HasLmoney ? Got{legionGold, answer.Lmoney} : Got{activity, answer.SignActiveness}});
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
     LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older response may still arrive
 }
@@ -300,7 +301,7 @@ void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
     Raise(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
 }
 template <class M> void OnRewarded(const M& answer) {
-    ShowGot({{legionGold, answer.Lmoney}});
+    ShowReceived({{legionGold, answer.Lmoney}});
     if (!answer.HasRewardFlag) return;
     Mine().myLegionWelfareListItemData.rewardFlag = answer.RewardFlag;
     Raise(E::LEGION_WELFARE_REWARD_REFRESH);
@@ -394,7 +395,7 @@ constexpr Receiver rows[] = {
     Receive<LegionChangeLegionManifestoResponse>().Tip().Raise(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
     Receive<LegionChangeLegionAnnouncementResponse>().Tip().Raise(
         E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
-    Receive<LegionChangeReqLadderLevelResponse>().Tip().Call<OnRankWanted>(),
+    Receive<LegionChangeReqLadderLevelResponse>().Tip().Call<OnRequiredRank>(),
     Receive<LegionUpgradeLegionResponse>().Tip().Call<OnUpgraded>(),
     Receive<LegionSetSwitchFlagResponse>().Tip().Call<OnSwitched>(),
     Receive<LegionChangeLegionMedalResponse>().Tip().Raise(E::LEGION_INFOPANEL_REFRESH_ChangeBadge),

@@ -123,7 +123,7 @@ protected:
 TEST_F(LegionsThreadsTest, FoundALegion) {
     const std::string info = "LobbyLegionInfoPanel", members = "LobbyLegionMemberPanel",
                       applicants = "LobbyLegionRequireListPanel", donation = "LobbyLegionDonatePanel";
-    StandInLobby();
+    AwaitLobby();
     FoundLegion();
     EXPECT_EQ(Text(info, "TxtLegionName"), "Owls");
     EXPECT_EQ(Text(info, "TxtMemberCount"), "5/50");
@@ -203,7 +203,7 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     const std::string shop = "LobbyLegionShopPanel", envelopes = "LobbyLegionRedListPanel",
                       donation = "LobbyLegionDonatePanel", mail = "LobbyLegionSendEmailPanel",
                       nextLevel = "LobbyLegionLevelUpPanel";
-    StandInLobby();
+    AwaitLobby();
     FoundLegion();
     const auto breakOff = [&](const char* sql) {
         server.Do([&](World& world) {
@@ -267,7 +267,7 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
 
 // A player who is removed sees other legions, and no complaint about not having one.
 TEST_F(LegionsThreadsTest, KickAMemberWithoutAnErrorMessage) {
-    StandInLobby();
+    AwaitLobby();
     FoundLegion();
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
     GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
@@ -285,7 +285,7 @@ TEST_F(LegionsThreadsTest, KickAMemberWithoutAnErrorMessage) {
 
 // The open list shows what other members do.
 TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
-    StandInLobby();
+    AwaitLobby();
     FoundLegion();
     PressTab("LegionMember", "LobbyLegionMemberPanel", "ListScrollViewContent");
     Says("Bob", Id::LegionDailySignIn, R"({"legionId":""})");
@@ -313,7 +313,7 @@ TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
 
 TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     const std::string opening = "LobbyGetLuckyMoneyPanel";
-    StandInLobby();
+    AwaitLobby();
     FoundLegion();
     // The envelope waits until she is free.
     auto& doing = UserInfoManager::Instance().UserState;
@@ -365,7 +365,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
 
 TEST_F(LegionsThreadsTest, AnEnvelopeClosesWhenItsSharesAreUnavailable) {
     const std::string opening = "LobbyGetLuckyMoneyPanel";
-    StandInLobby();
+    AwaitLobby();
     FoundLegion();
     BobSendsEnvelope();
     ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
@@ -394,7 +394,7 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
                               role, i);
         }
     });
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel(screen);
     for (int i = 0; i < 8; ++i) {   // the lobby is busy, as after a lost connection
         AskLobbyInTurn(GameMsg::ItemQueryRequest());

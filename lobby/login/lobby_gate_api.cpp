@@ -102,7 +102,7 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     Info::Instance().isLoggedIn = true;
 }
 
-void LogInAnew(bool wanted) {
+void LogInAgain(bool wanted) {
     if (!wanted) return;
     // The client's own login only asks for a password if it doesn't know one.
     if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
@@ -116,7 +116,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
     switch (answer.Code) {
     case AnswerCode::NoSuchAccount:
         mark(AnalyticsLogDefine::event_login_login_gate_server_user_not_exist);
-        Window::Alert("User.NotExist", {.okCallback = LogInAnew});
+        Window::Alert("User.NotExist", {.okCallback = LogInAgain});
         break;
     case AnswerCode::NoTurn:
         mark(AnalyticsLogDefine::event_login_login_gate_server_user_token_fail);
@@ -130,7 +130,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
     case AnswerCode::LoginFailed:
         mark(AnalyticsLogDefine::event_login_login_gate_server_user_sdk_fail);
         Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
-                        {.title = "Notice.Friendly", .okCallback = LogInAnew, .okStr = "Button.TryAgain"});
+                        {.title = "Notice.Friendly", .okCallback = LogInAgain, .okStr = "Button.TryAgain"});
         break;
     default: Window::ShowErrorCodeTip(answer.Code);
     }

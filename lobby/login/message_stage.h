@@ -34,11 +34,11 @@ struct MessageStage : GameUI::PanelStage {
 
     void Listen(std::initializer_list<int> events) {
         for (const int event : events)
-            UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(EarFor(event)));
+            UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(AddEar(event)));
     }
     // Listens to an event of a room, or of GameEventManager.
     template <class Bus> void Listen(Bus& bus, int event) {
-        bus.AddEventListener(event, bind<&Ear::HearOn>(EarFor(event)));
+        bus.AddEventListener(event, bind<&Ear::HearFromBus>(AddEar(event)));
     }
     static void Say(const std::string& word) { Ear::said += word + ' '; }
     static std::string Said() { return std::exchange(Ear::said, {}); }
@@ -65,12 +65,12 @@ private:
                 word += '=' + more;
             Say(word);
         }
-        void HearOn(const EventArg&, const EventArg& argument) { Hear(argument); }
+        void HearFromBus(const EventArg&, const EventArg& argument) { Hear(argument); }
         int event = 0;
         static inline std::string said;
         static inline std::string (*describe)(const EventArg&);
     };
-    Ear* EarFor(int event) {
+    Ear* AddEar(int event) {
         ears_.push_back(make<Ear>());
         ears_.back()->event = event;
         return ears_.back().get();

@@ -184,7 +184,7 @@ void TakeRole(const EnterEnterResponse& answer) {
     TimeHelper::Instance().Tell(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
         Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey,
-                                    NetManager::Instance().FromHere(*role.Gvoice.Url)};
+                                    NetManager::Instance().FixAddress(*role.Gvoice.Url)};
         Raise(QJChatEventDefine::QJCHAT_LOGIN_INIT, EventArg::Record(voice));
     }
     UserEnterMgr::QueryUserToken();

@@ -209,7 +209,7 @@ void GoldStoreLottery::OnDrawn(bool won) {
     constexpr int turns = 3;
     wheel_->SetAnimationCurveType(true);
     wheel_->StartRotate(turns, wheel_->GetGoldIndex(0));
-    if (!page_->Active()) CloseRotateEnd();   // the player is on another page by now
+    if (!page_->Active()) SkipToPrizes();   // the player is on another page by now
 }
 void GoldStoreLottery::OnRotateEnd() {
     if (std::exchange(Ring().isCallBack, true)) return;
@@ -217,10 +217,10 @@ void GoldStoreLottery::OnRotateEnd() {
     ShowSkillPoint();
     Raise(kind_.prizes);
 }
-void GoldStoreLottery::CloseRotateEnd() {
+void GoldStoreLottery::SkipToPrizes() {
     if (Ring().isCallBack) return;
     OnRotateEnd();
-    wheel_->ClearSelectedIndex(wheel_->GetGoldIndex(int(Ring().draw->won.size()) - 1));
+    wheel_->JumpToIndex(wheel_->GetGoldIndex(int(Ring().draw->won.size()) - 1));
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
 // Also called without prizes, after a refusal or a timeout.
@@ -304,7 +304,7 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     SummonerUserHeroManager& owned = SummonerUserHeroManager::Instance();
     const SummonerUserHero* const mine =
         hero ? owned.GetSummonerUserHeroByID(cell.data) : owned.GetSummonerUserHeroBySkinID(cell.data);
-    haveImg->SetActive(mine && (hero ? mine->IsOwnForever() : mine->IsOwnThisSkinForever(cell.data)));
+    haveImg->SetActive(mine && (hero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell.data)));
     BgImagAwards->SetActive(true);
     BgBoxAwards->SetActive(true);
     BgImag->SetActive(false);

@@ -17,9 +17,9 @@ public:
     void OnStart() override;
     void OnShow() override;
     void ShowPage(bool shown) { page_->SetActive(shown); }
-    void ShowCells();        // and the prices
-    void Refresh();          // updates the buttons for drawing
-    void CloseRotateEnd();   // skips to the prizes
+    void ShowCells();      // and the prices
+    void Refresh();        // updates the buttons for drawing
+    void SkipToPrizes();   // skips to the prizes
     GoldStoreRing& Ring() const;
     const std::vector<GameUI::GetItemData>& Rewards() const { return items_; }   // in the strip
 

@@ -15,7 +15,7 @@ void LobbyNewGuy::SetAngle(float degrees) {
     factor_ = 0;
     isRotating_ = true;
 }
-void LobbyNewGuy::CloseRotate(float degrees) {
+void LobbyNewGuy::StopAt(float degrees) {
     isRotating_ = false;
     Turn(degrees);
 }

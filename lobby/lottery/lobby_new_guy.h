@@ -8,7 +8,7 @@ public:
     HAS_FIELDS;
     Callback<void()> endRotateCallBack;
     void SetAngle(float degrees);
-    void CloseRotate(float degrees);   // jumps to the angle
+    void StopAt(float degrees);   // jumps to the angle
     void EveryFrame() override;
 
 private:

@@ -47,7 +47,7 @@ void LobbyShopPanelGoldStore::OnShow() {
 }
 void LobbyShopPanelGoldStore::OnHide() {
     for (const auto& lottery : {poison_, trainee_}) {
-        lottery->CloseRotateEnd();
+        lottery->SkipToPrizes();
         lottery->Hide();
     }
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
@@ -66,8 +66,8 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
     using enum UIEnum::UserState;
     using Point = RedPointConfigDefine;
     const bool poison = type == GoldStoreType::Poison, trainee = type == GoldStoreType::Trainee;
-    if (!poison) poison_->CloseRotateEnd();
-    if (!trainee) trainee_->CloseRotateEnd();
+    if (!poison) poison_->SkipToPrizes();
+    if (!trainee) trainee_->SkipToPrizes();
     poison_->ShowPage(poison);
     trainee_->ShowPage(trainee);
     StoneForgingPanel->SetActive(type == GoldStoreType::StoneForging);

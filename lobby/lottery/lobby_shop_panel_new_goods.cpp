@@ -90,8 +90,8 @@ void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::ShowRotaryAward>(Event::SELECT_ROTARY);
     Listen<&This::Release>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
     Listen<&This::OnRefreshChipNumber>(Event::SHOP_NEW_WALL_REFRESH);
-    Listen<&This::OnOwnChanged>(Event::UPDATE_HERO_UPSERT_VIEW);
-    Listen<&This::OnOwnChanged>(Event::UPDATE_SKIN_UPSERT_VIEW);
+    Listen<&This::OnOwnershipChanged>(Event::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&This::OnOwnershipChanged>(Event::UPDATE_SKIN_UPSERT_VIEW);
     Listen<&This::RefreshDraws>(Event::SHOP_REFRESH_REWARD_NUMBER);
     Listen<&This::ShowSkillDesc>(Event::ROOM_SHOW_DES);
     Listen<&This::HideSkillDesc>(Event::ROOM_HIDE_DES);
@@ -103,7 +103,7 @@ void LobbyShopPanelNewGoods::OnHide() {
     CloseUIRotateEnd();
     waits_ = false;
     view_->ShowSkin(0);
-    view_->BeHeardAgain();
+    view_->ResetVoice();
     WwiseHelper::PostUISoundEvent("stop_lobby_select_vo");
 }
 void LobbyShopPanelNewGoods::ShowSkillDesc(const ArenaSelectDescArgs& skill) {
@@ -133,7 +133,7 @@ void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
     if (Shown()) {
         hero_.SetActive(Shown() == &hero_);
         skin_.SetActive(Shown() == &skin_);
-        if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRotate(newShopAngle);
+        if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(newShopAngle);
         RefreshDraws();
     } else {
         view_->ShowSkin(0);
@@ -201,7 +201,7 @@ void LobbyShopPanelNewGoods::OnBuy() {
 void LobbyShopPanelNewGoods::OnBuyHero() {
     if (const Featured* const shown = Shown(); shown && shown->look) shown->look->BuyHero();
 }
-void LobbyShopPanelNewGoods::OnOwnChanged() {
+void LobbyShopPanelNewGoods::OnOwnershipChanged() {
     Shown() ? RefreshSign() : ShowChips();
     OnRefreshChipNumber();
 }
@@ -286,7 +286,7 @@ void LobbyShopPanelNewGoods::RotateEnd() {
 }
 void LobbyShopPanelNewGoods::CloseUIRotateEnd() {
     if (spinning_ < 0) return;
-    if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRotate(newShopAngle);
+    if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(newShopAngle);
     FinishDraw();
 }
 void LobbyShopPanelNewGoods::FinishDraw() {

@@ -79,7 +79,7 @@ class LobbyShopPanelNewGoods final : public GameUI::UIPanelBusinessBase {
     void ShowGoods(Featured& featured);
     void RefreshSign();
     void ShowChips();
-    void OnOwnChanged();
+    void OnOwnershipChanged();
     void OnRefreshChipNumber();
     void OnBuy();
     void OnBuyHero();   // the hero of the skin on display

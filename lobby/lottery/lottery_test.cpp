@@ -8,7 +8,7 @@
 namespace {
 struct LotteryThreadsTest : RoadTest {
     void OpenStore(const char* tab) {
-        StandInLobby();
+        AwaitLobby();
         Press("LobbyMainNewPanel", "ShopButton");
         ASSERT_TRUE(Until([] { return Shown("LobbyShopPanel"); })) << Story();
         Press("LobbyShopPanel", tab);
@@ -112,7 +112,7 @@ TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
 }
 
 TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
-    StandInLobby();
+    AwaitLobby();
     LuckyDialModel& dial = *LobbyLuckyDialDataMgr::Instance().model;
     ASSERT_TRUE(Until([&] { return dial.ActivityBtn.Value(); })) << Story();
     Press("LobbyMainNewPanel", "luckyDialButton");

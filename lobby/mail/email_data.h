@@ -49,7 +49,7 @@ struct EmailData : Object {
 
     bool HasAttachments() const { return attachments && !attachments->empty(); }
     // Only the system's own texts may have colors, pictures and links.
-    bool IsRich() const {
+    bool SupportsRichText() const {
         return tag == System && emailCommand != EmailCommand::Legion &&
                emailCommand != EmailCommand::BattleTeam_invite;
     }

@@ -37,7 +37,7 @@ template <class M> Ref<EmailData> Take(const M& told) {
     mail->tag = told.Tag;
     return mail;
 }
-void KnowRedPoints(std::initializer_list<RedPointType> types) {
+void InitRedPoints(std::initializer_list<RedPointType> types) {
     for (const RedPointType type : types)
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
 }
@@ -54,13 +54,13 @@ void OnAll(const EmailQueryEmailsResponse& answer) {
     std::vector<Ref<EmailData>> mails;
     for (const auto& told : answer.Emails) mails.push_back(Take(told));
     using enum RedPointType;
-    KnowRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint, EmailBattleTeamRedPoint});
+    InitRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint, EmailBattleTeamRedPoint});
     Deliver(std::move(mails));
 }
 void OnNew(const PushEmailAdd& push) {
     std::vector<Ref<EmailData>> mails{Take(push)};
     using enum RedPointType;
-    KnowRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint});
+    InitRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint});
     Deliver(std::move(mails));
 }
 void OnDeleted(const PushEmailDel& push) {

@@ -48,7 +48,7 @@ protected:
 };
 
 TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
-    StandInLobby();
+    AwaitLobby();
     const int gold = Gold();
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainMoneyPanel", "newEmailHint"); })) << Story();
     Press("LobbyMainMoneyPanel", "btnEmail");
@@ -104,7 +104,7 @@ TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
 
 // The player has to log in again while a request is open. Other questions still appear then.
 TEST_F(MailRoadThreadsTest, RequestsCloseWhenThePlayerLogsOut) {
-    StandInLobby();
+    AwaitLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
     Wait(40);                                          // it ignores keys until then
@@ -123,7 +123,7 @@ TEST_F(MailRoadThreadsTest, RequestsCloseWhenThePlayerLogsOut) {
 
 // Ann has asked Bob, too, and Bob accepts first.
 TEST_F(MailRoadThreadsTest, AFriendRequestClosesOnceBothAreFriends) {
-    StandInLobby();
+    AwaitLobby();
     BobAsks("Hello");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
     SummonerFriendMgr::Instance().KeepRequest({std::to_string(*bob->role), "Bob", "Hello"});   // sent again
@@ -138,7 +138,7 @@ TEST_F(MailRoadThreadsTest, AFriendRequestClosesOnceBothAreFriends) {
 }
 
 TEST_F(MailRoadThreadsTest, FriendRequestsWaitDuringAMatch) {
-    StandInLobby();
+    AwaitLobby();
     BobAsks("<size=90>Hello</size>");
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
     Wait(10);

@@ -84,7 +84,7 @@ void MailboxPanel::Row::OnRefresh() {
     curEmailData_ = Mails().GetEmailByIndex(Index());
     if (!curEmailData_) return;
     RedPointMgr::Instance().SetListItemRedPoint(kind_.read, Index());
-    EmailTitle->SetSupportRichText(curEmailData_->IsRich());
+    EmailTitle->SetSupportRichText(curEmailData_->SupportsRichText());
     EmailTitle->SetText(curEmailData_->title);
     HowLong->SetText(DayOf(curEmailData_->sendTime, kind_.oldDate));
     NewIcon->SetActive(curEmailData_->read == 0);

@@ -36,7 +36,7 @@ void This::OnShow() {
                                      : data_->tag == EmailData::Legion   ? "Legion.Email"
                                                                          : "System.Email"));
     for (UIText* const text : std::initializer_list<UIText*>{Text_TitleText.get(), Text_ContentText.get()})
-        text->SetSupportRichText(data_->IsRich());
+        text->SetSupportRichText(data_->SupportsRichText());
     Text_TitleText->SetText(data_->title);
     Text_ContentText->SetText(data_->content);
     ShowItems();

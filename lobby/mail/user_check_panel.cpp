@@ -65,7 +65,7 @@ void Panel::OnClickOKButton() {
 }
 void Panel::OnClickCancelButton() {
     const Ref<IUserMessageData> refused = curData_;
-    if (refused) refused->UnConfirmMessage();
+    if (refused) refused->RefuseMessage();
     Next(refused);
 }
 void Panel::OnClickCloseButton() {

@@ -82,7 +82,7 @@ void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); 
 
 // ---- Showing requests
 
-bool Business::IsNearBattle() {
+bool Business::IsEnteringBattle() {
     using enum MobaRoom::RoomStates;
     constexpr MobaRoom::RoomStates states[] = {SelectHeroReady, SelectHeroSelect, ConfirmMatch, EnterBS};
     return std::ranges::any_of(states, [](auto state) { return MobaRoom::RoomMgr::Instance().Is(state); });
@@ -91,7 +91,7 @@ bool Business::IsBusy() {
     constexpr const char* panels[] = {"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
                                       "LobbySoloConfirmMatchPanel"};
     if (User().IsInBattleDetail()) return false;   // the room may not know yet that the battle is over
-    return User().IsInBattle() || IsNearBattle() || std::ranges::any_of(panels, [](const char* panel) {
+    return User().IsInBattle() || IsEnteringBattle() || std::ranges::any_of(panels, [](const char* panel) {
                return UIUniverseManager::Instance().IsShow(panel);
            });
 }
@@ -199,7 +199,7 @@ void Business::OnBattleEnd() { SceneUniverseMgr::Instance().RunWithScene(SceneTy
 void Business::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
     // That room has a button for the scoreboard.
-    if (MobaRoom::RoomMgr::Instance().HaveSocialRoom() && Ports::NoviceGuideManager::IsGuideFinished())
+    if (MobaRoom::RoomMgr::Instance().HasSocialRoom() && Ports::NoviceGuideManager::IsGuideFinished())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     else
         Core().UI().Show("BattleDetailsPanel");

@@ -37,8 +37,8 @@ struct UserLastMessageArgs {
 // result, the honors, the rank, and then the scoreboard or the player's previous room.
 class UserMessageBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
-    static bool IsBusy();         // in a battle or about to enter one: requests wait
-    static bool IsNearBattle();   // the room has found a match, or its heroes are being chosen
+    static bool IsBusy();             // in a battle or about to enter one: requests wait
+    static bool IsEnteringBattle();   // the room has found a match, or its heroes are being chosen
 
 private:
     using Message = UserMessageDataMgr::Message;

@@ -40,8 +40,7 @@ void EventButtons::OnStart() {
     Listen<&EventButtons::OnShowNewBirdSignInBtn>(whileStarted, LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN);
     Listen<&EventButtons::OnRefreshDiscountBtn>(whileStarted, LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
     Listen<&EventButtons::OnShowDiscountRedPoint>(whileStarted, LobbyEvent::LOBBY_DISCOUNT_SHOP);
-    Listen<&EventButtons::HeroBookingAndFullScaleTaskActive>(whileStarted,
-                                                             LobbyEvent::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
+    Listen<&EventButtons::RefreshBookingButton>(whileStarted, LobbyEvent::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
     Follow<&EventButtons::QuestionnaireState>(whileStarted, &QuestionMgr::Instance().questionnaireBtnState);
     Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
                                                 &LobbyPowerfulShooterDataMgr::Instance().model->ActivityBtn);
@@ -77,7 +76,7 @@ void EventButtons::OnShow() {
                                                                 : Bound::BestWizardActiveState());
     Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, eggs ? Bound::EasterEggRedPoint()
                                                                     : Bound::BestWizardRedPoint());
-    HeroBookingAndFullScaleTaskActive();
+    RefreshBookingButton();
     OnRefreshDiscountBtn();
     OnShowDiscountRedPoint();
     betGameButton->SetActive(BetGameDataMgr::Instance().StateNow() == BetGameDataMgr::InProgress);
@@ -118,7 +117,7 @@ void EventButtons::OnIntroduceDataRefresh() {
     introduceRedImg->SetActive(data.IsNewData && !data.IsNeedPop);
 }
 
-void EventButtons::HeroBookingAndFullScaleTaskActive() {
+void EventButtons::RefreshBookingButton() {
     using enum PanelActiveState;
     const PanelActiveState booking = HeroBookingDataMgr::Instance().PanelState.Value(),
                            task = FullScaleTaskMgr::Instance().PanelState.Value();

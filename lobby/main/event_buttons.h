@@ -47,7 +47,7 @@ private:
     void OnShowNewBirdSignInBtn(const EventArg& state);
     void SetIntroduceState();
     void OnIntroduceDataRefresh();
-    void HeroBookingAndFullScaleTaskActive();
+    void RefreshBookingButton();
     void OnBetGameActiveState();
     void OnBetGameRedpointRefresh() { betGameRedImg->SetActive(IsLit(RedPointType::BetGame)); }
     void OnBetGameGuessingDataFull() { Open("LobbyBetGamePanel"); }

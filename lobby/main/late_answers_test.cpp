@@ -70,7 +70,7 @@ struct LateAnswersThreadsTest : RoadTest {
             bob = world.accounts.RoleOf("bob");
             world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", ann, bob);
         });
-        StandInLobby();
+        AwaitLobby();
         AskLobbyInTurn(GameMsg::QueryBetGameGuessingRequest());
         ASSERT_TRUE(Until([] { return !BetGameDataMgr::Instance().DailyBet.groups.empty(); })) << Story();
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
@@ -168,7 +168,7 @@ TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
 // Messages written meanwhile all arrive, and text swallowed by a lost connection is back in the input field.
 TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     const std::string chat = "LobbyPublicChatPanel";
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel(chat);
     Wait(30);
     const auto say = [&](const char* words) {
@@ -214,7 +214,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
 }
 
 TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
-    StandInLobby();
+    AwaitLobby();
     struct Player : Object {
         void Hear(const UserSettingArgs& setting) {
             if (setting.flag == UserSettingArgs::Saved) saved = *setting.data;
@@ -237,7 +237,7 @@ TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
 
 TEST_F(LateAnswersThreadsTest, KeepSwitchesInSyncWithTheLobby) {
     const std::string settings = "LobbyBaseSetPanel";
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");
     for (const char* const name : {"BattleRequestsSlider", "FriendRequestsSlider", "CatchSwitchSlider"}) {
         ASSERT_TRUE(Until([&] { return Visible(settings, name); })) << Story();

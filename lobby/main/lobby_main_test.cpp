@@ -143,7 +143,7 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
 TEST_F(LobbyMainThreadsTest, TheProfileOpensForANewTierUnlessThePlayerMovedOn) {
     using namespace MobaRoom;
     const std::string profile = "LobbyPersonalInfoPanel";
-    StandInLobby();
+    AwaitLobby();
     auto& plate = SocietyMgr::Instance().Player()->Nameplate;
     for (const bool goesOn : {true, false}) {
         SCOPED_TRACE(goesOn);
@@ -170,7 +170,7 @@ TEST_F(LobbyMainThreadsTest, TheProfileOpensForANewTierUnlessThePlayerMovedOn) {
 // The lobby leaves the first request of each kind unanswered, and one of them always.
 TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
     using Id = GameMsg::ELobbyMsgProto;
-    StandInLobby();
+    AwaitLobby();
     std::map<std::string, int> asked;
     server.Do([&](DevServer::World& world) {
         world.withholds = [&](int id, std::string_view body) {
@@ -194,7 +194,7 @@ TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
 // it by itself.
 TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
     using Id = GameMsg::ELobbyMsgProto;
-    StandInLobby();
+    AwaitLobby();
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     for (const bool pays : {false, true}) {
         std::set<int> asked;
@@ -515,7 +515,7 @@ TEST_F(LobbyMain, RedPointsAddUp) {
 // Every jump from tasks, events and buttons opens something, and the player can go back.
 TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
     const std::string lobby = "LobbyMainNewPanel";
-    StandInLobby();
+    AwaitLobby();
     if (HasFatalFailure()) return;
     const auto shown = [] {
         std::set<std::string> names;
@@ -541,7 +541,7 @@ TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
 }
 
 TEST_F(LobbyMainThreadsTest, ABoughtAnnouncerCanBeChosen) {
-    StandInLobby();
+    AwaitLobby();
     if (HasFatalFailure()) return;
     GameUI::UIHelper::UISkip(1451);   // "Go", after a purchase
     const std::string voices = "LobbyVoicePanel";

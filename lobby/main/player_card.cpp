@@ -37,13 +37,13 @@ void PlayerCard::OnStart() {
     Follow<&PlayerCard::ShowName>(whileStarted, &player.vipLevel);
     Follow<&PlayerCard::OnRefreshHeadBox>(whileStarted, &player.HeadBox);
     Listen<&PlayerCard::OnLevelUpShowExpFx>(whileStarted, LobbyEvent::USER_UPGRADE_EFFECTS);
-    Listen<&PlayerCard::OnRefreshRedPosImg>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
+    Listen<&PlayerCard::RefreshRedImage>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
     Listen<&PlayerCard::OnRefreshNamePlate>(whileStarted, SocialityEventDefine::RefreshNameplate);
 }
 void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
     OnRefreshLookFace(Player().LookFace.Value(), 0);
-    OnRefreshRedPosImg();
+    RefreshRedImage();
     imgScoreBg->SetActive(!GuideHidesScore());
     Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // to show how it rose in a battle
 }
@@ -85,9 +85,9 @@ void PlayerCard::OnRefreshHeadBox(int box, int) {
 
 void PlayerCard::OnRefreshNamePlate() {
     ShowName();
-    OnRefreshRedPosImg();
+    RefreshRedImage();
 }
-void PlayerCard::OnRefreshRedPosImg() {
+void PlayerCard::RefreshRedImage() {
     const bool lit = IsLit(RedPointType::NamePlateRed) || IsLit(RedPointType::Credit);
     namePlateNewRedImg->SetActive(lit);
     redFxImg->SetActive(lit);

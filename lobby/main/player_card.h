@@ -35,7 +35,7 @@ private:
     void OnRefreshLookFace(int face, int);
     void OnRefreshHeadBox(int box, int);
     void OnRefreshNamePlate();
-    void OnRefreshRedPosImg();
+    void RefreshRedImage();
     void OnLevelUpShowExpFx();
     void ShowUpgradePanel() { Open("LobbyUserUpgradePanel"); }
     void OnOpenNamePlate() { Open("LobbyPersonalInfoPanel"); }

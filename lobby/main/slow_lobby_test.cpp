@@ -4,7 +4,7 @@
 namespace {
 struct SlowLobbyThreadsTest : RoadTest {
     void Slow() {
-        StandInLobby();
+        AwaitLobby();
         ASSERT_TRUE(Until(Quiet)) << Story();
         server.Set({.delay = 300});
     }

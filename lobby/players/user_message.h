@@ -15,7 +15,7 @@ public:
     virtual std::string GetMessageTitle() const = 0;
     virtual std::string GetMessageContext() const = 0;
     virtual void ConfirmMessage() const = 0;   // the player accepts
-    virtual void UnConfirmMessage() const {}   // the player refuses
+    virtual void RefuseMessage() const {}      // the player refuses
 };
 
 // An invitation into a legion or a battle team.
@@ -30,5 +30,5 @@ struct CommunityInvitation final : IUserMessageData {
     std::string GetMessageTitle() const override { return LocalText("Lobby.Message.Invite"); }
     std::string GetMessageContext() const override { return text; }
     void ConfirmMessage() const override { answer(true); }
-    void UnConfirmMessage() const override { answer(false); }
+    void RefuseMessage() const override { answer(false); }
 };

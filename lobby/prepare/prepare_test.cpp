@@ -44,7 +44,7 @@ struct PrepareRoadThreadsTest : RoadTest {
 };
 
 TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
-    StandInLobby();
+    AwaitLobby();
     const std::string key = SummonerMgr::Instance().PlayerUid + "_talk_data";
     OpenPage("Phrases", phrases, "EditBtn");
     ASSERT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "1|2|4|5|6|9|10|12"; })) << Story();
@@ -87,7 +87,7 @@ TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
 }
 
 TEST_F(PrepareRoadThreadsTest, HeroesCanBeReordered) {
-    StandInLobby();
+    AwaitLobby();
     HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();
     OpenPage("Sort", order, "AddPreHeroBtn");
     ASSERT_TRUE(Until([&] { return In(order, "SortHeroList")->Get<UIList>()->Count() > 10; })) << Story();
@@ -122,7 +122,7 @@ TEST_F(PrepareRoadThreadsTest, HeroesCanBeReordered) {
 }
 
 TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
-    StandInLobby();
+    AwaitLobby();
     for (CountedData* const data : {static_cast<CountedData*>(&BattleMapItemDataMgr::Instance()),
                                     static_cast<CountedData*>(&HeroRecomEquipDataMgr::Instance())})
         data->Load();
@@ -166,7 +166,7 @@ TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
 
 TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {
     const char* const chooser = "LobbyPreWarRecomEquipSelectHeroPanel_RankList";
-    StandInLobby();
+    AwaitLobby();
     struct Listener : Object {
         void Hear(int id) { hero = id; }
         int hero = 0;

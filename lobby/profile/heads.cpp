@@ -25,7 +25,7 @@ int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const st
         GameLogging::Error("A custom portrait has no file");
         return 0;
     }
-    if (const auto known = HasGenerated(path)) return *known;
+    if (const auto known = FindGenerated(path)) return *known;
     const int id = JavaHashCodeIgnoreCase(FileManager::ToFileTimeUtc() + path);
     CreateGenerateHead(id, path);
     if (!signUrl.empty()) HttpURLManifest::Instance().AddHttpURL(path, signUrl);
@@ -41,7 +41,7 @@ void UserHeadGenerateMgr::CreateGenerateHead(int id, const std::string& path) {
     head.headPath = path;
     head.isCustom = true;
 }
-std::optional<int> UserHeadGenerateMgr::HasGenerated(std::string_view path) const {
+std::optional<int> UserHeadGenerateMgr::FindGenerated(std::string_view path) const {
     for (const auto& [id, head] : dicGenerateData_)
         if (head.headPath == path) return id;
     return std::nullopt;

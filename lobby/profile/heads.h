@@ -53,7 +53,7 @@ public:
     int GenerateId(int defId, const std::string& path, const std::string& signUrl);
     UserHeadData* GetGenerateHead(int id);   // null if there is no such photo
     void CreateGenerateHead(int id, const std::string& path);
-    std::optional<int> HasGenerated(std::string_view path) const;
+    std::optional<int> FindGenerated(std::string_view path) const;
 
 private:
     std::map<int, UserHeadData> dicGenerateData_;

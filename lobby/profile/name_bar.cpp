@@ -179,9 +179,9 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     RectObject& name = nameText_->OwnerRect();
     place(name, fitted - icons);
     name.SetSizeDelta({fitted - icons + 1, name.SizeDelta().y});
-    if (signsAside_) PutAside((most - fitted) / 2);
+    if (signsAside_) PlaceFlagsOutside((most - fitted) / 2);
 }
-void UINameBar::PutAside(float out) {   // `out`: distance from the name's ends to the bar's
+void UINameBar::PlaceFlagsOutside(float out) {   // `out`: distance from the name's ends to the bar's
     const float line = OwnerRect().Area().h;
     Hang(imgSex_->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-out, line});
     float y = line;

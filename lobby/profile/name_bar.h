@@ -62,7 +62,7 @@ protected:
 private:
     void Generate();
     void FitWidth(RectObject& back, RectObject& content);
-    void PutAside(float out);
+    void PlaceFlagsOutside(float out);
     void Shrink(float width);   // until the name fits, or the letters get too small
     float Measure();            // width of the whole name, in units
     std::string FittingName();

@@ -96,17 +96,17 @@ void OnProfile(const ObserveUserInfoByUidResponse& told) {
     Raise(E::LOBBY_USER_SEARCH_DONE, player);
 }
 // The responses don't name the player, and another profile may be open by now.
-template <class Request> bool IsOfShown() {
+template <class Request> bool IsForShownPlayer() {
     Request asked;
     return !AnsweredRequest(asked) || *asked.Uid == ObserveUserInfoMgr::Instance().UID();
 }
 void OnStatistics(const ObserveBattleStatisticsResponse& answer) {
-    if (!IsOfShown<ObserveBattleStatisticsRequest>()) return;
+    if (!IsForShownPlayer<ObserveBattleStatisticsRequest>()) return;
     Raise(E::LOBBY_ObserveBattleStatisticsResponse, ReadStatistics(answer.BattleStatistics));
 }
 void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
     if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType ||
-        !IsOfShown<ObserveBattleRecordBookRequest>())
+        !IsForShownPlayer<ObserveBattleRecordBookRequest>())
         return;   // the player or the kind has changed since
     Raise(E::LOBBY_ObserveBattleRecordBookResponse, ReadBook(answer));
 }

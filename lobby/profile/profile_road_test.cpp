@@ -66,7 +66,7 @@ constexpr char storage[] = R"(
 )";
 
 TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
-    StandInLobby();
+    AwaitLobby();
     const void* const head = Shows(home, "HeadImage");
     OpenProfile();
     Picture("profile");
@@ -150,7 +150,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     engine.Web().TrustAuthority(cloud.Authority());
     server.Do([&](DevServer::World& world) { world.storage = cloud.Url(); });
     BobComes();
-    StandInLobby();
+    AwaitLobby();
     const std::string asks = R"({"targetId":")" + Ann().Uid + R"("})";
     EXPECT_EQ(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(".png"), std::string::npos);
     OpenProfile();
@@ -198,7 +198,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
 TEST_F(ProfileThreadsTest, LookAtOthers) {
     BobComes();
     BobSays(Id::NameplateChangeSignature, R"({"signature":"I play support."})");
-    StandInLobby();
+    AwaitLobby();
     const std::string bobs = std::to_string(*bob->role);
     GameUI::PlayerRow::ShowNameplate(bobs);
     ASSERT_TRUE(Until([&] { return Visible("LobbyNpCheckPanel", "SignatureText"); })) << Story();
@@ -233,7 +233,7 @@ TEST_F(ProfileThreadsTest, SwitchingAccountsClearsThePreviousProfile) {
     };
     BobComes();
     server.Do([&](DevServer::World&) { bob = nullptr; });
-    StandInLobby();
+    AwaitLobby();
     open();
     PressRow(interests, "ListContent", 2);
     ASSERT_TRUE(Until([&] { return Text(interests, "labelNum") == "1/3"; })) << Story();

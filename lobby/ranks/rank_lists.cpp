@@ -80,10 +80,10 @@ void RankListUIDataMgr::Offer(const Key& key, const RankListUIData& mine, bool o
 }
 
 // The player's own row if the server's list doesn't contain it.
-RankListUIData RankListUIDataMgr::FromThisDevice(Info info) {
+RankListUIData RankListUIDataMgr::OwnRow(Info info) {
     RankListUIData mine;
     mine.rank = -1;
-    mine.TakeMyself();
+    mine.TakeOwnData();
     if (info == Info::DonRank) {
         const UserInfoManager& user = UserInfoManager::Instance();
         mine.ShowLadder(user.RankLevel.Value(), user.LadderStatusFlag.Value(), user.RankScore.Value());
@@ -105,7 +105,7 @@ void RankListUIDataMgr::UpdateRankListUIItemData(Info info, RankAreaType area, L
     if (me != rows.end())
         Offer(key, *me, onlyBetter);
     else if (hasLocal)
-        mine_.try_emplace(key, FromThisDevice(info));
+        mine_.try_emplace(key, OwnRow(info));
     lists_[key] = std::move(rows);
 }
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself(Info info, RankAreaType area,
@@ -158,7 +158,7 @@ void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse
         selfDonInMain_[answer.Type == int(RankAreaType::all) ? RankAreaType::all : RankAreaType::friends];
     if (!mine.IsMe()) {   // new, or another account's
         mine = {};
-        mine.TakeMyself();
+        mine.TakeOwnData();
     }
     if (answer.Res.empty()) return;
     const auto& entry = answer.Res[0];

@@ -110,7 +110,7 @@ private:
     // Updates the player's own row from a list. With onlyBetter, only a better rank counts. A row without a
     // rank stays.
     void Offer(const Key& key, const RankListUIData& mine, bool onlyBetter);
-    static RankListUIData FromThisDevice(RankInfoType info);
+    static RankListUIData OwnRow(RankInfoType info);
 
     std::map<Key, List> lists_;
     std::map<Key, RankListUIData> mine_;

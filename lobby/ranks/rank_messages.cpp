@@ -50,7 +50,7 @@ template <class M> void TakeList(const M& answer, RankAreaType area) {
     Ranks().UpdateRankListUIItemData(InfoOf(answer), area, std::move(rows));
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
 }
-template <class M> void TakeMyself(const M& answer, RankAreaType area) {
+template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
     constexpr int lastPlace = 100;
     RankListUIData mine;
     mine.isNull = answer.Res.empty();
@@ -66,9 +66,9 @@ template <class M> void TakeMyself(const M& answer, RankAreaType area) {
 }
 
 template <class M> void OfAll(M& answer) { TakeList(answer, RankAreaType::all); }
-template <class M> void OfMyself(M& answer) { TakeMyself(answer, RankAreaType::all); }
+template <class M> void OfMyself(M& answer) { TakeOwnData(answer, RankAreaType::all); }
 template <class M> void OfFriends(M& answer) {
-    answer.OnlyMyself ? TakeMyself(answer, RankAreaType::friends) : TakeList(answer, RankAreaType::friends);
+    answer.OnlyMyself ? TakeOwnData(answer, RankAreaType::friends) : TakeList(answer, RankAreaType::friends);
 }
 void OfLegions(const LegionQueryLegionListRankResponse& answer) {
     if (!answer.IsOnlyMyself) {
@@ -103,7 +103,7 @@ template <RankAreaType area, class M> void OfNameplates(M& answer) {
     if (answer.HasSelfRes) {
         NameplatePointRankListItem row;
         row.rank = answer.SelfRes.Rank;
-        row.TakeMyself();
+        row.TakeOwnData();
         if (const Ref<SocietyInfo> me = SocietyMgr::Instance().Player())
             row.npScore = me->Nameplate.Score.Value();
         mine = {row};

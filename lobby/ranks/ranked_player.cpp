@@ -23,4 +23,4 @@ void RankedPlayer::TakeKnown(const std::string& player) {
         auth = society->Type == SocietyType::VoiceActor ? int(society->Type) : 0;
     }
 }
-void RankedPlayer::TakeMyself() { TakeKnown(SummonerMgr::Instance().PlayerUid); }
+void RankedPlayer::TakeOwnData() { TakeKnown(SummonerMgr::Instance().PlayerUid); }

@@ -28,12 +28,12 @@ struct RankedPlayer {
         } else if constexpr (requires { entry.RoleId; }) {
             TakeKnown(*entry.RoleId);
         } else {
-            TakeMyself();
+            TakeOwnData();
         }
         if constexpr (requires { entry.Level; }) level = entry.Level;
     }
     void TakeKnown(const std::string& player);   // unknown players have no name
-    void TakeMyself();
+    void TakeOwnData();
 
 private:
     void ShowHead(int head);

@@ -45,7 +45,7 @@ protected:
 // Ann looks for herself among 120 players, and opens the nameplate of the first one.
 TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
     server.Do([](DevServer::World& world) { Populate(world, 120, 110); });
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([] { return Shown("WindowGetMedalPanel"); })) << Story();   // for her progress
     finger.Tap(Size() / 2);
     ASSERT_TRUE(Until([] { return !Shown("WindowGetMedalPanel"); })) << Story();

@@ -19,23 +19,23 @@
 
 using namespace GameUI;
 
-static bool FromChoice() { return RechargeUIDataMgr::Instance().isShowSelectHeroPanel; }
+static bool IsFromHeroChoice() { return RechargeUIDataMgr::Instance().isShowSelectHeroPanel; }
 
 void LobbyFirstRechargePanel::OnInit(UIPanel&) { BtnVedio->SetActive(DefineConfigMgr::IsShowVideoBtn); }
 void LobbyFirstRechargePanel::OnShow() {
     Listen<&This::ShowState>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     Listen<&This::OnTaken>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT);
     Listen<&This::OnPaid>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
-    TapScrollView->TouchDownEventDelegate.Add(whileShown.bind<&This::StandStill>(this));
+    TapScrollView->TouchDownEventDelegate.Add(whileShown.bind<&This::StopTurning>(this));
     turning_ = Core()->Timer().AddTimer(4000, bind<&This::TurnPage>(this), true);
     PlacePages();
     ShowRewards();
     ShowState();
-    BtnHero->SetActive(!FromChoice());
+    BtnHero->SetActive(!IsFromHeroChoice());
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin, GoodsType::Pet})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
-void LobbyFirstRechargePanel::StandStill() {
+void LobbyFirstRechargePanel::StopTurning() {
     if (turning_) turning_->Stop();
     turning_ = nullptr;
 }
@@ -147,7 +147,7 @@ void LobbyFirstRechargePanel::ShowState() {
     BtnGet1->SetActive(state == 0 || state == 1);
     BtnGet2->SetActive(state == 0 || state == 2);
     if (state != 1 && state != 2) return;
-    StandStill();
+    StopTurning();
     TapScrollView->SetCurrentPage(state - 1);
     (state == 1 ? BtnGet1Text : BtnGet2Text)->SetText(LocalText("FirstRecharge.GetBtn.GetNow"));
     BgLeft->SetActive(state == 2);
@@ -182,7 +182,7 @@ void LobbyFirstRechargePanel::OnTaken(const GameMsg::ItemGetPayRewardResponse& a
 }
 
 void LobbyFirstRechargePanel::BackUI() {
-    if (!FromChoice()) return UIPanelBusinessBase::BackUI();
+    if (!IsFromHeroChoice()) return UIPanelBusinessBase::BackUI();
     UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", true}});
     CloseUI();
 }

@@ -44,14 +44,14 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { StandStill(); }
+    void OnHide() override { StopTurning(); }
     void OnUpdate() override;
     void BackUI() override;
     void PlacePages();
     void ShowRewards();
     void ShowState();
     void ShowPage();   // the hero of the current page, however it was turned
-    void StandStill();
+    void StopTurning();
     void TurnPage();
     void OnGet1() { BuyOrTake(1); }
     void OnGet2() { BuyOrTake(2); }

@@ -16,13 +16,13 @@
 
 using namespace GameUI;
 
-static bool Reviewed() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
+static bool InReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
 
 void LobbyRechargePanel::OnInit(UIPanel& panel) {
     using Style = UINavigationStyle;
     if (const Ref<UINavigation> bar = UINavigation::AddTo(panel, "Title.Recharge"))
         bar->SetStyle(Style::NormalStyle & ~Style::EMoneyBtn);
-    FirstRecharge->SetActive(!Reviewed() && DefineConfigMgr::SupportFirstRecharge);
+    FirstRecharge->SetActive(!InReview() && DefineConfigMgr::SupportFirstRecharge);
 }
 
 void LobbyRechargePanel::OnShow() {
@@ -74,7 +74,7 @@ void LobbyRechargePanel::ShowLevel() {
 }
 void LobbyRechargePanel::ShowFirstRecharge() {
     if (!DefineConfigMgr::SupportFirstRecharge) return FirstRecharge->SetActive(false);
-    if (Reviewed()) return;
+    if (InReview()) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state < 0 || state > 4) return;
     FirstRecharge->SetActive(state < 3);

@@ -80,7 +80,7 @@ void RechargeBusiness::OnStart() {
     Listen<&This::ShowRechargePanel>(LobbyEvent::SHOW_RechargePanel);
     Listen<&This::ShowRechargePanelWindowConfirm>(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
     Listen<&This::OnSDKOpenShop>(LobbyEvent::LOBBY_SDK_OPEN_SHOP);
-    Listen<&This::TimeOutPayStateReset>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::ResetPayState>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
 
 // ---- Orders

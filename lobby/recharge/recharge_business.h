@@ -78,7 +78,7 @@ private:
     void PushPayResultBack(const GameMsg::PushPayResult& push);
     void OnPayPaidFeeCallBack(int paid);
     void CheckDelayShowPaySuccess();
-    void TimeOutPayStateReset() { isPaying = false; }
+    void ResetPayState() { isPaying = false; }
 
     void OnSDKOpenShop(int position);
     void ShowRechargePanel();

@@ -35,15 +35,15 @@ const std::vector<int>& RechargeFirstDataMgr::GetRechargeFirstItemIdData() {
 static bool Has(int flag, int level) { return unsigned(flag) >> (level - 1) & 1; }
 static int Rewards() { return VipPrivilegeItemDataMgr::Instance().GetVipLevelHasRewardData().vipRewardFlag; }
 
-static int FirstWaiting(int from) {
+static int FirstRewardLevel(int from) {
     const UserInfoManager& player = UserInfoManager::Instance();
     const int waiting = Rewards() & ~player.vipLevRewardFlag.Value();
     for (int level = from; level <= std::min(player.vipLevel.Value(), 32); ++level)
         if (Has(waiting, level)) return level;
     return -1;
 }
-bool RechargeItemDataMgr::HasVIPReward() { return FirstWaiting(2) > 0; }
-int RechargeItemDataMgr::GetLevelHasVIPReward() { return FirstWaiting(1); }
+bool RechargeItemDataMgr::HasVIPReward() { return FirstRewardLevel(2) > 0; }
+int RechargeItemDataMgr::GetLevelHasVIPReward() { return FirstRewardLevel(1); }
 std::vector<int> RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes() {
     std::vector<int> levels;
     for (int level = 30; level > 0; --level)

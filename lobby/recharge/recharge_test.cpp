@@ -47,7 +47,7 @@ struct RechargeThreadsTest : RoadTest {
 };
 
 TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
-    StandInLobby();
+    AwaitLobby();
     const UserInfoManager& player = UserInfoManager::Instance();
     const int before = player.EMoney.Value();
     Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);   // something was too expensive
@@ -105,7 +105,7 @@ TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
         void Pay(const PayOrder&) override { ADD_FAILURE() << "he would pay again"; }
     };
     AnySDK::Instance().Features().PaySDK = std::make_unique<Till>();
-    StandInLobby();
+    AwaitLobby();
     std::string notice;   // as received by the server
     server.Do([&](DevServer::World& world) {
         world.withholds = [&](int id, std::string_view body) {
@@ -137,7 +137,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsUnlockHeroes) {
         Picture("recharge_without_money");
         Press("WindowConfirmPanel", "OkButton");
     };
-    StandInLobby();
+    AwaitLobby();
     const auto owns = [](int hero) {
         return SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwn;
     };
@@ -200,7 +200,7 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsUnlockHeroes) {
 // The page stays the same while the player looks at something else, such as a hero that a level grants.
 TEST_F(RechargeThreadsTest, TheVipGiftsPageIsRememberedOnReturn) {
     const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyRechargePanel");
     ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
     Wait(20);

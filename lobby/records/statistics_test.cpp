@@ -24,7 +24,7 @@ TEST_F(StatisticsThreadsTest, ShowThePlayersOwnResults) {
         }
         DevServer::CountRanked(world, ann, true);
     });
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "HeadButton");
     ASSERT_TRUE(Until([&] { return Visible(profile, "Record"); })) << Story();
     Press(profile, "Record");

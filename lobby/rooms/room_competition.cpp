@@ -27,14 +27,14 @@ void RoomCompetitionDataMgr::OnUnload() {
     lastIndex_ = 0;
 }
 
-static bool Practises() {
+static bool IsPracticing() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     return TrainingArenaSelectInfoMgr::bTrainSelect ||
            (scene && TrainingStateHelper::IsTrainingScene(scene->sceneType()));
 }
 static bool Watches() {
     return SummonerMgr::Instance().IsReferee() &&
-           (UserInfoManager::Instance().IsInBattle() || UserMessageBusiness::IsNearBattle());
+           (UserInfoManager::Instance().IsInBattle() || UserMessageBusiness::IsEnteringBattle());
 }
 
 void LeaveWatchedBattle() {
@@ -84,7 +84,7 @@ void RoomCompetitionBusiness::OnUpdate(float elapse) {
         entering_ = 3;
     }
     entering_ -= elapse;
-    const bool free = !UserMessageBusiness::IsBusy() || Practises() || Watches(),
+    const bool free = !UserMessageBusiness::IsBusy() || IsPracticing() || Watches(),
                asks = answer_ == Open && entering_ <= 0 && free;
     if (asks == UIUniverseManager::Instance().IsShow(panel)) return;
     asks ? Ask() : GameUI::UIHelper::HidePanel(panel);

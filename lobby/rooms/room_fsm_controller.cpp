@@ -78,7 +78,7 @@ class RoomStateEnterBS final : public RoomBaseState {
     bool OnEnter() override {
         RoomEnterBsArgs server = Context()->bsArgs;
         if (server.token.empty()) return false;
-        server.gateIp = NetManager::Instance().FromHere(server.gateIp);
+        server.gateIp = NetManager::Instance().FixAddress(server.gateIp);
         UserInfoManager::Instance().BSToken = server.token;
         GameLogging::Info("The battle server is at {0}:{1}", server.gateIp, server.gatePort);
         NetManager::Instance().ConnectServer(server.gateIp, server.gatePort, RemoteType::COMBAT);

@@ -18,7 +18,7 @@ constexpr const char *mainPanel = "LobbyMainNewPanel", *socialPanel = "LobbyDeta
                      *matchBar = "LobbyRoomShrinkingPanel_Match";
 
 void CloseConfirm(bool accepted) { Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, accepted); }
-void ShowAnew(const char* panel) {
+void Reopen(const char* panel) {
     UIHelper::HidePanel(panel);
     UIHelper::ShowPanel(panel);
 }
@@ -84,7 +84,7 @@ void RoomFSMViewController::OnFSMStateViewTeaming(const RoomFSMArgs& args) {
     if (!Enters(args, "OnFSMStateViewTeaming")) return;
     SetFSMViewPanel();
     if (!teamingPanelName_.empty() && !This().staysBehind) UIHelper::ShowPanel(teamingPanelName_);
-    if (!IsSolo()) ShowAnew(teamingBar);
+    if (!IsSolo()) Reopen(teamingBar);
     Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
 }
 
@@ -93,7 +93,7 @@ void RoomFSMViewController::OnFSMStateViewMatching(const RoomFSMArgs& args) {
     if (args.action == FSMAction::Enter) {
         if (!RoomMgr::Instance().CanUpdateView("OnFSMStateViewMatching")) return;
         SetFSMViewPanel();
-        ShowAnew(matchBar);
+        Reopen(matchBar);
         if (!teamingPanelName_.empty() && !This().staysBehind)
             UIHelper::ShowPanel(IsSolo() ? mainPanel : teamingPanelName_);
         Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);

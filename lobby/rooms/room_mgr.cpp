@@ -142,7 +142,7 @@ bool RoomMgr::HaveFromBattleRoom() const {
     return std::any_of(rooms_.begin(), rooms_.end(),
                        [](const auto& room) { return room->fromType == FromType::Battle; });
 }
-bool RoomMgr::HaveSocialRoom() const {
+bool RoomMgr::HasSocialRoom() const {
     return std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) {
         return room->fromType == FromType::Battle && room->RoomInfo->RoomTarget == RoomTarget::Soclial;
     });

@@ -44,7 +44,7 @@ public:
 
     void CleanRoomFromType();   // no room counts as entered from a battle anymore
     bool HaveFromBattleRoom() const;
-    bool HaveSocialRoom() const;   // one entered from a battle, for two who met by chance
+    bool HasSocialRoom() const;   // one entered from a battle, for two who met by chance
 
     // The player's seat, null if there is none; and all seats, with the player's in third place. Don't keep
     // the pointers.

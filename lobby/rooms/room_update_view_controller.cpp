@@ -27,7 +27,7 @@ using UIEnum::UserState;
 constexpr int refusedOrTooSlow = 4;   // a code of RoomSwapFailArgs
 
 // Names the teammates who didn't accept; opponents stay anonymous.
-void SayWhoDidntAccept() {
+void ShowUnconfirmedMates() {
     const RoomInfo& last = RoomMgr::Instance().PreRoomInfo();
     const int own = last.PlayerSeatIndex();
     if (own < 0 || !last.SeatsInfo[own].Confirm) return;
@@ -206,7 +206,7 @@ void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
     case OTHER_SERVER_FAIL: return Window::Hint("Room.OtherServerFail");
     case NO_SELECT_HERO: return;
     case NO_CONFIRM_ENTER:
-        SayWhoDidntAccept();
+        ShowUnconfirmedMates();
         Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, false);
         WwiseHelper::PostUISoundEvent("ui_room_notsurematch");
         return WwiseHelper::PostUISoundEvent("ui_match_confirming_cancel");

@@ -100,7 +100,7 @@ void RuneBusiness::OnPushDelRune(const PushRuneDel& push) {
 
 static Ref<RunePage> Page(int id) { return RunePageMgr::Instance().GetRunePage(id); }
 
-static bool HasThese(const RunePage& page, const auto& holes) {
+static bool HasSameRunes(const RunePage& page, const auto& holes) {
     std::size_t runes = 0;
     for (const Ref<RuneCategory>& category : page.LstRuneCategory)
         runes += RuneCategoryHelper::GetAllInlayHole(*category).size();
@@ -117,7 +117,7 @@ void RuneBusiness::OnQueryRunePageResponse(const RuneQueryRunesPagesResponse& an
         const Ref<RunePage> known = Page(told.PageId),
                             page = known ? known : RunePageHelper::CreateRunePage(told.PageId, "");
         page->RunePageName = ToldText(told.Name.value_or(""));
-        if (!HasThese(*page, told.InlayRunes)) {
+        if (!HasSameRunes(*page, told.InlayRunes)) {
             if (known) RunePageHelper::ClearAllInlayRune(*page);
             for (const auto& hole : told.InlayRunes) RunePageHelper::InlayRune(*page, hole.Pos, hole.RuneId);
         }

@@ -67,7 +67,7 @@ std::string RuneHelper::GetRuneAttributeDes(const Rune& rune) {
             text += '\n' + line;
     return text;
 }
-bool RuneHelper::IsCanUpgradeLevel(const Rune& rune) {
+bool RuneHelper::CanUpgradeLevel(const Rune& rune) {
     const RuneType type = rune.Data->runeType;
     const int level = rune.Data->level;
     const auto* const costs = RuneUpgradeDataMgr::Instance().GetLevelUpgradeData(type);

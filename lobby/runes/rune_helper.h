@@ -26,5 +26,5 @@ struct RuneHelper {
     static Color GetQualityColor(const RuneItemData& data);
     static std::string GetRuneDesName(const RuneItemData& data);   // including the level
     static std::string GetRuneAttributeDes(const Rune& rune);      // everything it improves
-    static bool IsCanUpgradeLevel(const Rune& rune);               // the player can afford the next level
+    static bool CanUpgradeLevel(const Rune& rune);                 // the player can afford the next level
 };

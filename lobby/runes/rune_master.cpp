@@ -11,7 +11,7 @@
 using namespace GameMsg;
 constexpr std::int64_t second = 1000;
 
-std::int64_t RuneMasterUIData::ClockTime() const { return freeData - GameApp::LobbyTime().Now(); }
+std::int64_t RuneMasterUIData::TimeToFreeDraw() const { return freeData - GameApp::LobbyTime().Now(); }
 
 void RuneMasterUIDataMgr::SendCallbackDetailInfoRefresh(const StoreQueryStoreDetailResponse& answer) {
     const auto& told = answer.Detail;
@@ -60,9 +60,9 @@ void RuneMasterUIDataMgr::CheckRedImage() const {
 }
 bool RuneMasterUIDataMgr::GetRedPointState() const {
     return MoneyUIData.oneTimePrice && CMoneyUIData.oneTimePrice &&
-           std::min(MoneyUIData.ClockTime(), CMoneyUIData.ClockTime()) < 1;
+           std::min(MoneyUIData.TimeToFreeDraw(), CMoneyUIData.TimeToFreeDraw()) < 1;
 }
 bool RuneMasterUIDataMgr::GetRuneMasterRedPointState(RuneMasterBuyType type) const {
     const RuneMasterUIData& kind = type == RuneMasterBuyType::GoldOne ? MoneyUIData : CMoneyUIData;
-    return kind.oneTimePrice && kind.ClockTime() < second;
+    return kind.oneTimePrice && kind.TimeToFreeDraw() < second;
 }

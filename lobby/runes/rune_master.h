@@ -10,7 +10,7 @@ struct PushRuneLotteryReset;
 }   // namespace GameMsg
 
 enum class RuneMasterBuyType : int { GoldOne = 1, GoldTen, MoneyOne, MoneyTen, PebbleOne, PebbleTen };
-constexpr bool IsMany(RuneMasterBuyType type) { return int(type) % 2 == 0; }
+constexpr bool IsTenDraw(RuneMasterBuyType type) { return int(type) % 2 == 0; }
 
 // Draws of runes, for gold or for pebbles: the prices, the time of the next free draw, and how many are left
 // today and until a good rune is guaranteed.
@@ -19,7 +19,7 @@ struct RuneMasterUIData {
     std::int64_t freeData = 0;   // time of the next free draw, by the lobby's clock, in milliseconds
     int remainTimeMustGet = 0, mustGetBase = 0;
     int dayLimitNum = -1, dayLimitNumMax = 0;   // draws today; the daily limit
-    std::int64_t ClockTime() const;   // milliseconds until the next free draw; below 1000: available now
+    std::int64_t TimeToFreeDraw() const;   // milliseconds until the next free draw; below 1000: available now
     void Count(int draws) { remainTimeMustGet = mustGetBase ? mustGetBase - draws % mustGetBase : 0; }
 };
 class RuneMasterUIDataMgr : public TDataSingleton<RuneMasterUIDataMgr> {

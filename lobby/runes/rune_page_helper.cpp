@@ -202,7 +202,6 @@ bool RunePageHelper::GetRuneTypeRedPointState(const RunePage& page, RuneType typ
 Ref<RuneHole> RunePageHelper::CheckRunePageHaveRuneCanUpgrade(const RunePage& page, RuneType type) {
     const Ref<RuneCategory> category = GetRuneCategory(page, type);
     if (!category) return nullptr;
-    return FindIn(RuneCategoryHelper::GetAllInlayHole(*category), [](const Ref<RuneHole>& hole) {
-        return RuneHelper::IsCanUpgradeLevel(*hole->Rune.Value());
-    });
+    return FindIn(RuneCategoryHelper::GetAllInlayHole(*category),
+                  [](const Ref<RuneHole>& hole) { return RuneHelper::CanUpgradeLevel(*hole->Rune.Value()); });
 }

@@ -12,7 +12,7 @@
 namespace {
 struct RunesThreadsTest : RoadTest {
     void Open(const char* tab) {
-        StandInLobby();
+        AwaitLobby();
         GameUI::UIHelper::ShowPanel("LobbyRunePanel");
         Wait(20);
         Press("LobbyRunePanel", tab);

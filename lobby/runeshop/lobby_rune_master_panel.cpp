@@ -45,12 +45,12 @@ void LobbyRuneMasterPanel::Section::Show() {
     ShowFree();
     const int left = std::max(0, data.dayLimitNumMax - data.dayLimitNum);
     constexpr int many = 5;
-    UITools::SetButtonGray(BtnOne.get(), left == 0 && data.ClockTime() >= 1000);
+    UITools::SetButtonGray(BtnOne.get(), left == 0 && data.TimeToFreeDraw() >= 1000);
     UITools::SetButtonGray(BtnTen.get(), left < many);
     TxtDayLimit->SetText(LocalText("LobbyRuneMaster.DayLimit", left));
 }
 void LobbyRuneMasterPanel::Section::ShowFree() {
-    const std::int64_t wait = Data().ClockTime();
+    const std::int64_t wait = Data().TimeToFreeDraw();
     IsFreeInfoLayer->SetActive(RedPointMgr::Instance().GetRedTypeState(
         gold ? RedPointType::RuneMasterGoldRedPoint : RedPointType::RuneMasterCMoneyRedPoint));
     NotFreeInfoLayer->SetActive(wait >= 1000);
@@ -137,14 +137,14 @@ void LobbyRuneMasterPanel::OnState(bool drawn) {
     drawing_ = Core()->Coroutine().Start([](This& panel) -> Routine {
         co_await Seconds{5};
         panel.ShowResult();
-        co_await Seconds{IsMany(Master().buyType) ? 3.f : 2.f};
+        co_await Seconds{IsTenDraw(Master().buyType) ? 3.f : 2.f};
         panel.ShowReward();
         panel.Block(false);
     }(*this));
 }
 void LobbyRuneMasterPanel::OnTouch() {   // skips the animation
     if (!isPlayingEff_) return;
-    const bool many = IsMany(Master().buyType);
+    const bool many = IsTenDraw(Master().buyType);
     Core()->Coroutine().Stop(drawing_);
     ShowResult();
     WwiseHelper::PostUISoundEvent(many ? "ui_fuwenlianzhi_fifth_end" : "ui_fuwenlianzhi_once_end");
@@ -159,7 +159,7 @@ void LobbyRuneMasterPanel::ShowResult() {
     Play(*FxImgBg, Idle);
     Play(*FxImgFront, Flash);
     ResultLayer->SetActive(true);
-    const bool many = IsMany(Master().buyType);
+    const bool many = IsTenDraw(Master().buyType);
     OneResult->SetActive(!many);
     TenResult->SetActive(many);
     if (!many) {

@@ -31,7 +31,7 @@ void LobbyRuneRecommendTabPanel::OnHide() {
 void LobbyRuneRecommendTabPanel::OnGoods(GoodsType store) {
     if (store == GoodsType::Hero) Fill();
 }
-int& LobbyRuneRecommendTabPanel::Remembered() {
+int& LobbyRuneRecommendTabPanel::LastShownHero() {
     return State().OpenPanelType == Tab::RuneRuneGreatShare ? State().runeRuneGreatShareHeroId
                                                             : State().runeRuneRecommendHeroId;
 }
@@ -40,7 +40,7 @@ void LobbyRuneRecommendTabPanel::OnTab(UIRadio& tab) {
     State().OpenPanelType = tab.Key == "RuneRecommend" ? Tab::RuneRecommend : Tab::RuneRuneGreatShare;
     Fill();
 }
-void LobbyRuneRecommendTabPanel::OnHave() { Fill(); }
+void LobbyRuneRecommendTabPanel::OnOwnedOnly() { Fill(); }
 void LobbyRuneRecommendTabPanel::OnRole(UIRadio& radio) {
     ParseField(shapeOf<Role>, radio.Key, &role_);
     Fill();
@@ -64,9 +64,9 @@ void LobbyRuneRecommendTabPanel::Fill() {
     list.SetCount(int(heroes_.size()));
     list.UnSelect();
     list.RefreshAll();
-    const auto chosen = std::ranges::find(heroes_, Remembered(), &HeroItemData::heroID);
+    const auto chosen = std::ranges::find(heroes_, LastShownHero(), &HeroItemData::heroID);
     if (chosen != heroes_.end()) return list.SelectAtIndex(int(chosen - heroes_.begin()));
-    if (!all_ && !heroes_.empty() && Remembered() < 1) list.SelectAtIndex(0);
+    if (!all_ && !heroes_.empty() && LastShownHero() < 1) list.SelectAtIndex(0);
 }
 void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
     if (std::size_t(Index()) >= panel.heroes_.size()) return;
@@ -79,10 +79,10 @@ void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
 void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
     SelectBg->SetActive(selected);
     if (!selected || std::size_t(Index()) >= panel.heroes_.size()) return;
-    Remembered() = panel.heroes_[std::size_t(Index())]->heroID;
+    LastShownHero() = panel.heroes_[std::size_t(Index())]->heroID;
     Raise(State().OpenPanelType == Tab::RuneRuneGreatShare ? LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO
                                                            : LobbyEvent::RUNE_RECOMMEND_SET_DATA,
-          Remembered());
+          LastShownHero());
 }
 
 // ---- Recommended runes

@@ -32,7 +32,7 @@ class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
         lstFullHero{this, "lstFullHero", GameUI::rows<HeroRow>};   // one row of heroes; all heroes at once
     Ctl<GameUI::UIComponent> RuneHeroListPanel{this, "RuneHeroListPanel"},
         comFullHeroPanel{this, "comFullHeroPanel"};
-    Ctl<GameUI::UICheckBox> HaveToggle{this, "HaveToggle", GameUI::click<&This::OnHave>};
+    Ctl<GameUI::UICheckBox> HaveToggle{this, "HaveToggle", GameUI::click<&This::OnOwnedOnly>};
     Ctl<GameUI::UIRadioGroup> rgHeroType{
         this, "rgHeroType", GameUI::keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
         GameUI::click<&This::OnRole>};
@@ -44,13 +44,13 @@ class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void OnGoods(GoodsType store);
     void OnTab(GameUI::UIRadio& tab);
-    void OnHave();
+    void OnOwnedOnly();
     void OnRole(GameUI::UIRadio& radio);
     void OnExpand() { ShowAll(true); }
     void OnClose() { ShowAll(false); }
     void ShowAll(bool all);
     void Fill();
-    static int& Remembered();   // the hero last shown on the current tab
+    static int& LastShownHero();   // the hero last shown on the current tab
 
     std::vector<const HeroItemData*> heroes_;
     Role role_{};

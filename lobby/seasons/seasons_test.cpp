@@ -45,7 +45,7 @@ TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
                           world.accounts.RoleOf("ann"));
         DevServer::CountRanked(world, world.accounts.RoleOf("ann"), true);
     });
-    StandInLobby();
+    AwaitLobby();
     EXPECT_EQ(UserInfoManager::Instance().RankLevel.Value(), 2);
     server.Do([](DevServer::World& world) {   // players who own the season's skin get another reward
         world.database.Do("DELETE FROM owned WHERE kind = ?", int(DevServer::GoodsKind::Skin));

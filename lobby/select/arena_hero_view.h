@@ -20,7 +20,7 @@ public:
     void Init(UIPanel& panel);
     void ShowSkin(int skinId);               // as a picture, or as a 3D figure if the player prefers it
     void ShowHero(int heroId, int skinId);   // 0: none
-    void BeHeardAgain() { heardSkinId_ = 0; }
+    void ResetVoice() { heardSkinId_ = 0; }
 
 private:
     const Names names_;

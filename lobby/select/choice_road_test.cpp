@@ -21,7 +21,7 @@ struct ChoiceRoadThreadsTest : RoadTest {
     }
     // With computer players as teammates and opponents.
     void EnterChoice() {
-        StandInLobby();
+        AwaitLobby();
         Press("LobbyMainNewPanel", "5V5Button");
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");

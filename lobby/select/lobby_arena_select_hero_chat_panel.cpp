@@ -80,7 +80,7 @@ void This::OnHeroBattle(int slot) {
 // ---- The panel
 
 void This::OnInit(UIPanel& panel) {
-    TakeKeys(false);
+    EnableKeys(false);
     const auto find = [&panel](const std::string& name) {
         SceneObject* const at = panel.Owner().Find(name);
         return at ? at->Get<UIContainer>() : nullptr;
@@ -124,7 +124,7 @@ void This::OnShow() {
     RefreshBanned();
 }
 void This::OnHide() {
-    TakeKeys(false);
+    EnableKeys(false);
     roomChats_.clear();
     chatHistoryList->SetCount(0);
     sent_.clear();
@@ -136,7 +136,7 @@ void This::SetInput(const std::string& hint, const std::string& text) {
 }
 
 // The input field is there even while the chat is closed.
-void This::TakeKeys(bool take) {
+void This::EnableKeys(bool take) {
     if (auto* const keys = chatInputField->Owner().Get<UITakesKeys>()) keys->SetEnabled(take);
     if (take) UIKeyboard::Instance().Give(*chatInputField);
 }
@@ -149,11 +149,11 @@ void This::OpenView() {
     chatView->SetActive(true);
     hideChatBtn->SetActive(true);
     showChatBtn->SetActive(false);
-    TakeKeys(true);
+    EnableKeys(true);
 }
 void This::CloseView() {
     if (!chatView->Active()) return;
-    TakeKeys(false);
+    EnableKeys(false);
     Raise(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
     currentInputString_ = chatInputField->Text();
     SetInput(LastLine(), "");

@@ -75,7 +75,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void OnMicrophone();
     void OpenView();
     void CloseView();
-    void TakeKeys(bool take);
+    void EnableKeys(bool take);
     void HideContent() { comView->SetActive(false); }
     void ShowContent() { comView->SetActive(true); }
     void OnTyped(const std::string& text) { sendBtn->SetActive(!text.empty()); }

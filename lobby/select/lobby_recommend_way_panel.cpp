@@ -61,21 +61,21 @@ void This::RecommendWayListUIListItemBusiness::OnRefresh() {
 
 void This::SelectWayListUIListItemBusiness::OnRefresh() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
-    tip->SetActive(hero && std::ranges::find(hero->ways, OwnWay()) != hero->ways.end());
-    if (const auto* const row = Ways().GetRecommendWayDesData(OwnWay())) wayText->SetText(row->WayDes());
-    selected->SetActive(OwnChoice().CurWay == OwnWay());
+    tip->SetActive(hero && std::ranges::find(hero->ways, RowWay()) != hero->ways.end());
+    if (const auto* const row = Ways().GetRecommendWayDesData(RowWay())) wayText->SetText(row->WayDes());
+    selected->SetActive(OwnChoice().CurWay == RowWay());
 }
 void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
     if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", OwnChoice().HeroId());
-    if (std::ranges::find(hero->ways, OwnWay()) != hero->ways.end()) return SendProtocolToLobby(OwnWay());
+    if (std::ranges::find(hero->ways, RowWay()) != hero->ways.end()) return SendProtocolToLobby(RowWay());
     std::string better;
     for (const Way way : hero->ways)
         if (const auto* const row = Ways().GetRecommendWayDesData(way))
             better = better.empty() ? row->WayDes() : LocalText("Text.List", better, row->WayDes());
     Window::Confirm(LocalText("ChangeRecommendWayConfirm", hero->Name(), hero->FixedPos1(), better),
                     {.okCallback =
-                         [way = OwnWay()](bool sure) {
+                         [way = RowWay()](bool sure) {
                              if (sure) SendProtocolToLobby(way);
                          },
                      .fromLanguage = false});

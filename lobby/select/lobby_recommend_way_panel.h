@@ -26,7 +26,7 @@ class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelectBtnClick();
         static void SendProtocolToLobby(Way way);
-        Way OwnWay() const { return Way(Index() + 1); }
+        Way RowWay() const { return Way(Index() + 1); }
         Ctl<UIComponent> selected{this, "Selected"}, tip{this, "Tip"};   // tip: the lane suits the hero
         Ctl<UIText> wayText{this, "WayText"};
         Ctl<UIButton> selectBtn{this, "SelectBtn", click<&SelectWayListUIListItemBusiness::OnSelectBtnClick>};

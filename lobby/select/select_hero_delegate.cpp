@@ -89,7 +89,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
 }
 // In the ladder players may only use heroes of their own.
 bool BattleRoomSelectHeroDelegate_Common::IsAddList(const SummonerUserHero& hero) const {
-    return !RoomMgr::Instance().IsMatch_Rank() || hero.IsOwnForever() ||
+    return !RoomMgr::Instance().IsMatch_Rank() || hero.IsOwnedForever() ||
            PropManager::Instance().HasAllHeroCard;
 }
 
@@ -130,14 +130,14 @@ void BattleRoomSelectHeroDelegate_Full::OnShow() {
 void BattleRoomSelectHeroDelegate_Full::OnPage(int page) {
     if (std::exchange(curPageIndex_, page) != page) Refresh();
 }
-bool IsOfRolePage(int heroId, int page) {
+bool IsOnRolePage(int heroId, int page) {
     using enum HeroOccupationType;
     constexpr HeroOccupationType pages[] = {All, Tank, Soldier, Assassin, Magic, Shooter, Assist};
     const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     return page <= 0 || page >= int(std::size(pages)) || !row || row->occupationType == pages[page];
 }
 bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) const {
-    return IsOfRolePage(hero.HeroId, curPageIndex_) && BattleRoomSelectHeroDelegate_Common::IsAddList(hero);
+    return IsOnRolePage(hero.HeroId, curPageIndex_) && BattleRoomSelectHeroDelegate_Common::IsAddList(hero);
 }
 
 // ---- On the map with one lane

@@ -43,7 +43,7 @@ private:
 };
 
 // Whether a hero belongs to a page of LobbyArenaSelectFullHeroPanel, which is for one role or for all.
-bool IsOfRolePage(int heroId, int page);
+bool IsOnRolePage(int heroId, int page);
 class BattleRoomSelectHeroDelegate_Full final : public BattleRoomSelectHeroDelegate_Common {
 public:
     void OnShow() override;

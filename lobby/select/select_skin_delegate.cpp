@@ -66,7 +66,7 @@ void This::SelectSkin(int id) {
     if (id == hero->DefaultSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         Ports::AllHeroAndSkinActivity::HasAllSkin(id))
         SendSelectedSkin(id);
-    else if (hero->IsOwnForever())
+    else if (hero->IsOwnedForever())
         TipBuySkin(id);
     else
         OfferHero(playerHero());

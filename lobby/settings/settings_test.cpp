@@ -168,7 +168,7 @@ TEST_F(SettingsScreens, TheNetworkTestCombinesBothResults) {
 // Uses the small server, whose login port returns what it receives.
 struct NetworkThreadsTest : RoadTest {};
 TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
-    StandInLobby();
+    AwaitLobby();
     ServerInfoManager::Instance().SetAnalyticsServer(
         "udp", make<ServerInfo>(ServerIPort("127.0.0.1", server.LoginPort()), false));
     UIUniverseManager::Instance().Show("WebSetPanel", SceneUniverseMgr::Instance().FocusScene());

@@ -18,7 +18,7 @@
 
 namespace GameUI {
 static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
-static void AskWhose(const std::string& code) {   // the answer opens WindowFriendInviteCodePanel
+static void QueryInviter(const std::string& code) {   // the answer opens WindowFriendInviteCodePanel
     if (AskLobby<&GameMsg::UserGetUserSimpleInfobyCodeRequest::InviteCode>(code)) Invites().InviteCode = code;
 }
 
@@ -72,7 +72,7 @@ void Has::OnRefreshHasInvite() {
     GridHasInvitScrollView->SetCount(invited);
 }
 void Has::OnRefreshToInvite() {
-    const int count = int(Invites().GetToInvites().size());
+    const int count = int(Invites().GetInvited().size());
     constexpr int most = 50;
     GridToInvitScrollView->SetCount(count);
     PanelSearchTip->SetActive(count == 0);
@@ -80,7 +80,7 @@ void Has::OnRefreshToInvite() {
 }
 void Has::OnInput(const std::string& text) { UITools::SetButtonGray(BtnOK.get(), text.empty()); }
 void Has::OnOK() {
-    if (!InputMessage->Text().empty()) AskWhose(InputMessage->Text());
+    if (!InputMessage->Text().empty()) QueryInviter(InputMessage->Text());
 }
 void Has::OnScan() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, true); }
 
@@ -96,7 +96,7 @@ std::vector<Ref<FriendInviteData>> Has::GridHasInviteScrollViewUIListItemBusines
     return invitor ? std::vector{invitor} : std::vector<Ref<FriendInviteData>>();
 }
 std::vector<Ref<FriendInviteData>> Has::GridToInviteScrollViewUIListItemBusiness::Shown() const {
-    return Invites().GetToInvites();
+    return Invites().GetInvited();
 }
 void Has::GridToInviteScrollViewUIListItemBusiness::OnChat() {
     if (shown_ && !SummonerMgr::Instance().GetSummoner(shown_->Uid))
@@ -178,7 +178,7 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
                             : result == UIQRCameraScanner::NotAllowed ? "VaApprove_PermissionConfirm"
                                                                       : "Invite.NoCode");
     if (read->uid == UserInfoManager::Instance().UID.Value()) return Window::Hint("8825");   // own code
-    invites ? AskWhose(read->code) : AskToBeFriend(read->uid, read->name);
+    invites ? QueryInviter(read->code) : AskToBeFriend(read->uid, read->name);
 }
 
 // ---- Equipment in a chat

@@ -42,7 +42,7 @@ Ref<FriendInviteData> FriendInviteMgr::GetHasFriendInviteData() const {
                                          [](const auto& other) { return other->type; });
     return known == invites.end() ? nullptr : *known;
 }
-std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetToInvites() const {
+std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetInvited() const {
     std::vector<Ref<FriendInviteData>> invited;
     std::ranges::copy_if(invites, std::back_inserter(invited),
                          [](const auto& other) { return other->type == FriendInviteType::ToInviteFriend; });

@@ -61,9 +61,9 @@ public:
 
     // Two players may have invited each other.
     std::vector<Ref<FriendInviteData>> GetFriendInviteData(const std::string& uid) const;
-    Ref<FriendInviteData> GetHasFriendInviteData() const;      // who invited the player
-    std::vector<Ref<FriendInviteData>> GetToInvites() const;   // whom the player invited
-    void AddFriendInviteTaskItem();                            // adds all tasks, without any progress
+    Ref<FriendInviteData> GetHasFriendInviteData() const;    // who invited the player
+    std::vector<Ref<FriendInviteData>> GetInvited() const;   // whom the player invited
+    void AddFriendInviteTaskItem();                          // adds all tasks, without any progress
     void Clear() override;
 
 protected:

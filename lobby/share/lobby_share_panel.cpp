@@ -189,7 +189,7 @@ Routine Panel::ShowResult(std::string code) {
     HideLoading();
     if (code == AnySDKDefine::SDK_SHARE_RESULT_SUCCESS) {
         Window::Hint("Share.Result.Success");
-        CountForTasks();
+        ReportShare();
     } else if (code == AnySDKDefine::SDK_SHARE_RESULT_FAIL ||
                code == AnySDKDefine::SDK_SHARE_RESULT_NOT_SUPPORT_PLATFORM)
         Window::Hint("Share.Result.Fail");
@@ -198,7 +198,7 @@ Routine Panel::ShowResult(std::string code) {
     else if (code == AnySDKDefine::SDK_SHARE_RESULT_NO_NET)
         Window::Hint("Share.Result.NoNet");
 }
-void Panel::CountForTasks() {
+void Panel::ReportShare() {
     if (type_ == ShareType::ActivityShare) return void(TellLobby(GameMsg::LanternShareRequest()));
     GameMsg::TaskCompleteActionRequest request;
     request.ShareGame = 1;

@@ -49,7 +49,7 @@ private:
     bool SaveImage();   // false if there is none
     void OnShareResult(const std::string& code);
     Routine ShowResult(std::string code);
-    void CountForTasks();
+    void ReportShare();
     void HideLoading();
 
     ShareType type_{};

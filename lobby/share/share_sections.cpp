@@ -133,7 +133,7 @@ void LobbyShareMedalPanel::SetShareDate() {
 
 void LobbyShareCouponPanel::SetShareData() {
     if (Shared<ShareCouponData>(ShareType::CouponShare))
-        discount->SetText(ReducedTo("Shop.Coupon", DiscountActivityManager::Instance().Coupon));
+        discount->SetText(DiscountLabel("Shop.Coupon", DiscountActivityManager::Instance().Coupon));
 }
 
 LobbyShareFriendInvite::LobbyShareFriendInvite(ControlOwner* panel)

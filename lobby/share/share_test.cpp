@@ -55,7 +55,7 @@ protected:
 TEST_F(ShareRoadThreadsTest, SharingAPictureSavesItToAFile) {
     const std::string circle = "LobbyMainFriendPanel", own = "LobbyFriendToInvitePanel",
                       share = "LobbySharePanel";
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainMoneyPanel", "Friend");
     ASSERT_TRUE(Until([&] { return Visible(circle, "InviteTab"); })) << Story();
     Wait(10);
@@ -87,7 +87,7 @@ TEST_F(ShareRoadThreadsTest, SharingAPictureSavesItToAFile) {
 // Ann scans Bob's code and then types it, and Cleo enters Ann's: Ann gets the reward for that only once.
 TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
     const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([] { return FriendInviteMgr::Instance().share; })) << Story();
     Press("LobbyMainMoneyPanel", "Friend");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainFriendPanel", "InviteTab"); })) << Story();
@@ -152,7 +152,7 @@ TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
 
 TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
     const std::string share = "LobbySharePanel";
-    StandInLobby();
+    AwaitLobby();
     const Ref<BattleRecordsData> battle = make<BattleRecordsData>();
     battle->rType = 2;
     battle->winCamp = 1;

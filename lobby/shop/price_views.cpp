@@ -34,7 +34,7 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
 }
 }   // namespace
 
-std::string ReducedTo(const char* text, int tenths) { return LocalText(text, tenths, 100 - 10 * tenths); }
+std::string DiscountLabel(const char* text, int tenths) { return LocalText(text, tenths, 100 - 10 * tenths); }
 void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
                                     std::span<const Vector3> framePos, GameUI::UIComponent* orText) {
     if (!shopItem) return GameLogging::Error("Can't show a price: the item isn't in the shop");

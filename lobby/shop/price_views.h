@@ -8,7 +8,7 @@
 struct ShopItem;
 
 // A reduced price as text; 8: eight tenths of the price are left.
-std::string ReducedTo(const char* text, int tenths);
+std::string DiscountLabel(const char* text, int tenths);
 
 // The controls for one price on a screen.
 struct PriceFrame {

@@ -96,7 +96,7 @@ void ShopBusiness::OnStart() {
 }
 
 // Errors that aren't specific to the shop are shown by their code.
-void ShopBusiness::TellRefusal(int code) {
+void ShopBusiness::ExplainRefusal(int code) {
     using namespace AnswerCode;
     switch (code) {
     case NoGold:
@@ -113,7 +113,7 @@ void ShopBusiness::TellRefusal(int code) {
 }
 void ShopBusiness::OnBuyResult(const ResultCodeArgs& answer) {
     if (answer.resultCode == 0) WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
-    if (!Finish(answer)) TellRefusal(answer.resultCode);
+    if (!Finish(answer)) ExplainRefusal(answer.resultCode);
     ShopItemManager::Instance().selectShopId = 0;
 }
 void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {

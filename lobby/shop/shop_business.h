@@ -54,7 +54,7 @@ public:
     static bool Buy(int request, const Purchase& purchase);   // false if it wasn't sent
     static bool Buy(int request, const GameMsg::Message& message, std::function<void()> action);
     static bool Finish(const ResultCodeArgs& answer);   // true if it succeeded; its action has then run
-    static void TellRefusal(int code);   // says why it failed; offers diamonds if there are too few
+    static void ExplainRefusal(int code);   // says why it failed; offers diamonds if there are too few
     static void HeroPutOnHeroSkin(int heroId, int skinId);
 
 protected:

@@ -146,7 +146,7 @@ void ShopItemManager::Clear() {
 
 // ---- Sorting
 
-static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->IsOwnForever(); }
+static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->IsOwnedForever(); }
 
 bool ShopItemManager::FindHas(int findId) {
     const PropItemData* const item = PropItemDataMgr::Instance().Get(findId);
@@ -198,7 +198,7 @@ struct Heroes {
     static std::optional<bool> Owned(int id) {   // none if the lobby hasn't sent the hero
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
         if (!hero) GameLogging::Error("The lobby sent no data for hero {0}, sold in the shop", id);
-        return hero ? std::optional(hero->IsOwnForever()) : std::nullopt;
+        return hero ? std::optional(hero->IsOwnedForever()) : std::nullopt;
     }
 };
 struct Skins {
@@ -211,7 +211,7 @@ struct Skins {
             GameLogging::Error("The lobby sent no data for the hero of skin {0}, sold in the shop", id);
         const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
         if (hero && !skin) GameLogging::Error("The lobby sent no data for skin {0}, sold in the shop", id);
-        return skin ? std::optional(skin->IsOwnForever()) : std::nullopt;
+        return skin ? std::optional(skin->IsOwnedForever()) : std::nullopt;
     }
 };
 
@@ -232,7 +232,7 @@ std::vector<int> Ids(const std::vector<ShopItem>& goods) {
     for (const ShopItem& item : goods) ids.push_back(item.id);
     return ids;
 }
-template <class Kind> std::vector<int> OfRole(ShopItemManager::Role role) {
+template <class Kind> std::vector<int> IdsForRole(ShopItemManager::Role role) {
     const auto wanted = [role](const ShopItem& item, const auto& row) {
         const HeroItemData* const hero = Kind::HeroOf(row);
         return item.getWay != ShopItem::LimitedGoods &&
@@ -242,7 +242,7 @@ template <class Kind> std::vector<int> OfRole(ShopItemManager::Role role) {
     open.insert(open.end(), owned.begin(), owned.end());
     return Ids(open);
 }
-template <class Kind> std::vector<ShopItem> ForChips() {   // newest goods first
+template <class Kind> std::vector<ShopItem> GoodsForChips() {   // newest goods first
     auto [open, owned] = Choose<Kind>([](const ShopItem& item, const auto&) { return item.nowChip != 0; });
     std::ranges::reverse(open);
     open.insert(open.end(), owned.begin(), owned.end());
@@ -255,16 +255,16 @@ template <class Kind> auto Rows(const std::vector<int>& ids) {
 }
 }   // namespace
 
-std::vector<int> ShopItemManager::GetOccupationHero(Role role) const { return OfRole<Heroes>(role); }
-std::vector<int> ShopItemManager::GetOccupationSkin(Role role) const { return OfRole<Skins>(role); }
+std::vector<int> ShopItemManager::GetOccupationHero(Role role) const { return IdsForRole<Heroes>(role); }
+std::vector<int> ShopItemManager::GetOccupationSkin(Role role) const { return IdsForRole<Skins>(role); }
 std::vector<const HeroItemData*> ShopItemManager::GetAllHeroItem() const {
     return Rows<Heroes>(CurHeroOccupationId());
 }
 std::vector<const SkinItemData*> ShopItemManager::GetAllSkinItem() const {
     return Rows<Skins>(CurSkinOccupationId());
 }
-std::vector<ShopItem> ShopItemManager::GetHeroChipData() const { return ForChips<Heroes>(); }
-std::vector<ShopItem> ShopItemManager::GetSkinChipData() const { return ForChips<Skins>(); }
+std::vector<ShopItem> ShopItemManager::GetHeroChipData() const { return GoodsForChips<Heroes>(); }
+std::vector<ShopItem> ShopItemManager::GetSkinChipData() const { return GoodsForChips<Skins>(); }
 std::vector<const HeroItemData*> ShopItemManager::GetChipHeroItem() const {
     return Rows<Heroes>(Ids(GetHeroChipData()));
 }

@@ -209,7 +209,7 @@ void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
             names += (names.empty() ? "" : ", ") + GiveMgr::Instance().NameOf(*uid);
         return Window::Hint(LocalText("LobbyGiveHasHint", names));
     }
-    if (answer.Code != 0) return ShopBusiness::TellRefusal(answer.Code);
+    if (answer.Code != 0) return ShopBusiness::ExplainRefusal(answer.Code);
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType(answer.StoreType), answer.ItemId, answer.FriUids);
 }
 

@@ -245,7 +245,7 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         Answered();
         EXPECT_EQ(Paid(then), paid) << "once each";
     }
-    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008)->IsOwnForever());
+    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008)->IsOwnedForever());
     GameUI::Window::reader = nullptr;
 }
 }   // namespace

@@ -26,7 +26,7 @@ protected:
 // Afterwards nothing is left, and the screen closes.
 TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
     const std::string panel = "LobbyPerWeekOnPanel";
-    StandInLobby();
+    AwaitLobby();
     const int gold = UserInfoManager::Instance().Money.Value();
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);
     ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();
@@ -76,7 +76,7 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
 // Players who have signed in on five days of the month can open the first chest.
 TEST_F(SigninThreadsTest, AChestOpensWhenItsPictureIsPressed) {
     const std::string panel = "LobbyPerWeekOnPanel";
-    StandInLobby();
+    AwaitLobby();
     server.Do([](DevServer::World& world) {
         for (int day = 20260901; day <= 20260904; ++day)
             world.database.Do("INSERT INTO logins (role, day) VALUES (?, ?)", world.accounts.RoleOf("ann"),
@@ -96,7 +96,7 @@ TEST_F(SigninThreadsTest, AChestOpensWhenItsPictureIsPressed) {
 
 TEST_F(SigninThreadsTest, ACardIsTornOpenOnce) {
     const std::string panel = "LobbyBestWizardActivePanel";
-    StandInLobby();
+    AwaitLobby();
     auto& cards = TaskBindActiveDataMgr::Instance();
     ASSERT_TRUE(Until([&] { return cards.ActiveState.Value() == TaskBindActiveDataMgr::Open; })) << Story();
     EXPECT_TRUE(cards.RedPoint.Value());

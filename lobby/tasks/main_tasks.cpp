@@ -98,7 +98,7 @@ const MainTaskItemDataMgr::Rows& MainTaskItemDataMgr::GetItemDataByLevel(int lev
     return found == rows_.end() ? none : found->second;
 }
 
-int MainTaskItemDataMgr::GetSimilarLevel(int level) const {
+int MainTaskItemDataMgr::NearestLevel(int level) const {
     if (levels_.empty()) return 0;
     const auto above = std::ranges::upper_bound(levels_, level);
     return above == levels_.begin() ? levels_.front() : above[-1];
@@ -142,7 +142,7 @@ int MainTaskItemDataMgr::SeekForParam(int param) {
 
 int MainTaskItemDataMgr::TakeFocusLevel(int playerLevel) {
     const auto [type, param] = std::exchange(from_, {});
-    const int nearest = GetSimilarLevel(playerLevel), waiting = GetCompleteNotGet_MinLevel();
+    const int nearest = NearestLevel(playerLevel), waiting = GetCompleteNotGet_MinLevel();
     switch (type) {
     case MainTaskFromType::None: return waiting < 1 ? nearest : std::min(nearest, waiting);
     case MainTaskFromType::Hero: return SeekForParam(param);

@@ -121,9 +121,9 @@ public:
 
     const std::vector<int>& Levels() const { return levels_; }   // levels with entries, lowest first
     const Rows& GetItemDataByLevel(int level) const;
-    bool IsTold() const { return told_; }   // the lobby has sent the player's progress
+    bool HasProgress() const { return told_; }   // the lobby has sent the player's progress
 
-    int GetSimilarLevel(int level) const;       // the highest up to there, else the lowest; 0: none
+    int NearestLevel(int level) const;          // the highest up to there, else the lowest; 0: none
     int GetTitleLvItemIndex(int level) const;   // index in Levels(); 0 also if not found
     int GetCompleteNotGetCount() const;         // number of waiting rewards
     int GetCompleteNotGet_MinLevel() const;     // the lowest level with a waiting reward; 0 if there is none

@@ -24,7 +24,7 @@ using namespace GameMsg;
 namespace E = LobbyEvent;
 MainTaskItemDataMgr& MainTasks() { return MainTaskItemDataMgr::Instance(); }
 NewBirdTaskDataMgr& NewbieTasks() { return NewBirdTaskDataMgr::Instance(); }
-void ShowGot(const std::vector<GameUI::GetItemData>& items) {
+void ShowReceived(const std::vector<GameUI::GetItemData>& items) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
 }
 
@@ -47,7 +47,7 @@ void OnMainTask(const PushMainTaskUpsert& push) {
 void OnMainReward(const TaskRewardMainTaskResponse&) {
     MainTasks().TaskFinish();
     Raise(E::REFRESH_MAIN_TASK);
-    ShowGot(MainTasks().recordLstGetItemData);
+    ShowReceived(MainTasks().recordLstGetItemData);
 }
 
 void OnNewbieTasks(const TaskQueryAllNewBirdTasksResponse& answer) { NewbieTasks().OnQueryResponse(answer); }
@@ -59,7 +59,7 @@ void OnNewbieTask(const PushNewBirdTaskUpsert& push) {
 }
 void OnNewbieReward(const TaskRewardNewBirdTaskResponse&) {
     NewbieTasks().TaskFinish();
-    ShowGot(NewbieTasks().RewardItemData);
+    ShowReceived(NewbieTasks().RewardItemData);
 }
 
 void OnWorldTask(GetWorldTaskInfoResponse& answer) {

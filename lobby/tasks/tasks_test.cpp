@@ -60,7 +60,7 @@ protected:
 
 TEST_F(TasksTest, DailyTasksUnlockChests) {
     Won(3);
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TaskButton"); })) << Story();
     Press("LobbyMainNewPanel", "TaskButton");
     ASSERT_TRUE(Until([&] { return Visible(today, "Content"); })) << Story();
@@ -95,7 +95,7 @@ TEST_F(TasksTest, DailyTasksUnlockChests) {
 
 TEST_F(TasksTest, MainTaskRewardsCanBeClaimedOnce) {
     Won(1);
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel(tasks, {{"ShowIndex", 2}});
     ASSERT_TRUE(Until([&] { return Visible(wayUp, "GoodsList"); })) << Story();
     Wait(20);
@@ -114,7 +114,7 @@ TEST_F(TasksTest, MainTaskRewardsCanBeClaimedOnce) {
 
 TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
     Won(18);
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("FullScale")}});
     ASSERT_TRUE(Until([&] { return Visible(together, "RewardViewGird"); })) << Story();
     Wait(20);

@@ -102,15 +102,15 @@ void This::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
     Tasks().TickState();
 }
 
-static void ShowGot(const auto& given) {
+static void ShowReceived(const auto& given) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                                  .itemData = ItemHelper::CreateItems(given)});
 }
 void This::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {
-    ShowGot(answer.Reward);
+    ShowReceived(answer.Reward);
     Raise(E::LOBBY_REFRESH_BTNGETACTIVE);
 }
 void This::OnBuyFullScaleTaskCallBack(const RewardWorIdTaskResponse& answer) {
-    ShowGot(answer.Reward);
+    ShowReceived(answer.Reward);
     Raise(E::LOBBY_REFRESH_WORLDTASKS);
 }

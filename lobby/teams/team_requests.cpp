@@ -134,36 +134,36 @@ void Requests::SendSearchRecruitDataToServer(const std::string& pattern) {
 
 // ---- Tournaments
 
-template <class Request> struct OfCup : Request {
-    explicit OfCup(int tournamentId) { this->CpId = tournamentId; }
+template <class Request> struct ForTournament : Request {
+    explicit ForTournament(int tournamentId) { this->CpId = tournamentId; }
 };
 void Requests::SignCompetition(int tournamentId, SignFlag flag) {
-    OfCup<ForOwnTeam<SignCompetitionRequest>> request(tournamentId);
+    ForTournament<ForOwnTeam<SignCompetitionRequest>> request(tournamentId);
     request.Flag = flag;
     AskLobbyInTurn(request);
 }
 // Sent immediately, beside the request of the surrounding screen.
 void Requests::QueryAll() { TellLobby(QueryAllCompetitionRequest()); }
 void Requests::QueryMyCpDetail(int tournamentId) {
-    TellLobby(OfCup<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId));
+    TellLobby(ForTournament<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId));
 }
 void Requests::QuerySchedule(int tournamentId) {
-    TellLobby(OfCup<ForOwnTeam<QueryCpScheduleRequest>>(tournamentId));
+    TellLobby(ForTournament<ForOwnTeam<QueryCpScheduleRequest>>(tournamentId));
 }
 void Requests::QueryCpVersusList(int tournamentId) {
-    OfCup<QueryCpVersusListRequest> request(tournamentId);
+    ForTournament<QueryCpVersusListRequest> request(tournamentId);
     request.LookTopStep = 8;
     TellLobby(request);
 }
 void Requests::QueryCustomMatchListMsg(int tournamentId) {
-    AskLobbyInTurn(OfCup<QueryCustomMatchListRequest>(tournamentId));
+    AskLobbyInTurn(ForTournament<QueryCustomMatchListRequest>(tournamentId));
 }
 void Requests::QueryTournamentRecords(const std::string& team, int offset) {
     AskLobbyInTurn<&QueryCpRecordsRequest::BattleTeamId, &QueryCpRecordsRequest::Offset,
                    &QueryCpRecordsRequest::Count>(team, offset, 20);
 }
 void Requests::QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId) {
-    OfCup<QueryCpVersusesRequest> request(tournamentId);
+    ForTournament<QueryCpVersusesRequest> request(tournamentId);
     request.BattleTeamId = team;
     AskLobbyInTurn(request);
 }

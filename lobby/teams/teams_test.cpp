@@ -27,7 +27,7 @@ protected:
             world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)",
                               world.accounts.RoleOf("ann"), *bob->role);
         });
-        StandInLobby();
+        AwaitLobby();
         server.Do([](DevServer::World& world) {
             for (const char* const name : {"ann", "bob"})
                 for (int hero = 1001; hero <= 1010; ++hero)

@@ -144,7 +144,7 @@ void OnTable(const QueryCpVersusListResponse& answer) {
 void OnPairs(const QueryCustomMatchListResponse& answer) {
     if (Refused(answer.Code)) return;
     using Matches = BattleTeamMatchSessionMgr;
-    auto& known = Matches::Instance().CreateOnCompetition(answer.CpId);
+    auto& known = Matches::Instance().CompetitionFor(answer.CpId);
     if (answer.VersusList.empty()) known.clear();
     for (const auto& stage : answer.VersusList) {
         auto& pairs = known[stage.Step] = {};

@@ -93,7 +93,7 @@ void Tournaments::RefreshRedPointState() {
     const bool shown = TournamentMsgCanShowRedPoint();
     if (std::exchange(canShowRedPoint_, shown) != shown) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
-void Tournaments::SetBeSaw() {
+void Tournaments::MarkSeen() {
     beSaw_ = true;
     RefreshRedPointState();
 }

@@ -147,8 +147,8 @@ public:
     bool CanShowMainNewRedPoint() const;
     bool CanShowRedPoint() const { return canShowRedPoint_; }   // teams can sign up, and the player's hasn't
     void RefreshRedPointState();
-    void SetMainNewBeSaw() { mainNewBeSaw_ = true; }   // the player has read about them
-    void SetBeSaw();                                   // the player has seen the tournament's screen
+    void MarkNewSeen() { mainNewBeSaw_ = true; }   // the player has read about them
+    void MarkSeen();                               // the player has seen the tournament's screen
 
     void Clear();   // for another player
 

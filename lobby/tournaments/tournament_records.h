@@ -15,8 +15,8 @@ public:
     using MatchCompetition =
         std::map<int, std::vector<BattleSessionPairs>, std::greater<>>;   // the final comes last
 
-    MatchCompetition& CreateOnCompetition(int cpId) { return competitions_[cpId]; }   // or the existing one
-    const MatchCompetition* HaveMatchCompetition(int cpId) const {                    // null if not known
+    MatchCompetition& CompetitionFor(int cpId) { return competitions_[cpId]; }   // or the existing one
+    const MatchCompetition* FindCompetition(int cpId) const {                    // null if not known
         const auto known = competitions_.find(cpId);
         return known == competitions_.end() ? nullptr : &known->second;
     }

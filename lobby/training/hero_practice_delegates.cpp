@@ -92,7 +92,7 @@ class TrainingSelectHeroFullDelegate final : public TrainingSelectHeroDelegate {
     void OnPageIndexChange(int page) {
         if (std::exchange(curPageIndex_, page) != page) Refresh();
     }
-    bool IsAddList(int heroId) const override { return IsOfRolePage(heroId, curPageIndex_); }
+    bool IsAddList(int heroId) const override { return IsOnRolePage(heroId, curPageIndex_); }
     int curPageIndex_ = -1;
 };
 

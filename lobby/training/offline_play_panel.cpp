@@ -26,7 +26,7 @@ void Panel::HeroRow::OnSelected(bool selected) {
     if (selected) panel.hero_ = Id();
 }
 
-static int AnyOf(const std::vector<int>& heroes) {
+static int PickRandom(const std::vector<int>& heroes) {
     static std::minstd_rand random{std::random_device{}()};
     return heroes.at(random() % heroes.size());
 }
@@ -35,7 +35,7 @@ void Panel::OnShow() {
     ids_ = HeroItemDataMgr::Instance().GetAllHeroId();
     heroes->SetCount(int(ids_.size()));
     hero_ = PrefsDataManager::ReadInt(lastHero, 0);
-    if (!std::ranges::count(ids_, hero_)) hero_ = ids_.empty() ? 0 : AnyOf(ids_);
+    if (!std::ranges::count(ids_, hero_)) hero_ = ids_.empty() ? 0 : PickRandom(ids_);
     heroes->SelectAtIndex(int(std::ranges::find(ids_, hero_) - ids_.begin()));
 }
 
@@ -81,7 +81,7 @@ void Panel::OnPractise() {
     TrainingPlayerInfo enemy("03dd4726-5e24-48b6-5162-202170e93d3d");
     std::vector<int> others = ids_;
     std::erase(others, hero_);
-    SetHero(enemy, AnyOf(others));
+    SetHero(enemy, PickRandom(others));
     Ports::LocalServerMgr::EnterHeroPractice(Own(hero_), enemy);
 }
 void Panel::OnMatch() {

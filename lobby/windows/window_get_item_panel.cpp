@@ -38,7 +38,7 @@ bool CanBeUsed(const PropItemData& item) {
 
 // The player's stack of an item, with the number to use from the bag. None, with a line in the log, if the
 // player has none.
-std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
+std::optional<LobbyBagItemViewData> FindInBag(const GetItemData& reward) {
     const auto prop = PropManager::Instance().GetPropByItemId(reward.getItemId);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (prop && item) {
@@ -151,7 +151,8 @@ void WindowGetItemPanel::OnBtnCommit() {
     if (std::exchange(isOptionalReward_, false)) {
         const GetItemData chest = optionalReward_;
         OnClickOK();   // closes first, as another window, such as a new hero's, may be waiting
-        if (auto used = InBag(chest)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
+        if (auto used = FindInBag(chest))
+            Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
         return;
     }
     if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();
@@ -177,12 +178,12 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     }
     if ((item->typeId == MoneyCard || item->typeId == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))
         Raise(LobbyEvent::ITEM_USE_CARD, item->Name());
-    if (auto used = InBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
+    if (auto used = FindInBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
 }
 void WindowGetItemPanel::NextOpen_Multi() {
     std::vector<LobbyBagItemViewData> used;
     for (const GetItemData& reward : nextOpenData_)
-        if (const auto row = InBag(reward); row && row->UseType == PropItemData::UseInBag)
+        if (const auto row = FindInBag(reward); row && row->UseType == PropItemData::UseInBag)
             used.push_back(*row);
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(used.size()));
     for (LobbyBagItemViewData& row : used)

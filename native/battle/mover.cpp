@@ -16,7 +16,7 @@ Point FreePlace(Point place, const WalkMap& map, const std::vector<Obstacle>& ob
 }
 
 // The way around an obstacle that is straight ahead, on the nearer side. Zero if it isn't needed.
-static Point Aside(Point from, Point way, const std::vector<Obstacle>& obstacles) {
+static Point WayAroundObstacle(Point from, Point way, const std::vector<Obstacle>& obstacles) {
     for (const Obstacle& obstacle : obstacles) {
         const Point away = from - obstacle.at;
         const int least = obstacle.radius + WalkMap::body;
@@ -31,7 +31,7 @@ static Point Aside(Point from, Point way, const std::vector<Obstacle>& obstacles
 // Walls consist of squares, so a mover that runs along a slanting one gets stuck at each corner. Returns the
 // way to the nearer side from which it can go on, if that is only a few steps away. Otherwise zero: it has
 // run into a wall.
-static Point Along(Point from, Face face, const WalkMap& map) {
+static Point WayAlongWall(Point from, Face face, const WalkMap& map) {
     constexpr int farthest = 1600, each = 400, on = 600;
     for (int far = each; far <= farthest; far += each)
         for (const Face turn : {Face(0x4000), Face(0xC000)}) {
@@ -49,8 +49,8 @@ void Step(MoverPlace& mover, const WalkMap& map, const std::vector<Obstacle>& ob
         const Point way = Toward(mover.face, length);
         Point next = FreePlace(mover.at + way, map, obstacles);
         if (Distance(mover.at, next) < length / 2) {
-            Point aside = Aside(mover.at, way, obstacles);
-            if (aside == Point{}) aside = Along(mover.at, mover.face, map);
+            Point aside = WayAroundObstacle(mover.at, way, obstacles);
+            if (aside == Point{}) aside = WayAlongWall(mover.at, mover.face, map);
             if (aside != Point{})
                 next = FreePlace(mover.at + WithLength(aside, length * 2 / 3), map, obstacles);
         }

@@ -27,7 +27,7 @@ bool Report(bool done, const char* operation, const std::string& path) {
 }
 }   // namespace
 
-ClientFolders ClientFolders::OfDesktop() {
+ClientFolders ClientFolders::ForDesktop() {
     const std::string home = Environment("HOME", "/tmp");
     const std::string data = Environment("XDG_DATA_HOME", home + "/.local/share") + "/client";
     return {"assets", data, Environment("XDG_CACHE_HOME", home + "/.cache") + "/client", data + "/libs"};
@@ -41,7 +41,7 @@ std::string_view ToString(AssetsType type) {
 void FileManager::SetFolders(ClientFolders folders) { given = std::move(folders); }
 
 void FileManager::Init() {
-    folders_ = given ? *given : ClientFolders::OfDesktop();
+    folders_ = given ? *given : ClientFolders::ForDesktop();
     InitDirectories();
 }
 void FileManager::InitDirectories() {

@@ -11,7 +11,7 @@ struct ClientFolders {
     std::string temporaryCache;    // the system may delete files there
     std::string nativeLibraries;   // libraries from updates
 
-    static ClientFolders OfDesktop();   // for this user
+    static ClientFolders ForDesktop();   // for this user
 };
 
 // The archives of the application package.

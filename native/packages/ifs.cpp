@@ -34,7 +34,7 @@ bool IsFile(const std::string& path) {
     return fs::is_regular_file(path, ignored);
 }
 
-std::optional<std::int32_t> AsKey(std::string_view name) {
+std::optional<std::int32_t> ParseKey(std::string_view name) {
     name = name.substr(name.rfind('/') + 1);
     std::int32_t key = 0;
     const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), key);
@@ -68,7 +68,7 @@ Place FindFile(std::string_view name) {
 Place Find(std::string_view name) {
     Place place = FindFile(name);
     if (place.error != ZFE_NO_PATH) return place;
-    const auto key = AsKey(name);
+    const auto key = ParseKey(name);
     const Manifest::Asset* const asset = key ? tree.bundles.FindBundle(*key) : nullptr;
     return asset ? FindFile(asset->file) : place;
 }
@@ -89,7 +89,7 @@ std::optional<std::string> ReadDisk(const std::string& path) {
 }
 
 // Searches the folders, if there is no manifest.
-Manifest LookThrough() {
+Manifest SearchFolders() {
     Manifest manifest;
     std::set<std::string> files;
     std::error_code error;
@@ -113,7 +113,7 @@ bool LoadInto(Manifest& manifest, std::string_view name) {
     const std::lock_guard lock(tree.mutex);
     try {
         if (!text && tree.application.empty()) return false;
-        manifest = text ? Manifest::Parse(*text) : LookThrough();
+        manifest = text ? Manifest::Parse(*text) : SearchFolders();
         return true;
     } catch (const std::exception& error) {
         EngineError("{0}: {1}", name, error.what());

@@ -49,7 +49,7 @@ std::string ManifestOf(const Files& files, const std::string& needed) {
 }
 
 // Includes the fonts of this machine, and names them in the list by their new place beside it.
-void BringFonts(Files& files) {
+void AddSystemFonts(Files& files) {
     std::string list;
     std::istringstream lines(files.at(fontList));
     for (std::string line; std::getline(lines, line);) {
@@ -65,14 +65,14 @@ void BringFonts(Files& files) {
 }
 
 // What players get from a folder of assets.
-Files Shipped(const fs::path& from) {
+Files ShippedFiles(const fs::path& from) {
     Files files;
     for (const auto& entry : fs::recursive_directory_iterator(from))
         if (entry.is_regular_file())
             files[entry.path().lexically_relative(from).string()] = Content(entry.path());
     const auto needs = files.extract(dependencies);
     const std::string manifest = ManifestOf(files, needs ? needs.mapped() : "");
-    if (files.contains(fontList)) BringFonts(files);
+    if (files.contains(fontList)) AddSystemFonts(files);
     files["Android/manifest.dat"] = files[resources] = manifest;
     return files;
 }
@@ -102,7 +102,7 @@ void WriteArchive(const Files& files, const std::string& path) {
 
 void PackAssets(const std::string& source, const std::string& target) {
     const fs::path to = target;
-    const Files files = Shipped(source);
+    const Files files = ShippedFiles(source);
     std::set<fs::path> old;
     if (fs::exists(to / resources))   // the folder was made by this function
         for (const auto& entry : fs::recursive_directory_iterator(to))
@@ -129,8 +129,8 @@ void PackAssets(const std::string& source, const std::string& target) {
 
 void MakeUpdate(const std::string& older, const std::string& newer, int version, const std::string& url,
                 const std::string& to) {
-    const Files before = Shipped(older);
-    Files update = Shipped(newer);
+    const Files before = ShippedFiles(older);
+    Files update = ShippedFiles(newer);
     std::string gone;
     for (const auto& [file, content] : before)
         if (!update.contains(file) && FolderOf(file) != "texts")

@@ -26,12 +26,12 @@ struct VoiceRelay::Work {
     void Run() {
         constexpr int pause = 5;   // milliseconds
         while (!ending) {
-            host.MakeRoom();
+            host.MakeSpace();
             ENetEvent event;
             for (int more = ServeUdp(host.Get(), event, pause); more > 0;
                  more = enet_host_check_events(host.Get(), &event))
                 Handle(event);
-            while (ENetPeer* const stranger = strangers.WhoMustGo()) {
+            while (ENetPeer* const stranger = strangers.NextToLeave()) {
                 Forget(*static_cast<Guest*>(stranger->data));
                 enet_peer_disconnect_now(stranger, 0);
             }
@@ -61,7 +61,7 @@ struct VoiceRelay::Work {
         TellMembers(room);
     }
     // Each player has one connection, the latest one.
-    void LetGoBefore(const Guest& latest) {
+    void DropOlderConnection(const Guest& latest) {
         const auto before = std::ranges::find_if(
             guests, [&](const Guest& other) { return &other != &latest && other.openId == latest.openId; });
         if (before == guests.end()) return;
@@ -92,7 +92,7 @@ struct VoiceRelay::Work {
             if (known == admitted.end() || known->second != key) return void(guest.openId.clear());
             guest.openId = openId;
             strangers.Remove(guest.peer);
-            LetGoBefore(guest);
+            DropOlderConnection(guest);
         } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
             const std::string room = told.Text();
             const bool joins = told.kind == Kind::Join;

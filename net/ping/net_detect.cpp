@@ -21,7 +21,7 @@ bool OnMobileNet() {
     return state >= NetState::NET_2G && state <= NetState::NET_4G;
 }
 // The address of a router that reports that the ping's hop limit was reached, or of the server itself.
-std::string WhoAnswers(const std::string& line) {
+std::string ReplyAddress(const std::string& line) {
     static const Regex address(R"(\d+\.\d+\.\d+\.\d+)");
     if (line.find("PING") != line.npos || line.find("Ping") != line.npos) return {};
     const std::size_t from = std::min(line.find("From "), line.find("from "));
@@ -36,7 +36,7 @@ void NetDetect::Trace(const Shared& found, const std::string& host) {
     for (int steps = 1; steps <= 3 && router.empty() && !found->ends; ++steps)
         SystemPing::Run({"-t", std::to_string(steps), "-c", "1", "-W", "2", host}, found->ends,
                         [&](const std::string& line) {
-                            if (router.empty()) router = WhoAnswers(line);
+                            if (router.empty()) router = ReplyAddress(line);
                         });
     const std::lock_guard lock(found->mutex);
     found->router = router;

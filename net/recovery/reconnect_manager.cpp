@@ -20,7 +20,7 @@ using enum UIEnum::UserState;
 
 namespace {
 UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
-std::string WhereThePlayerIs() {   // for the log
+std::string DescribeUserState() {   // for the log
     const UIEnum::UserState state = UserState();
     return PrintField(shapeOf<UIEnum::UserState>, &state);
 }
@@ -73,7 +73,7 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     if (change.Context->Type() != RemoteType::SEVER_STATUS && change.Status != ConnectStatus::StartConnect)
         GameLogging::Info("{0} {1}{2}; player state: {3}", change.Context->Name(), WordsOf(change.Status),
                           IsFailure(change) ? Format(" (error {0})", int(change.ErrorCode)) : "",
-                          WhereThePlayerIs());
+                          DescribeUserState());
     TryEnqueueOrReplace(event->status);
 }
 
@@ -167,7 +167,7 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
         Ports::CommonWindows::ShowPanel("LoadingTipsPanel");
         break;
     case RemoteType::LOBBY:
-        if (InBattle() || IsAsked(RemoteType::LOBBY)) return;
+        if (InBattle() || IsAskingPlayer(RemoteType::LOBBY)) return;
         [[fallthrough]];
     case RemoteType::LOGIN: policy.Wait.Begin(); break;
     default: return;
@@ -204,7 +204,7 @@ void ReconnectManager::TryAgain(const Status& change) {
         GameLogging::Info("Reconnecting to the battle server");
         return TryAgain(change, false);
     case RemoteType::LOBBY:   // near a battle it doesn't concern the player, or they are being asked already
-        return TryAgain(change, nearBattle || IsAsked(RemoteType::LOBBY));
+        return TryAgain(change, nearBattle || IsAskingPlayer(RemoteType::LOBBY));
     case RemoteType::SIMULATE_LOBBY:
         if (Ports::LocalServerMgr::Running()) TryAgain(change, false);
         return;
@@ -287,7 +287,7 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     if (type == RemoteType::LOBBY) {    // it may recover while the player is being asked
         constexpr int quietly = 3000;   // milliseconds
         WaitAndReconnect(type, quietly);
-        if (IsAsked(type)) return;
+        if (IsAskingPlayer(type)) return;
     }
     Waiting::EndAll();
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
@@ -298,7 +298,7 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     Ports::CommonWindows::ConfirmRetry(
         text, [change](bool again) { again ? Instance().OnConfirmed(change) : Engine::Get().Quit(); });
 }
-bool ReconnectManager::IsAsked(RemoteType type) const {
+bool ReconnectManager::IsAskingPlayer(RemoteType type) const {
     return questions_.contains(type) && Ports::CommonWindows::IsConfirmShown();
 }
 void ReconnectManager::OnConfirmed(const Status& change) {
@@ -324,7 +324,7 @@ void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument
     if (!lobby)
         return GameLogging::Error(
             "The network changed, but there is no lobby to reconnect to; player state: {0}",
-            WhereThePlayerIs());
+            DescribeUserState());
     lobby->Disconnect();
     lobby->Reconnect()->OnNetworkChange();
     const auto code =

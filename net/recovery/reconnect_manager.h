@@ -35,7 +35,7 @@ private:
     void ReconnectSimulateLobbyServer(int) { Reconnect(RemoteType::SIMULATE_LOBBY); }
     void AskPlayer(const Status& change);   // takes effect in a later frame
     void ReconnectWithConfirm(const Status& change);
-    bool IsAsked(RemoteType type) const;   // whether the player is being asked to reconnect it
+    bool IsAskingPlayer(RemoteType type) const;   // whether the player is being asked to reconnect it
     void OnConfirmed(const Status& change);
 
     Subscriptions listening_;

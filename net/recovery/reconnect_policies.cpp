@@ -87,7 +87,7 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
     } else {
         Info::Instance().IsGetRoomData = true;
         Ports::RoomMgr::ClearCacheRoom();
-        TellEverybody();
+        AnnounceReconnect();
         ResetIdleStatusPanel();
     }
     remote_.SendInTurn(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
@@ -95,7 +95,7 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
 }
 // Every feature requests its data again, and whatever the lost connection has swallowed. Players who may have
 // paid are asked to check whether they got it: trying again could cost them the same once more.
-void LobbyReconnectManager::TellEverybody() {
+void LobbyReconnectManager::AnnounceReconnect() {
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     LobbyRequests* const requests = remote_.Requests();
     if (!requests) return;
@@ -113,7 +113,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     Info::Instance().IsGetRoomData = true;
     Ports::RoomMgr::ClearInvalidCacheRoom();
     Ports::RoomMgr::SetLastIndexToCurRoom();
-    TellEverybody();
+    AnnounceReconnect();
     if (!Ports::RoomMgr::CurRoomState()) {
         GameLogging::Error("The player returned to a room that no longer exists in the lobby");
         return ResetIdleStatusPanel();
@@ -229,13 +229,13 @@ void ServerStatusReconnectManager::OnConnected() {
 void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     VirtualReconnect::OnConnectFail(code);
     GameLogging::Error("Can't get the status of server {0}: can't connect", remote_.Key());
-    TellClosed();
+    RaiseCheckFailed();
 }
 void ServerStatusReconnectManager::OnTimeout() {
     VirtualReconnect::OnTimeout();
     GameLogging::Error("Can't get the status of server {0}: no response", remote_.Key());
-    TellClosed();
+    RaiseCheckFailed();
 }
-void ServerStatusReconnectManager::TellClosed() {
+void ServerStatusReconnectManager::RaiseCheckFailed() {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, &remote_);
 }

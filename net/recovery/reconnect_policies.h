@@ -57,7 +57,7 @@ private:
     void QueryAllRoomInfo();
     void ReconnectViewLogic();
     void ResetIdleStatusPanel();
-    void TellEverybody();
+    void AnnounceReconnect();
 
     Subscriptions listening_;
     UIEnum::UserState preUserState_{};   // when the reconnect began
@@ -96,7 +96,7 @@ public:
     void OnTimeout() override;
 
 private:
-    void TellClosed();
+    void RaiseCheckFailed();
 };
 
 // Connects again to the lobby on this device, which is restarted when the connection breaks.

@@ -24,7 +24,7 @@ int IntOf(const rapidjson::Value& role, const char* key) {
 std::string DomainOf(NodeElement server, const char* key) {
     return ServerInfoManager::Address.empty() ? server.Attribute(key) : ServerInfoManager::Address;
 }
-void TakeWeb(NodeElement web) {
+void ReadWebServers(NodeElement web) {
     ServerConfig& known = SettingMgr::Instance().ServerSetting();
     if (web.HasAttribute("Pages")) known.WebServer = web.Attribute("Pages");
     if (web.HasAttribute("Storage")) known.StorageHost = web.Attribute("Storage");
@@ -44,7 +44,7 @@ void ServerInfoManager::OnLoad() {
         if (name == "ANALYTICS" || name == "RKTV" || name == "CSROOM")
             AddServers(analyticsServers_, first, true);
         if (name == "GAMEBOX") AddServers(gameBoxServers_, first, false);
-        if (name == "WEB") TakeWeb(group);
+        if (name == "WEB") ReadWebServers(group);
     }
 }
 void ServerInfoManager::OnUnload() {

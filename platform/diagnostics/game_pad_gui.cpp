@@ -7,7 +7,7 @@ using namespace GamepadEvent;
 void GamePadGUI::OnInit(GameUI::UIPanel&) {
     pad->onTouchDown.Add(bind<&GamePadGUI::OnDown>(this));
     pad->onTouchDrag.Add(bind<&GamePadGUI::OnDrag>(this));
-    pad->onTouchUp.Add(bind<&GamePadGUI::OnLetGo>(this));
+    pad->onTouchUp.Add(bind<&GamePadGUI::OnReleased>(this));
 }
 void GamePadGUI::Click(PadKeyCode key) { Core()->Coroutine().Start(PressAndRelease(key)); }
 Routine GamePadGUI::PressAndRelease(PadKeyCode key) {
@@ -21,7 +21,7 @@ void GamePadGUI::OnDrag(const Gesture& gesture) {
     if (const float length = axis_.Length(); length > 1) axis_ = axis_ / length;
     thumb->UiRect().SetPositionUi(axis_ * reach);
 }
-void GamePadGUI::OnLetGo(const Gesture&) {
+void GamePadGUI::OnReleased(const Gesture&) {
     axis_ = {};
     thumb->UiRect().SetPositionUi({});
 }

@@ -14,7 +14,7 @@ class GamePadGUI final : public GameUI::UIPanelBusinessBase {
     Routine PressAndRelease(Key key);
     void OnDown(const Gesture& gesture) { from_ = gesture.position; }
     void OnDrag(const Gesture& gesture);
-    void OnLetGo(const Gesture&);
+    void OnReleased(const Gesture&);
 
     Ctl<GameUI::UIButton> leftStick{this, "LJ", GameUI::click<&GamePadGUI::OnClick<Key::LeftJoystickKey>>},
         rightStick{this, "RJ", GameUI::click<&GamePadGUI::OnClick<Key::RightJoystickKey>>},

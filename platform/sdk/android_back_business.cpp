@@ -10,7 +10,7 @@
 #include "platform/sdk/events.h"
 
 namespace {
-bool CreatesRole() {
+bool IsCreatingRole() {
     return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Lobby_CreateRole;
 }
 }   // namespace
@@ -28,7 +28,8 @@ void AndroidBackBusiness::OnBackEvent(const EventArg&) {
     const UserInfoManager& user = UserInfoManager::Instance();
     if (!user.IsInLobby() && !user.IsInLogin()) return;
     constexpr int teaming = 1;
-    const bool canGoBack = user.IsInLobby() && !CreatesRole() && !Core().UI().IsFocus("LobbyMainNewPanel") &&
+    const bool canGoBack = user.IsInLobby() && !IsCreatingRole() &&
+                           !Core().UI().IsFocus("LobbyMainNewPanel") &&
                            Ports::RoomMgr::CurRoomState().value_or(teaming) == teaming;
     if (canGoBack)
         Core().UI().BackPage();
@@ -39,7 +40,7 @@ void AndroidBackBusiness::OnBackEvent(const EventArg&) {
 void AndroidBackBusiness::OnReqExitGameResult(const EventArg& code) {
     const auto* const text = code.As<std::string>();
     if (!text || *text != AnySDKDefine::SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT) return;
-    if (!UserInfoManager::Instance().IsInLobby() || CreatesRole())
+    if (!UserInfoManager::Instance().IsInLobby() || IsCreatingRole())
         GameUI::Window::Confirm(
             "Game.Exit", {.title = "Message.Title", .okCallback = bind<&AndroidBackBusiness::OnExit>(this)});
     else if (!Core().UI().IsShow("LobbyExitTaskPanel"))

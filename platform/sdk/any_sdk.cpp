@@ -119,16 +119,16 @@ void AnySDK::PlayerServiceSetSex(Sex value) {
 }
 
 namespace {
-void AnswerUnsent(int id) {
+void FailRequest(int id) {
     AnySDKMono::Instance().Call("onHttpResponse",
                                 Format(R"({{"id": {0}, "code": 2, "body": "", "headers": ""}})", id));
 }
 }   // namespace
 void AnySDK::HttpGet(const Text& url, const OnResponseCallBack& cb) {
     const int id = HttpSDKManager::Instance().AddCallback(cb);
-    if (!sdk_.HttpSDK->HttpGet(id, url)) AnswerUnsent(id);
+    if (!sdk_.HttpSDK->HttpGet(id, url)) FailRequest(id);
 }
 void AnySDK::HttpPost(const Text& url, const OnResponseCallBack& cb, const Text& body) {
     const int id = HttpSDKManager::Instance().AddCallback(cb);
-    if (!sdk_.HttpSDK->HttpPost(id, url, body)) AnswerUnsent(id);
+    if (!sdk_.HttpSDK->HttpPost(id, url, body)) FailRequest(id);
 }

@@ -27,7 +27,7 @@ const Configured& Config() {
 MaybeText Base64Of(const std::optional<std::string>& cipher) {
     return cipher ? MaybeText(ToBase64(*cipher)) : MaybeText();
 }
-MaybeText Readable(const std::optional<std::string>& plain) {
+MaybeText ToValidText(const std::optional<std::string>& plain) {
     return plain ? MaybeText(ToUtf8(ToUtf16(*plain))) : MaybeText();
 }
 }   // namespace
@@ -37,7 +37,7 @@ MaybeText AESEncryptionTools::AESEncrypt(const std::string& encryptStr, const st
 }
 MaybeText AESEncryptionTools::AESDecrypt(const std::string& cipherText, const std::string& strKey) {
     const auto cipher = FromBase64(cipherText);
-    return cipher ? Readable(Aes(AesMode::ECB, Decipher, *cipher, strKey)) : MaybeText();
+    return cipher ? ToValidText(Aes(AesMode::ECB, Decipher, *cipher, strKey)) : MaybeText();
 }
 
 MaybeText AESEncryptData::Encrypt(const std::string& text, const std::string& password) {
@@ -46,7 +46,7 @@ MaybeText AESEncryptData::Encrypt(const std::string& text, const std::string& pa
 MaybeText AESEncryptData::Decrypt(const std::string& text, const std::string& password) {
     const auto cipher = FromBase64(text);
     if (!cipher) throw std::invalid_argument("not Base64");
-    return Readable(Aes(AesMode::CBC, Decipher, *cipher, password, Config().encryptIV));
+    return ToValidText(Aes(AesMode::CBC, Decipher, *cipher, password, Config().encryptIV));
 }
 
 MaybeText EncryptDataHelper::EncryptData(const std::string& encryptString) {

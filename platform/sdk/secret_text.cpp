@@ -31,7 +31,7 @@ std::optional<std::string> KeyOf(const std::string& stored) {
 // store, or the player doesn't want to open it.
 const SecretSchema schema = {
     "client.password", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}}};
-std::optional<std::string> AskStore() {
+std::optional<std::string> LoadOrCreateKey() {
     GError* error = nullptr;
     const std::unique_ptr<char, void (*)(char*)> found(
         secret_password_lookup_sync(&schema, nullptr, &error, "use", "key", nullptr), secret_password_free);
@@ -48,7 +48,7 @@ std::optional<std::string> AskStore() {
     return key;
 }
 
-bool WriteForUser(const std::string& path, const std::string& text) {
+bool WritePrivateFile(const std::string& path, const std::string& text) {
     const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL, S_IRUSR | S_IWUSR);
     if (file < 0) return false;
     const bool written = write(file, text.data(), text.size()) == ssize_t(text.size()) && fsync(file) == 0;
@@ -63,7 +63,7 @@ std::optional<std::string> KeyOfFile(bool make) {
     if (!make) return {};
     unlink(path.c_str());   // if the file exists, it is damaged
     std::string key = Random(keySize);
-    if (WriteForUser(path, ToBase64(key))) return key;
+    if (WritePrivateFile(path, ToBase64(key))) return key;
     GameLogging::Error("Can't store the password: its key can't be saved");
     return {};
 }
@@ -79,7 +79,7 @@ struct Store : TSingleton<Store>, Object {
         constexpr int patience = 3000;
         GameApp::AddTimer(patience, bind<&Store::OnPatienceEnded>(this));
         ThreadPoolMgr::Instance().DoJob([] {
-            GameApp::RunOnMainThread([key = AskStore()] {
+            GameApp::RunOnMainThread([key = LoadOrCreateKey()] {
                 Store& store = Store::Instance();
                 store.key = key;
                 store.ready = true;

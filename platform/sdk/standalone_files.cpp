@@ -66,7 +66,7 @@ GVariant* Options(const std::string& token, const std::string& mime, bool severa
     g_variant_builder_add(&options, "{sv}", "filters", g_variant_builder_end(&filters));
     return g_variant_builder_end(&options);
 }
-void TellThereIsNone(GError* error) {
+void ReportNoDialog(GError* error) {
     GameLogging::Error("Can't open a file dialog: {0}", error->message);
     g_error_free(error);
     GameUI::Window::Hint("File.NoDialog");
@@ -77,7 +77,7 @@ void OnOpened(GObject* bus, GAsyncResult* result, void* number) {
     GVariant* const opened = g_dbus_connection_call_finish(G_DBUS_CONNECTION(bus), result, &error);
     if (opened) g_variant_unref(opened);
     if (error && dialog && dialog->number == GPOINTER_TO_INT(number))
-        TellThereIsNone(error);
+        ReportNoDialog(error);
     else
         g_clear_error(&error);
 }
@@ -89,7 +89,7 @@ void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen&
     dialog->number = ++count;
     GError* error = nullptr;
     dialog->bus = g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, &error);
-    if (!dialog->bus) return TellThereIsNone(error);
+    if (!dialog->bus) return ReportNoDialog(error);
     const std::string token = "client" + std::to_string(count);
     std::string sender = g_dbus_connection_get_unique_name(dialog->bus) + 1;
     std::ranges::replace(sender, '.', '_');

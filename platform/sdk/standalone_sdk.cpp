@@ -44,8 +44,8 @@ static std::string NewReceipt(const std::string& goods) {
         TextMap{{"package_id", goods}, {"receipt", Format("desktop-{0}-{1}", system(), system())}});
 }
 // `receipt` belongs to the SDK, which outlives all windows.
-static void AskForNoMoney(const char* answers, std::string& receipt, const std::string& goods,
-                          const std::string& title) {
+static void ConfirmFreePurchase(const char* answers, std::string& receipt, const std::string& goods,
+                                const std::string& title) {
     receipt.clear();
     GameUI::Window::Confirm("Pay.NoMoney.Text", {.title = title, .okCallback = [=, &receipt](bool yes) {
                                                      if (yes) receipt = NewReceipt(goods);
@@ -54,15 +54,15 @@ static void AskForNoMoney(const char* answers, std::string& receipt, const std::
                                                  }});
 }
 void StandalonePaySDK::Pay(const PayOrder& payOrder) {
-    AskForNoMoney("onPayResult", receipt_, payOrder.PayOrderId,
-                  LocalText("Pay.NoMoney.Order", payOrder.PayAmount));
+    ConfirmFreePurchase("onPayResult", receipt_, payOrder.PayOrderId,
+                        LocalText("Pay.NoMoney.Order", payOrder.PayAmount));
 }
 void StandaloneShopSDK::OpenShop(const TextMap& params) {
     const auto goods = params.find("id"), diamonds = params.find("diamonds");
     if (goods == params.end()) return;
-    AskForNoMoney("onShopPayResult", receipt_, goods->second,
-                  diamonds == params.end() ? "Pay.NoMoney.Title"
-                                           : LocalText("Pay.NoMoney.Order", diamonds->second));
+    ConfirmFreePurchase("onShopPayResult", receipt_, goods->second,
+                        diamonds == params.end() ? "Pay.NoMoney.Title"
+                                                 : LocalText("Pay.NoMoney.Order", diamonds->second));
 }
 
 static std::string PicturesFolder() {

@@ -16,7 +16,7 @@ constexpr int CUSTOM_TIMEOUT = 1024, CHECKMAXERRORCOUNT = 4, DOWNLOADMAXERRORCOU
 constexpr float CHECKMAXTIME = 20, READYPACKAGEMAXTIME = 100;   // seconds until a waiting bar is full
 
 // How much a bar grows if its duration is unknown: fast at first, and to its end when the time is up.
-float Paced(float seconds, float passed, float firstSecond, float most) {
+float BarGrowth(float seconds, float passed, float firstSecond, float most) {
     return passed < 1 ? seconds * firstSecond : passed < most ? seconds * 0.8f / most : seconds;
 }
 std::string Text(const char* key) { return LocalText(key); }
@@ -80,7 +80,7 @@ void CheckUpdatePanel::CheckStep(float seconds) {
     if (checkResult_ != CheckUpdateResult::Unknown) {
         checkProgress_ += 2 * seconds;
     } else {
-        checkProgress_ += Paced(seconds, checkingTime_, 0.2f, CHECKMAXTIME);
+        checkProgress_ += BarGrowth(seconds, checkingTime_, 0.2f, CHECKMAXTIME);
         checkingTime_ += seconds;
     }
     progressView_->SetProgress(checkProgress_);
@@ -227,7 +227,7 @@ void CheckApkUpdatePanel::OnDownloadFinished() {
 void CheckApkUpdatePanel::CalcUnPackageProgress(float seconds) {
     unPackageProgress_ += Manager().DecodeDownloadProcess() >= 1
                               ? 2 * seconds
-                              : Paced(seconds, unPackagePassedTime_, 0.1f, READYPACKAGEMAXTIME);
+                              : BarGrowth(seconds, unPackagePassedTime_, 0.1f, READYPACKAGEMAXTIME);
     unPackagePassedTime_ += seconds;
 }
 void CheckApkUpdatePanel::OnUnpackFinished() {
@@ -265,8 +265,8 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     if (!MoveSoDirectory()) {
         GameLogging::Fatal(FatalDefine::MoveFilesException,
                            "Can't move the update's native libraries into place");
-        return RepairAfter("Update.UpdateAssetFailed",
-                           [] { Ports::GameApp::Quit(); });   // the whole update is refused
+        return AlertAndRepair("Update.UpdateAssetFailed",
+                              [] { Ports::GameApp::Quit(); });   // the whole update is refused
     }
     APKAssetVersion::Instance().RecordXMLResVersion(updateManager_->CurUpdateInfo()->Digests());
     GameApp::Instance().ReLoadGameData();

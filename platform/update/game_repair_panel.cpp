@@ -10,7 +10,7 @@ namespace {
 constexpr float secondsUntilSuccess = 5, secondsUntilRestart = 3;
 }   // namespace
 
-void RepairAfter(const std::string& text, std::function<void()> afterwards) {
+void AlertAndRepair(const std::string& text, std::function<void()> afterwards) {
     // From now on, even if the client ends before the text was read, the next start repairs it.
     Device::SetRepairState(Device::GameRepairState::Repairing);
     Alert(text, "", [afterwards = std::move(afterwards)] {

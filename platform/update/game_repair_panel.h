@@ -3,7 +3,7 @@
 
 // Tells the player what went wrong, then deletes what updates have installed, and runs `afterwards`. If the
 // client is closed meanwhile, the next start repairs it.
-void RepairAfter(const std::string& text, std::function<void()> afterwards);
+void AlertAndRepair(const std::string& text, std::function<void()> afterwards);
 
 // Offers to repair the client: deletes what was downloaded, which is downloaded again after a restart. An
 // interrupted repair continues by itself: the first scene opens this panel then. The login's help also opens

@@ -19,16 +19,16 @@ void ReadServerSettings(const UpdateAnswer& answer) {
     for (const auto& [key, text] : texts)
         if (answer.Has(key)) *text = answer.Text(key);
     for (const auto& [key, value] : switches)
-        if (answer.Has(key)) *value = answer.IsOne(key);
+        if (answer.Has(key)) *value = answer.IsTrue(key);
     if (answer.Has("param6"))
-        SettingMgr::Instance().CurrentSetting().Acceleration.SetValue(answer.IsOne("param6"));
+        SettingMgr::Instance().CurrentSetting().Acceleration.SetValue(answer.IsTrue("param6"));
     if (answer.Has("gwshow")) s.ShowGW = ServerConfig::GW_OpenType(answer.Whole("gwshow"));
     if (answer.Has("gwredpointtype"))
         s.GWRedType = ServerConfig::GW_RedpointType(answer.Whole("gwredpointtype"));
     if (answer.Has("approval")) Ports::Device::SetOnlineVersion(!s.AppStoreApprovalVersion);
     if (DefineConfigMgr::DisableApproval) s.AppStoreApprovalVersion = false;
 
-    PrefsDataManager::WriteData(PrefsDefine::SettingRecordAction, answer.IsOne("debugUser"));
+    PrefsDataManager::WriteData(PrefsDefine::SettingRecordAction, answer.IsTrue("debugUser"));
     PrefsDataManager::Save();
     if (const std::string servers = answer.Text("gameservers");
         !servers.empty() && Ports::ServerInfoManager::CanReceiveGameServer()) {

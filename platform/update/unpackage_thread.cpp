@@ -64,5 +64,5 @@ void UnPackageThread::Fail() {
     // The disk is full. The next start repairs the files.
     if (files.GetDirectoryFreeSize(files.GetIFSUpdatePath()) < least)
         return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
-    RepairAfter("Decompress.Fail", [] { Ports::Device::RestartApp(); });
+    AlertAndRepair("Decompress.Fail", [] { Ports::Device::RestartApp(); });
 }

@@ -48,7 +48,7 @@ public:
     std::string Text(const char* key) const { return json_.Text(key); }
     int Whole(const char* key, int missing = 0) const;
     int Code() const;   // required in every response
-    bool IsOne(const char* key) const { return Text(key) == "1"; }
+    bool IsTrue(const char* key) const { return Text(key) == "1"; }
     bool RestartsApp() const { return json_.Int("restartApp") == 1; }   // also accepts true
     AssetItemInfo Item(const char* key) const;
     std::vector<AssetItemInfo> Items(const char* key) const;

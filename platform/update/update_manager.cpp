@@ -117,7 +117,7 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     curUpdateInfo_ = std::move(info);
     AssetUpdateInfo& current = *curUpdateInfo_;
     const bool patches = current.packageType == SUTYPE_PATCH || current.packageType == SUTYPE_PENDAR;
-    if (patches && !PatchesServe()) current.packageType = SUTYPE_FULL;
+    if (patches && !CanUsePatches()) current.packageType = SUTYPE_FULL;
     if (current.needType == NEED_UPDATE && current.packageType != SUTYPE_JUMP_URL &&
         !Ports::Device::InstallsPackages()) {
         GameLogging::Info("This device can't install packages; the new one's page is '{0}'", current.jumpURL);
@@ -131,7 +131,7 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
                                                                    : current.patchSize);
 }
 
-bool APKUpdateManager::PatchesServe() const {
+bool APKUpdateManager::CanUsePatches() const {
     const AssetUpdateInfo& info = *curUpdateInfo_;
     if (Ports::Device::GetVersionCode() < info.baseVersion ||
         info.percent * float(info.patchSize) >= float(info.full.size))

@@ -65,7 +65,7 @@ public:
 
 private:
     void ParseJsonData(const UpdateAnswer& answer) override;
-    bool PatchesServe() const;
+    bool CanUsePatches() const;
     std::string GetInstallPackageName() const;
     MergeDone curMerger_;
 };

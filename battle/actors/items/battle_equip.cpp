@@ -8,10 +8,10 @@
 using Composition = DynamicCharacterEquipRecommend;
 
 static const BattleItemData* Row(int item) { return BattleItemDataMgr::Instance().Get(item); }
-static bool TakesPlace(const BattleItemData& item) {
+static bool NeedsSlot(const BattleItemData& item) {
     return item.type != BattleItemType::Other && item.id != BattleItemSpecialIdDefine::Drug_Eye;
 }
-static bool TwoOffers() {
+static bool ShowsTwoOffers() {
     return SettingMgr::Instance().CurrentSetting().RecommendMode.Value() == RecommendMode::TWO;
 }
 
@@ -42,7 +42,7 @@ std::vector<const BattleEquip::Kind*> BattleEquip::Owned() const {
     return owned;
 }
 bool BattleEquip::AddEquipItem(const Ref<BattleItemSlot>& slot) {
-    if (!TakesPlace(slot->Data())) return false;
+    if (!NeedsSlot(slot->Data())) return false;
     const int item = slot->Data().id;
     auto kind = std::ranges::find(kinds_, item, &Kind::item);
     if (kind == kinds_.end()) kind = kinds_.insert(kind, {item, {}});
@@ -79,10 +79,11 @@ BattleEquip::Budget BattleEquip::RecommendBudget() const {
     budget.left.insert(budget.left.end(), preBuy_.begin(), preBuy_.end());
     return budget;
 }
-template <class Use> void BattleEquip::ForParts(const BattleItemData& whole, Budget& budget, const Use& use) {
+template <class Use>
+void BattleEquip::ForOwnedParts(const BattleItemData& whole, Budget& budget, const Use& use) {
     for (const int part : whole.children)
         if (const BattleItemData* const row = Row(part))
-            budget.Take(part) ? use(*row) : ForParts(*row, budget, use);
+            budget.Take(part) ? use(*row) : ForOwnedParts(*row, budget, use);
 }
 
 int BattleEquip::OwnedEquipAmount() const {
@@ -93,7 +94,7 @@ int BattleEquip::OwnedEquipAmount() const {
         if (!row || row->maxStack > 1) continue;
         Budget budget = OwnedBudget();
         ++amount;
-        ForParts(*row, budget, [&](const BattleItemData&) { --amount; });
+        ForOwnedParts(*row, budget, [&](const BattleItemData&) { --amount; });
     }
     return amount;
 }
@@ -102,7 +103,7 @@ EquipBuyPrice BattleEquip::GetEquipBuyPrice(const BattleItemData& equip) const {
     EquipBuyPrice price;
     int parts = 0;
     Budget budget = OwnedBudget();
-    ForParts(equip, budget, [&](const BattleItemData& part) {
+    ForOwnedParts(equip, budget, [&](const BattleItemData& part) {
         parts += part.price;
         price.AddSwappedPreEquipInfo(part.id);
     });
@@ -112,7 +113,7 @@ EquipBuyPrice BattleEquip::GetEquipBuyPrice(const BattleItemData& equip) const {
 EquipBuyCode BattleEquip::IsEquipCanAddedToGrid(const BattleItemData& equip,
                                                 const EquipBuyPrice& price) const {
     using enum EquipBuyCode;
-    if (!TakesPlace(equip)) return SUCCESS;
+    if (!NeedsSlot(equip)) return SUCCESS;
     if (const Kind* const own = Find(equip.id); own && own->Count() > 0 && own->slots[0]->IsStackable())
         return own->Count() >= equip.maxStack ? STACK_FULL : SUCCESS;
     if (OwnedEquipAmount() < places) return SUCCESS;
@@ -142,7 +143,7 @@ void BattleEquip::MakeRecommendPageItem() {
     const HeroRecomPageData* const page = HeroRecomEquip.GetCustomPage(SelectedIndex);
     if (!page) return;
     Budget budget = RecommendBudget();
-    FindAims(*page, budget);
+    FindNextItems(*page, budget);
     if (OwnedEquipAmount() < places) return;
 
     // No free slot: suggest building something from parts that don't belong to any final item.
@@ -163,21 +164,21 @@ void BattleEquip::MakeRecommendPageItem() {
         if (IsInPreBuy(*aim)) *aim = nullptr;
 }
 // The first missing item of the page, or the first two.
-void BattleEquip::FindAims(const HeroRecomPageData& page, Budget& budget) {
+void BattleEquip::FindNextItems(const HeroRecomPageData& page, Budget& budget) {
     int last = 0;
     for (const int item : page.Equips) {
         if (budget.Take(item) || item == last || !Row(item)) continue;
         last = item;
-        const int aim = AimOf(item);
+        const int aim = UpgradeTarget(item);
         const PageItem* const way = aim != 0 ? BattleItemDataMgr::Instance().GetPageItemById(aim) : nullptr;
         if (!way) continue;
         (firstPage_ ? secondPage_ : firstPage_) = way;
-        if (secondPage_ || !TwoOffers()) return;
+        if (secondPage_ || !ShowsTwoOffers()) return;
     }
 }
 // In some groups one item is enough: an owned one is upgraded instead. Returns 0 if that one is final
 // already.
-int BattleEquip::AimOf(int item) const {
+int BattleEquip::UpgradeTarget(int item) const {
     const BattleItemData* const row = Row(item);
     const BattleItemData* const own = GetMaxLevelItem(row->uniRecommond);
     return !own || Composition::IsChildOf(own, row, true) ? item : Composition::GetFirstTopParent(own);
@@ -198,7 +199,7 @@ bool BattleEquip::IsInPreBuy(const PageItem* page) const {
     return false;
 }
 const PageItem* BattleEquip::GetRecommendPage() {
-    if (!TwoOffers() || !secondPage_) return firstPage_;
+    if (!ShowsTwoOffers() || !secondPage_) return firstPage_;
     both_.columns.assign(3, {});
     for (const PageItem* const page : {firstPage_, secondPage_})
         for (std::size_t i = 0; page && i < std::min(page->columns.size(), both_.columns.size()); ++i)
@@ -274,7 +275,7 @@ void BattleEquip::UpdateRecommendCanBuyItemList(int money, bool force) {
     SecondRecommendEquip = {};
     if (!FirstRecommendEquip.Data)
         FirstRecommendEquip = search.Find(secondPage_);
-    else if (TwoOffers())
+    else if (ShowsTwoOffers())
         SecondRecommendEquip = search.Find(secondPage_);
 }
 

@@ -77,13 +77,14 @@ private:
     Budget RecommendBudget() const;   // including purchases that haven't arrived
     const Kind* Find(int item) const;
     // Calls `use` for each owned part, also for owned parts of missing parts.
-    template <class Use> static void ForParts(const BattleItemData& whole, Budget& budget, const Use& use);
+    template <class Use>
+    static void ForOwnedParts(const BattleItemData& whole, Budget& budget, const Use& use);
 
     bool OffersCanStay(int money) const;
     bool MakeAdvancePageItem();
     void MakeRecommendPageItem();
-    void FindAims(const HeroRecomPageData& page, Budget& budget);
-    int AimOf(int item) const;
+    void FindNextItems(const HeroRecomPageData& page, Budget& budget);
+    int UpgradeTarget(int item) const;
     const BattleItemData* GetMaxLevelItem(int recommendGroup) const;
     bool IsInPreBuy(const PageItem* page) const;
 

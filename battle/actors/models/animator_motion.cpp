@@ -20,7 +20,7 @@ void AnimatorMotionMachine::Dispose() {
     Each("", [](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(nullptr); });
 }
 void AnimatorMotionMachine::OnShow(bool show) {
-    EachChain([=](BoneControl_ChainSimulate& chain) { chain.SetEnabled(show); });
+    ForEachChain([=](BoneControl_ChainSimulate& chain) { chain.SetEnabled(show); });
 }
 
 void AnimatorMotionMachine::SetInteger(const std::string& name, int value) {
@@ -68,12 +68,12 @@ void AnimatorMotionMachine::OnEvent(MotionEvent event) {
     case Motion_MOVEEND: return SetBool(Define::motionMove, false);
     case Motion_PAUSE:
         m_Speed_ = std::exchange(animator->speed, 0.f);
-        return EachChain([](auto& chain) { chain.LerpParam = 0; });
+        return ForEachChain([](auto& chain) { chain.LerpParam = 0; });
     case Motion_RESUME:
         if (m_Speed_ > 0) animator->speed = m_Speed_;
-        return EachChain([](auto& chain) { chain.LerpParam = 1; });
-    case Motion_VehicleLink: return EachChain([](auto& chain) { chain.Link(); });
-    case Motion_VehicleDeLink: return EachChain([](auto& chain) { chain.DeLink(); });
+        return ForEachChain([](auto& chain) { chain.LerpParam = 1; });
+    case Motion_VehicleLink: return ForEachChain([](auto& chain) { chain.Link(); });
+    case Motion_VehicleDeLink: return ForEachChain([](auto& chain) { chain.DeLink(); });
     default: return;
     }
 }
@@ -121,5 +121,5 @@ void AnimatorMotionMachine_Dragon::OnEvent(MotionEvent event) {
     if (event == Motion_MOVEEND) Held()->SetFloat("Speed", 0);
     if (event != Motion_MOUNT && event != Motion_UNMOUNT) return;
     Held()->speed = 1;
-    EachChain([](auto& chain) { chain.LerpParam = 1; });
+    ForEachChain([](auto& chain) { chain.LerpParam = 1; });
 }

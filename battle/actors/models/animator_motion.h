@@ -21,7 +21,7 @@ public:
 protected:
     Animator* Held() const { return m_Animator_ ? m_Animator_.get() : nullptr; }
     void SetAtOnce(const std::string& name);   // replaces the previous trigger
-    template <class Do> void EachChain(Do use) const {
+    template <class Do> void ForEachChain(Do use) const {
         for (const Weak<BoneControl_ChainSimulate>& chain : boneCtrl_)
             if (chain) use(*chain.get());
     }

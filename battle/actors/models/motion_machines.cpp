@@ -25,7 +25,7 @@ constexpr Entry soldier[] = {{MotionStateAttack, int(MotionStateStand)},
                            {MotionStateStand, 0}},
                 puppet[] = {{MotionStateRun}, {MotionStateStand}};
 
-Ref<IMotionStateMachine> OfClips(SceneObject& model, std::span<const Entry> states) {
+Ref<IMotionStateMachine> MakeClipMachine(SceneObject& model, std::span<const Entry> states) {
     Animation* const animation = model.Get<Animation>();
     if (!animation) return nullptr;
     const auto motion = make<AnimationMotion>(*animation);
@@ -38,7 +38,7 @@ Ref<IMotionStateMachine> OfClips(SceneObject& model, std::span<const Entry> stat
     }
     return machine;
 }
-Ref<IMotionStateMachine> OfTextures(SceneObject& model) {
+Ref<IMotionStateMachine> MakeTextureMachine(SceneObject& model) {
     TextureAnimConfig* const config = model.Get<TextureAnimConfig>();
     if (!config) return nullptr;
     const auto machine = make<AnimationMotionMachineSoldier>(nullptr);
@@ -48,7 +48,7 @@ Ref<IMotionStateMachine> OfTextures(SceneObject& model) {
         machine->AddState(state, make<TexBaseAnimMotionState>(state, *config, state != MotionStateDead));
     return machine;
 }
-template <class Machine> Ref<IMotionStateMachine> OfAnimator(SceneObject& model) {
+template <class Machine> Ref<IMotionStateMachine> MakeAnimatorMachine(SceneObject& model) {
     Animator* const animator = model.Get<Animator>();
     return animator ? Ref<IMotionStateMachine>(make<Machine>(*animator)) : nullptr;
 }
@@ -56,15 +56,15 @@ template <class Machine> Ref<IMotionStateMachine> OfAnimator(SceneObject& model)
 
 Ref<IMotionStateMachine> MotionMachines::Create(SceneObject& model, MotionStateMachineType type) {
     switch (type) {
-    case Motion_Animator: return OfAnimator<AnimatorMotionMachine>(model);
-    case Motion_Animator_Driver: return OfAnimator<AnimatorMotionMachine_Driver>(model);
-    case Motion_Animator_Dragon: return OfAnimator<AnimatorMotionMachine_Dragon>(model);
-    case Motion_Animation_Solider: return OfClips(model, soldier);
-    case Motion_Animation_Monster: return OfClips(model, monster);
-    case Motion_Animation_Tower: return OfClips(model, tower);
-    case Motion_Animation_Puppet: return OfClips(model, puppet);
+    case Motion_Animator: return MakeAnimatorMachine<AnimatorMotionMachine>(model);
+    case Motion_Animator_Driver: return MakeAnimatorMachine<AnimatorMotionMachine_Driver>(model);
+    case Motion_Animator_Dragon: return MakeAnimatorMachine<AnimatorMotionMachine_Dragon>(model);
+    case Motion_Animation_Solider: return MakeClipMachine(model, soldier);
+    case Motion_Animation_Monster: return MakeClipMachine(model, monster);
+    case Motion_Animation_Tower: return MakeClipMachine(model, tower);
+    case Motion_Animation_Puppet: return MakeClipMachine(model, puppet);
     case Motion_Animation_TexBased_Soldier:
-        return Device::Instance().SupportVTF() ? OfTextures(model) : OfClips(model, soldier);
+        return Device::Instance().SupportVTF() ? MakeTextureMachine(model) : MakeClipMachine(model, soldier);
     default: return nullptr;
     }
 }

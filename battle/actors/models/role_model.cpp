@@ -23,7 +23,7 @@ void RoleModelBase::InitEngineObject(SceneObject& object) {
 void RoleModelBase::InitDummyRenderer() {
     initShaderFlag_.clear();
     initFlowLightInfo_.clear();
-    EachPart([&](std::size_t part, const Material& material) {
+    ForEachPart([&](std::size_t part, const Material& material) {
         const unsigned flag = ShaderHelper::GetShaderFlag(material);
         FlowLightInfo light;
         if (flag & ShaderFlag_FlowLight)
@@ -81,22 +81,22 @@ void RoleModelBase::Draw(std::size_t part, Material& material, unsigned flag) {
     UpdateModelShader(*actor, flag, material, flows ? actor->FlowLightInfo : own);
 }
 void RoleModelBase::SetShader(unsigned flag) {
-    EachPart([&](std::size_t part, Material& material) { Draw(part, material, flag); });
+    ForEachPart([&](std::size_t part, Material& material) { Draw(part, material, flag); });
 }
 void RoleModelBase::SetShaderList(const std::vector<unsigned>& flags) {
-    EachPart([&](std::size_t part, Material& material) {
+    ForEachPart([&](std::size_t part, Material& material) {
         if (part < flags.size()) Draw(part, material, flags[part]);
     });
 }
 void RoleModelBase::SetShaderOverwrite(unsigned flag) {
-    EachPart([&](std::size_t, Material& material) {
+    ForEachPart([&](std::size_t, Material& material) {
         ShaderHelper::GetShader(material, flag);
         if (const DynamicCharacter* const actor = Context())
             UpdateModelShader(*actor, flag, material, actor->FlowLightInfo);
     });
 }
 void RoleModelBase::SetMaterialParam(std::string_view name, const MaterialValues::Value& value) const {
-    EachPart([&](std::size_t, Material& material) { material.Set(name, value); });
+    ForEachPart([&](std::size_t, Material& material) { material.Set(name, value); });
 }
 
 // ---- Animation
@@ -209,7 +209,7 @@ Vector3 RoleModelHelper::GetBirthPosition(const RoleModelBase* model, int parent
         return {position.x, ground.GetHeight(position.x, position.z), position.z};
     return position;
 }
-template <class Do> static void WithDriver(const RoleModelBase& model, Do use) {
+template <class Do> static void ForModelAndDriver(const RoleModelBase& model, Do use) {
     for (const RoleModelBase* one : {&model, static_cast<const RoleModelBase*>(model.Driver.get())})
         if (one && one->Dummys()) use(*one);
 }
@@ -217,16 +217,16 @@ void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool vi
     const DynamicCharacter* const actor = model.Context();
     if (!actor || model.IsInstanced) return;
     const int layer = visible ? actor->DefaultLayer : GlobalDefine::hideLayer();
-    WithDriver(model, [=](const RoleModelBase& one) {
+    ForModelAndDriver(model, [=](const RoleModelBase& one) {
         for (const Weak<MeshRenderer>& renderer : one.Dummys()->AllRenderers)
             if (renderer) renderer.get()->Owner().SetLayer(layer);
     });
 }
 void RoleModelHelper::SetTintColor(const RoleModelBase& model, float hitFrame) {
-    WithDriver(model, [=](const RoleModelBase& one) {
+    ForModelAndDriver(model, [=](const RoleModelBase& one) {
         one.SetMaterialParam(Define::matID_TintColor, GetHitColor(hitFrame));
     });
 }
 void RoleModelHelper::SetVector(const RoleModelBase& model, std::string_view name, const Vector4& vector) {
-    WithDriver(model, [&](const RoleModelBase& one) { one.SetMaterialParam(name, vector); });
+    ForModelAndDriver(model, [&](const RoleModelBase& one) { one.SetMaterialParam(name, vector); });
 }

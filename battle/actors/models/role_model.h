@@ -76,7 +76,7 @@ protected:
     virtual void OnSetContext(DynamicCharacter&) {}
     virtual void OnRemoveContext(DynamicCharacter&) { ListFX_.clear(); }
     // Calls use(index, material) for each part that has its own material.
-    template <class Do> void EachPart(Do use) const {
+    template <class Do> void ForEachPart(Do use) const {
         if (const ::Dummys* const dummys = Dummys())
             for (std::size_t i = 0; i < dummys->PartRenderers.size(); ++i)
                 if (dummys->PartRenderers[i])

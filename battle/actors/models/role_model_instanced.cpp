@@ -109,7 +109,7 @@ void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
 }
 void RoleModel_Instanced::AttackSpeedUpdate() {
     if (!speeds_) return;
-    const float speed = AnimationSpeed::BlowsASecond(ATK_SPEED_, ATK_SPEED_IBS_);
+    const float speed = AnimationSpeed::AttacksPerSecond(ATK_SPEED_, ATK_SPEED_IBS_);
     SetStateSpeed(MotionState::MotionStateAttack,
                   ATK_SPEED_ < 1 ? 1 : speeds_.get()->EvaluateAttackSpeed(speed));
 }

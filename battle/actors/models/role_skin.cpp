@@ -80,21 +80,21 @@ void RoleSkin::OnModelMotionEvent(MotionEvent event) {
     for (const Ref<RoleModelBase>& model : modelList_)
         if (model->Enable) model->OnModelMotionEvent(event);
 }
-template <class Do> void RoleSkin::EachMachine(Do use) const {
+template <class Do> void RoleSkin::ForEachMachine(Do use) const {
     for (const Ref<RoleModelBase>& model : modelList_)
         if (model->Enable && model->MotionMachine()) use(*model->MotionMachine());
 }
 void RoleSkin::OnModelMotionTrigger(const std::string& name) {
-    EachMachine([&](IMotionStateMachine& machine) { machine.OnTrigger(name); });
+    ForEachMachine([&](IMotionStateMachine& machine) { machine.OnTrigger(name); });
 }
 void RoleSkin::OnModelMotionSetParam_INT(const std::string& name, int value) {
-    EachMachine([&](IMotionStateMachine& machine) { machine.SetInteger(name, value); });
+    ForEachMachine([&](IMotionStateMachine& machine) { machine.SetInteger(name, value); });
 }
 void RoleSkin::OnModelMotionSetParam_BOOL(const std::string& name, bool value) {
-    EachMachine([&](IMotionStateMachine& machine) { machine.SetBool(name, value); });
+    ForEachMachine([&](IMotionStateMachine& machine) { machine.SetBool(name, value); });
 }
 void RoleSkin::OnModelMotionSetParam_FLOAT(const std::string& name, float value) {
-    EachMachine([&](IMotionStateMachine& machine) { machine.SetFloat(name, value); });
+    ForEachMachine([&](IMotionStateMachine& machine) { machine.SetFloat(name, value); });
 }
 
 void RoleSkin::Reset() {

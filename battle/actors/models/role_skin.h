@@ -31,7 +31,7 @@ public:
 
 private:
     Ref<RoleModelBase> Held(int modelID) const;
-    template <class Do> void EachMachine(Do use) const;
+    template <class Do> void ForEachMachine(Do use) const;
     Ref<RoleModelBase> cacheModel_;   // the model shown before
 };
 

@@ -47,7 +47,7 @@ void AttackSpeed::OnDataChange(int, int, int) {
     const std::optional<int> base = actor ? actor->DynamicData.GetValue(HERO_BASE_ATK_SPEED) : std::nullopt,
                              bonus =
                                  actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
-    if (base && bonus && *base >= 1) Scale = SpeedRate(AnimationSpeed::BlowsASecond(*base, *bonus));
+    if (base && bonus && *base >= 1) Scale = SpeedRate(AnimationSpeed::AttacksPerSecond(*base, *bonus));
 }
 void MoveSpeed::OnSetContext(DynamicCharacter& actor) {
     MotionSpeedStateMachineBehaviour::OnSetContext(actor);
@@ -70,7 +70,7 @@ void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharacter& actor) {
     actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                               bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
-static std::minstd_rand& Lots() {
+static std::minstd_rand& RandomEngine() {
     static std::minstd_rand lots(std::random_device{}());
     return lots;
 }
@@ -80,7 +80,7 @@ void CasualStateMachineBehaviour::SetCasualTimer() {
     const int delay =
         std::exchange(isFirst_, false)
             ? Define::StartTime
-            : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(Lots());
+            : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(RandomEngine());
     if (const DynamicCharacter* const actor = Context(); actor && actor->Core)
         casualTimer_ =
             actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::OnCasualTime>(this));
@@ -103,7 +103,7 @@ void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
     DynamicCharacter* const actor = Context();
     if (!actor) return;
     ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random,
-                          std::uniform_int_distribution(0, 99)(Lots())};
+                          std::uniform_int_distribution(0, 99)(RandomEngine())};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(which));
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));

@@ -16,13 +16,13 @@ void BattleInfosPanel::OnShow() {
     UpdateBattleTime(0);   // it may have been hidden for a while
     battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileShown.bind<&BattleInfosPanel::StopTime>(this));
+                                                  whileShown.bind<&BattleInfosPanel::StopClock>(this));
 }
 void BattleInfosPanel::OnHide() {
     hearingHero_.Clear();
-    StopTime();
+    StopClock();
 }
-void BattleInfosPanel::StopTime() { Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr)); }
+void BattleInfosPanel::StopClock() { Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr)); }
 void BattleInfosPanel::UpdateBattleTime(int) {
     const std::int64_t seconds = BattleTimeMgr::Instance().BusinessNow() / 1000, minutes = seconds / 60;
     const std::string time = Format("{0:D2}:{1:D2}", minutes % 60, seconds % 60);

@@ -20,7 +20,7 @@ class BattleInfosPanel final : public GameUI::ArrangedPanel, public IDataEvent, 
     void AllyKill(int count, int) { textAllyKills->SetText(std::to_string(count)); }
     void RivalKill(int count, int) { textRivalKills->SetText(std::to_string(count)); }
     void UpdateBattleTime(int);
-    void StopTime();
+    void StopClock();
     void ShowTab();
 
     Subscriptions hearingHero_;

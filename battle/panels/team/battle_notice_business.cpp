@@ -96,13 +96,13 @@ constexpr KillWords killWords[] = {{KT_First_Blood, 1, {"BattleNotice.FirstBlood
                                     {"BattleNotice.AllyKillBigBoss", "kill_bigboss"},
                                     {"BattleNotice.EnemyKillBigBoss", "kill_bigboss"}}};
 
-Words OfDeath(const DynamicCharacter& killer, const DynamicCharacter& victim) {
+Words DeathWords(const DynamicCharacter& killer, const DynamicCharacter& victim) {
     const Words fell = victim.IsPlayerHero() ? youFell : victim.IsAlly() ? friendFell : Words{"", ""};
     if (killer.Team == TeamC) return *fell.text ? fell : enemyFell;
     if (killer.IsPlayerHero()) return {"BattleNotice.Killed", "kill_enemy"};
     return killer.IsAlly() ? enemyFell : fell;
 }
-Words OfBuilding(bool ally, const DynamicCharacter& victim) {
+Words BuildingWords(bool ally, const DynamicCharacter& victim) {
     if (victim.Is(EROLE_TOWER))
         return ally ? Words{"BattleNotice.EnemyTowerDestroyed", "destroy_tower"}
                     : Words{"BattleNotice.OurTowerDestroyed", "enemy_destroy_tower"};
@@ -124,8 +124,8 @@ Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool 
 Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharacter& killer, const DynamicCharacter& victim) {
     const bool ally = killer.IsAlly();
     constexpr NoticeType type = NoticeType::NOTICE_KILLEVENT;
-    if (kill == KT_Normal_Kill) return Notice(type, OfDeath(killer, victim), 0, ally);
-    if (kill == KT_Killing_Building) return Notice(type, OfBuilding(ally, victim), 0, ally);
+    if (kill == KT_Normal_Kill) return Notice(type, DeathWords(killer, victim), 0, ally);
+    if (kill == KT_Killing_Building) return Notice(type, BuildingWords(ally, victim), 0, ally);
     const auto row = std::ranges::find(killWords, kill, &KillWords::kill);
     if (row == std::end(killWords)) return nullptr;
     return Notice(type, ally ? row->ofAlly : row->ofEnemy, row->level, ally);

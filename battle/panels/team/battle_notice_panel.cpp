@@ -74,7 +74,7 @@ void BattleNoticePanel::OnNoticeInfo(const Ref<NoticeInfo>& notice, const Ref<No
     case NoticeType::NOTICE_SURRENDER_ENEMY: ClearAllWidgets(); break;
     default: break;
     }
-    PlayByInfo(*notice);
+    PlayNotice(*notice);
 }
 bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
     const DynamicCharacter *const killer =
@@ -83,7 +83,7 @@ bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
                                       director_ ? director_->GetDynamicCharacter(notice.VictimID) : nullptr;
     if (!killer || !victim) return false;
     SetHeads(HeadOf(*killer), HeadOf(*victim));
-    PlayByInfo(notice);
+    PlayNotice(notice);
     content_->CustomSetActive(true);
     assists_->SetContent(notice.ListAssistUser);
     return true;
@@ -93,7 +93,7 @@ static std::string WordsOf(const std::string& key) {
     const std::string named = SummonerMgr::Instance().IsReferee() ? LocalText(key + ".Watched") : "";
     return named.empty() ? LocalText(key) : named;
 }
-void BattleNoticePanel::PlayByInfo(const NoticeInfo& notice) {
+void BattleNoticePanel::PlayNotice(const NoticeInfo& notice) {
     constexpr float besideTheLargeMap = 160;
     Proxy()->UiRect().SetPositionUi(
         {Ports::BattleMinimapDataMgr::IsEnlargeMinimap() ? besideTheLargeMap : 0, 0});

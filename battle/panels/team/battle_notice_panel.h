@@ -23,7 +23,7 @@ class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnNoticeInfo(const Ref<NoticeInfo>& notice, const Ref<NoticeInfo>&);
     bool PlayKill(const NoticeInfo& notice);   // returns false if one of the two actors is gone
-    void PlayByInfo(const NoticeInfo& notice);
+    void PlayNotice(const NoticeInfo& notice);
     void SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim);
     UIHeroTempInfo HeadOf(const DynamicCharacter& actor);
     void HideKill();

@@ -10,7 +10,7 @@ namespace GameUI {
 class ArrangedPanel : public UIPanelBusinessBase {
 protected:
     Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
-    bool OnTheRight() const { return BaseMultipleModel::IsRightModel(Core()->SceneType()); }
+    bool IsOnRight() const { return BaseMultipleModel::IsRightModel(Core()->SceneType()); }
     void OnShow() override {
         Listen<&ArrangedPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
         Arrange();
@@ -18,8 +18,7 @@ protected:
     virtual void Arrange() {
         // Leaves out the area at the screen's left edge that is covered.
         uiTransformers->rectTransform().SetOffsets({UIControl::Instance().SafeArea.x, 0}, {});
-        uiTransformers->OnTransformation(OnTheRight() ? TransformersEnum::LayoutB
-                                                      : TransformersEnum::LayoutA);
+        uiTransformers->OnTransformation(IsOnRight() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     }
 };
 }   // namespace GameUI

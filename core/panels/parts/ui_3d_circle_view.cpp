@@ -10,8 +10,8 @@ FIELDS_ON(UI3DCircleView, UIInteractableComponent, FIELD_AS("itemName", itemName
 namespace {
 constexpr float distanceFixed = 0.0001f;
 Vector2 PlaceOf(const Vector4& slot) { return {slot.x, slot.y}; }
-bool InMiddle(const Vector2& place) { return place.Length() < distanceFixed; }
-template <class V> float Squared(const V& v) { return Dot(v, v); }
+bool IsInMiddle(const Vector2& place) { return place.Length() < distanceFixed; }
+template <class V> float SquaredLength(const V& v) { return Dot(v, v); }
 }   // namespace
 
 void UI3DCircleViewItem::Init(const Ref<UI3DCircleViewItemBusiness>& business) {
@@ -23,7 +23,7 @@ void UI3DCircleViewItem::Init(const Ref<UI3DCircleViewItemBusiness>& business) {
 void UI3DCircleViewItem::Place(const Vector4& slot) {
     UiRect().SetPositionUi(PlaceOf(slot));
     UiRect().SetScale({slot.z, slot.z, 1});
-    isCenter_ = InMiddle(PlaceOf(slot));
+    isCenter_ = IsInMiddle(PlaceOf(slot));
     rotating_ = false;
 }
 void UI3DCircleViewItem::Aim(const Vector4& slot) {
@@ -36,13 +36,13 @@ bool UI3DCircleViewItem::Glide(float speed) {
     UIRect rect = UiRect();
     const Vector2 way = targetPos_ - rect.PositionUi();
     const Vector3 growth = targetScale_ - rect.Scale();
-    if (Squared(way) >= distanceFixed) rect.SetPositionUi(rect.PositionUi() + way * speed);
-    if (Squared(growth) >= distanceFixed) rect.SetScale(rect.Scale() + growth * speed);
-    if (Squared(way) >= distanceFixed || Squared(growth) >= distanceFixed) return true;
+    if (SquaredLength(way) >= distanceFixed) rect.SetPositionUi(rect.PositionUi() + way * speed);
+    if (SquaredLength(growth) >= distanceFixed) rect.SetScale(rect.Scale() + growth * speed);
+    if (SquaredLength(way) >= distanceFixed || SquaredLength(growth) >= distanceFixed) return true;
     rect.SetPositionUi(targetPos_);
     rect.SetScale(targetScale_);
     rotating_ = false;
-    const bool center = InMiddle(targetPos_);
+    const bool center = IsInMiddle(targetPos_);
     if (std::exchange(isCenter_, center) != center)
         isCenter_ ? business_->OnCenterFocus(dataIndex_) : business_->OnExitFocus(dataIndex_);
     return true;
@@ -143,12 +143,12 @@ void UI3DCircleView::Begin(int turn) {
     turned_ += turn;
     for (std::size_t i = 0; i < items_.size(); ++i) {
         UI3DCircleViewItem& item = *items_[i];
-        item.business_->OnPreRotate(item.DataIndex(), InMiddle(PlaceOf(SlotOf(i))), item.IsCenter());
+        item.business_->OnPreRotate(item.DataIndex(), IsInMiddle(PlaceOf(SlotOf(i))), item.IsCenter());
     }
     if (turn > 0) SortByOrder();
     for (std::size_t i = 0; i < items_.size(); ++i) {
         items_[i]->Aim(SlotOf(i));
-        if (InMiddle(PlaceOf(SlotOf(i)))) RefreshDistanceFromMiddle(i);
+        if (IsInMiddle(PlaceOf(SlotOf(i)))) RefreshDistanceFromMiddle(i);
     }
 }
 void UI3DCircleView::OnHide() {

@@ -21,7 +21,7 @@ void UITransformersElement::RevertUILayout(TransformersEnum layout) {
     const bool active = control && control->Active();
     ApplySettings(Owner(), settings, GetPath(Owner()));
     if (!control || control->Active() == active) return;
-    control->SetActiveWithOutRestoreView(active);   // so that the next call is a change
+    control->MarkActive(active);   // so that the next call is a change
     control->SetActive(!active);
 }
 

@@ -139,7 +139,7 @@ void UAGroupController::OnInit(UIComponent& host) {
 }
 void UAGroupController::InverseBack(const UAGroupInverseDelegate& callback) {
     inverseCallback_ = callback;
-    if (IsInversing()) return;   // only the last caller gets the callback
+    if (IsReversing()) return;   // only the last caller gets the callback
     for (const Weak<UAComponent>& one : uaOnHide_)
         if (UAComponent* const action = one.get(); action && action->Visiable()) {
             action->OnStageAction.Add(bind<&UAGroupController::OnStage>(this));

@@ -78,7 +78,7 @@ public:
     using UAGroupInverseDelegate = Callback<void(UIComponent& control, bool played)>;
     void InverseBack(const UAGroupInverseDelegate& callback);
     void InverseFinish();   // at once, without the callback
-    bool IsInversing() const { return !inverseList_.empty(); }
+    bool IsReversing() const { return !inverseList_.empty(); }
 
     void OnInit(UIComponent& host) override;
 

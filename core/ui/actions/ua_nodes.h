@@ -138,12 +138,12 @@ struct UAPlaceBase : UATweenBase<Vector3> {
 
 protected:
     // Converts a value of the script to an absolute one, based on the control's current state.
-    Vector3 Meant(const Vector3& value) const {
+    Vector3 ToAbsolute(const Vector3& value) const {
         return valueType == UA_VALUE_TYPE::SET_OFFSET ? value + Get() : value;
     }
-    void StartFromPlace(const Vector3& value) { StartFrom(Meant(value)); }
+    void StartFromPlace(const Vector3& value) { StartFrom(ToAbsolute(value)); }
     void StartToPlace(const Vector3& value) {   // always from where it was the first time
-        if (enterCount_ == 1) StartTo(Meant(value));
+        if (enterCount_ == 1) StartTo(ToAbsolute(value));
     }
 };
 struct UAMoveBase : UAPlaceBase {
@@ -169,7 +169,7 @@ struct UAMoveFromTo : UAMoveBase {
     HAS_FIELDS;
     void OnEnter() override {
         StartFromPlace(from);
-        if (state_ == NodeState::Begin) to_ = Meant(to);
+        if (state_ == NodeState::Begin) to_ = ToAbsolute(to);
     }
 };
 struct UARotateBase : UAPlaceBase {   // in degrees

@@ -64,7 +64,7 @@ void RotaryController::StartRotate(int rotateCount, int selectedIndex) {
 void RotaryController::StopRotate() {
     if (rotate_) rotate_.get()->StopRotate();
 }
-void RotaryController::ClearSelectedIndex(int index) {
+void RotaryController::JumpToIndex(int index) {
     if (rotate_) rotate_.get()->StopRotate(index);
 }
 void RotaryController::SetAnimationCurveType(bool first) {
@@ -93,7 +93,7 @@ void RotaryController::OnComplete() {
     Raise(wheel->callback);
     if (CompleteEvent) CompleteEvent();
     ClearCDTimer();
-    if (count > 0) ClearSelectedIndex(GetGoldIndex(count - 1));   // the next draw starts from there
+    if (count > 0) JumpToIndex(GetGoldIndex(count - 1));   // the next draw starts from there
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
 void RotaryController::OpenIsStart() {

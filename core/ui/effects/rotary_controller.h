@@ -30,10 +30,10 @@ public:
     void Refresh(const std::vector<int>& array);
     void StartRotate(int rotateCount, int selectedIndex);
     void StopRotate();
-    void ClearSelectedIndex(int index);   // jumps to a place
-    void RefreshSelect(int index);        // only moves the frame
+    void JumpToIndex(int index);     // jumps to a place
+    void RefreshSelect(int index);   // only moves the frame
     void SetAnimationCurveType(bool first);
-    void ClearBeingStop() { CompleteEvent = {}; }
+    void ClearCompleteEvent() { CompleteEvent = {}; }
     void ClearCDTimer();
     int GetGoldIndex(int key) const;   // the place of a won prize on the wheel
 

@@ -59,7 +59,7 @@ TEST_F(Wheels, StopAtThePrizeWon) {
     EXPECT_EQ(FrameAt(), 3);
     wheel->StartRotate(0, 1);   // starts where the frame is
     EXPECT_EQ(hear->places.back(), '2');
-    wheel->ClearSelectedIndex(0);
+    wheel->JumpToIndex(0);
     EXPECT_EQ(FrameAt(), 0);
 }
 TEST_F(Wheels, ShowOnePrizeAfterTheOther) {

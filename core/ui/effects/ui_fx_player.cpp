@@ -41,7 +41,7 @@ void UIFxSheet::TakeTexture() {
     camera_.get()->target = texture_;
     camera_.get()->SetEnabled(true);
 }
-void UIFxSheet::GiveTexture() {
+void UIFxSheet::ReleaseTexture() {
     if (texture_ == nullptr) return;
     if (Camera* const camera = camera_.get()) {
         camera->target = nullptr;
@@ -96,13 +96,13 @@ void UIFxSheet::RemoveFx(int instanceId) {
     effects_.erase(at);
     Mark(*fx, false);
     fx->SetParent(UIFxRoot::Instance().TransRecycled());
-    if (effects_.empty()) GiveTexture();
+    if (effects_.empty()) ReleaseTexture();
 }
 void UIFxSheet::Clear() {
     for (const Ref<UIFxSprite>& fx : std::exchange(effects_, {}))
         fx->SetParent(UIFxRoot::Instance().TransRecycled());
     std::ranges::fill(taken_, 0);
-    GiveTexture();
+    ReleaseTexture();
 }
 
 void UIFxRoot::Init() {

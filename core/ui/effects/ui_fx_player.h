@@ -35,12 +35,12 @@ public:
     const Vector2& SpaceUnitSize() const { return spaceUnitSize_; }
     bool Empty() const { return effects_.empty(); }
 
-    void WhenDestroyed() override { GiveTexture(); }
+    void WhenDestroyed() override { ReleaseTexture(); }
 
 private:
     static constexpr float elementUnitSize = UIFxConstant::Pixel2Unit(ElementPixelSize);
     void TakeTexture();
-    void GiveTexture();
+    void ReleaseTexture();
     bool Fits(int x, int y, int countX, int countY) const;
     void Mark(const UIFxSprite& fxSprite, bool taken);
     void AddFx(int x, int y, int countX, int countY, const Ref<UIFxSprite>& fxSprite);

@@ -39,7 +39,7 @@ template <class T> std::optional<T> Parse(const std::string& text) {
     return std::nullopt;
 }
 // The part of a festival's time that is left.
-float PartLeft(float progress) { return (progress - 0.12f) / 0.76f; }
+float RemainingPart(float progress) { return (progress - 0.12f) / 0.76f; }
 // The renderer's own copy of its material.
 Material* OwnMaterial(const Weak<MeshRenderer>& renderer) {
     if (!renderer || renderer.get()->materials.empty() || renderer.get()->materials[0] == nullptr)
@@ -93,14 +93,14 @@ void UIFxVarietySetChristmasLamp::SetParameter(const EventArg& par) {
     constexpr int all = 30;
     const float* const progress = par.As<float>();
     if (!progress) return;
-    const int dark = int(std::floor(PartLeft(*progress) * all));
+    const int dark = int(std::floor(RemainingPart(*progress) * all));
     for (std::size_t i = 0; i < lamps_.size(); ++i)
         if (lamps_[i]) lamps_[i].get()->SetActive(int(i) < all - dark);
 }
 void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& par) {
     const float* const progress = par.As<float>();
     if (!progress) return;
-    const float burnt = 1 - PartLeft(*progress);
+    const float burnt = 1 - RemainingPart(*progress);
     if (Material* const material = OwnMaterial(render_)) {
         const Vector2 offset = Lerp(offsetStart_, offsetEnd_, burnt);
         material->Set(fieldName_ + "_ST", Vector4{1, 1, offset.x, offset.y});

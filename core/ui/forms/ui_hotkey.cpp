@@ -55,7 +55,7 @@ void ForEachArea(IUIHotAreaElement& element, const std::function<void(UIHotArea&
         if (below) ForEachArea(*below.operator->().listener, visit);
 }
 // The controls of a class that a finger could hit now, topmost first, and where.
-template <class T> std::vector<std::pair<Ref<T>, Vector2>> WithinReach() {
+template <class T> std::vector<std::pair<Ref<T>, Vector2>> FindReachable() {
     std::vector<std::pair<Ref<T>, Vector2>> found;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](UIHotArea& area) {
         auto* const control = area.Owner().Get<T>();
@@ -72,7 +72,7 @@ void Edit(UIInputField& field, bool writesOn = false) {
         text && (writesOn || field.MultiLine()))
         text->MoveTextEnd(false);
 }
-bool OnOneScreen(const SceneObject& one, const SceneObject& other) {
+bool OnSameScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
 // The field of the topmost chat, on the same screen as `there` or on another one.
@@ -80,7 +80,7 @@ UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
     UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
         const auto* const keys = found ? nullptr : area.Owner().Get<UITakesKeys>();
-        if (keys && keys->Enabled() && keys->writesOn && OnOneScreen(area.Owner(), there) == onItsScreen)
+        if (keys && keys->Enabled() && keys->writesOn && OnSameScreen(area.Owner(), there) == onItsScreen)
             found = area.Owner().Get<UIInputField>();
     });
     return found;
@@ -92,7 +92,7 @@ bool IsSent(const UIInputField& typed) {
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
         const auto* const hotkey = area.Owner().Get<UIHotkey>();
         sent |= hotkey && hotkey->Enabled() && hotkey->key != Hotkey::Escape &&
-                OnOneScreen(area.Owner(), typed.Owner());
+                OnSameScreen(area.Owner(), typed.Owner());
     });
     return sent;
 }
@@ -112,7 +112,9 @@ void UIHotkey::OnShow() {
     cameUp = asked ? -1 : now;
 }
 
-bool UIKeyboard::InReach(const UIInputField& field) { return field.HotArea() && Within(*field.HotArea()); }
+bool UIKeyboard::IsReachable(const UIInputField& field) {
+    return field.HotArea() && Within(*field.HotArea());
+}
 double UIKeyboard::Used() const {   // includes this frame's keys, which a field may have handled already
     Engine& engine = Engine::Get();
     return engine.Input().Presses().empty() ? used_ : engine.RealTime();
@@ -122,8 +124,8 @@ double UIKeyboard::Used() const {   // includes this frame's keys, which a field
 bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     Ref<UIButton> chosen;
     Vector2 place;
-    for (const auto& [button, point] : WithinReach<UIButton>()) {
-        if (typed && !OnOneScreen(button->Owner(), typed->Owner())) continue;
+    for (const auto& [button, point] : FindReachable<UIButton>()) {
+        if (typed && !OnSameScreen(button->Owner(), typed->Owner())) continue;
         const auto* const hotkey = button->Owner().Get<UIHotkey>();
         if (!hotkey || !hotkey->Enabled() || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
         if (!chosen || !hotkey->yields) std::tie(chosen, place) = std::tie(button, point);
@@ -150,20 +152,20 @@ void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
 // Goes through the controls line by line, fields first. A chat keeps the keyboard: otherwise the next keys
 // would control the battle.
 void UIKeyboard::NextField(bool back) {
-    const UIInputField* const edited = Edited();
+    const UIInputField* const edited = FocusedField();
     if (edited && edited->MultiLine()) return;
     std::vector<Ref<UIInteractableComponent>> fields;
-    for (const auto& [field, point] : WithinReach<UIInputField>())
-        if (fields.empty() || OnOneScreen(field->Owner(), fields.front()->Owner()))
+    for (const auto& [field, point] : FindReachable<UIInputField>())
+        if (fields.empty() || OnSameScreen(field->Owner(), fields.front()->Owner()))
             fields.emplace_back(field.get());
     if (fields.empty()) return;
     const SceneObject& topmost = fields.front()->Owner();
     const auto* const keys = topmost.Get<UITakesKeys>();
     if (!keys || !keys->writesOn)
-        for (const auto& [control, point] : WithinReach<UIInteractableComponent>()) {
+        for (const auto& [control, point] : FindReachable<UIInteractableComponent>()) {
             const SceneObject& owner = control->Owner();
             const bool button = owner.Get<UIButton>() && !owner.Get<UIHotkey>();
-            if ((button || owner.Get<UICheckBox>() || owner.Get<UIRadio>()) && OnOneScreen(owner, topmost))
+            if ((button || owner.Get<UICheckBox>() || owner.Get<UIRadio>()) && OnSameScreen(owner, topmost))
                 fields.push_back(control);
         }
     const auto place = [](const Ref<UIInteractableComponent>& field) {
@@ -180,10 +182,10 @@ void UIKeyboard::NextField(bool back) {
     if (fields[next].get() == last) return;
     rests_ = false;
     auto* const field = dynamic_cast<UIInputField*>(fields[next].get());
-    StandOn(field ? nullptr : fields[next].get());
+    SetReached(field ? nullptr : fields[next].get());
     if (field) Edit(*field);
 }
-void UIKeyboard::StandOn(UIInteractableComponent* control) {
+void UIKeyboard::SetReached(UIInteractableComponent* control) {
     if (ring_) UIComponent::RecycleUIComponent(ring_.get());
     ring_ = nullptr;
     reached_ = control;
@@ -198,7 +200,7 @@ bool UIKeyboard::PressReached() {
     if (place) Touch(*reached, *place);
     return place.has_value();
 }
-UIInputField* UIKeyboard::Edited() {
+UIInputField* UIKeyboard::FocusedField() {
     const UIHotArea* const current = UISelectableManager::Instance().Current();
     auto* const field = current ? current->Owner().Get<UIInputField>() : nullptr;
     return field && field->Focus ? field : nullptr;
@@ -211,7 +213,7 @@ void UIKeyboard::Give(UIInputField& field) {
     if (!HasKeyboard()) return;
     field_ = &field;
     text_ = Text::Done;   // the existing text isn't being typed
-    StandOn(nullptr);
+    SetReached(nullptr);
     if (!rests_) UISelectableManager::Instance().SetCurrent(field.HotArea());
 }
 void UIKeyboard::Rest() {
@@ -231,26 +233,26 @@ void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     used_ = Engine::Get().RealTime();
     rests_ = false;
     Pause();
-    StandOn(nullptr);
+    SetReached(nullptr);
     const Ref<UIInputField> field = field_.get();
     auto* const pressed = hit ? hit->Owner().Get<UIInputField>() : nullptr;
-    if (!pressed && hit && field && OnOneScreen(hit->Owner(), field->Owner())) {
+    if (!pressed && hit && field && OnSameScreen(hit->Owner(), field->Owner())) {
         if (hit->Owner().Get<UIButton>()) text_ = Text::Done;
         return;
     }
     if (UIInputField* const next = pressed || !hit ? pressed : ChatField(hit->Owner(), true))
         field_ = next;
-    else if (field && InReach(*field))
+    else if (field && IsReachable(*field))
         Leave();
 }
 // In a field with a single line, Enter has already ended the text.
 void UIKeyboard::Enter() {
-    if (const UIInputField* const edited = Edited(); edited && edited->MultiLine()) return;
+    if (const UIInputField* const edited = FocusedField(); edited && edited->MultiLine()) return;
     const Ref<UIInputField> field = field_.get();
-    const bool covered = field && !InReach(*field);
+    const bool covered = field && !IsReachable(*field);
     if (rests_ && !covered) return;   // the text was meant for a chat that is gone
     if (reached_ && reached_.get()->Owner().Get<UIButton>() && PressReached()) return;
-    StandOn(nullptr);
+    SetReached(nullptr);
     // Answers a screen that has opened over the field, unless the player is still typing below it.
     const bool answers = Press(Hotkey::Enter, covered && text_ != Text::Written ? nullptr : field.get());
     if (covered) return Pause();
@@ -261,8 +263,8 @@ void UIKeyboard::Enter() {
 void UIKeyboard::Escape() {
     rests_ = false;
     Pause();
-    StandOn(nullptr);
-    if (field_ && InReach(*field_.get())) Leave();
+    SetReached(nullptr);
+    if (field_ && IsReachable(*field_.get())) Leave();
     // On a phone, the back key has its own meaning.
     if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
     if (onEscape && IsSeen(answered_)) onEscape();   // a double press opens nothing
@@ -284,12 +286,12 @@ void UIKeyboard::Update() {
 }
 void UIKeyboard::GoOn() {
     if (rests_ || (reached_ && reached_.get()->Visiable())) return;
-    if (UIInputField* const edited = Edited(); edited || !HasKeyboard()) {
+    if (UIInputField* const edited = FocusedField(); edited || !HasKeyboard()) {
         field_ = edited;
         return;
     }
     if (field_ && !field_.get()->Visiable()) Leave();
     const Ref<UIInputField> field = field_.get();
-    if (field && field->Interactable() && InReach(*field)) Edit(*field, text_ != Text::Done);
+    if (field && field->Interactable() && IsReachable(*field)) Edit(*field, text_ != Text::Done);
 }
 }   // namespace GameUI

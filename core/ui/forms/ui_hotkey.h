@@ -56,9 +56,9 @@ struct UITakesKeys : UIToolComponent {
 // that was meant for something else.
 class UIKeyboard : public TSingleton<UIKeyboard> {
 public:
-    static UIInputField* Edited();                    // the field that gets typed text; null if there is none
-    static bool InReach(const UIInputField& field);   // whether nothing covers it
-    Callback<void()> onEscape;                        // called by Escape if there is nothing to close
+    static UIInputField* FocusedField();   // the field that gets typed text; null if there is none
+    static bool IsReachable(const UIInputField& field);   // whether nothing covers it
+    Callback<void()> onEscape;                            // called by Escape if there is nothing to close
     Multicast<const Vector2&> onPress;   // a key presses a button, at this position on the screen
     void Update();   // called late in each frame, after the edited field has handled its keys
     void Give(UIInputField& field);   // gives it the keyboard, if the machine has one
@@ -71,7 +71,7 @@ private:
     bool Press(Hotkey key, const UIInputField* typed = nullptr);
     void Touch(UIInteractableComponent& control, const Vector2& place);
     void NextField(bool back);
-    void StandOn(UIInteractableComponent* control);
+    void SetReached(UIInteractableComponent* control);
     bool PressReached();
     void Leave();   // takes the keyboard away from the field
     void Pause();   // the player has pressed something, but may continue the text

@@ -9,12 +9,12 @@ namespace GameUI {
 namespace {
 constexpr std::u16string_view kSeparators = u" .,\t\r\n";
 constexpr char16_t endOfText = 3;
-bool IsHigh(char16_t c) { return c >= 0xD800 && c < 0xDC00; }
-bool IsLow(char16_t c) { return c >= 0xDC00 && c < 0xE000; }
+bool IsHighSurrogate(char16_t c) { return c >= 0xD800 && c < 0xDC00; }
+bool IsLowSurrogate(char16_t c) { return c >= 0xDC00 && c < 0xE000; }
 
 void Cut(std::u16string& text, std::size_t length) {   // doesn't split a character of two units
     text.resize(length);
-    if (!text.empty() && IsHigh(text.back())) text.pop_back();
+    if (!text.empty() && IsHighSurrogate(text.back())) text.pop_back();
 }
 
 #ifdef __APPLE__
@@ -180,7 +180,7 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     const std::string& key = press.key;
     const bool escapes = key == "escape";
     if (escapes || (!multiLine && (key == "return" || key == "keypad enter"))) {
-        if (!UIKeyboard::InReach(*context_)) return Continue;   // the key is for what covers the field
+        if (!UIKeyboard::IsReachable(*context_)) return Continue;   // the key is for what covers the field
         wasCanceled_ = escapes;
         return Finish;
     }
@@ -295,13 +295,13 @@ void UIInputFieldEngine::MoveTo(int position, bool shift) {
     if (!shift) anchor_ = focus_;
 }
 int UIInputFieldEngine::Next(int position) const {
-    const bool whole = position + 1 < Length() && IsHigh(text_[std::size_t(position)]) &&
-                       IsLow(text_[std::size_t(position) + 1]);
+    const bool whole = position + 1 < Length() && IsHighSurrogate(text_[std::size_t(position)]) &&
+                       IsLowSurrogate(text_[std::size_t(position) + 1]);
     return ClampPos(position + (whole ? 2 : 1));
 }
 int UIInputFieldEngine::Previous(int position) const {
-    const bool whole =
-        position > 1 && IsLow(text_[std::size_t(position) - 1]) && IsHigh(text_[std::size_t(position) - 2]);
+    const bool whole = position > 1 && IsLowSurrogate(text_[std::size_t(position) - 1]) &&
+                       IsHighSurrogate(text_[std::size_t(position) - 2]);
     return ClampPos(position - (whole ? 2 : 1));
 }
 int UIInputFieldEngine::FindNextWordBegin() const {

@@ -49,7 +49,7 @@ void UISelect::OnInit() {
             return Ref<UIListItemBusiness>(make<ListContentItemBusiness>(*select.get()));
         };
     if (!dropDownView_) return;
-    AddCloseOutside();
+    AddClosingArea();
     SceneObject& view = dropDownView_.get()->Owner();   // is drawn above everything else on its screen
     Canvas* const canvas = view.Get<Canvas>();
     canvas_ = canvas ? canvas : &view.Add<Canvas>();
@@ -57,7 +57,7 @@ void UISelect::OnInit() {
 }
 // An area behind the options, larger than any screen, that closes them. Its center is beside the options, so
 // that Escape finds it.
-void UISelect::AddCloseOutside() {
+void UISelect::AddClosingArea() {
     RectObject& object = RectObject::Create("bigClose", &dropDownView_.get()->Owner());
     object.SetSizeDelta({5120, 5120});
     object.SetAnchoredPosition({0, 1600});

@@ -40,7 +40,7 @@ private:
     void SetDropDown(bool open);
     void OnBar() { SetDropDown(!dropDown_); }
     void FitDropDown();   // makes it no higher than its options
-    void AddCloseOutside();
+    void AddClosingArea();
     void OnIndexSelected(int index);
 
     Weak<UIButton> uiSelectBar_;

@@ -86,7 +86,7 @@ void UIGraphic::OnHide() {
     if (const UIPanel* panel = panel_.get(); panel && !panel->Visiable()) return;
     ForgetDrawing();
 }
-void UIGraphic::OnParentDeActiveWhileNotVisible() { ForgetDrawing(); }
+void UIGraphic::OnDeactivatedWhileHidden() { ForgetDrawing(); }
 void UIGraphic::OnDispose() {
     UIComponent::OnDispose();
     UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(*this);
@@ -145,7 +145,7 @@ void UIGraphic::UpdateGeometry() {
     if (size.x >= 0 && size.y >= 0) OnPopulateMesh(builder);
     for (const Weak<MeshEffect>& effect : meshEffects_)
         if (effect && effect.get()->Enabled()) effect.get()->ModifyMesh(builder);
-    OnMeshMade(builder);
+    OnMeshBuilt(builder);
     builder.CopyTo(*mesh);
     canvasRenderer()->SetMesh(*mesh);
 }

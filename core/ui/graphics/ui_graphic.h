@@ -83,7 +83,7 @@ public:
 
 protected:
     virtual void OnPopulateMesh(VertexBuilder&) {}   // clears and fills the mesh
-    virtual void OnMeshMade(VertexBuilder&) {}       // called with the final mesh, including its effects
+    virtual void OnMeshBuilt(VertexBuilder&) {}      // called with the final mesh, including its effects
     virtual void UpdateGeometry();
     virtual void UpdateMaterial();
     IUIGraphicMesh* customMesh() const { return customMesh_; }
@@ -102,7 +102,7 @@ protected:
     void OnShow() override;
     void OnHide() override;
     void OnDispose() override;
-    void OnParentDeActiveWhileNotVisible() override;
+    void OnDeactivatedWhileHidden() override;
     void OnToolAdd(UIToolComponent& tool) override;
     void OnToolRemove(UIToolComponent& tool) override;
 

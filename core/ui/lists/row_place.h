@@ -5,7 +5,7 @@
 namespace GameUI {
 // Whether something that opens beside the row must be placed above it, because the row is in the lower part
 // of the list's view.
-inline bool StandsLow(UIListItem& row) {
+inline bool OpensUpward(UIListItem& row) {
     UIList& list = *row.Context();
     const Rect view = list.Parent()->UiRect().Rect();
     const float down = view.y + view.h - row.UiRect().PositionLocal().y - list.UiRect().PositionLocal().y;

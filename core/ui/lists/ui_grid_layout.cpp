@@ -22,14 +22,14 @@ FIELDS_ON(UIGridLayout, UILayoutMono, FIELD_AS("padding", padding_),
 
 namespace {
 // Ignores rounding errors, which would otherwise add a line.
-int CeilingOf(float count) { return int(std::ceil(count - 0.001f)); }
+int RoundUp(float count) { return int(std::ceil(count - 0.001f)); }
 float Padding(const Vector4& padding, int axis) {
     return axis == 0 ? padding.x + padding.y : padding.z + padding.w;
 }
 }   // namespace
 
-int UIGridLayout::Lines() const { return CeilingOf(float(ElementCount()) / float(Fixed())); }
-int UIGridLayout::FittingInto(int axis) const {
+int UIGridLayout::Lines() const { return RoundUp(float(ElementCount()) / float(Fixed())); }
+int UIGridLayout::MaxCells(int axis) const {
     const float cell = Of(cellSize_, axis) + Of(spacing_, axis);
     if (cell <= 0) return std::numeric_limits<int>::max();
     const float room = Of(OwnerRect().Size(), axis) - Padding(padding_, axis) + Of(spacing_, axis) + 0.001f;
@@ -63,7 +63,7 @@ void UIGridLayout::CalculateLayoutInputVertical() {
     else if (constraint_ == Constraint::FixedColumnCount)
         rows = Lines();
     else
-        rows = int(std::ceil(float(ElementCount()) / float(FittingInto(0))));
+        rows = int(std::ceil(float(ElementCount()) / float(MaxCells(0))));
     const float height = Need(1, rows) + ExtraHeight();
     SetLayoutInputForAxis(height, height, -1, 1);
 }
@@ -102,8 +102,8 @@ void UIGridLayout::SetCellsAlongAxis(int startIndex, int count) {
         x = Fixed();
         y = Lines();
     } else {
-        x = FittingInto(0);
-        y = FittingInto(1);
+        x = MaxCells(0);
+        y = MaxCells(1);
     }
     const bool horizontal = startAxis_ == Axis::Horizontal;
     const int perLine = horizontal ? x : y;
@@ -116,7 +116,7 @@ void UIGridLayout::SetCellsAlongAxis(int startIndex, int count) {
         return Of(OwnerRect().Size(), axis) - Padding(padding_, axis) - Of(cellSize_, axis) * float(cells) -
                Of(spacing_, axis) * float(cells - 1);
     };
-    if (FitsCells()) {
+    if (UsesFitModes()) {
         FitCells(HorizontalCellFit, extra(0, x), x, cell.x, gap.x);
         FitCells(VerticalCellFit, extra(1, y), y, cell.y, gap.y);
     }

@@ -33,8 +33,8 @@ public:
     FitCellMode HorizontalCellFit = FitCellMode::None, VerticalCellFit = FitCellMode::None;
 
 protected:
-    virtual float ExtraHeight() const { return 0; }   // in addition to that of its rows
-    virtual bool FitsCells() const { return true; }   // whether to apply the two modes
+    virtual float ExtraHeight() const { return 0; }      // in addition to that of its rows
+    virtual bool UsesFitModes() const { return true; }   // whether to apply the two modes
     // `center` is measured from the upper left corner.
     virtual void PlaceCell(int index, const Vector2& center, const Vector2& size);
     void RefreshLayoutInner(int startIndex, int count) override;
@@ -46,7 +46,7 @@ private:
     float GetStartOffset(int axis, float requiredSpaceWithoutPadding) const;
     int Fixed() const { return std::max(constraintCount_, 1); }   // layout files may contain any value
     int Lines() const;                                            // number of lines that all elements need
-    int FittingInto(int axis) const;                              // number of cells, at least one
+    int MaxCells(int axis) const;                                 // number of cells, at least one
     float Need(int axis, int count) const;                        // size of `count` cells, with the padding
 
     Vector4 padding_;

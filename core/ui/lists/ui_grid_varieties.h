@@ -12,7 +12,7 @@ public:
 
 protected:
     float ExtraHeight() const override;
-    bool FitsCells() const override { return false; }
+    bool UsesFitModes() const override { return false; }
     void PlaceCell(int index, const Vector2& center, const Vector2& size) override;
 
 private:
@@ -29,7 +29,7 @@ public:
     void EveryFrame() override;
 
 protected:
-    bool FitsCells() const override { return false; }
+    bool UsesFitModes() const override { return false; }
     void PlaceCell(int index, const Vector2& center, const Vector2& size) override;
 
 private:

@@ -231,7 +231,7 @@ void UIList::RemoveCell(int index, int count) {
         if (cell == selectedCell_) UnSelect();
         if (cell == fingerDownCell_) fingerDownCell_ = nullptr;
     }
-    InputDispatcher::Instance().ChangesIn(Owner());   // the next row is under the pointer now
+    InputDispatcher::Instance().ForgetPressed(Owner());   // the next row is under the pointer now
     RefreshLayout(index);
 }
 void UIList::Insert(int startIndex, int count) {

@@ -71,7 +71,7 @@ TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
     Frames(5);
     EXPECT_EQ(Seen(), "3 4 5 6 7 8 ");
     for (UIListItem* const row : list.Owner().GetAllBelow<UIListItem>())
-        EXPECT_EQ(StandsLow(*row), row->Index() >= 5) << row->Index();
+        EXPECT_EQ(OpensUpward(*row), row->Index() >= 5) << row->Index();
     finger.Lift();
     Frames(200);
     EXPECT_LE(panel->made, 8);

@@ -29,7 +29,7 @@ public:
     void ScrollToRecordNum(int page);
     void NextPage(bool loop);
     void Turn(float notches) override;
-    bool Halt() override { return false; }   // it stops on a page by itself
+    bool StopGliding() override { return false; }   // it stops on a page by itself
     Vector2 PageToValue(int page) const;
 
     Multicast<const Gesture&> TouchDownEventDelegate, TouchUpEventDelegate;

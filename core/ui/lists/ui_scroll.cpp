@@ -18,7 +18,7 @@ FIELDS_ON(UIScroll, UIInteractableComponent, FIELD_AS("content", content_), FIEL
 
 namespace {
 constexpr float least = 0.001f;   // avoids divisions by 0
-Vector2 Thousandths(const Vector2& v) {
+Vector2 RoundToThousandths(const Vector2& v) {
     return {std::round(v.x * 1000) / 1000, std::round(v.y * 1000) / 1000};
 }
 }   // namespace
@@ -104,7 +104,7 @@ void UIScroll::Turn(float notches) {
     IsScrollBottom = false;
     ScrollToValue(value);
 }
-bool UIScroll::Halt() {
+bool UIScroll::StopGliding() {
     constexpr float slow = 60;   // units per second; content that hardly moves can still be tapped
     if (state_ != ScrollState::Stopping || isTouching_ || speed_.Length() <= slow) return false;
     SetScrollState(ScrollState::Idle);
@@ -135,7 +135,7 @@ void UIScroll::SetToValue(const Vector2& part) {
     recordDesignValue_ = part;
     isRecordSetToValue_ = needCalcRecordSetToValue_ = true;
 }
-void UIScroll::Update_SetToValue() {
+void UIScroll::MoveToValue() {
     if (std::exchange(needCalcRecordSetToValue_, false)) recordSetToValue_ = ValueOf(recordDesignValue_);
     const Vector2 way = WayTo(recordSetToValue_);
     SetContentPosition(way);
@@ -148,7 +148,7 @@ void UIScroll::Update_SetToValue() {
 void UIScroll::SetContentPosition(const Vector2& delta) {
     const Vector2 step = Masked(delta);
     content_.get()->SetAnchoredPosition(
-        Thousandths(content_.get()->AnchoredPosition() + Vector2{-step.x, step.y}));
+        RoundToThousandths(content_.get()->AnchoredPosition() + Vector2{-step.x, step.y}));
 }
 
 void UIScroll::OnUpdate(float elapse) {
@@ -156,7 +156,7 @@ void UIScroll::OnUpdate(float elapse) {
     if (!content_) return;
     CalcScrollValue();
     UpdateProportion();
-    if (isRecordSetToValue_) return Update_SetToValue();
+    if (isRecordSetToValue_) return MoveToValue();
     Step(elapse);
     if (ValueMaxCallback && ((HorizontalScroll && value_.x > 1) || (VerticalScroll && value_.y > 1)))
         ValueMaxCallback(value_);

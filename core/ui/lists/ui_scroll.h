@@ -66,7 +66,7 @@ public:
     void SetToValueImmediately(const Vector2& part);
     void SetToValue(const Vector2& part);
     void Turn(float notches) override;
-    bool Halt() override;
+    bool StopGliding() override;
     virtual void SetContentPosition(const Vector2& delta);   // moves the content to the left and upward
     // The position of `current` between min and max, from 0 to 1.
     static float CalcPull(float current, float min, float max);
@@ -99,7 +99,7 @@ private:
     bool IsHeld() const;
     void Step(float seconds);
     void OnUpdateStopping(float seconds);
-    void Update_SetToValue();
+    void MoveToValue();
     void FollowBottom();
 
     Weak<RectObject> content_, viewPort_;

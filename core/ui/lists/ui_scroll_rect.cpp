@@ -119,7 +119,7 @@ bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
     return true;
 }
 
-bool UIScrollRect::Halt() {
+bool UIScrollRect::StopGliding() {
     constexpr float slow = 60;   // units per second; content that hardly moves can still be tapped
     return !IsHeld() && std::exchange(Velocity, {}).Length() > slow;
 }

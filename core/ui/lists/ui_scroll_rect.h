@@ -36,7 +36,7 @@ public:
     // How far the content would have to move back to fill the view after it was moved by `delta`.
     Vector2 CalculateOffset(const Vector2& delta) const;
     void Turn(float notches) override;
-    bool Halt() override;
+    bool StopGliding() override;
     static float RubberDelta(float over, float viewSize);
     bool ActiveState() const { return Active() && Interactable() && content_; }
 

@@ -80,7 +80,7 @@ void UIQRCameraScanner::OnUpdate(float elapse) {
     window_.MeasureIfMoved(rectTransform());
     if (!camera_) return;
     camera_->Update();
-    if (std::exchange(upsideDown_, camera_->UpsideDown()) != camera_->UpsideDown()) SetVerticesDirty();
+    if (std::exchange(upsideDown_, camera_->IsUpsideDown()) != camera_->IsUpsideDown()) SetVerticesDirty();
 
     std::unique_lock lock(reader_->mutex);
     if (const std::string text = reader_->text; !text.empty()) {

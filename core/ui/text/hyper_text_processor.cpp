@@ -99,7 +99,7 @@ std::size_t HyperTextProcessor::ReadElement(std::string_view rest) {
     }
     const HyperTextStyle* const style = styles_ ? styles_->Text(element->name) : nullptr;
     if (!style) return 0;
-    AddLooking(style->look, [&] {
+    AddStyled(style->look, [&] {
         const int first = units_;
         Read(after.substr(0, length));
         if (units_ > first) tags_.push_back({{first, units_ - 1}, style});
@@ -110,7 +110,7 @@ std::size_t HyperTextProcessor::ReadElement(std::string_view rest) {
 void HyperTextProcessor::AddLink(std::string_view name, std::string_view className, std::string_view inner) {
     const HyperLinkStyle& style = styles_ ? styles_->Link(className) : HyperTextStyles::BuiltInLink();
     inLink_ = true;
-    AddLooking(style.look, [&] {
+    AddStyled(style.look, [&] {
         const int first = units_;
         const std::size_t place = links_.size();
         Read(inner);
@@ -133,7 +133,7 @@ void HyperTextProcessor::AddQuad(const HyperQuadStyle& style, std::string_view s
             {{at, at}, style.className, style.linkClassName, &styles_->Link(style.linkClassName)});
 }
 
-template <class Inner> void HyperTextProcessor::AddLooking(const HyperTextLook& look, const Inner& inner) {
+template <class Inner> void HyperTextProcessor::AddStyled(const HyperTextLook& look, const Inner& inner) {
     const std::string size = SizeOf(look.size);
     const bool bold = int(look.fontStyle) & int(FontStyle::Bold),
                italic = int(look.fontStyle) & int(FontStyle::Italic);

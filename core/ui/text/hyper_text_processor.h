@@ -49,7 +49,7 @@ private:
     std::size_t ReadElement(std::string_view rest);   // returns the length of the element; 0 if it isn't one
     void AddLink(std::string_view name, std::string_view className, std::string_view inner);
     void AddQuad(const HyperQuadStyle& style, std::string_view size);
-    template <class Inner> void AddLooking(const HyperTextLook& look, const Inner& inner);
+    template <class Inner> void AddStyled(const HyperTextLook& look, const Inner& inner);
     void Put(std::string_view text);
     std::string SizeOf(std::string_view size) const;
     std::string ReplaceKeywords(std::string text) const;

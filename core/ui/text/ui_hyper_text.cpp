@@ -87,7 +87,7 @@ void UIHyperText::OnPopulateMesh(VertexBuilder& toFill) {
 }
 
 // Shadows and outlines add their copies of all letters before the letters themselves.
-void UIHyperText::OnMeshMade(VertexBuilder& mesh) {
+void UIHyperText::OnMeshBuilt(VertexBuilder& mesh) {
     const std::size_t letters = std::min(mesh.Count(), std::size_t(Generator().VisibleCount()) * 4);
     MakeLinks(mesh, letters);
     TakeQuads(mesh, letters);
@@ -169,8 +169,8 @@ void UIHyperText::OnHide() {
     UIText::OnHide();
     if (canvasRenderer() && canvasRenderer()->Empty()) ClearQuads();   // otherwise its whole panel is hidden
 }
-void UIHyperText::OnParentDeActiveWhileNotVisible() {
-    UIText::OnParentDeActiveWhileNotVisible();
+void UIHyperText::OnDeactivatedWhileHidden() {
+    UIText::OnDeactivatedWhileHidden();
     ClearQuads();
 }
 void UIHyperText::OnDispose() {

@@ -86,12 +86,12 @@ protected:
     void OnInit() override;
     void OnHide() override;
     void OnDispose() override;
-    void OnParentDeActiveWhileNotVisible() override;
+    void OnDeactivatedWhileHidden() override;
     const std::string& GeneratorInput() override;
     void UpdateGeometry() override;
     void UpdateMaterial() override;
     void OnPopulateMesh(VertexBuilder& toFill) override;
-    void OnMeshMade(VertexBuilder& mesh) override;
+    void OnMeshBuilt(VertexBuilder& mesh) override;
 
 private:
     struct Vertices {

@@ -97,7 +97,7 @@ void UIHyperText::SetInteractable(bool interactable) {
     ShowInteractable();
     if (hotArea_) hotArea_.get()->SetInteractable(interactable);
 }
-bool UIHyperText::IsInteractable() const { return interactable_ && CanvasGroup::LetsInteract(Owner()); }
+bool UIHyperText::IsInteractable() const { return interactable_ && CanvasGroup::AllowsInteraction(Owner()); }
 void UIHyperText::ShowInteractable() {
     const bool now = IsInteractable();
     if (std::exchange(showsInteractable_, now) == now) return;

@@ -75,8 +75,8 @@ TEST_F(Texts, TranslateTheirKeyOnlyOnce) {
 TEST_F(Texts, StayCompleteWhenTheFontTextureFillsUp) {
     Show("UIPanel P\n UIText A fontSize=300 size=900,700\n UIText B at=0,-300 text=abcdef");
     auto& text = Find<UIText>("A");
-    const std::uint32_t rebuilds = Font::Rebuilds();
-    for (char32_t c = 0x4E00; Font::Rebuilds() == rebuilds; ++c) {
+    const std::uint32_t rebuilds = Font::RebuildCount();
+    for (char32_t c = 0x4E00; Font::RebuildCount() == rebuilds; ++c) {
         ASSERT_LT(c, 0x5000);
         text.SetText(ToUtf8(std::u16string(1, char16_t(c))));
         Frames();

@@ -78,7 +78,7 @@ bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
            (owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() || (slider && slider->IsSwitch()));
 }
 
-void InputDispatcher::ChangesIn(const SceneObject& list) {
+void InputDispatcher::ForgetPressed(const SceneObject& list) {
     const UIHotArea* const last = pressed_ ? pressed_.get() : nullptr;
     if (last && (&last->Owner() == &list || last->Owner().IsBelow(list))) pressed_ = nullptr;
 }

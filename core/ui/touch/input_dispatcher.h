@@ -25,7 +25,7 @@ public:
     void EveryFrameLate() override;
     void Clear() { uiGestureManager_.Clear(); }   // called when another scene starts
     bool Ignores(int finger) const { return ignored_ == finger; }
-    void ChangesIn(const SceneObject& list);   // controls below `list` stand for something else now
+    void ForgetPressed(const SceneObject& list);   // controls below `list` stand for something else now
     // Whether it was also the last one pressed. This call makes it the last one.
     bool WasPressed(const GameUI::UIHotArea& area) { return std::exchange(pressed_, &area).get() == &area; }
 

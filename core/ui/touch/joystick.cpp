@@ -88,7 +88,7 @@ void Joystick::Grip() {
     startTouch_ = touchPosition_;
     moved_ = moved;
 }
-void Joystick::HandTo(int finger) {
+void Joystick::SwitchFinger(int finger) {
     if (!enable_) return;
     finger_ = finger;
     Grip();

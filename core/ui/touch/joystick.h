@@ -35,8 +35,8 @@ public:
     bool bMoved() const { return moved_; }
     bool InVirtualArea() const { return axis_.Length() <= VirtualArea; }
 
-    void Show(int finger);     // ignored while another finger holds it
-    void HandTo(int finger);   // another finger continues from the thumb's position
+    void Show(int finger);           // ignored while another finger holds it
+    void SwitchFinger(int finger);   // another finger continues from the thumb's position
     void Hide();
     void ShowAnchorStyle(const Vector2& position);   // shows it pale, waiting for a finger
     void CrossFadeAlpha(float alpha);

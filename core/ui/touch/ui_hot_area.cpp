@@ -46,7 +46,7 @@ void UIHotArea::OnEnd() {
 }
 // It may stand for something else when it is shown again: it loses the finger, and doesn't stay pressed.
 void UIHotArea::OnHide() {
-    if (auto* const dispatcher = InputDispatcher::Reference()) dispatcher->ChangesIn(Owner());
+    if (auto* const dispatcher = InputDispatcher::Reference()) dispatcher->ForgetPressed(Owner());
     if (std::exchange(fingers_, 0) == 0) return;
     const Gesture left{.kind = GestureKind::Drag, .phase = GesturePhase::Ended};
     Tell(&IUIDragEvent::OnUIDrag, left);
@@ -100,7 +100,7 @@ void UIHotArea::OnGesture(const Gesture& gesture) {
         }
         for (Ref<UIHotArea> area = Around(); area && !halted_; area = area->Around())
             if (auto* const moves = dynamic_cast<IUIResponseChildrenEvent*>(area->GetUiComponent());
-                moves && moves->Halt())
+                moves && moves->StopGliding())
                 halted_ = area.get();
     }
     if (gesture.kind == GestureKind::FingerUp)

@@ -115,7 +115,7 @@ void LobbyCustomMedalPanel::Row::OnClick() {
     }
     Medals().SendChangeMedalToServer(wanted);
 }
-void LobbyCustomMedalPanel::Row::OnWhat() {
+void LobbyCustomMedalPanel::Row::OnMedalDetail() {
     Core()->UI().Show("LobbyCustomMedalDetailPanel", {{"target", medalID_}});
 }
 

@@ -68,9 +68,9 @@ class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClick() override;
         void SetGray(bool gray) override;
-        void OnWhat();
+        void OnMedalDetail();
         Ctl<UIImage> checkMarkImg{this, "checkMarkImg"}, newTagImg{this, "NewTagImg"};
-        Ctl<UIButton> whatBtn{this, "whatBtn", click<&Row::OnWhat>};
+        Ctl<UIButton> whatBtn{this, "whatBtn", click<&Row::OnMedalDetail>};
         This& panel_;
         int medalID_ = 0;
     };

@@ -15,10 +15,10 @@ void ActivityContent::OnInit() {
 void ActivityContent::OnShow() {
     UIContainer::OnShow();
     UIEventManager::Instance().AddEventListener(LobbyEvent::ACTIVITY_QUERY_RESPONSE,
-                                                newList_.bind<&ActivityContent::FillAnew>(this));
-    FillAnew();
+                                                newList_.bind<&ActivityContent::Refill>(this));
+    Refill();
 }
-void ActivityContent::FillAnew() {
+void ActivityContent::Refill() {
     whileShown.Clear();
     if (whatText_) whatText_->SetText(Head());
     Fill();

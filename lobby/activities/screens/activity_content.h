@@ -36,7 +36,7 @@ protected:
     void ShowHead(UIHyperText& text, const std::string& behind = {}) const;
 
 private:
-    void FillAnew();
+    void Refill();
     std::string Head(const std::string& behind = {}) const;
     Subscriptions newList_;
     Ctl<UIText> whatText_{this, "WhatText", optional};   // the description, for kinds that show nothing else

@@ -43,7 +43,7 @@ void LimitedExchangeContent::Fill() {
     Listen<&LimitedExchangeContent::OnExchangeRefresh>(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
     auto* const activity = Get<LimitedExchangeActivity>();
     if (!activity) return;
-    activity->SetIsExchangeEnableTip(false);
+    activity->SetExchangeTip(false);
     ShowToken(activity->ReqType, *ownRewardIcon, *ownTip);
     headText->SetText(StringHelper::Format(
         activity->Data().Description(),
@@ -97,7 +97,7 @@ void Offer::LobbyLimitedExchangeItem::CheckOwn(const PropItemData& item) {
     auto& heroes = SummonerUserHeroManager::Instance();
     if (IsHeroCard(item) && !IsUnmarkedCard(item.id)) {
         const SummonerUserHero* const hero = heroes.GetSummonerUserHeroByID(item.intParam);
-        if (hero && hero->IsOwnForever()) owned_ = "Activity.ExOwnHero";
+        if (hero && hero->IsOwnedForever()) owned_ = "Activity.ExOwnHero";
     } else if (IsSkinCard(item)) {
         const SummonerUserHero* const hero = heroes.GetSummonerUserHeroBySkinID(item.intParam);
         if (hero && hero->IsOwnThisSkinForever(item.intParam)) owned_ = "Activity.ExOwnSkin";

@@ -69,7 +69,7 @@ void ChatPanel::OnValueChange(const std::string& text) {
     const std::string checked = Chats().CheckFinalString(fits ? text : Fitting(text));
     if (checked != text) chatInput->SetText(checked);
 }
-void ChatPanel::SendWritten(int event, const std::string& to) {
+void ChatPanel::SendTypedText(int event, const std::string& to) {
     if (!PropStatusManager::Instance().MayWrite()) return;
     SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
     Raise(event, EventArg::Record(written));

@@ -27,12 +27,12 @@ protected:
     virtual void SetRead() = 0;   // all messages
     // Marks messages as read in the next frame. The chat opens with its last tab first, and moves on to the
     // requested one before the player sees anything.
-    void SetReadOnceSeen() { unseen_ = true; }
+    void MarkReadWhenSeen() { unseen_ = true; }
     void OnUpdate() override;
     virtual void OnClickSendMessage() = 0;
     virtual void OnValueChange(const std::string& text);
     virtual void OnFinish(const std::string&) {}
-    virtual std::string WritesTo() const { return ""; }   // the uid if the chat is with one player
+    virtual std::string Recipient() const { return ""; }   // the uid if the chat is with one player
     virtual float RowHeight(const ChatData& message, float text) const;
 
     float Width() const { return chatScroll->UiRect().Rect().w; }
@@ -43,9 +43,9 @@ protected:
     void ShowShare();   // puts the pending share into the input field
     std::string Fitting(const std::string& text) const;
     // Sends the text in the field with the pending share, and clears the field.
-    void SendWritten(int event, const std::string& to = "");
+    void SendTypedText(int event, const std::string& to = "");
     // Puts messages back into the field that the lobby refused or a broken connection lost.
-    template <class Request> void ListenForLost() {
+    template <class Request> void RestoreLostMessages() {
         Listen<&ChatPanel::OnLost<Request>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
         Listen<&ChatPanel::OnRefused<Request>>(LobbyEvent::LOBBY_CHAT_REFUSED);
     }
@@ -62,16 +62,16 @@ private:
     Ctl<UIText> measure{this, "tmpTxtGenerator"};   // invisible; measures texts
     Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
 
-    template <class Request> void OnLost() { WriteAgain(LostRequests<Request>()); }
+    template <class Request> void OnLost() { RestoreInput(LostRequests<Request>()); }
     template <class Request> void OnRefused(const EventArg& refused) {
-        if (Request* const said = refused.As<Request>()) WriteAgain(std::vector<Ref<Request>>{said});
+        if (Request* const said = refused.As<Request>()) RestoreInput(std::vector<Ref<Request>>{said});
     }
-    void WriteAgain(const auto& lost) {
+    void RestoreInput(const auto& lost) {
         std::string text;
         for (const auto& request : lost) {
             if (request->Flag) continue;   // it contains a share
             if constexpr (requires { request->TargetId; })
-                if (*request->TargetId != WritesTo()) continue;
+                if (*request->TargetId != Recipient()) continue;
             text += (text.empty() ? "" : " ") + *request->Content;
         }
         if (text.empty()) return;

@@ -25,8 +25,8 @@ void This::OnShow() {
     ChatModel& model = Model();
     // Tabs must be visible before one of them can be selected.
     Of(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);
-    model.LegionChannel.AddListener(whileShown.bind<&This::OnThere<EChatTabType::Legion>>(this));
-    model.TeamingRoomChannel.AddListener(whileShown.bind<&This::OnThere<EChatTabType::Room>>(this));
+    model.LegionChannel.AddListener(whileShown.bind<&This::OnTabAvailable<EChatTabType::Legion>>(this));
+    model.TeamingRoomChannel.AddListener(whileShown.bind<&This::OnTabAvailable<EChatTabType::Room>>(this));
     QJFriendTalkMgr::Instance().BroadActive.AddListener(whileShown.bind<&This::OnBroadActive>(this));
     model.broadNumber.AddListener(whileShown.bind<&This::OnBroadNumber>(this));
     model.PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread<EChatTabType::Public>>(this));
@@ -79,7 +79,7 @@ template <EChatTabType type> void This::OnUnread(int count, int) {
     Of(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
     Of(type).redPointImage->SetActive(count > 0);
 }
-template <EChatTabType type> void This::OnThere(bool there, bool) {
+template <EChatTabType type> void This::OnTabAvailable(bool there, bool) {
     Of(type).radio->SetActive(there);
     if (!there && Model().CurChatTabType.Value() == type)
         UIKeyboard::Instance().Rest();   // what the player is typing isn't meant for the next tab

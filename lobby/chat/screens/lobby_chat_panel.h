@@ -44,7 +44,7 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
     void OnTab(UIRadio& radio);
     void OnCurrent(EChatTabType type, EChatTabType);
     template <EChatTabType type> void OnUnread(int count, int);
-    template <EChatTabType type> void OnThere(bool there, bool);
+    template <EChatTabType type> void OnTabAvailable(bool there, bool);
     void OnChannel(int, int);
     void OnBroadNumber(int number, int);
     void OnBroadActive(bool voice, bool);

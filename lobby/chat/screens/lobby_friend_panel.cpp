@@ -34,8 +34,8 @@ int This::Count() const {
 }
 ChatData* This::MessageAt(int index) const { return Model().GetDataBy(index); }
 Ref<UIListItemBusiness> This::NewRow() const { return make<ChatViewUIListItemBusiness>(Width()); }
-std::string This::WritesTo() const { return Model().CurSelectUid.Value(); }
-void This::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, WritesTo()); }
+std::string This::Recipient() const { return Model().CurSelectUid.Value(); }
+void This::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, Recipient()); }
 
 void This::OnStart() {
     Model().chatScroll = chatScroll.get();
@@ -49,7 +49,7 @@ void This::OnShow() {
     Model().CurUnreadMsgNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     Model().Refresh.AddListener(whileShown.bind<&This::OnRefresh>(this));
     Model().qjTalkType.AddListener(whileShown.bind<&This::ShowTalk>(this));
-    ListenForLost<GameMsg::ChatPrivateChatRequest>();
+    RestoreLostMessages<GameMsg::ChatPrivateChatRequest>();
     ShowWait(0);
     ShowShare();
 }
@@ -71,14 +71,14 @@ void This::OnSelected(const std::string& uid, const std::string&) {
     hintBtn->SetActive(!known);
     silent->SetText(LocalText(known ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
     screenBG->SetActive(true);
-    ToNewest();
+    ScrollToNewest();
 }
-void This::ToNewest() {
+void This::ScrollToNewest() {
     constexpr int placed = 50;   // milliseconds
     if (timer_) Core()->Timer().RemoveTimer(timer_);
-    timer_ = Core()->Timer().AddTimer(placed, bind<&This::AtNewest>(this));
+    timer_ = Core()->Timer().AddTimer(placed, bind<&This::OnMessagesPlaced>(this));
 }
-void This::AtNewest() {
+void This::OnMessagesPlaced() {
     timer_ = nullptr;
     chatScroll->ScrollToBottom();
     screenBG->SetActive(false);
@@ -87,8 +87,8 @@ void This::OnHint() {
     Window::Hint(Model().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");
 }
 void This::OnClickSendMessage() {
-    SendWritten(LobbyEvent::LOBBY_PRIVATECHAT_SEND, WritesTo());
-    ToNewest();
+    SendTypedText(LobbyEvent::LOBBY_PRIVATECHAT_SEND, Recipient());
+    ScrollToNewest();
 }
 
 void This::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }

@@ -16,7 +16,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     ChatData* MessageAt(int index) const override;
     Ref<UIListItemBusiness> NewRow() const override;
     void SetRead() override;
-    std::string WritesTo() const override;
+    std::string Recipient() const override;
     void OnClickSendMessage() override;
     void OnTalkDown() override;
     void OnTalkDrag(const Gesture& gesture) override;
@@ -25,8 +25,8 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     void OnSelected(const std::string& uid, const std::string&);
     void OnRefresh(bool, bool) { ShowMessages(); }
     void OnHint();
-    void ToNewest();   // once all messages are in place
-    void AtNewest();
+    void ScrollToNewest();   // once all messages are in place
+    void OnMessagesPlaced();
 
     Ref<ITimer> timer_;
 

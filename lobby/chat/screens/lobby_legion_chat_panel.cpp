@@ -30,9 +30,9 @@ void This::OnShow() {
     VoiceChatPanel::OnShow();
     talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
-    ListenForLost<GameMsg::LegionChatRequest>();
+    RestoreLostMessages<GameMsg::LegionChatRequest>();
     Listen<&This::OnCoolDown>(LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE);
-    SetReadOnceSeen();
+    MarkReadWhenSeen();
     Chats().chatModel.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
     ShowMessages();
     ShowWait(Chats().LegionChannel() ? Chats().LegionChannel()->GetChatCD() : 0);
@@ -70,7 +70,7 @@ void This::StopBan() {
     UITools::SetButtonGray(sendBtn.get(), false);
 }
 
-void This::OnClickSendMessage() { SendWritten(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }
+void This::OnClickSendMessage() { SendTypedText(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }
 void This::Speak(const std::string& path, std::int64_t milliseconds) {
     const std::string& legion = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     if (legion.empty()) return GameLogging::Error("Can't send a voice message: there is no legion");

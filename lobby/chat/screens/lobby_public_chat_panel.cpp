@@ -24,12 +24,12 @@ void This::OnStart() {
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
 void This::OnShow() {
-    SetReadOnceSeen();
+    MarkReadWhenSeen();
     Model().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
     Model().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_CHAT_REFRESH);
-    ListenForLost<GameMsg::ChatPubChannelChatRequest>();
+    RestoreLostMessages<GameMsg::ChatPubChannelChatRequest>();
     Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
     RefreshBannedBtn();
     chatScroll->IsScrollBottom = true;
@@ -64,7 +64,7 @@ void This::OnClickSendMessage() {
     }
     if (Model().PubChatCD.Value() > 0) return Window::Hint("Chat.TalkToQuick");
     if (chatInput->Text().empty()) return ChatManager::Instance().ClearTypeAhead();
-    SendWritten(LobbyEvent::LOBBY_PUBCHAT_SEND);
+    SendTypedText(LobbyEvent::LOBBY_PUBCHAT_SEND);
 }
 void This::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void This::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }

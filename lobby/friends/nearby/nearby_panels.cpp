@@ -89,7 +89,7 @@ void NearbyRow::ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText&
 void NearbyRow::OnHead() {
     if (Near()) PlayerRow::ShowNameplate(Near()->roleId);
 }
-void NearbyRow::AskToBe() {
+void NearbyRow::OfferFriendRequest() {
     if (Near()) AskToBeFriend(Near()->roleId, Near()->name);
 }
 
@@ -204,7 +204,7 @@ void Persons::Row::OnChat() {
     constexpr int friendChat = 2002;
     if (!Near()) return;
     const NearbyFriendData chosen = *Near();   // this row may disappear with its page
-    if (!IsFriend(chosen)) return AskToBe();
+    if (!IsFriend(chosen)) return OfferFriendRequest();
     UIHelper::UISkip(friendChat);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen.roleId);
 }

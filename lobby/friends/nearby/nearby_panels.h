@@ -36,7 +36,7 @@ protected:
     const NearbyFriendData* Near() const;   // null if there is none
     void ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level);
     void OnHead();
-    void AskToBe();   // offers to send a friend request
+    void OfferFriendRequest();   // offers to send a friend request
 
     Ctl<UIText> stateText{this, "StateText"};
 };
@@ -58,7 +58,7 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
             txtLevel{this, "TxtLevel"};
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIButton> headButton{this, "HeadButton", click<&Row::OnHead>},
-            addBtn{this, "AddButton", click<&Row::AskToBe>},
+            addBtn{this, "AddButton", click<&Row::OfferFriendRequest>},
             inviteButton{this, "InviteButton", click<&Row::InviteGame>};
         const LobbyNearbyPlayerPanel& panel_;
     };

@@ -157,7 +157,7 @@ TEST_F(FriendsScreens, FindNewFriends) {
 
 TEST_F(FriendsScreens, AnswerRequests) {
     auto& waiting = SummonerFriendMgr::Instance();
-    for (const char* const name : {"Cid", "Dora", "Eve"}) waiting.AddFriendMsn({name, name, "Hi"});
+    for (const char* const name : {"Cid", "Dora", "Eve"}) waiting.AddRequest({name, name, "Hi"});
     Open("LobbyMainFriendPanel");
     EXPECT_TRUE(Seen("RequestsRedPoint"));
     Tap("RequestsTab");

@@ -35,12 +35,12 @@ void LobbyFriendRequestsListPanel::OnShow() {
     Listen<&This::OnFound>(LobbyEvent::FRIEND_SEARCH_USERS);
     Listen<&This::OnNothingFound>(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
     Listen<&This::OnRecommended>(LobbyEvent::CREATE_FRIEND_LIST);
-    Listen<&This::OnLatelyMet>(LobbyEvent::CREATE_LATELY_ARMS_LIST);
+    Listen<&This::OnRecentlyMet>(LobbyEvent::CREATE_LATELY_ARMS_LIST);
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
-    OnLatelyMet();
+    OnRecentlyMet();
     OnRecommended();
     Candidates().NextPageIdId = 0;   // begins with the latest battle
-    FriendRequests::QueryLatelyMet();
+    FriendRequests::QueryRecentlyMet();
     if (Candidates().friendItemData.empty()) FriendRequests::QueryRecommended();
 }
 void LobbyFriendRequestsListPanel::ShowView(bool search) {
@@ -75,7 +75,7 @@ void LobbyFriendRequestsListPanel::OnFound() {
         searchScroll->SetContentAnchoredPosition({});
     searchList->SetCount(int(Candidates().searchFriendItemData.size()));
 }
-void LobbyFriendRequestsListPanel::SeenToTheEnd() {
+void LobbyFriendRequestsListPanel::OnLastRowShown() {
     if (seekState_ == NormalSeek && !Candidates().searchIsDone)
         FriendRequests::SearchFuzzily(inputMessage->Text(), false);
     Candidates().isSearchFriend = 0;
@@ -90,13 +90,13 @@ void LobbyFriendRequestsListPanel::OnChangeFriendClick() {
 }
 void LobbyFriendRequestsListPanel::OnChangeLatelyFriendClick() {
     latelyPause_->Start();
-    FriendRequests::QueryLatelyMet();
+    FriendRequests::QueryRecentlyMet();
     if (Candidates().latelyFriendItemData.empty()) Window::Hint("AddFriendHint");
 }
 void LobbyFriendRequestsListPanel::OnRecommended() {
     friendList->SetCount(int(Candidates().friendItemData.size()));
 }
-void LobbyFriendRequestsListPanel::OnLatelyMet() {
+void LobbyFriendRequestsListPanel::OnRecentlyMet() {
     latelyList->SetCount(int(Candidates().latelyFriendItemData.size()));
 }
 
@@ -167,7 +167,7 @@ void LobbyFriendRequestsListPanel::LobbySearchFriendBusiness::OnRefresh() {
     const FriendItemData* const player = At(Candidates().searchFriendItemData, Index());
     if (!player) return;
     ShowCandidate(*player);
-    if (Index() + 1 == panel_.searchList->Count()) panel_.SeenToTheEnd();
+    if (Index() + 1 == panel_.searchList->Count()) panel_.OnLastRowShown();
 }
 
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {

@@ -96,7 +96,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     void OnFound();
     void OnNothingFound() { searchList->SetCount(0); }
     void OnRecommended();
-    void OnLatelyMet();
+    void OnRecentlyMet();
     void Close() { Core()->UI().Hide("LobbyFriendRequestsListPanel"); }
 
     enum SeekState {
@@ -104,7 +104,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         PreciseSeek
     } seekState_ = NormalSeek;   // by part of the name, or by the full name
     void Search(SeekState how);
-    void SeenToTheEnd();
+    void OnLastRowShown();
     bool waitsForCamera_ = false;
 };
 }   // namespace GameUI

@@ -63,7 +63,7 @@ void Search::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&Search:
 void Search::OnShow() {
     ManCheckBox->SetIsOn(true);
     WomanCheckBox->SetIsOn(true);
-    ShowRest();
+    ShowCoolDowns();
     Listen<&Search::OnFound>(E::SEARCH_VA_REFRESH_VIEW);
     Listen<&Search::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
     fuzzySearch_ = false;
@@ -78,7 +78,7 @@ void Search::OnHide() {
     Voices().FuzzyLastSearch = false;
 }
 
-void Search::ShowRest() {
+void Search::ShowCoolDowns() {
     const auto show = [](UIButton& button, UIText& caption, std::int64_t start, int left, const char* key) {
         const bool rests = start > 0 && left > 0;
         if (rests == button.Interactable()) UITools::SetButtonGray(&button, rests);

@@ -57,10 +57,10 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
-    void OnUpdate() override { ShowRest(); }
+    void OnUpdate() override { ShowCoolDowns(); }
     void OnInput(const std::string& text) { text.empty() ? OnClean() : CleanBtn->SetActive(true); }
     void OnClean();
-    void ShowRest();   // cooldowns of the buttons
+    void ShowCoolDowns();   // cooldowns of the buttons
     void OnFuzzySearch();
     void OnPreciseSearch();
     void OnChange();

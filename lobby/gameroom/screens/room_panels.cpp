@@ -138,8 +138,8 @@ public:
     void OnRefresh() override;
 
 private:
-    bool IsMasters() const { return CurRoom() && CurRoom()->RoomInfo->IsPlayerMaster(); }
-    void OnSwitch() override { IsMasters() ? OnHead() : SeatRow::OnSwitch(); }   // the master can lock it too
+    bool IsMaster() const { return CurRoom() && CurRoom()->RoomInfo->IsPlayerMaster(); }
+    void OnSwitch() override { IsMaster() ? OnHead() : SeatRow::OnSwitch(); }   // the master can lock it too
     void OnMasterSwitch() {
         panel_.CloseTip();
         SeatRow::OnSwitch();
@@ -150,7 +150,7 @@ private:
         Raise(Event::ROOM_UI_REQ_LOCK_OBSERVER, EventArg::Record(args));
     }
     void OnLock() { Lock(false); }
-    void OnUnlock() { IsMasters() ? Lock(true) : Window::Hint("GameRoom.SeatClosed"); }
+    void OnUnlock() { IsMaster() ? Lock(true) : Window::Hint("GameRoom.SeatClosed"); }
 
     Ctl<UIImage> Icon{this, "Icon"};
     Ctl<UIText> SeatText{this, "SeatText"};

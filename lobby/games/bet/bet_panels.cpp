@@ -41,7 +41,7 @@ void ShowOdds(UIText& text, float odds) {
     text.SetText(LocalText("BetGameLinesFormat", Format("{0:F2}", odds)));
     text.SetColor(odds >= 1 ? amissColor : wellColor);
 }
-void ShowGot(const auto& rewards) {
+void ShowReceived(const auto& rewards) {
     const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
@@ -68,7 +68,7 @@ void LobbyBetGamePanel::OnInit(UIPanel&) {
         costTip->SetText(token->Name(), token->Description());
     BetRecordList->GetCellSizeByIndex = [this](int index) {
         constexpr float width = 560, around = 60;
-        measure->SetText(LinesOf(index));
+        measure->SetText(RecordsText(index));
         const float height = measure->preferredHeight();
         measure->SetText("");
         return Vector2{width, around + height};
@@ -185,7 +185,7 @@ void LobbyBetGamePanel::ShowRecords() {
     BetRecordList->RefreshAll();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
-std::string LobbyBetGamePanel::LinesOf(int index) const {
+std::string LobbyBetGamePanel::RecordsText(int index) const {
     std::string lines;
     if (index < int(Days().size()))
         for (const BetRecord& record : std::next(Days().begin(), index)->second)
@@ -196,7 +196,7 @@ void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
     if (Index() >= int(panel_.Days().size())) return;
     const DateTime day = std::next(panel_.Days().begin(), Index())->first;
     DateTitle->SetText(LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
-    MsgContent->SetText(panel_.LinesOf(Index()));
+    MsgContent->SetText(panel_.RecordsText(Index()));
 }
 
 // ---- An outcome
@@ -458,7 +458,7 @@ void LobbyBetGameTaskPanel::Refresh() {
     Content->RefreshAll();
 }
 void LobbyBetGameTaskPanel::OnReward(const GameMsg::RewardBetGameTaskResponse& answer) {
-    ShowGot(answer.Rewards);
+    ShowReceived(answer.Rewards);
 }
 void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     using TaskState = BetGameTaskCache::TaskState;
@@ -498,7 +498,7 @@ void LobbyBetGameTaskPanel::TaskRow::OnGet() {
 
 // ---- The shop
 
-static GoodsTypeData GotFrom(const BetGameExchangeShopData& goods) {
+static GoodsTypeData GoodsReceived(const BetGameExchangeShopData& goods) {
     constexpr ShopItemType kinds[] = {ShopItemType::None, ShopItemType::Skin, ShopItemType::Hero,
                                       ShopItemType::Prop, ShopItemType::Rune};
     const auto kind = std::size_t(goods.exchangeGotType);
@@ -584,7 +584,7 @@ void LobbyBetExchangeShopPanel::OnReward(const GameMsg::RewardExchangeShopGoodsR
     if (!answer.Rewards.empty() && special && answer.Rewards[0].Data == special->exchangeGotItem &&
         special->exchangeGotType == BetGameShopExchangeGoodsType::Skin)
         return Window::GetHeroSkinHint(special->exchangeGotItem);
-    ShowGot(answer.Rewards);
+    ShowReceived(answer.Rewards);
 }
 
 void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
@@ -598,7 +598,7 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
         Scale(*FromWhatImg, goods_->exchangeCostShowScale);
         FromTip->SetText(cost->Name(), cost->Description());
     }
-    const GoodsTypeData got = GotFrom(*goods_);
+    const GoodsTypeData got = GoodsReceived(*goods_);
     ToWhatImg->SetSpriteAsync(got.iconPath);
     Scale(*ToWhatImg, goods_->exchangeGotShowScale);
     ToTip->SetText(got.name, got.des);

@@ -65,7 +65,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     void OnBuy();
     bool IsChampion(const UIRadioGroup& tabs, std::string_view key) const;
     const BetGameRecordCache::Days& Days() const;
-    std::string LinesOf(int index) const;   // bets and results of one day
+    std::string RecordsText(int index) const;   // bets and results of one day
     std::string stage_;
     struct Closed {
         int day = 0;   // 0: not checked yet

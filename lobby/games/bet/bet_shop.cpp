@@ -30,11 +30,11 @@ static std::pair<bool, bool> Owns(const BetGameExchangeShopData& data) {
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     if (data.exchangeGotType == BetGameShopExchangeGoodsType::Hero) {
         const SummonerUserHero* const hero = heroes.GetSummonerUserHeroByID(data.exchangeGotItem);
-        return {hero && hero->IsOwnForever(), hero && hero->IsOwn};
+        return {hero && hero->IsOwnedForever(), hero && hero->IsOwn};
     }
     const SummonerUserHero* const hero = heroes.GetSummonerUserHeroBySkinID(data.exchangeGotItem);
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(data.exchangeGotItem) : nullptr;
-    return {skin && skin->IsOwnForever(), skin && skin->IsOwn};
+    return {skin && skin->IsOwnedForever(), skin && skin->IsOwn};
 }
 GoodsState BetGameExchangeShop::StateOf(const BetGameExchangeShopData& data) const {
     const auto known = goods.find(data.exchangeId);

@@ -38,7 +38,7 @@ void LobbyLegionCreatePanel::OnCreate() {
     UIKeyboard::Instance().Give(*InputName);   // in case the name is refused
     const std::string& name = InputName->Text();
     if (name.empty()) return Window::Hint("LobbyLegionCreate.NeedName");
-    if (!IsFitName(name)) return;
+    if (!CheckName(name)) return;
     GameMsg::LegionCreateLegionRequest request;
     request.Name = name;
     request.Manifesto = Legion().myLegionInfoData.Declaration = InputDeclaration->Text();
@@ -128,17 +128,17 @@ void LobbyLegionSendEmailPanel::OnShow() {
     Listen<&LobbyLegionSendEmailPanel::OnSent>(E::LEGION_MAIL_SENT);
     Listen<&LobbyLegionSendEmailPanel::OnNews>(E::LEGION_UPDATE_VIEW);
     sentBefore_ = Legion().myMemberInfoData.EmailCount;
-    ShowLeft();
+    ShowLettersLeft();
     const std::string job = Legion().myMemberInfoData.LegionJobName();
     InputTitle->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
 }
-void LobbyLegionSendEmailPanel::ShowLeft() {
+void LobbyLegionSendEmailPanel::ShowLettersLeft() {
     const int left = -Paid();
     TxtReamian->SetActive(left > 0);
     TxtReamian->SetText(LocalText("LobbyLegionMember.SendEmailRemainTime", left));
 }
 void LobbyLegionSendEmailPanel::OnNews() {
-    ShowLeft();
+    ShowLettersLeft();
     // If the count has risen, the letter was sent and only its response was lost. It mustn't be sent and paid
     // for again.
     if (LostRequests<GameMsg::LegionGroupSendingMailRequest>().empty() ||

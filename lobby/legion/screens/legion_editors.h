@@ -77,7 +77,7 @@ class LobbyLegionSendEmailPanel final : public LegionPanel {
     void OnNews();
     void OnSend();
     void OnSent();
-    void ShowLeft();
+    void ShowLettersLeft();
     int Paid() const;   // letters beyond the free ones; negative: free letters left
     int sentBefore_ = 0;
 };

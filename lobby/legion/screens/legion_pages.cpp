@@ -73,7 +73,7 @@ void Applicants::OnShow() {
     Listen<&Applicants::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
     Listen<&Applicants::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
-    AskNowAndAgain<&Applicants::Query>();   // the list may have changed
+    QueryPerConnection<&Applicants::Query>();   // the list may have changed
     for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }
@@ -315,7 +315,7 @@ void Shop::Query() { Ask<GameMsg::LegionQueryLegionStoreRequest>(); }
 void Shop::OnShow() {
     Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
     if (!Mgr().store.goods.empty()) ShowGoods();
-    AskNowAndAgain<&Shop::Query>();
+    QueryPerConnection<&Shop::Query>();
 }
 void Shop::ShowGoods() {
     list->SetCount(int(Mgr().store.goods.size()));

@@ -14,9 +14,9 @@
 
 namespace GameUI {
 namespace {
-class FittingText final : public Object {
+class TextLimit final : public Object {
 public:
-    FittingText(UIInputField& field, int widest, const UIInputField::Listener& listener)
+    TextLimit(UIInputField& field, int widest, const UIInputField::Listener& listener)
         : field_(&field), widest_(widest), listener_(listener) {}
     void OnTyped(const std::string& text) {
         if (listener_) listener_(text);
@@ -34,16 +34,16 @@ private:
 
 LegionUIDataMgr& LegionPanel::Legion() { return LegionUIDataMgr::Instance(); }
 void LegionPanel::Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener) {
-    const Ref<FittingText> limit = make<FittingText>(*field, widest, listener);
-    field->SetValueChangeListener(bind<&FittingText::OnTyped>(limit.get()));
+    const Ref<TextLimit> limit = make<TextLimit>(*field, widest, listener);
+    field->SetValueChangeListener(bind<&TextLimit::OnTyped>(limit.get()));
     limits_.push_back(limit);
 }
-bool LegionPanel::IsFit(const std::string& text) {
+bool LegionPanel::CheckText(const std::string& text) {
     const std::vector<std::string> wrong = SensitiveWord::Instance().GetContainsFilterChar(text);
     LobbyPanelManager::ShowAlertMsg(wrong);
     return wrong.empty();
 }
-bool LegionPanel::IsFitName(const std::string& name) {
+bool LegionPanel::CheckName(const std::string& name) {
     if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput"), false;
     const std::vector<std::string> wrong = LobbyCreateRolePanel::WrongParts(name);
     LobbyPanelManager::ShowAlertMsg(wrong);

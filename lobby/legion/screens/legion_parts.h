@@ -17,15 +17,15 @@ class LegionPanel : public UIPanelBusinessBase {
 protected:
     static LegionUIDataMgr& Legion();
     // Requests the page's data, now and on each new connection: the old one may have lost responses.
-    template <auto Query> void AskNowAndAgain() {
+    template <auto Query> void QueryPerConnection() {
         Listen<Query>(LobbyEvent::LOBBY_LOGIN_Reconnect);
         (static_cast<typename MethodOf<Query>::Class*>(this)->*Query)();
     }
     // Limits typed text to a width, with a hint when it is cut. An ideograph counts as two.
     void Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener = {});
     // False, with a hint, if the text isn't allowed.
-    static bool IsFit(const std::string& text);
-    static bool IsFitName(const std::string& name);
+    static bool CheckText(const std::string& text);
+    static bool CheckName(const std::string& name);
 
 private:
     std::vector<Ref<Object>> limits_;

@@ -198,7 +198,7 @@ void Manage::OnInit(UIPanel&) {
     SwitchButtonCheck->onSelected.Add(bind<&Manage::OnCheckSwitch>(this));
 }
 void Manage::OnShow() {
-    Listen<&Manage::AskRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Listen<&Manage::ChangeRequiredRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
     Listen<&Manage::OnRank>(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
     Listen<&Manage::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO);
     Listen<&Manage::OnGoods>(E::SHOP_QUERY_FINISHED_CALLBACK);
@@ -216,14 +216,14 @@ void Manage::Refresh() {
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
 }
 
-int Manage::RankNow() const { return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_; }
+int Manage::RequiredRank() const { return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_; }
 void Manage::ShowRank() {
-    TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankNow()));
+    TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RequiredRank()));
     UITools::SetButtonGray(BtnReqLadderLevelUp.get(),
-                           !UserRankNameIconDataMgr::Instance().GetData(RankNow() + 1));
-    UITools::SetButtonGray(BtnReqLadderLevelDown.get(), RankNow() == 0);
+                           !UserRankNameIconDataMgr::Instance().GetData(RequiredRank() + 1));
+    UITools::SetButtonGray(BtnReqLadderLevelDown.get(), RequiredRank() == 0);
 }
-void Manage::AskRank(int level) {
+void Manage::ChangeRequiredRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
     recordRank_ = level;
     LegionRequests::AskInTurn<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level);
@@ -237,7 +237,7 @@ void Manage::OnRank() {
     ShowRank();
 }
 void Manage::OnMore() {
-    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RankNow()}});
+    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RequiredRank()}});
 }
 void Manage::OnSwitch(int flag, int position, bool on) {
     if (!on || position == (switches_ & flag ? 1 : 0)) return;

@@ -96,9 +96,9 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void OnShow() override;
     void Refresh();
     void ShowRank();
-    template <int step> void OnStep() { AskRank(RankNow() + step); }
-    int RankNow() const;
-    void AskRank(int level);
+    template <int step> void OnStep() { ChangeRequiredRank(RequiredRank() + step); }
+    int RequiredRank() const;
+    void ChangeRequiredRank(int level);
     void OnRank();
     void OnApplySwitch(int position, bool on) { OnSwitch(LegionSwitchFlagTag::CloseApply, position, on); }
     void OnCheckSwitch(int position, bool on) { OnSwitch(LegionSwitchFlagTag::CloseCheck, position, on); }

@@ -216,8 +216,8 @@ void Founding::OnShow() {
     Listen<&Founding::OnFound>(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
     Listen<&Founding::AskSupporters>(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE);
     Listen<&Founding::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
-    Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO);
-    Listen<&Founding::ShowMine>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
+    Listen<&Founding::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&Founding::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     Listen<&Founding::HideBlocker>(E::QuickTouchEvent);
     Listen<&Founding::ShowFriends>(E::FRIEND_REFRESH);
     Listen<&Founding::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
@@ -271,7 +271,7 @@ void Founding::ShowList(bool found) {
     ContentPanel->SetActive(!none);
     const int row = RowOf(legions, selected_);
     list->SetCount(int(supporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));
-    if (supporting) return ShowMine();
+    if (supporting) return ShowOwnLegion();
     list->SelectAtIndex(row);
     selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
@@ -302,7 +302,7 @@ void Founding::ShowFounding() {
     if (const std::string left = TimeLeft(mine.EndPrepareTime); !left.empty()) TextTime->SetText(left);
     TextNum->SetText(Supporters(int(Legion().lstLegionMemberListItemData.size())));
 }
-void Founding::ShowMine() {
+void Founding::ShowOwnLegion() {
     if (!IsSupporting()) return;
     const LegionInfoData& mine = Legion().myLegionInfoData;
     detail.info->SetActive(true);

@@ -108,7 +108,7 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
     void ShowList(bool found);
     void ShowInfo();   // shows the selected legion, if any
     void ShowFounding();
-    void ShowMine();   // the details of the player's own legion
+    void ShowOwnLegion();   // the details of the player's own legion
     void ShowFriends() { friends_->Refresh(); }
     void OnSupport();
     void OnLeave();

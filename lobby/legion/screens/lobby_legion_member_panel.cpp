@@ -71,7 +71,7 @@ void Panel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
     if (Index() >= int(members.size())) return;
     Core()->UI().Show("LobbyLegionMemberListOperationPanel", {{"Member", members[std::size_t(Index())]},
-                                                              {"IsUpResult", StandsLow(*Item())},
+                                                              {"IsUpResult", OpensUpward(*Item())},
                                                               {"ItemY", Item()->UiRect().PositionWorld().y}});
 }
 
@@ -86,7 +86,7 @@ void Panel::OnShow() {
     Listen<&Panel::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     Listen<&Panel::QueryActivity>(E::LEGION_UPDATE_VIEW);
     Listen<&Panel::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
-    Listen<&Panel::ShowOut>(E::LEGION_LIST_SHOW_OUT);
+    Listen<&Panel::ShowEviction>(E::LEGION_LIST_SHOW_OUT);
     Listen<&Panel::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
     Listen<&Panel::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     ShowFriends();
@@ -113,7 +113,7 @@ void Panel::ShowButtons() {
     BtnExitLegion->SetActive(job != LegionJobType::MainLeader ||
                              Legion().lstLegionMemberListItemData.size() < 2);
 }
-void Panel::ShowOut() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
+void Panel::ShowEviction() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
 
 // ---- Sorting
 
@@ -204,7 +204,7 @@ void Operations::OnTransfer() {
     UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {{"LegionLeaderCheckParam", member_}});
     CloseUI();
 }
-void Operations::OnOut() {
+void Operations::OnEvict() {
     Raise(E::LEGION_LIST_SHOW_OUT);
     Raise(E::LEGION_OUTMEMBER_SEND_REASON, member_->PlayerUID);
     CloseUI();

@@ -51,7 +51,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     void ShowMembers();
     void ShowButtons();
     void ShowFriends() { friends_->Refresh(); }
-    void ShowOut();
+    void ShowEviction();
     void OnEmail();
     void OnLook();
     void OnExit();
@@ -70,7 +70,7 @@ class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     Ctl<UIButton> BtnTransfer{this, "BtnTransfer", click<&This::OnTransfer>},
         BtnAppoint{this, "BtnAppoint", click<&This::OnAppoint>},
         BtnDisAppoint{this, "BtnDisAppoint", click<&This::OnDisAppoint>},
-        BtnOut{this, "BtnOut", click<&This::OnOut>}, BtnChat{this, "BtnChat"},
+        BtnOut{this, "BtnOut", click<&This::OnEvict>}, BtnChat{this, "BtnChat"},
         BtnPlayerInfo{this, "BtnPlayerInfo", click<&This::OnPlayerInfo>},
         BtnFriend{this, "BtnFriend", click<&This::OnFriend>};
     void OnShow() override;
@@ -79,7 +79,7 @@ class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     void OnTransfer();
     void OnAppoint();
     void OnDisAppoint();
-    void OnOut();
+    void OnEvict();
     void OnPlayerInfo();
     void OnFriend();
     Ref<LegionMemberListItemData> member_;

@@ -112,7 +112,7 @@ void Sending::OnRule() { ShowRules(); }
 void Sending::OnSend() {
     const std::string& words = InputMessage->Text();
     if (words.find_first_not_of(' ') == words.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
-    if (!IsFit(words)) return;
+    if (!CheckText(words)) return;
     if (info_->SumNum < info_->PieceNum) return Window::Hint("Legion.LuckyMoney.NumLessThanPiece");
     info_->Blessings = words;
     Raise(E::LEGION_RED_OnSendLuckyMoney, info_);
@@ -188,7 +188,7 @@ void Opening::ShowResult(const Envelope& got) {
 }
 bool Opening::Reply() {
     const std::string& words = InputMessage->Text();
-    if (!info_ || !IsFit(words)) return false;
+    if (!info_ || !CheckText(words)) return false;
     LegionRequests::AskInTurn<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
                               &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
     return true;
@@ -248,7 +248,7 @@ void History::OnShow() {
     Listen<&History::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&History::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
     NoMore->SetActive(false);
-    AskNowAndAgain<&History::Rebuild>();
+    QueryPerConnection<&History::Rebuild>();
 }
 void History::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
 void History::ShowActivity() {

@@ -43,13 +43,13 @@ void LobbyCreateRolePanel::OnStart() {
 }
 void LobbyCreateRolePanel::OnLoginResult(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::GateQueryEnterResponse>();
-    if (answer && answer->Code != 0) LetEnter();
+    if (answer && answer->Code != 0) EnableStart();
 }
 
 void LobbyCreateRolePanel::OnShow() {
-    LetEnter();
-    Listen<&LobbyCreateRolePanel::LetEnter>(UILogicEventDefine::UILogicEvent_CreateRoleFailed);
-    Listen<&LobbyCreateRolePanel::LetEnter>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    EnableStart();
+    Listen<&LobbyCreateRolePanel::EnableStart>(UILogicEventDefine::UILogicEvent_CreateRoleFailed);
+    Listen<&LobbyCreateRolePanel::EnableStart>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     CreateHeads();
     Core()->UI().Hide("LobbyHomePanel");
     if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");

@@ -63,7 +63,7 @@ private:
     void OnClickCreateRole();
     void OnLobbyConnected();
     void OnLoginResult(const EventArg& answer);
-    void LetEnter() { startBtn->SetInteractable(true); }
+    void EnableStart() { startBtn->SetInteractable(true); }
 
     std::vector<int> createUserHeadList_;
     int lookFace_ = 0, sexType_ = 1;

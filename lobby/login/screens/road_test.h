@@ -214,7 +214,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Raise(LobbyEvent::LOBBY_POP_CLEAR);   // keeps windows from opening by themselves
     }
     // Waits in the lobby until the server has sent everything.
-    void StandInLobby() {
+    void AwaitLobby() {
         struct Ready : Object {
             void Hear() { all = true; }
             bool all = false;

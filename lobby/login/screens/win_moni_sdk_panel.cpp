@@ -35,7 +35,7 @@ bool Refuse(bool amiss, UIInputField& field, const char* hint) {
     UIKeyboard::Instance().Give(field);
     return true;
 }
-bool Lacks(UIInputField& field, const char* hint) { return Refuse(field.Text().empty(), field, hint); }
+bool Missing(UIInputField& field, const char* hint) { return Refuse(field.Text().empty(), field, hint); }
 }   // namespace
 
 bool WinMoniSDKPanel::CheckCharacterString(const std::string& password) {
@@ -125,7 +125,8 @@ void WinMoniSDKPanel::OnClick_LogOut() {
 }
 
 void WinMoniSDKPanel::OnClick_Login() {
-    if (Lacks(*m_loginAccount, "Login.UserRequired") || Lacks(*m_loginPassword, "Login.PswRequired")) return;
+    if (Missing(*m_loginAccount, "Login.UserRequired") || Missing(*m_loginPassword, "Login.PswRequired"))
+        return;
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
                                 AnalyticsLogDefine::event_login_login_sdk_start);
     before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
@@ -149,8 +150,8 @@ void WinMoniSDKPanel::OnClick_Terms() {
         {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
 void WinMoniSDKPanel::OnClick_Register() {
-    if (Lacks(*m_regAccount, "Login.UserRequired") || Lacks(*m_regPassword, "Login.PswRequired") ||
-        Lacks(*m_regPassword2, "Login.PswRequired"))
+    if (Missing(*m_regAccount, "Login.UserRequired") || Missing(*m_regPassword, "Login.PswRequired") ||
+        Missing(*m_regPassword2, "Login.PswRequired"))
         return;
     const std::string &account = m_regAccount->Text(), &password = m_regPassword->Text(),
                       &again = m_regPassword2->Text();

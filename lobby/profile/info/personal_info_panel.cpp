@@ -23,10 +23,10 @@ void ProfileFrame::OnShow() {
     Listen<&ProfileFrame::OnShowHistory>(E::LOBBY_PERSONAL_SHOW_HISTORYRANK);
     Listen<&ProfileFrame::OnShowCredit>(E::LOBBY_PERSONAL_SHOW_CREDITDES);
     Listen<&ProfileFrame::OnShowKda>(E::LOBBY_PERSONAL_SHOW_KDADES);
-    ShowBack();
+    ShowBackground();
 }
 void ProfileFrame::OnShowHistory() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK); }
-void ProfileFrame::ShowBack() {
+void ProfileFrame::ShowBackground() {
     constexpr int usual = 102200;
     const SkinItemDataMgr& skins = SkinItemDataMgr::Instance();
     const int wanted = SkinId();

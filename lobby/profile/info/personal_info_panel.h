@@ -18,7 +18,7 @@ protected:
     virtual int SkinId() const = 0;   // below 1: the default picture
 
 private:
-    void ShowBack();
+    void ShowBackground();
     void OnWantedTab(const std::string& name) { mUITab->SelectRadio(name); }
     void OnHistory() { Core()->UI().Show("LobbyPersonalInfoHistoryRankPanel"); }
     void OnShowHistory();

@@ -81,7 +81,7 @@ void LobbyUserUpgradePanel::OnShow() {
         RuneOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
         RuneUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
     }
-    const bool gift = Ports::NoviceGiftActivity::IsEnableReceiveGift(level);
+    const bool gift = Ports::NoviceGiftActivity::HasGiftFor(level);
     BackBtn->SetActive(gift);
     NoviceGiftBtn->SetActive(gift);
     CloseUIBtn->SetActive(!gift);

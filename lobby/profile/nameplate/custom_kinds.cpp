@@ -41,7 +41,7 @@ template <class Unlocks> int FindItem(const Unlocks& unlocks) {
             return item->id;
     return 0;
 }
-void TellHowToGet(CustomType kind, int id, int item) {
+void ShowHowToGet(CustomType kind, int id, int item) {
     const PanelData what{.Id = id, .IsUnlockActivity = item != 0, .UnLockId = item, .Type = kind};
     GameUI::UIHelper::ShowPanel("LobbyHeadBoxDesPanel", {{"selectHeadBox", what}});
 }
@@ -63,7 +63,7 @@ void Buy(GoodsType store, int id) {
 void Get(CustomType kind, GoodsType store, int id, int type) {
     const int item = FindItem([id](const PropItemData& each) { return each.id == id; });
     if (item || type != CustomSource::Sold)
-        TellHowToGet(kind, id, item);
+        ShowHowToGet(kind, id, item);
     else
         Buy(store, id);
 }
@@ -97,8 +97,8 @@ public:
     void Choose(int id) override {
         if (IsWorn(id)) return;
         const int type = Row(id)->type;
-        if (type == Activity && !IsUsable(id)) return TellHowToGet(CustomType::Head, id, UnlockedBy(id));
-        if (type == Vip && User().vipLevel.Value() < 1) return TellHowToGet(CustomType::Head, id, 0);
+        if (type == Activity && !IsUsable(id)) return ShowHowToGet(CustomType::Head, id, UnlockedBy(id));
+        if (type == Vip && User().vipLevel.Value() < 1) return ShowHowToGet(CustomType::Head, id, 0);
         WearHead(id, "");
     }
 };
@@ -149,7 +149,7 @@ public:
             return AskLobbyInTurn<&NameplateChangeHeadFrameRequest::HeadFrame>(id);
         }
         const int type = Row(id)->type;
-        type == Shop ? Buy(store, id) : TellHowToGet(CustomType::HeadBox, id, UnlockedBy(id));
+        type == Shop ? Buy(store, id) : ShowHowToGet(CustomType::HeadBox, id, UnlockedBy(id));
     }
 };
 

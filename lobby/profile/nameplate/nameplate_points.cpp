@@ -98,7 +98,7 @@ void LobbyNameplatePointRewardPanel::OnInit(UIPanel&) {
 }
 void LobbyNameplatePointRewardPanel::OnShow() {
     Listen<&This::RefreshRows>(Social::PointRewardListRefresh);
-    Listen<&This::ShowGot>(Social::ShowPointRewardListGet);
+    Listen<&This::ShowReceived>(Social::ShowPointRewardListGet);
     Listen<&This::RefreshPanel>(Social::RefreshNameplate);
     Listen<&This::OnGuideFrame>(Social::NewGuideSelectedNpFrame);
     RefreshPanel();
@@ -171,7 +171,7 @@ void LobbyNameplatePointRewardPanel::Claim(int index) {
     if (index >= 0 && index < int(steps_.size()))
         AskLobbyInTurn<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(steps_[std::size_t(index)]->id);
 }
-void LobbyNameplatePointRewardPanel::ShowGot() {
+void LobbyNameplatePointRewardPanel::ShowReceived() {
     GameMsg::NameplateRewardNpScoreItemRequest asked;
     if (!AnsweredRequest(asked)) return;
     const auto step = std::ranges::find(steps_, asked.RewardId, &NpScoreRewardData::id);

@@ -62,7 +62,7 @@ class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase 
     void OnScore(int score, int last);
     float FillOf(int score) const;   // how full the bar is at that score
     void Claim(int index);
-    void ShowGot();
+    void ShowReceived();
     void OnGot();
     void OnGuideFrame();
 

@@ -138,10 +138,10 @@ void Nameplates::FriendRankNetCallBack(const GameMsg::RankListGetFriendNpScoreRa
 
 // ---- Shared by both
 
-static void ShowPlayerOf(const UIScroll& list, const std::string& uid) {
+static void ShowPlayerProfile(const UIScroll& list, const std::string& uid) {
     if (uid != SummonerMgr::Instance().PlayerUid && !list.isScrolling())
         Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
-void GreatPlayers::OnClickItem(const std::string& uid) { ShowPlayerOf(*listScrollView, uid); }
-void Nameplates::OnClickItem(const std::string& uid) { ShowPlayerOf(*listScrollView, uid); }
+void GreatPlayers::OnClickItem(const std::string& uid) { ShowPlayerProfile(*listScrollView, uid); }
+void Nameplates::OnClickItem(const std::string& uid) { ShowPlayerProfile(*listScrollView, uid); }
 }   // namespace GameUI

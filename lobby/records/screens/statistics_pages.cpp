@@ -36,7 +36,7 @@ constexpr int ranked = 1;
 void Play(const UIComponent& control) {
     if (auto* const action = control.Owner().Get<UAComponent>()) action->Play();
 }
-template <class Request> void AskFor(MapType mapType, int season, Request& request) {
+template <class Request> void AskForStatistics(MapType mapType, int season, Request& request) {
     request.SType = decltype(request.SType)(mapType);
     request.SeasonId = mapType == MapType::Valley ? season : 0;
     AskLobbyInTurn(request);
@@ -208,7 +208,7 @@ void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
 }
 void Own::Ask(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
-    AskFor(mapType, season, request);
+    AskForStatistics(mapType, season, request);
 }
 int Own::SkinOf(const HeroInfo& hero) const {
     const SummonerUserHero* const own =
@@ -233,7 +233,7 @@ void Other::Ask(MapType mapType, int season) const {
     if (!curData_) return;
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;
-    AskFor(mapType, season, request);
+    AskForStatistics(mapType, season, request);
 }
 
 // ---- Seasons, reputation

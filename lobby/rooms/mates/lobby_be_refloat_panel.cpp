@@ -83,7 +83,7 @@ void This::OnAgreeBtnClick() {
 void This::OnIgnoreBtnClick() {
     if (agreed_) return;
     if (const Ref<InviteGameData>& invite = Invitation()) {
-        invite->UnConfirmMessage();
+        invite->RefuseMessage();
         RefloatTeammatesMgr::Instance().CurInviterUid.clear();   // the inviter has been answered
     }
     CloseUI();

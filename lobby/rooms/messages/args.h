@@ -27,8 +27,8 @@ struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatIn
     const std::string& MsgName() const override { return name; }
     std::string GetMessageTitle() const override;
     std::string GetMessageContext() const override;
-    void ConfirmMessage() const override;     // the player accepts
-    void UnConfirmMessage() const override;   // notifies the inviting player
+    void ConfirmMessage() const override;   // the player accepts
+    void RefuseMessage() const override;    // notifies the inviting player
 };
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;

@@ -18,13 +18,13 @@ using namespace GameMsg;
 namespace Simulated = Ports::SimulateLobbyEventManager;
 using SimulatedEvent = Ports::SimulateLobbyEventDefine;
 
-void OnTeachRoomAsked(const TeachRoomCreateRequest& request, const Received& received) {
+void OnTeachRoomRequest(const TeachRoomCreateRequest& request, const Received& received) {
     using Args = Ports::SimulateLobbyRoomArgs;
     Args room{Args::Create, request.TrainingId, *request.Password, Args::Training, request.InstanceType == 1};
     Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_TRAINING_ROOM, received.remote->Key(),
                           EventArg::Record(room));
 }
-void OnMatchRoomAsked(MatchRoomEnterRequset& room, const Received& received) {
+void OnMatchRoomRequest(MatchRoomEnterRequset& room, const Received& received) {
     Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_FIRSTMATCH_ROOM, received.remote->Key(), &room);
 }
 
@@ -51,10 +51,10 @@ template <class Answer> void OnSettled(const Answer& answer) { void(Failed(answe
 
 constexpr Receiver rows[] = {
     Receive<LocalBSInfoRecv>().Call<OnLocalBattle>(),
-    Receive<MatchRoomEnterRequset>().Call<OnMatchRoomAsked>(),
+    Receive<MatchRoomEnterRequset>().Call<OnMatchRoomRequest>(),
     Receive<LocalInsSettleResponse>().Call<OnSettled<LocalInsSettleResponse>>(),
 
-    Receive<TeachRoomCreateRequest>().Call<OnTeachRoomAsked>(),
+    Receive<TeachRoomCreateRequest>().Call<OnTeachRoomRequest>(),
     Receive<TeachRoomCreateResponse>().Call<OnTeachRoom>(),
     Receive<TeachRoomLocalInsSettleResponse>().Call<OnSettled<TeachRoomLocalInsSettleResponse>>(),
     Receive<TrainingQueryHeroSelectDataResponse>().Tip().Call<OnHeroSelectData>(),

@@ -25,6 +25,6 @@ void InviteGameData::ConfirmMessage() const {
     }
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE, InviteGame);
 }
-void InviteGameData::UnConfirmMessage() const {
+void InviteGameData::RefuseMessage() const {
     TellLobby<&GameMsg::CaughtRoleRefuseInviteRequest::Invitation>(uid);
 }

@@ -142,7 +142,7 @@ void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
 }
-void OnHeroGivenBack(const RankLadderDeselectHeroResponse& answer) {
+void OnHeroDeselected(const RankLadderDeselectHeroResponse& answer) {
     GameLogging::Debug("The lobby answered a hero's deselection: {0}", answer.Code);
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::RankLadderDeselectHero, answer.Code);
@@ -186,7 +186,7 @@ constexpr Receiver rows[] = {
     Receive<StartGameResponse>().ToLatest().Call<OnStart>(),
     Receive<SelectHeroResponse>().Tip(),
     Receive<ConfirmSelectHeroResponse>().Call<OnHeroConfirmed>(),
-    Receive<RankLadderDeselectHeroResponse>().Call<OnHeroGivenBack>(),
+    Receive<RankLadderDeselectHeroResponse>().Call<OnHeroDeselected>(),
     Receive<RoomRollResponse>().Call<OnRolled>(),
     Receive<RoomConfireHeroSelectDataResponse>().Tip().Raise(LobbyEvent::REFRESH_CONFIRMHERO_SELECTDATA),
 

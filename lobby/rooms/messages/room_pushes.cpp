@@ -31,13 +31,13 @@ bool InLobbyScene() {
 
 // Whether the player can be asked: not in a battle or shortly before it, and only while their own room is in
 // one of these states.
-bool MayBeAsked(std::initializer_list<RoomStates> states) {
+bool CanBeInvited(std::initializer_list<RoomStates> states) {
     if (UserMessageBusiness::IsBusy()) return false;
     const auto room = RoomMgr::Instance().CurRoom();
     return !room || std::ranges::find(states, room->RoomInfo->States) != states.end();
 }
-bool CanNormalInvite() { return MayBeAsked({RoomStates::Idle, RoomStates::Invalid}); }
-bool CanRefloatInvite() { return MayBeAsked({RoomStates::Teaming}); }
+bool CanNormalInvite() { return CanBeInvited({RoomStates::Idle, RoomStates::Invalid}); }
+bool CanRefloatInvite() { return CanBeInvited({RoomStates::Teaming}); }
 
 void OnInvited(const PushRoomInviteGame& push) {
     constexpr int firstLessons = 5;   // friends' invitations are ignored until the player has finished them

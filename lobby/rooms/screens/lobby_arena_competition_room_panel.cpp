@@ -79,17 +79,17 @@ void LobbyArenaCompetitionRoomPanel::SetTeamInfo(const CpRoomInfo& tournament) {
     ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);
 }
-void LobbyArenaCompetitionRoomPanel::AskAbout(const CpRoomTeamInfo* team) {
+void LobbyArenaCompetitionRoomPanel::QueryTeam(const CpRoomTeamInfo* team) {
     if (team && team->TeamId != BattleTeamDataMgr::Instance().TeamID())
         BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(team->TeamId);
 }
 void LobbyArenaCompetitionRoomPanel::OnBlueTeamBtnInteraction() {
     if (const Ref<Room> room = CurRoom(); room && room->RoomInfo->CpInfo)
-        AskAbout(room->RoomInfo->CpInfo->BlueTeam());
+        QueryTeam(room->RoomInfo->CpInfo->BlueTeam());
 }
 void LobbyArenaCompetitionRoomPanel::OnRedTeamBtnInteraction() {
     if (const Ref<Room> room = CurRoom(); room && room->RoomInfo->CpInfo)
-        AskAbout(room->RoomInfo->CpInfo->RedTeam());
+        QueryTeam(room->RoomInfo->CpInfo->RedTeam());
 }
 void LobbyArenaCompetitionRoomPanel::OnClickExitRoom() {
     Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM);

@@ -62,7 +62,7 @@ private:
     static int LeftTime();   // seconds until the match starts; below 0 if not known
     void RefreshView();
     void SetTeamInfo(const MobaRoom::CpRoomInfo& tournament);
-    static void AskAbout(const MobaRoom::CpRoomTeamInfo* team);
+    static void QueryTeam(const MobaRoom::CpRoomTeamInfo* team);
     void OnBlueTeamBtnInteraction();
     void OnRedTeamBtnInteraction();
     void OnClickExitRoom();

@@ -17,14 +17,14 @@ void LobbyArenaCpCustomRoomPanel::OnInit(UIPanel& panel) {
 }
 void LobbyArenaCpCustomRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
-    ShowToMaster();
+    ShowMasterControls();
     SetTeamInfo();
 }
 void LobbyArenaCpCustomRoomPanel::OnSubstitutionMaster() {
     LobbyArenaBaseRoomPanel::OnSubstitutionMaster();
-    ShowToMaster();
+    ShowMasterControls();
 }
-void LobbyArenaCpCustomRoomPanel::ShowToMaster() {
+void LobbyArenaCpCustomRoomPanel::ShowMasterControls() {
     bpLabel->SetActive(IsMaster() && RoomMgr::Instance().Is({RoomType::CpCustomBp}));
     penalizeWaiverBtn->SetActive(IsMaster());
 }

@@ -17,7 +17,7 @@ private:
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnSubstitutionMaster() override;
-    void ShowToMaster();
+    void ShowMasterControls();
     void SetTeamInfo();
     void OnPenalizeWaiverBtnClick();
 };

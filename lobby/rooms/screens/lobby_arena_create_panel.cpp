@@ -100,8 +100,7 @@ void LobbyArenaCreatePanel::OnClick_SelectCompetition(UICheckBox& box, bool on) 
 }
 void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournament) {
     const int* const id = tournament.As<int>();
-    const auto* const matches =
-        id ? BattleTeamMatchSessionMgr::Instance().HaveMatchCompetition(*id) : nullptr;
+    const auto* const matches = id ? BattleTeamMatchSessionMgr::Instance().FindCompetition(*id) : nullptr;
     if (matches && !matches->empty())
         Core()->UI().Show("LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
     else

@@ -89,7 +89,7 @@ void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
     if (!UserRankNameIconDataMgr::Instance().GetRankConfig()) return;
     for (const auto* const text : {&conditionTopText, &conditionMiddleText, &conditionBottomText})
         (*text)->SetText("");
-    const std::string title = Lacks();
+    const std::string title = Missing();
     conditionTitle->SetText(title);
     bgCondition->SetActive(!title.empty());
     matchBtnList->SetActive(title.empty());
@@ -101,7 +101,7 @@ void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
         (*button)->SetInteractable(true);   // a tap says why not
     }
 }
-std::string LobbyArenaRankInfoPanel::Lacks() {
+std::string LobbyArenaRankInfoPanel::Missing() {
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               needHeroes = Limit(ERankConfigType::RankHeroCount), level = User().Level.Value(),
               needLevel = Limit(ERankConfigType::RankLevel), reputation = User().Reputation.Value();

@@ -45,7 +45,7 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     void OnCheckTimer();
     void Refresh();
     void OpenRankConditionTips();
-    std::string Lacks();   // the unmet requirement, shown instead of the buttons; empty if there is none
+    std::string Missing();   // the unmet requirement, shown instead of the buttons; empty if there is none
     static MatchState Judge(const ModuleOpenData& open);
     void RefreshRankInfo();
     void OnRefreshKingRank();

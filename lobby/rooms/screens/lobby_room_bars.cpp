@@ -76,7 +76,7 @@ struct Spot {
     Vector2 at;
     float width = narrow;
 };
-Spot SpotOn(const std::string& page, const UIPanel& screen, float now) {
+Spot SpotFor(const std::string& page, const UIPanel& screen, float now) {
     constexpr float top = -13;
     if (IsRoomScreen(page)) return {0, {28, -102}, 530};            // the page has a place for it
     if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // the events are beside it
@@ -129,7 +129,8 @@ void LobbyRoomBaseShrinkingPanel::Place() {
     const bool known = std::exchange(placedOn_, page) == page;
     if (known && ++placedFor_ % pause) return;
     RectObject& place = bar->rectTransform();
-    const Spot spot = SpotOn(page->Name(), *screen->View(), known ? place.AnchoredPosition().x : wantedPlace);
+    const Spot spot =
+        SpotFor(page->Name(), *screen->View(), known ? place.AnchoredPosition().x : wantedPlace);
     place.SetAnchors({spot.anchor, 1}, {spot.anchor, 1});
     place.SetSizeDelta({spot.width, 54});
     place.SetAnchoredPosition(spot.at);

@@ -84,7 +84,7 @@ SeatInfo* This::Seat() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->SeatAt(Index) : nullptr;
 }
-int This::PlayersSeat() const {
+int This::PlayerSeatIndex() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->PlayerSeatIndex() : -1;
 }
@@ -145,14 +145,14 @@ void This::ShowSummoner() {
     if (box && box->type != 0) hero_.headBoxImage->SetSpriteAsync(box->headBoxPath);
     hero_.masterSign->SetActive(summoner_->IsMaster());
     hero_.nameBar->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
-    hero_.nameBar->SetSeatColor(IsPlayers());
+    hero_.nameBar->SetSeatColor(IsOwnSeat());
 }
 
 void This::RefreshSeatSwap() {
     const SeatInfo& seat = *Seat();
     const SwapStates state = seat.Swap.SwapState;
     const SeatInfo* const mine = RoomMgr::Instance().MySeatInfo();
-    const bool own = IsPlayers(), swaps = state != SwapStates::Normal;
+    const bool own = IsOwnSeat(), swaps = state != SwapStates::Normal;
     swapping_ = swaps;
     hero_.swap->SetActive(RoomHelper::IsCustomRoom());
     hero_.swapButton->SetActive(!own && !swaps && mine && mine->Swap.SwapState == SwapStates::Normal);
@@ -180,7 +180,7 @@ void This::RefreshSwapInterval() {
 }
 
 void This::ShowPunishment() {
-    if (SeatActions::PunishEnd(*summoner_) > 0 && !updateStateTime_)
+    if (SeatActions::PunishmentEnd(*summoner_) > 0 && !updateStateTime_)
         updateStateTime_ = Timer().AddTimer(1000, bind<&This::UpdateStateTime>(this), true);
     UpdateStateTime();
 }

@@ -65,8 +65,8 @@ private:
 
     static Ref<MobaRoom::Room> CurRoom();
     MobaRoom::SeatInfo* Seat() const;   // null without a room
-    bool IsPlayers() const { return summoner_ && summoner_->IsPlayer(); }
-    int PlayersSeat() const;   // -1 if the player has none
+    bool IsOwnSeat() const { return summoner_ && summoner_->IsPlayer(); }
+    int PlayerSeatIndex() const;   // -1 if the player has none
 
     void RefreshPosition();
     void ShowCampPictures();
@@ -83,7 +83,7 @@ private:
     void OnClickOpenOperateAreaPanel();
     void CloseOperateAreaPanel();
     void OnReceiveClickFriendHeadBox(const EventArg& uid);
-    void TellStateTexts(bool open);
+    void ReportMenu(bool open);
     void CheckAddFriendButtonStatus();
     void OnGraySeatAllStuff(const EventArg& matching);
 

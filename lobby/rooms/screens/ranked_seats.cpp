@@ -90,8 +90,8 @@ void RankedSeat::OnInit() {
     listen(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, whileAlive_.bind<&This::OnShowOperation>(this));
     listen(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK, whileAlive_.bind<&This::RefreshRankInfo>(this));
     UserInfoManager& user = UserInfoManager::Instance();
-    user.Reputation.AddListener(whileAlive_.bind<&This::RefreshAboutPlayer>(this));
-    user.freezeLadderScore.AddListener(whileAlive_.bind<&This::RefreshAboutPlayer>(this));
+    user.Reputation.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
+    user.freezeLadderScore.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
 }
 void RankedSeat::OnShow() {
     UIContentItem::OnShow();
@@ -130,20 +130,20 @@ void RankedSeat::Refresh() {
         asked_ = false;
     }
     summoner_ = sits;
-    if (!summoner_) return ShowNobody();
+    if (!summoner_) return ShowEmpty();
     const SummonerInfo& info = *summoner_->SummonerInfo;
     PlayerRow::ShowHead(*face_.head, info.LookFace);
     face_.head->SetActive(true);
     if (face_.empty) face_.empty->SetActive(false);
-    if (face_.headBtn) face_.headBtn->SetActive(!IsPlayers());
+    if (face_.headBtn) face_.headBtn->SetActive(!IsOwnSeat());
     face_.master->SetActive(summoner_->IsMaster());
     face_.name->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
-    face_.name->SetSeatColor(IsPlayers());
+    face_.name->SetSeatColor(IsOwnSeat());
     ShowState();
     RefreshRankInfo();
     CheckButtons();
 }
-void RankedSeat::ShowNobody() {
+void RankedSeat::ShowEmpty() {
     face_.head->SetActive(false);
     if (face_.empty) face_.empty->SetActive(true);
     if (face_.headBtn) face_.headBtn->SetActive(false);
@@ -159,12 +159,12 @@ void RankedSeat::ShowState() {
     if (!summoner_) return;
     SeatActions::ShowPunishment(*face_.state, *summoner_);
     const UserInfoManager& user = UserInfoManager::Instance();
-    const int reputation = IsPlayers() ? user.Reputation.Value() : summoner_->SummonerInfo->ReputationScore;
+    const int reputation = IsOwnSeat() ? user.Reputation.Value() : summoner_->SummonerInfo->ReputationScore;
     const bool low = reputation < user.ReqRankReputation && !face_.state->Active();
     Say(face_.reputation, low ? LocalText("Room.ReputationCode", reputation) : "");
 }
-void RankedSeat::RefreshAboutPlayer() {
-    if (!IsPlayers()) return;
+void RankedSeat::RefreshOwnState() {
+    if (!IsOwnSeat()) return;
     ShowState();
     const int frozen = UserInfoManager::Instance().freezeLadderScore.Value();
     Say(face_.freeze, frozen > 0 ? LocalText("Room.FreezeLadderScore", frozen) : "");
@@ -181,12 +181,12 @@ void RankedSeat::RefreshRankInfo() {
     face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
     face_.icon->SetActive(true);
     face_.namebg->SetActive(true);
-    RefreshAboutPlayer();
+    RefreshOwnState();
 
     const bool king = level >= UserInfoManager::KingLevel;
     const int place = UserInfoManager::Instance().ServerRank.Value() + 1;
-    Say(face_.rank, king && IsPlayers() && place >= 1 ? LocalText("RankRoom.ServerRank", place) : "");
-    if (king || !(IsPlayers() || names_.progress))
+    Say(face_.rank, king && IsOwnSeat() && place >= 1 ? LocalText("RankRoom.ServerRank", place) : "");
+    if (king || !(IsOwnSeat() || names_.progress))
         return Say(face_.score, LocalText("RankRoom.Score", info.Score));
     if (const RankNameIconData* const next = ranks.GetData(level + 1))
         return Say(face_.score, Format("{0}/{1}", info.Score, next->minScore));

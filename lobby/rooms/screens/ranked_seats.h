@@ -45,12 +45,12 @@ private:
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend", optional};
     } operate_;
 
-    bool IsPlayers() const { return summoner_ && summoner_->IsPlayer(); }
+    bool IsOwnSeat() const { return summoner_ && summoner_->IsPlayer(); }
     MobaRoom::SeatInfo* Seat() const;
-    void ShowNobody();
+    void ShowEmpty();
     void ShowState();
     void RefreshRankInfo();
-    void RefreshAboutPlayer();
+    void RefreshOwnState();
     void CheckButtons();
     void OpenMenu(bool open);
     void OnShowOperation(int index);

@@ -32,9 +32,9 @@ Ref<UIListItemBusiness> RoomChatPanel::NewRow() const {
 void RoomChatPanel::SetRead() { Chats().ClearRoomUnreadNum(); }
 void RoomChatPanel::OnShow() {
     Listen<&RoomChatPanel::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
-    ListenForLost<GameMsg::RoomChatRequest>();
+    RestoreLostMessages<GameMsg::RoomChatRequest>();
     Listen<&RoomChatPanel::ShowWait>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
-    SetReadOnceSeen();
+    MarkReadWhenSeen();
     Chats().chatModel.RoomUnreadNum.AddListener(whileShown.bind<&RoomChatPanel::OnUnreadNum>(this));
     ShowWait(Chats().TeamingRoomChannel() ? Chats().TeamingRoomChannel()->GetChatCD() : 0);
     ShowMessages();
@@ -43,7 +43,7 @@ void RoomChatPanel::OnRoomChatRefresh() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
-void RoomChatPanel::OnClickSendMessage() { SendWritten(LobbyEvent::LOBBY_ROOMCHAT_SEND); }
+void RoomChatPanel::OnClickSendMessage() { SendTypedText(LobbyEvent::LOBBY_ROOMCHAT_SEND); }
 
 // ---- The room's page of the chat
 

@@ -67,7 +67,7 @@ protected:
 TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel",
                       bar = "LobbyRoomShrinkingPanel_Teaming";
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     Picture("create");
     Press(create, "CreateButton");
@@ -126,7 +126,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
 // The last seat's menu lies above the friends who can be invited.
 TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
     using namespace DevServer;
-    StandInLobby();
+    AwaitLobby();
     const std::string bar = "LobbyRoomShrinkingPanel_Teaming";
     std::vector<std::unique_ptr<Connection>> others;
     server.Do([&](World& world) {
@@ -199,7 +199,7 @@ TEST_F(RoomScreensThreadsTest, LeavingAPartyInTheShopKeepsTheShopOpen) {
     const auto order = [](const char* screen) {
         return UIUniverseManager::Instance().FindUI(screen)->Order();
     };
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Press(bar, "MainButton");
@@ -229,7 +229,7 @@ TEST_F(RoomScreensThreadsTest, LeavingAPartyInTheShopKeepsTheShopOpen) {
 // Finds opponents, and accepts.
 TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     const std::string room = "LobbyArenaMatchRoomPanel", sure = "LobbyMatchSurePanel";
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     Wait(10);
@@ -262,7 +262,7 @@ TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
 
 TEST_F(RoomScreensThreadsTest, MissingARankedMatchAllowsAnotherSearch) {
     const std::string ranked = "LobbyArenaRankInfoPanel";
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "RankButton");
     ASSERT_TRUE(Until([&] {
         if (Visible("LobbyNewSeasonPanel", "CloseBtn")) Press("LobbyNewSeasonPanel", "CloseBtn");
@@ -298,7 +298,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         world.database.Do("INSERT INTO friends (role, friend) "
                           "SELECT a.id, b.id FROM roles a, roles b WHERE a.id != b.id");
     });
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     Press("LobbyArenaCreatePanel", "CreateButton");
     ASSERT_TRUE(Until([&] { return Visible(invite, "InviteButton"); })) << Story();
@@ -393,7 +393,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
         });
         return say(Id::EnterCaughtRole, request);
     };
-    StandInLobby();
+    AwaitLobby();
     const std::string anns = SummonerMgr::Instance().PlayerUid;
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible(match, "RefloatBtn"); })) << Story();

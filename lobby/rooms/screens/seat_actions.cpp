@@ -56,12 +56,12 @@ void SeatActions::ShowPlayer(const Summoner& player, UIImage& head, UIImage& fra
     name.SetPlayer(player.InstanceID(), info.Name, info.VipLevel, info.Headgear);
     name.SetSeatColor(player.IsPlayer());
 }
-int SeatActions::PunishEnd(const Summoner& player) {
+int SeatActions::PunishmentEnd(const Summoner& player) {
     return player.IsPlayer() ? PropStatusManager::Instance().GetPunishTime()
                              : player.SummonerInfo->PunishTime;
 }
 void SeatActions::ShowPunishment(UIText& text, const Summoner& player, bool covered) {
-    const int until = PunishEnd(player);
+    const int until = PunishmentEnd(player);
     const bool shown = !covered && until - Clocks::Lobby().Now() / 1000 >= 1;
     text.SetText(shown ? SummonerHelper::GetSummonerPunishTime(player.SummonerState, until) : "");
     text.SetActive(shown);

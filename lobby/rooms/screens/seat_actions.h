@@ -14,7 +14,7 @@ bool PlayerIsMaster();
 void SetGray(UIButton& button, bool gray);   // a button in a seat's menu, with its label
 
 void ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name);
-int PunishEnd(const Summoner& player);   // when they may join matches again, by the lobby's clock; 0: now
+int PunishmentEnd(const Summoner& player);   // when they may join matches again, by the lobby's clock; 0: now
 // Shows how long the player may not join matches; hidden if they may.
 void ShowPunishment(UIText& text, const Summoner& player, bool covered = false);
 }   // namespace GameUI::SeatActions

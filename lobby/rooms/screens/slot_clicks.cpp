@@ -28,7 +28,7 @@ void This::CloseMenus() {
 void This::OnClickOpenOperateAreaPanel() {
     if (!summoner_) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA, summoner_->InstanceID());
-    if (IsPlayers()) return;
+    if (IsOwnSeat()) return;
     const bool open = !operate_.frame->Active();
     operate_.frame->SetActive(open);
     hero_.checkmark->SetActive(open);
@@ -37,19 +37,19 @@ void This::OnClickOpenOperateAreaPanel() {
     operate_.buttonClose->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
     BringToFront();
     CheckAddFriendButtonStatus();
-    TellStateTexts(open);
+    ReportMenu(open);
 }
 void This::CloseOperateAreaPanel() {
     operate_.frame->SetActive(false);
     hero_.checkmark->SetActive(false);
-    TellStateTexts(false);
+    ReportMenu(false);
 }
 void This::OnReceiveClickFriendHeadBox(const EventArg& uid) {
     const auto* const clicked = uid.As<std::string>();
     if (summoner_ && clicked && *clicked != summoner_->InstanceID() && operate_.frame->Active())
         CloseOperateAreaPanel();
 }
-void This::TellStateTexts(bool open) {
+void This::ReportMenu(bool open) {
     ParamInfo param{open, UiRect().PositionUi().x};
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, EventArg::Record(param));
 }
@@ -93,7 +93,7 @@ void This::OnClickSlot() {
     if (RefusesWhileMatching()) return;
     if (Seat() && !summoner_) {
         if (RefusesReferee()) return;
-        if (PlayersSeat() >= 0 && PlayersSeat() != Index) ReqChangePos();
+        if (PlayerSeatIndex() >= 0 && PlayerSeatIndex() != Index) ReqChangePos();
     }
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
@@ -101,7 +101,7 @@ void This::OnClickSwapButton() {
     if (RefusesWhileMatching()) return;
     if (const Ref<Room> room = CurRoom(); room && summoner_) {
         if (RefusesReferee()) return;
-        if (PlayersSeat() >= 0 && PlayersSeat() != Index)
+        if (PlayerSeatIndex() >= 0 && PlayerSeatIndex() != Index)
             room->RaiseEvent(RoomEventDefine::ROOM_REQ_SWAP_POSITION_REQUEST,
                              RoomReqSwapArgs{.roomId = room->InstanceID(),
                                              .reqRoomerUid = SummonerMgr::Instance().PlayerUid,
@@ -123,7 +123,7 @@ void This::OnClickOpenInvite() {
 void This::OnClickRefereeSlot() {
     if (RefusesReferee()) return;
     const SeatInfo* const seat = Seat();
-    if (!seat || summoner_ || PlayersSeat() < 0 || PlayersSeat() == Index) return;
+    if (!seat || summoner_ || PlayerSeatIndex() < 0 || PlayerSeatIndex() == Index) return;
     if (CurRoom()->RoomInfo->MasterUid() == SummonerMgr::Instance().PlayerUid) {
         if (seat->IsLock) return ReqLockSeat(true);
         referee_.frame->SetActive(true);

@@ -39,7 +39,7 @@ struct DraftRoadThreadsTest : RoadTest {
 
 TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel";
-    StandInLobby();
+    AwaitLobby();
     server.Do([](DevServer::World& world) {   // all heroes, so that Ann may swap with anybody
         for (const int hero : DevServer::AllHeroes())
             DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Hero, hero});
@@ -103,7 +103,7 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
 
 // The player's seat was kept, and the draft continues.
 TEST_F(DraftRoadThreadsTest, RestartingTheClientRejoinsTheDraft) {
-    StandInLobby();
+    AwaitLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCreatePanel", "Draft"); })) << Story();
     Press("LobbyArenaCreatePanel", "Draft");

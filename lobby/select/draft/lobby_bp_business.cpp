@@ -78,7 +78,7 @@ void EndExchange(const Ref<Summoner>& player) {
 void OnBan(const PushRoomPosInfoUpdate& push) {
     const Camp camp = push.Camp == 0 ? Camp::CampB : Camp::CampA;
     const bool confirmed = push.IsConfirm == 1;
-    Ref<LobbyBPBanHeroItemData> slot = Data().GetBanHeroItemUnConfirm(camp);
+    Ref<LobbyBPBanHeroItemData> slot = Data().UnconfirmedBan(camp);
     if (!slot) {
         slot = Data().AddBanHero(push.HeroId, camp, confirmed);
         Raise(Event::NotifyView_RefreshBanHeroList);

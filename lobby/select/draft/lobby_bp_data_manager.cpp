@@ -68,7 +68,7 @@ int This::GetBanHeroCount(Camp camp) const {
                : camp == Camp::CampB ? LstRedBanHeroes.size()
                                      : 0);
 }
-Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemUnConfirm(Camp camp) {
+Ref<LobbyBPBanHeroItemData> This::UnconfirmedBan(Camp camp) {
     for (const auto& slot : BansOf(camp))
         if (!slot->IsConfirm.Value() && slot->HeroID.Value() != 0) return slot;
     return nullptr;

@@ -66,7 +66,7 @@ public:
 
     Ref<LobbyBPBanHeroItemData> GetBanHeroItemByIndex(int index, Camp camp);   // null if there is none
     int GetBanHeroCount(Camp camp) const;
-    Ref<LobbyBPBanHeroItemData> GetBanHeroItemUnConfirm(Camp camp);   // its unconfirmed ban, or null
+    Ref<LobbyBPBanHeroItemData> UnconfirmedBan(Camp camp);   // its unconfirmed ban, or null
     static bool HasBanHero(const Bans& bans, int heroId);
     bool IsBanHero(int heroId) const;   // also if the ban isn't confirmed yet
     // Adds a ban. Null if the camp already bans that hero.

@@ -27,13 +27,13 @@ constexpr int perCamp = 5, lastSeconds = 5;
 constexpr Color red = GameUI::amissColor;
 
 const HeroItemData* HeroOf(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
-void PlayShown(UIFxImage& effect) {
+void ShowAndPlay(UIFxImage& effect) {
     effect.SetActive(true);
     effect.Play();
 }
 }   // namespace
 
-void This::ShowNobody() {
+void This::ShowEmpty() {
     for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea, &oftens})
         (*control)->SetActive(false);
     icon->SetActive(false);
@@ -44,7 +44,7 @@ void This::ShowNobody() {
 }
 void This::OnRemovePlayer(Summoner*) {
     watching_.Clear();
-    ShowNobody();
+    ShowEmpty();
 }
 void This::OnDispose() {
     player_.SetContext(nullptr);
@@ -63,7 +63,7 @@ void This::OnRefresh() {
     player_.SetContext(seat->Summoner());
     if (!Player()) return;
     ShowExchange();
-    ShowOftenHeroes();
+    ShowFrequentHeroes();
     // Opponents stay anonymous for now.
     const bool known =
         SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
@@ -82,7 +82,7 @@ void This::OnSetPlayer(Summoner* player) {
 }
 bool This::IsAlly() const { return Player()->Camp == SummonerHelper::GetAllyCamp(); }
 
-void This::ShowOftenHeroes() {
+void This::ShowFrequentHeroes() {
     const std::vector<int>& heroes = Draft().OftenUseHeroes;
     const bool known = SummonerMgr::Instance().IsReferee() ||
                        Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
@@ -127,7 +127,7 @@ void This::ShowWay() {
 }
 void This::ShowNewHero() {
     if (auto* const action = icon->GetTool<UAComponent>()) action->Play();
-    PlayShown(*headEffect);
+    ShowAndPlay(*headEffect);
 }
 
 // Spectators choose the player they watch.

@@ -35,7 +35,7 @@ private:
     Ctl<UIText> timeText{this, "TimeText"};
     Ctl<UIFxImage> timeFx{this, "TimeFxImg"};
 
-    void OnInit() override { ShowNobody(); }
+    void OnInit() override { ShowEmpty(); }
     void OnRefresh() override;
     void OnUpdate(float) override;
     void OnClick() override;
@@ -43,7 +43,7 @@ private:
 
     void OnSetPlayer(Summoner* player);
     void OnRemovePlayer(Summoner*);
-    void ShowNobody();
+    void ShowEmpty();
     void OnHeroID(int hero, int last);
     void OnRefreshSummonerView(Summoner* player) override;
     void OnSelectPickHero(int hero, int);
@@ -53,7 +53,7 @@ private:
     void OnClickExchange();
     void OnBoxTimer() { wantBox->SetActive(false); }
 
-    void ShowOftenHeroes();
+    void ShowFrequentHeroes();
     void ShowTalent();
     void ShowWay();
     void ShowExchange();

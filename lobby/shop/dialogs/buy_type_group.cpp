@@ -16,13 +16,13 @@ std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
     default: return {};
     }
 }
-bool TellTooLittle(int buyType) {
+bool ExplainShortage(int buyType) {
     using namespace GameMsg;
     switch (buyType) {
-    case BuyType::Coin: ShopBusiness::TellRefusal(AnswerCode::NoGold); return true;
-    case BuyType::Pebble: ShopBusiness::TellRefusal(AnswerCode::NoPebbles); return true;
+    case BuyType::Coin: ShopBusiness::ExplainRefusal(AnswerCode::NoGold); return true;
+    case BuyType::Pebble: ShopBusiness::ExplainRefusal(AnswerCode::NoPebbles); return true;
     case BuyType::Patch:
-    case BuyType::RuneChip: ShopBusiness::TellRefusal(AnswerCode::NoChips); return true;
+    case BuyType::RuneChip: ShopBusiness::ExplainRefusal(AnswerCode::NoChips); return true;
     default: return false;
     }
 }

@@ -33,7 +33,7 @@ std::optional<int> OwnedOf(int buyType, RuneChipType runeChips = {});
 // Handles a payment in a currency the player has too little of: tells them, and the dialog stays open for
 // another choice. False for diamonds, which the player is then offered to buy, and for balances that only the
 // server knows.
-bool TellTooLittle(int buyType);
+bool ExplainShortage(int buyType);
 
 // Reads the dialog's offer. If there is none, this is logged, and the old one stays.
 template <class Parameter>

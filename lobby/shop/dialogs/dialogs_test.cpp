@@ -28,7 +28,7 @@ struct DialogsThreadsTest : RoadTest {
 };
 
 TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Load(GoodsType::HotSell) && Load(GoodsType::Hero) && Load(GoodsType::Skin)) << Story();
     UserInfoManager& player = UserInfoManager::Instance();
 
@@ -82,14 +82,14 @@ TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
     }
     Answered();
     EXPECT_LT(player.Money.Value(), money);
-    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwnForever());
+    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwnedForever());
     Picture("had_hero");
 }
 
 // The dialogs don't correct the number while the player is typing, so each key is added to what was typed.
 TEST_F(DialogsThreadsTest, ATypedQuantityIsAppliedWithinItsLimits) {
     constexpr const char *use = "MessageUseItemPanel", *exchange = "MessageExchangeItemPanel";
-    StandInLobby();
+    AwaitLobby();
     int taken = 0;
     const auto take = [&](int count) { taken = count; };
     const struct {
@@ -141,7 +141,7 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
                               world.accounts.RoleOf("ann"), role);
         }
     });
-    StandInLobby();
+    AwaitLobby();
     ASSERT_TRUE(Load(GoodsType::Hero)) << Story();
     constexpr const char *give = "LobbyGiveFriendsPanel", *ask = "LobbyGiveFriendsHintPanel";
     constexpr int hero = 1008, price = 360;

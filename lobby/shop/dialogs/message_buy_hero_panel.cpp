@@ -41,15 +41,16 @@ void MessageBuyHeroPanel::ShowDiamonds() {
     DiamonOrgPriceText->SetActive(false);
     if (!parameter->HasType(BuyType::Diamond)) return;
     if (const auto& coupon = parameter->StoreItem)
-        return ShowReduced(ReducedTo("Shop.Coupon", coupon->coupon), coupon->orgPrice, coupon->discountPrice);
+        return ShowReducedPrice(DiscountLabel("Shop.Coupon", coupon->coupon), coupon->orgPrice,
+                                coupon->discountPrice);
     const auto& goods = parameter->ShopItemData;
     if (!goods) return;
     if (goods->IsGoodDiscountTimeOK())
-        return ShowReduced(ReducedTo("Shop.DiscountNum", goods->discount), goods->orgEMoney,
-                           goods->nowEmoney);
+        return ShowReducedPrice(DiscountLabel("Shop.DiscountNum", goods->discount), goods->orgEMoney,
+                                goods->nowEmoney);
     groupDiamond.UipriceText->SetText(std::to_string(goods->orgEMoney));
 }
-void MessageBuyHeroPanel::ShowReduced(const std::string& mark, int before, int now) {
+void MessageBuyHeroPanel::ShowReducedPrice(const std::string& mark, int before, int now) {
     discountImg->SetActive(true);
     discountText->SetText(mark);
     DiamonOrgPriceText->SetActive(true);

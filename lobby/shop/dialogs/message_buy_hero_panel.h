@@ -19,7 +19,7 @@ protected:
 
     template <int Type> static constexpr GameUI::Click<&This::OnBuy<Type>> buys{};
     void Buy(int type) {
-        if (tooDear_ & type && TellTooLittle(type)) return;
+        if (tooDear_ & type && ExplainShortage(type)) return;
         const auto buy = parameter ? parameter->BuyAction : nullptr;
         if (buy) buy(type);
         CloseUI();
@@ -54,7 +54,7 @@ class MessageBuyHeroPanel final : public MessageBuyOnePanel<BuyHeroParameter> {
     void OnHide() override { imgPic->RecycleTexture(); }
     void ShowStyle();
     void ShowDiamonds();
-    void ShowReduced(const std::string& mark, int before, int now);
+    void ShowReducedPrice(const std::string& mark, int before, int now);
 
     Ctl<GameUI::UIRawImage> imgPic{this, "imgPic"};
     Ctl<UIText> txtTipBuyTotal{this, "txtTipBuyTotal"};   // for a hero with a skin

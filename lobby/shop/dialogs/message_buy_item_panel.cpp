@@ -55,7 +55,7 @@ void MessageBuyItemPanel::ShowOffer() {
 
 void MessageBuyItemPanel::Buy(int type) {
     const auto owned = parameter ? OwnedOf(type, parameter->runeChipType) : std::nullopt;
-    if (owned && *owned < std::int64_t(currCount) * PriceOf(type) && TellTooLittle(type)) return;
+    if (owned && *owned < std::int64_t(currCount) * PriceOf(type) && ExplainShortage(type)) return;
     const auto buy = parameter ? parameter->BuyAction : nullptr;
     const int count = currCount;
     if (buy) buy(type, count);

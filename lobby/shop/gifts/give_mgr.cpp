@@ -75,8 +75,7 @@ std::string GiveMgr::NameOf(const std::string& uid) const {
 
 std::vector<GiveFriendsData> GiveMgr::GiveFriends() {
     std::vector<GiveFriendsData> friends;
-    for (const Ref<Summoner>& known : SummonerFriendMgr::FriendRemovePlatFormList())
-        friends.push_back({known, {}});
+    for (const Ref<Summoner>& known : SummonerFriendMgr::FriendsForGifts()) friends.push_back({known, {}});
     return friends;
 }
 std::vector<GiveFriendsData> GiveMgr::GetSeekFriends(const std::string& name) {
@@ -116,8 +115,8 @@ void GiveMgr::Clear() {
     selected_.clear();
 }
 
-void GiveBusiness::OnStart() { Listen<&GiveBusiness::OnLately>(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA); }
-void GiveBusiness::OnLately(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
+void GiveBusiness::OnStart() { Listen<&GiveBusiness::OnRecentGifts>(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA); }
+void GiveBusiness::OnRecentGifts(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
     GiveMgr::Instance().SetLatelyFriends(answer);
     Raise(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
 }

@@ -77,5 +77,5 @@ private:
 // Receives the list of recent recipients from the lobby.
 class GiveBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnLately(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer);
+    void OnRecentGifts(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer);
 };

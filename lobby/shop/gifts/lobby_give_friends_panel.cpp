@@ -38,15 +38,15 @@ void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::CloseUI>(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
     Listen<&This::OnStates>(LobbyEvent::CrossServer_FriendServerDataOK);
     Listen<&This::OnFriendGone>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
-    Listen<&This::OnAskLately>(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
-    Listen<&This::OnLately>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
+    Listen<&This::AskForRecentGifts>(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
+    Listen<&This::OnRecentGifts>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
     const int id = GetIntentValue<int>("Parameter");
     Gifts().SetGiveData(GetIntentValue<GoodsType>("GoodsType"), id);
     const GiveData* const give = Gifts().GetGiveData(id);
     give_ = give ? std::optional(*give) : std::nullopt;
     ShowGoods();
     ShowAll();
-    OnLately();
+    OnRecentGifts();
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
 }
 void LobbyGiveFriendsPanel::OnHide() { Gifts().ClearSelectFriends(); }
@@ -109,8 +109,10 @@ void LobbyGiveFriendsPanel::OnFriendGone(const std::string& uid) {
         if (known.Uid() == uid) Choose(known, false);
     OnStates();
 }
-void LobbyGiveFriendsPanel::OnAskLately() { AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest()); }
-void LobbyGiveFriendsPanel::OnLately() {
+void LobbyGiveFriendsPanel::AskForRecentGifts() {
+    AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest());
+}
+void LobbyGiveFriendsPanel::OnRecentGifts() {
     const int count = int(Gifts().LatelyFriends.size());
     LatelyGiveList->SetCount(count);
     LatelyGiveList->RefreshAll();

@@ -68,8 +68,8 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     void ShowAll();
     void OnStates();
     void OnFriendGone(const std::string& uid);
-    void OnLately();
-    void OnAskLately();
+    void OnRecentGifts();
+    void AskForRecentGifts();
     void OnInput(const std::string& text);
     void OnSeek();
     void OnGive();

@@ -24,7 +24,7 @@ void LobbyDiscountShopPanel::OnShow() {
     Discounts().SetRedPoint();
     if (Discounts().Coupon) ShowCoupon();
     Fill();
-    if (Discounts().Coupon && Discounts().GetAllStoreItem.empty()) AskGoods();
+    if (Discounts().Coupon && Discounts().GetAllStoreItem.empty()) AskForGoods();
 }
 void LobbyDiscountShopPanel::OnHide() { GameApp::RemoveTimer(std::exchange(timer_, {})); }
 void LobbyDiscountShopPanel::OnActivity() {
@@ -32,7 +32,7 @@ void LobbyDiscountShopPanel::OnActivity() {
     if (!Discounts().Coupon || timer_) return;   // the animation is still running
     ShowCoupon();
     Fill();
-    if (Discounts().GetAllStoreItem.empty()) AskGoods();
+    if (Discounts().GetAllStoreItem.empty()) AskForGoods();
 }
 
 void LobbyDiscountShopPanel::Fill() {
@@ -59,7 +59,7 @@ void LobbyDiscountShopPanel::Fill() {
     timeText->SetText(time);
     timeText1->SetText(time);
 }
-void LobbyDiscountShopPanel::AskGoods() { AskLobbyInTurn(GameMsg::QueryDiscountShopItemRequest()); }
+void LobbyDiscountShopPanel::AskForGoods() { AskLobbyInTurn(GameMsg::QueryDiscountShopItemRequest()); }
 
 // ---- The coupon
 
@@ -75,7 +75,7 @@ void LobbyDiscountShopPanel::OnCoupon() {
     timer_ = GameApp::AddTimer(1000, bind<&This::ShowCoupon>(this));
 }
 void LobbyDiscountShopPanel::ShowCoupon() {
-    const std::string worth = ReducedTo("Shop.Coupon", Discounts().Coupon);
+    const std::string worth = DiscountLabel("Shop.Coupon", Discounts().Coupon);
     couponText->SetText(worth);
     couponText1->SetText(worth);
     ShowConponFx->Stop();
@@ -100,7 +100,7 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
                                                                : "Shop.Buy"));
     UITools::SetButtonGray(BuyButton.get(), owned);
     BuyButton->SetInteractable(true);   // a tap says why not
-    DiscountTitle->SetText(ReducedTo("Shop.Coupon", Discounts().Coupon));
+    DiscountTitle->SetText(DiscountLabel("Shop.Coupon", Discounts().Coupon));
     ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
     NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
     TagImg->SetActive(false);

@@ -42,7 +42,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIButton> CloseBtn{this, "CloseBtn", GameUI::click<&This::BackUI>},
         closeBtn{this, "closeBtn", GameUI::click<&This::BackUI>},
         leaveBtn{this, "leaveBtn", GameUI::click<&This::BackUI>},
-        sureBtn{this, "sureBtn", GameUI::click<&This::AskGoods>},
+        sureBtn{this, "sureBtn", GameUI::click<&This::AskForGoods>},
         shareBtn{this, "shareBtn", GameUI::click<&This::OnShare>};
     GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
     Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
@@ -55,7 +55,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void Fill();
-    void AskGoods();
+    void AskForGoods();
     void OnDraw(UIButton&);
     void OnCoupon();
     void ShowCoupon();

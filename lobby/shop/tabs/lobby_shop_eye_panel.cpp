@@ -40,7 +40,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     const bool owned = EyeSkinDataMgr::Instance().HasEyeSkin(item.id);
     HasOwn->SetActive(owned);
     DiscountImage->SetActive(item.discount > 0);
-    DiscountText->SetText(item.discount > 0 ? ReducedTo("Shop.DiscountNum", item.discount) : "");
+    DiscountText->SetText(item.discount > 0 ? DiscountLabel("Shop.DiscountNum", item.discount) : "");
     NewGoods->SetActive(item.Is(ShopState::NewShop));
     ShowPrices(item);
     GoodsMarks::ShowLimitTime(*LimitTimeImg, *LimitTimeText, item);

@@ -124,7 +124,7 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
 
 void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bool hotFirst) {
     const bool isNew = item.Is(ShopState::NewShop);
-    const std::string sign = item.discount > 0                    ? ReducedTo("Shop.Coupon", item.discount)
+    const std::string sign = item.discount > 0 ? DiscountLabel("Shop.Coupon", item.discount)
                              : isNew && !(hotFirst && item.isHot) ? LocalText("Shop.New")
                              : item.isHot                         ? LocalText("Shop.Hot")
                                                                   : "";

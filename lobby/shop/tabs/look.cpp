@@ -33,7 +33,7 @@ std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
 
 bool Look::HasHero() const {
     const auto* const owned = Owned().GetSummonerUserHeroByID(hero->heroID);
-    return owned && owned->IsOwnForever();
+    return owned && owned->IsOwnedForever();
 }
 static const SummonerHeroSkin* SkinOf(const Look& look) {
     const auto* const owned = Owned().GetSummonerUserHeroByID(look.hero->heroID);
@@ -42,7 +42,7 @@ static const SummonerHeroSkin* SkinOf(const Look& look) {
 bool Look::Has() const {
     if (!skin) return HasHero();
     const SummonerHeroSkin* const had = SkinOf(*this);
-    return had && had->IsOwnForever();
+    return had && had->IsOwnedForever();
 }
 bool Look::OnTrial() const {
     const SummonerHeroSkin* const had = SkinOf(*this);
@@ -112,7 +112,7 @@ void GoodsMarks::ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, c
     const bool reduced = wanted && item.IsGoodDiscountTimeOK();
     mark.SetActive(reduced);
     text.SetActive(reduced);
-    if (reduced) text.SetText(ReducedTo("Shop.DiscountNum", item.discount));
+    if (reduced) text.SetText(DiscountLabel("Shop.DiscountNum", item.discount));
 }
 int GoodsMarks::BuyTypes(const ShopItem& item) {
     return (item.nowMoney > 0 ? BuyType::Coin : 0) | (item.nowEmoney > 0 ? BuyType::Diamond : 0) |

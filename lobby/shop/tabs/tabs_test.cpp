@@ -19,7 +19,7 @@ struct ShopTabsThreadsTest : RoadTest {
 
 // From the lobby's main screen: visits each tab, and buys something in most of them.
 TEST_F(ShopTabsThreadsTest, SellThings) {
-    StandInLobby();
+    AwaitLobby();
     UserInfoManager& player = UserInfoManager::Instance();
     Press("LobbyMainNewPanel", "ShopButton");
     ASSERT_TRUE(Until([] { return Shown("LobbyShopPanel"); })) << Story();
@@ -88,7 +88,7 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
 }
 
 TEST_F(ShopTabsThreadsTest, ACouponMakesThingsCheaper) {
-    StandInLobby();
+    AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyDiscountShopPanel");
     Wait(20);
     Picture("discount_choose");

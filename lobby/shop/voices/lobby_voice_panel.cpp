@@ -118,7 +118,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowSign(const VoiceData& pack) {
     const bool signs = state != VoicePackageState::Owner && state != VoicePackageState::None;
     imgSign->SetActive(signs);
     txtSign->SetActive(reduced);
-    if (reduced) txtSign->SetText(ReducedTo("item.discount", pack.VoiceShopItem->discount));
+    if (reduced) txtSign->SetText(DiscountLabel("item.discount", pack.VoiceShopItem->discount));
     if (const auto* const pictures = panel_.spriteSet->Owner().Get<UISpriteSet>(); signs && pictures)
         imgSign->SetUISpriteSetIndex(*pictures, int(state) / int(VoicePackageState::Experience));
 }

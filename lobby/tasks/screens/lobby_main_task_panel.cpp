@@ -29,7 +29,7 @@ void This::OnShow() {
     constexpr float shown = 3;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
         grid->SetCellSize({grid->cellSize().x, goodsScroll->rectTransform().Size().y / shown});
-    if (!Tasks().IsTold()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
+    if (!Tasks().HasProgress()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }
 void This::CreateMainTaskLevelItem() {

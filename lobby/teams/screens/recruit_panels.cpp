@@ -34,7 +34,7 @@ void Recruit::OnInit(UIPanel&) {
 void Recruit::OnShow() {
     Listen<&Recruit::OnApplied>(E::LOBBY_BATTLETEAM_JOINSUCCESS);
     Listen<&Recruit::OnCancelled>(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
-    Listen<&Recruit::ShowChosenAgain>(E::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
+    Listen<&Recruit::RefreshChosen>(E::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
     Listen<&Recruit::OnRecruitDataChangeEventListener>(E::LOBBY_BATTLETEAM_RECCHANGE);
     ResetState();
     SwitchSortType(SortClass::People, SortTypeEnum::DESC);
@@ -116,12 +116,12 @@ void Recruit::Row::OnRefresh() {
         mailBtn->SetActive(letter && !letter->recommendMsg.empty());
         nameText->SetText(Format("{0} ({1})", team.teamLName, team.teamSName));
         people->SetText(Format("{0}/{1}", team.haveMember, BattleTeamDataMgr::TeamMemberLimit()));
-        ShowWanted(team);
+        ShowRequirements(team);
     }
     if (Index() + 1 == int(Recruiting().AllRecruitData().size()) && Recruiting().CanContinueQuery())
         ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
-void Recruit::Row::ShowWanted(const RecruitData& team) {
+void Recruit::Row::ShowRequirements(const RecruitData& team) {
     ladderImg->SetActive(team.minLadderReq >= 1);
     ladderText->SetActive(team.minLadderReq < 1);
     ladderText->SetText(LocalText("Legion.ReqLadderLv.NoReq"));
@@ -164,7 +164,7 @@ void Recruit::OnSelectRecruitItem(int index) {
     GreyOut(*btnJoin, Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit() ||
                           UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq);
 }
-void Recruit::ShowChosenAgain() {
+void Recruit::RefreshChosen() {
     if (chosen_ < 0) return;
     list->RefreshAtIndex(chosen_);
     OnSelectRecruitItem(chosen_);
@@ -175,7 +175,7 @@ void Recruit::OnApplied() {
 }
 void Recruit::OnCancelled() {
     ShowApplyCount();
-    ShowChosenAgain();
+    RefreshChosen();
 }
 void Recruit::OnBtnJoinClick() {
     if (chosen_ < 0) return;

@@ -22,7 +22,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        void ShowWanted(const RecruitData& team);
+        void ShowRequirements(const RecruitData& team);
         void OnMail();
         Ctl<UIImage> medal{this, "ImgRegionIcon"}, ladderImg{this, "ladderImg"}, checkmark{this, "Checkmark"},
             bgmark{this, "Bgmark"};
@@ -57,7 +57,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     void OnRecruitDataChangeEventListener();
     void OnSelectRecruitItem(int index);
     void ShowApplyCount();
-    void ShowChosenAgain();
+    void RefreshChosen();
     void OnApplied();
     void OnCancelled();
     void OnBtnJoinClick();
@@ -85,7 +85,7 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
         void OnSelfMail() { panel_.ReadLetter(Index(), true); }
         void OnOtherMail() { panel_.ReadLetter(Index(), false); }
         void OnAgree() { panel_.Decide(Index(), true); }
-        void OnDeAgree() { panel_.Decide(Index(), false); }
+        void OnDisagree() { panel_.Decide(Index(), false); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, head{this, "head"}, headBox{this, "headBox"},
             rankImg{this, "rankImg"}, stateImage{this, "StateImage"};
         Ctl<UINameBar> nameBar{this, "namebar"};
@@ -94,7 +94,7 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> selfMail{this, "selfMail", click<&Row::OnSelfMail>},
             otherMail{this, "otherMail", click<&Row::OnOtherMail>},
             agreeBtn{this, "AgreeBtn", click<&Row::OnAgree>},
-            deAgreeBtn{this, "DeAgreeBtn", click<&Row::OnDeAgree>};
+            deAgreeBtn{this, "DeAgreeBtn", click<&Row::OnDisagree>};
         This& panel_;
     };
     Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};

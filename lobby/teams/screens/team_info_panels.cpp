@@ -55,7 +55,7 @@ void Info::Row::OnRefresh() {
     battleDataStatistics->SetActive(panel_.showsResults_);
     panel_.showsResults_ ? ShowResults(shown.resultMsg) : ShowHeroes(shown.goodAtHeroMsg);
 
-    const bool away = panel_.ShowsWhoIsAway() && !shown.isInLine();
+    const bool away = panel_.MarksOfflineMembers() && !shown.isInLine();
     UITools::SetRootGray(*member, away, true);
     for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
         PlayerRow::SetGray(*text, away);

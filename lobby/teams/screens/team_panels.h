@@ -88,7 +88,7 @@ protected:
     virtual void OnMember(const TeamMemberMsg& member, Row& row) = 0;   // the member was tapped
     virtual void AddFriend() {}
     virtual std::string InvitationText() const { return ""; }
-    virtual bool ShowsWhoIsAway() const { return false; }   // grays them out
+    virtual bool MarksOfflineMembers() const { return false; }   // grays them out
 
     Ctl<UIImage> medalIcon{this, "SelfMedalIcon"};
     Ctl<UIText> declaration{this, "SelfDeclarationInput"}, teamNameText{this, "SelfTeamNameText"};
@@ -131,7 +131,7 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
     void OnMember(const TeamMemberMsg& member, Row& row) override;
     void AddFriend() override;
     std::string InvitationText() const override;
-    bool ShowsWhoIsAway() const override { return true; }
+    bool MarksOfflineMembers() const override { return true; }
     void SwitchPanelStatus();
     void SetInfoData();
     void RefreshMemberList();

@@ -17,7 +17,7 @@ using Select = LobbyCustomMatchCpSelectPanel;
 
 void Select::OnShow() {
     cpId_ = GetIntentValue<int>("CpId");
-    const auto* const known = Matches::Instance().HaveMatchCompetition(cpId_);
+    const auto* const known = Matches::Instance().FindCompetition(cpId_);
     competition_ = known ? *known : Matches::MatchCompetition();
     stepContent->SetCount(int(competition_.size()));
     stepContent->UnSelect();

@@ -71,13 +71,13 @@ void SetGrey(UIButton& button, bool grey) {
 
 void Msg::OnShow() {
     Listen<&This::OnSigned>(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
-    Listen<&This::OnScheduleHere>(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
-    Listen<&This::OnTableHere>(E::LOBBYBATTLETEAM_PROMOTED_PREPARE);
+    Listen<&This::OnScheduleReady>(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
+    Listen<&This::OnTableReady>(E::LOBBYBATTLETEAM_PROMOTED_PREPARE);
     Listen<&This::ShowState>(E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
     Listen<&This::OnDetails>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
     Listen<&This::OnStateChange>(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
     Listen<&This::Ask>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened or closed
-    Tournaments().SetBeSaw();
+    Tournaments().MarkSeen();
     ShowState();
     asked_ = false;
     Ask();
@@ -175,10 +175,10 @@ void Msg::ShowNextMatch(const OpponentVersus& match) {
 void Msg::OnSigned() {
     if (applyRoot->Active()) ShowSignUp();
 }
-void Msg::OnTableHere(int tournament) {
+void Msg::OnTableReady(int tournament) {
     Core()->UI().Show("LobbyBattleTeamPromotedTablePanel", {{"CpId", tournament}});
 }
-void Msg::OnScheduleHere(int tournament) {
+void Msg::OnScheduleReady(int tournament) {
     Core()->UI().Show("LobbyBattleTeamTournamentSchedulePanel", {{"CpId", tournament}});
 }
 
@@ -280,7 +280,7 @@ void Schedule::SliderBusiness::OnRefresh(int index) {
 // ---- Announcements
 
 void LobbyBattleTeamTournamentShowPanel::OnShow() {
-    Tournaments().SetMainNewBeSaw();
+    Tournaments().MarkNewSeen();
     Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
 }
 void LobbyBattleTeamTournamentShowPanel::OnJoin() {

@@ -61,8 +61,8 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void ShowMatches();
     void ShowNextMatch(const OpponentVersus& match);
     void OnSigned();
-    void OnTableHere(int tournament);
-    void OnScheduleHere(int tournament);
+    void OnTableReady(int tournament);
+    void OnScheduleReady(int tournament);
 
     void OnReward();
     void OnTable();
