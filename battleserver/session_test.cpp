@@ -818,6 +818,8 @@ TEST(SessionFavours, SetUpPracticeSituations) {
         wish(words);
         for (int i = 0; i < second; ++i) session.Step();
         EXPECT_EQ(there(), 1) << words;
+        for (const auto& [id, unit] : battle.Units())
+            if (unit.kind == kind) EXPECT_FALSE(map.Weed(unit.mover.at)) << words << ": nobody sees it";
     }
 
     for (int i = 0; i < 260; ++i) session.Step();

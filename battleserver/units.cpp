@@ -90,7 +90,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         Add(woodenHero, 1 - camp, beside(11000, 1500));
         // This map has no woods, so one creature of each kind stands further along.
         for (const auto& [kind, far] : {std::pair(RoleType::EROLE_MONSTER, 18000),
-                                        {RoleType::EROLE_SMALL_BOSS, 36000},
+                                        {RoleType::EROLE_SMALL_BOSS, 30000},
                                         {RoleType::EROLE_BOSS, 54000}}) {
             const auto row = std::ranges::find(world.units, kind, &UnitRow::roleType);
             if (row != world.units.end())

@@ -264,7 +264,10 @@ def skill_row(skill, type_, level_rows, **more):
 def hero_skill_row(source, skill):
     for language, (name, known) in enumerate(texts.items()):
         known[f"Skill_{skill['id']}"] = source["name"][name]
-        known[f"Skill_{skill['id']}.Text"] = sentence(skill, language)
+        told = sentence(skill, language)
+        if skill["section"]:   # stands below the text of the skill that it takes turns with
+            told = source["name"][name] + (": " + told[0].lower() + told[1:], "：" + told)[language]
+        known[f"Skill_{skill['id']}.Text"] = told
     main = main_effect(skill) or {}
     factor = next((main[key] / 100 for key in FACTORS if key in main), 0)
     rows = []

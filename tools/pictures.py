@@ -102,7 +102,7 @@ class Picture:
 
 COLOURS = {"steel": "#aebccb", "wood": "#8a6242", "bone": "#efe0c4", "fur": "#5e7386", "stone": "#b5b0a6",
            "straw": "#d9a94c", "gold": "#e0aa3c", "red": "#cf4a42", "rose": "#e58a7c", "blue": "#4f86c6",
-           "green": "#5a8f5a", "glass": "#bcd8ea", "ink": "#1a1c26"}
+           "green": "#5a8f5a", "teal": "#2fa39e", "copper": "#c27a42", "glass": "#bcd8ea", "ink": "#1a1c26"}
 
 
 def paints(**colours):
@@ -280,6 +280,10 @@ def rays():
 def control(name):
     if name == "rays":
         return rays()
+    if name == "person":   # whoever has no picture
+        picture = Picture("0 0 48 48")
+        picture.draw("M 24 7 A 9 9 0 0 1 24 25 A 9 9 0 0 1 24 7 Z M 8 41 A 16 14 0 0 1 40 41 Z", WHITE)
+        return picture
     picture = Picture("0 0 48 48")
     picture.draw(block(0, 0, 48, 48, 11), DARK + "60", DARK + "a0")
     if name == "button":   # light from above, and a lower edge as if it could be pressed down
@@ -762,6 +766,8 @@ def draw(kind, name, row):
         return sign_plate("square", *colours, {"redlegs": "slow", "barnacle": "damage", "heavy": "burst"}.get(name, name)), (96, 96)
     if kind == "overlay":
         return overlay(name)
+    if kind == "signs":   # for whole pages
+        return sign_plate("round", "#35699c", "#1b3150", "#7c9dbe", name), (256, 256)
     if kind == "frames":
         return kill_frame(*name.split("_")), (128, 128)
     if kind == "headboxes":
@@ -806,7 +812,7 @@ def main():
         file = (folder or ROOT / "assets") / f"StaticImage/Vip/vipTitle{level}.png"
         if folder or not file.exists():
             vip_title(level).save(file, 96, 40)
-    for name, size in ("button", 48), ("panel", 48), ("rays", 512):
+    for name, size in ("button", 48), ("panel", 48), ("person", 72), ("rays", 512):
         file = (folder or ROOT / "assets") / f"ui/{name}.png"
         if folder or not file.exists():
             control(name).save(file, size, size)
@@ -832,8 +838,8 @@ def main():
     for table in sorted(file for folder in ("configs", "CustomUI") for file in (ROOT / "assets" / folder).rglob("*.json")):
         named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
     for layout in sorted((ROOT / "assets/layouts").glob("*.layout")):
-        named += [("overlay", name, None, layout.relative_to(ROOT))
-                  for name in re.findall(r"ui/overlay/(\w+)", layout.read_text())]
+        named += [(*picture, None, layout.relative_to(ROOT))
+                  for picture in re.findall(r"ui/(overlay|signs)/(\w+)", layout.read_text())]
     done = set()
     for kind, name, row, table in named:
         file = (folder or ROOT / "assets/ui") / kind / f"{name}.png"
