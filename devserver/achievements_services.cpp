@@ -212,8 +212,7 @@ void DescribeMedals(World& world, Role role, QueryNameplateDetailResponse& answe
     for (Rows row = world.database.Query("SELECT medal, time FROM medals WHERE role = ?", role);
          row.Next();) {
         auto& got = AddTo(answer.Medals);
-        got.Id = int(row.Number(0));
-        got.Time = int(row.Number(1));
+        row.Into(got.Id, got.Time);
     }
     DescribeTasks(world, role, answer.MedalTasks);
 }

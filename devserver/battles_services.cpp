@@ -98,12 +98,9 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
               "total(honor & 2 > 0), total(honor & 4 > 0), total(honor & 8 > 0), total(honor & 16 > 0), "
               "total(honor & 32 > 0), total(honor & 64 > 0), avg(score) FROM chosen");
     sums.Next();
-    std::int32_t* const numbers[] = {
-        &all.TotalTimes,    &all.WinTimes,    &all.TotalKill,  &all.TotalDead,     &all.TotalAssists,
-        &all.TripleKill,    &all.QuadraKill,  &all.PentaKill,  &all.Legendary,     &all.Mvp,
-        &all.MurderMachine, &all.BestAssists, &all.Destructor, &all.RichestPeople, &all.MvpOfFailSide,
-        &all.IronMan,       &all.Score};
-    for (int i = 0; std::int32_t* const number : numbers) *number = int(sums.Number(i++));
+    sums.Into(all.TotalTimes, all.WinTimes, all.TotalKill, all.TotalDead, all.TotalAssists, all.TripleKill,
+              all.QuadraKill, all.PentaKill, all.Legendary, all.Mvp, all.MurderMachine, all.BestAssists,
+              all.Destructor, all.RichestPeople, all.MvpOfFailSide, all.IronMan, all.Score);
     for (Rows hero =
              query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
                    "mastery.role = ?1 AND mastery.hero = chosen.hero), (SELECT skin FROM heroSkins WHERE "
@@ -111,19 +108,14 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
                    "GROUP BY hero ORDER BY 2 DESC");
          hero.Next();) {
         auto& best = AddTo(all.FirstThreeInfo);
-        best.HeroId = int(hero.Number(0));
-        best.TotalTimes = int(hero.Number(1));
-        best.WinTimes = int(hero.Number(2));
-        best.Mastery = int(hero.Number(3));
-        best.SkinId = hero.Number(4) ? int(hero.Number(4)) : best.HeroId * 100;   // the default skin
+        hero.Into(best.HeroId, best.TotalTimes, best.WinTimes, best.Mastery, best.SkinId);
+        if (!best.SkinId) best.SkinId = best.HeroId * 100;   // the default skin
     }
     Rows last = query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
                       "(SELECT * FROM chosen ORDER BY battle DESC LIMIT 20)");
     last.Next();
     auto& kda = all.KDA20;
-    for (int i = 0;
-         std::int32_t* const number : {&kda.Kill, &kda.Dead, &kda.Assists, &kda.TotalTimes, &kda.WinTimes})
-        *number = int(last.Number(i++));
+    last.Into(kda.Kill, kda.Dead, kda.Assists, kda.TotalTimes, kda.WinTimes);
     return Done;
 }
 

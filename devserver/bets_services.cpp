@@ -100,11 +100,8 @@ template <class M> void DescribeStakes(World& world, Role role, M& told) {
                                   role);
          sum.Next();) {
         const auto write = [&](auto& group) {
-            group.PlayingId = int(sum.Number(0));
             auto& staked = AddTo(group.Statistic);
-            staked.TeamId = int(sum.Number(1));
-            staked.Jeton = int(sum.Number(2));
-            staked.Times = int(sum.Number(3));
+            sum.Into(group.PlayingId, staked.TeamId, staked.Jeton, staked.Times);
             staked.HasJeton = staked.HasTimes = true;
         };
         if (IsChampionship(int(sum.Number(0))))

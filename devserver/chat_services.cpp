@@ -108,9 +108,7 @@ int Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
          row.Next();) {
         if (std::exchange(last, row.Text(0)) != row.Text(0)) AddTo(answer.ChatContents).Uid = last;
         auto& letter = AddTo(answer.ChatContents[answer.ChatContents.size() - 1].Chat);
-        letter.Content = row.Text(1);
-        letter.Flag = int(row.Number(2));
-        letter.Time = int(row.Number(3));
+        row.Into(std::ignore, letter.Content, letter.Flag, letter.Time);
     }
     return Done;
 }

@@ -75,26 +75,17 @@ Cups::Cups(World& world) : world_(world) {
     for (Rows cup = world.database.Query(
              "SELECT id, kind, opened, signEnd, next, signedUp, rewarded FROM cups ORDER BY id");
          cup.Next();) {
-        const std::vector<int> signedUp = NumbersIn(cup.Text(5));
-        Cup& past = cups_.emplace_back(Cup{.row = cup.Number(0),
-                                           .id = int(cup.Number(1)),
-                                           .opened = cup.Number(2),
-                                           .signEnd = cup.Number(3),
-                                           .next = cup.Number(4),
-                                           .signedUp = {signedUp.begin(), signedUp.end()},
-                                           .rewarded = cup.Number(6) != 0});
+        Cup& past = cups_.emplace_back();
+        cup.Into(past.row, past.id, past.opened, past.signEnd, past.next, past.signedUp, past.rewarded);
         for (Rows match =
                  world.database.Query("SELECT step, first, second, start, winner, givenUp, firstKills, "
                                       "secondKills, record FROM cupMatches WHERE cup = ? ORDER BY place",
                                       past.row);
-             match.Next();)
-            past.matches.push_back({.step = int(match.Number(0)),
-                                    .teams = {match.Number(1), match.Number(2)},
-                                    .start = match.Number(3),
-                                    .winner = int(match.Number(4)),
-                                    .givenUp = match.Number(5) != 0,
-                                    .kills = {int(match.Number(6)), int(match.Number(7))},
-                                    .record = match.Number(8)});
+             match.Next();) {
+            Match& stored = past.matches.emplace_back();
+            match.Into(stored.step, stored.teams[0], stored.teams[1], stored.start, stored.winner,
+                       stored.givenUp, stored.kills[0], stored.kills[1], stored.record);
+        }
     }
     cups_.empty() || cups_.back().rewarded ? Open() : GoOn();
 }

@@ -1,4 +1,5 @@
 #include "devserver/database.h"
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "net/messages/room_types.h"
@@ -474,6 +475,11 @@ std::string Rows::Text(int column) const {
     const void* const bytes = sqlite3_column_blob(statement_.get(), column);
     const int size = sqlite3_column_bytes(statement_.get(), column);
     return bytes ? std::string(static_cast<const char*>(bytes), std::size_t(size)) : std::string();
+}
+void Rows::ExpectColumns(int count) const {
+    if (const int columns = sqlite3_column_count(statement_.get()); columns != count)
+        throw DatabaseError(Format("{0} columns are read into {1} variables: {2}", columns, count,
+                                   sqlite3_sql(statement_.get())));
 }
 int Number(Rows row, int column) { return row.Next() ? int(row.Number(column)) : 0; }
 

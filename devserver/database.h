@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <vector>
 
 struct sqlite3;
@@ -15,13 +16,24 @@ struct DatabaseError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+// The database stores short lists of numbers as texts.
+std::string ListText(const std::vector<int>& numbers);
+std::vector<int> NumbersIn(std::string_view text);
+
 // The rows of a query. Values are bound, never part of its text.
 //
-//     for (Rows role = database.Query("SELECT name FROM roles WHERE id = ?", id); role.Next();)
-//         Show(role.Text(0));
+//     for (Rows role = database.Query("SELECT name, level FROM roles WHERE id = ?", id); role.Next();)
+//         role.Into(told.Name, told.Level);
 class Rows {
 public:
     bool Next();
+    // Writes each column into the variable at its place: a number, a text or a list of numbers. std::ignore
+    // skips a column. Throws DatabaseError if there are more or fewer columns than variables.
+    template <class... Variables> void Into(Variables&... variables) const {
+        ExpectColumns(sizeof...(variables));
+        int column = 0;
+        (Read(column++, variables), ...);
+    }
     std::int64_t Number(int column) const;
     std::string Text(int column) const;   // also for bytes
 
@@ -32,6 +44,16 @@ private:
     };
     void Bind(int place, std::int64_t value);
     void Bind(int place, std::string_view value);
+    void ExpectColumns(int count) const;
+    template <class T> void Read(int column, T& variable) const {
+        if constexpr (requires { variable = Text(column); }) {
+            variable = Text(column);
+        } else if constexpr (requires { variable.clear(); }) {
+            const std::vector<int> numbers = NumbersIn(Text(column));
+            variable.assign(numbers.begin(), numbers.end());
+        } else
+            variable = T(Number(column));
+    }
 
     std::unique_ptr<sqlite3_stmt, Finalize> statement_;
 };
@@ -83,8 +105,4 @@ private:
     Database& database_;
     bool open_ = true;
 };
-
-// The database stores short lists of numbers as texts.
-std::string ListText(const std::vector<int>& numbers);
-std::vector<int> NumbersIn(std::string_view text);
 }   // namespace DevServer

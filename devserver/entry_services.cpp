@@ -48,22 +48,10 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
                              "FROM roles WHERE id = ?",
                              id);
     role.Next();
-    info.VoicePackage = int(role.Number(0));
-    info.SwitchFlag = int(role.Number(1));
-    info.CreateTime = role.Number(2);
-    info.Money = int(role.Number(3));
-    info.Emoney = int(role.Number(4));
-    info.Cmoney = int(role.Number(5));
-    info.GlodStone = int(role.Number(6));
-    info.Exp = int(role.Number(7));
-    info.Praise = int(role.Number(8));
-    info.PayRewardState = int(role.Number(9));
-    info.VipLevRewardFlag = int(role.Number(10));
-    info.CatchSwitch = int(role.Number(11));
-    info.TrainingId = int(role.Number(12));
+    role.Into(info.VoicePackage, info.SwitchFlag, info.CreateTime, info.Money, info.Emoney, info.Cmoney,
+              info.GlodStone, info.Exp, info.Praise, info.PayRewardState, info.VipLevRewardFlag,
+              info.CatchSwitch, info.TrainingId, info.TrainingFlag, info.TeachStep);
     info.AccountId = info.Uid;
-    info.TrainingFlag = int(role.Number(13));
-    info.TeachStep = int(role.Number(14));
     info.Platform = 1001;
     info.Reputation = 100;
     info.CurrSeasonId = Seasons().back().id;
@@ -213,10 +201,7 @@ int DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& reque
     Rows notice =
         world.database.Query("SELECT id, name, title, content FROM notices WHERE id = ?", request.Id);
     if (!notice.Next()) return Refused;
-    answer.Notice.Id = request.Id;
-    answer.Notice.Name = notice.Text(1);
-    answer.Notice.Title = notice.Text(2);
-    answer.Notice.Content = notice.Text(3);
+    notice.Into(answer.Notice.Id, answer.Notice.Name, answer.Notice.Title, answer.Notice.Content);
     answer.Notice.Md5 = Md5Of(notice);
     return Done;
 }

@@ -55,18 +55,14 @@ int QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsRe
                                role);
          row.Next();) {
         auto& request = AddTo(answer.ReqList);
-        request.Uid = row.Text(0);
-        request.Name = row.Text(1);
-        request.Content = row.Text(2);
+        row.Into(request.Uid, request.Name, request.Content);
     }
     for (Rows row = data.Query("SELECT id, name, action FROM friendReplies JOIN roles ON id = other "
                                "WHERE role = ? ORDER BY friendReplies.rowid",
                                role);
          row.Next();) {
         auto& reply = AddTo(answer.ReqReply);
-        reply.Uid = row.Text(0);
-        reply.Name = row.Text(1);
-        reply.Action = int(row.Number(2));
+        row.Into(reply.Uid, reply.Name, reply.Action);
     }
     data.Do("DELETE FROM friendReplies WHERE role = ?", role);
     Rows flag = data.Query("SELECT friendFlag FROM roles WHERE id = ?", role);

@@ -76,8 +76,7 @@ void RaiseLevel(World& world, Role role) {
                                  role, level, exp);
         if (!risen.Next()) continue;
         PushRoleUpdate push;
-        push.Level = int(risen.Number(0));
-        push.Exp = int(risen.Number(1));
+        risen.Into(push.Level, push.Exp);
         push.HasExp = true;   // set even if 0
         Push(world, role, Id::PushRoleUpdate, push);
         constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // for levels beyond those with tasks
@@ -142,8 +141,7 @@ void GivePet(World& world, Role role, int pet) {
     owned.Next();
     PushPetAdd push;
     push.PetId = pet;
-    push.Name = owned.Text(0);
-    push.Level = int(owned.Number(1));
+    owned.Into(push.Name, push.Level);
     Push(world, role, Id::PushPetAdd, push);
 }
 void GivePermanently(World& world, Role role, const Goods& goods) {

@@ -77,9 +77,7 @@ int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelec
         world.database.Query("SELECT skin, runePage, talent FROM practice WHERE role = ? AND hero = ?",
                              *client.role, request.HeroId);
     if (!known.Next()) return Done;
-    answer.HeroInfo.SkinId = int(known.Number(0));
-    answer.HeroInfo.RunePageId = int(known.Number(1));
-    answer.HeroInfo.GeniusSkillId = int(known.Number(2));
+    known.Into(answer.HeroInfo.SkinId, answer.HeroInfo.RunePageId, answer.HeroInfo.GeniusSkillId);
     return Done;
 }
 int ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroSelectDataRequest& request,

@@ -137,8 +137,7 @@ int QueryMastery(World& world, Connection& client, const HeroQueryExtensionsRequ
     for (Rows mastery = world.database.Query("SELECT hero, points FROM mastery WHERE role = ?", *client.role);
          mastery.Next();) {
         auto& hero = AddTo(answer.Extensions);
-        hero.HeroId = int(mastery.Number(0));
-        hero.Mastery = int(mastery.Number(1));
+        mastery.Into(hero.HeroId, hero.Mastery);
     }
     return Done;
 }

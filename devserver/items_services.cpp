@@ -35,9 +35,7 @@ int QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQu
                                            *client.role, int(GoodsKind::Item));
          stack.Next();) {
         auto& told = AddTo(answer.Items);
-        told.Id = int(stack.Number(0));
-        told.ItemType = int(stack.Number(1));
-        told.StackNum = int(stack.Number(2));
+        stack.Into(told.Id, told.ItemType, told.StackNum);
     }
     return Done;
 }
@@ -166,10 +164,7 @@ int QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuery
              world.database.Query("SELECT pet, name, level, expires FROM pets WHERE role = ?", *client.role);
          pet.Next();) {
         auto& told = AddTo(answer.Pets);
-        told.PetId = int(pet.Number(0));
-        told.Name = pet.Text(1);
-        told.Level = int(pet.Number(2));
-        told.ExpireTime = int(pet.Number(3));
+        pet.Into(told.PetId, told.Name, told.Level, told.ExpireTime);
     }
     return Done;
 }
@@ -194,9 +189,7 @@ int ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
                                          parseNumber<Role>(*request.TargetId).value_or(0));
          pet.Next();) {
         auto& told = AddTo(answer.ArrPets);
-        told.PetId = int(pet.Number(0));
-        told.Name = pet.Text(1);
-        told.Level = int(pet.Number(2));
+        pet.Into(told.PetId, told.Name, told.Level);
     }
     return Done;
 }

@@ -73,8 +73,7 @@ template <class Record> void Count(World& world, Role role, int season, int begi
     Rows sums =
         world.database.Query((std::string("SELECT count(*), total(won)") + ranked).c_str(), role, begin, end);
     sums.Next();
-    record.TotalTimes = int(sums.Number(0));
-    record.WinTimes = int(sums.Number(1));
+    sums.Into(record.TotalTimes, record.WinTimes);
     Rows highest =
         world.database.Query("SELECT highest FROM ladder WHERE role = ? AND season = ?", role, season);
     if (!highest.Next()) return;
@@ -105,9 +104,7 @@ int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDe
                                               *client.role, row->begin, row->end);
              hero.Next();) {
             auto& often = AddTo(season.FirstThreeInfo);
-            often.HeroId = int(hero.Number(0));
-            often.TotalTimes = int(hero.Number(1));
-            often.WinTimes = int(hero.Number(2));
+            hero.Into(often.HeroId, often.TotalTimes, often.WinTimes);
         }
     }
     return Done;
@@ -203,8 +200,7 @@ int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReques
     all.OftenUseSkinId = Number(query("skin", "AND skin GROUP BY skin ORDER BY count(*) DESC LIMIT 1"));
     for (Rows hero = query("hero, count(*)", "GROUP BY hero ORDER BY 2 DESC LIMIT 3"); hero.Next();) {
         auto& often = AddTo(answer.OftenUseHero);
-        often.HeroId = int(hero.Number(0));
-        often.TotalTimes = int(hero.Number(1));
+        hero.Into(often.HeroId, often.TotalTimes);
     }
     Rows partner = world.database.Query(
         "SELECT his.role, count(*) FROM ranked own JOIN ranked his USING (battle, won) WHERE own.role = ?1 "

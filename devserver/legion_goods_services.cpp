@@ -104,10 +104,7 @@ int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekI
     Rows row = world.database.Query("SELECT CASE WHEN legions.signDay = ?1 THEN signs ELSE 0 END, today FROM "
                                     "legions JOIN legionMembers ON legion = id WHERE role = ?2",
                                     Today(), *client.role);
-    if (row.Next()) {
-        answer.Res.TotalSignIn = int(row.Number(0));
-        answer.Res.DayRewardActiveness = int(row.Number(1));
-    }
+    if (row.Next()) row.Into(answer.Res.TotalSignIn, answer.Res.DayRewardActiveness);
     return Done;
 }
 template <int flag, class Request, class M>
@@ -209,9 +206,10 @@ constexpr const char* columns = "SELECT id, sender, kind, shares, money, level, 
                                 "total(money) FROM envelopeShares WHERE envelope = id), "
                                 "content FROM envelopes ";
 Envelope Read(const Rows& row) {
-    const auto number = [&](int column) { return int(row.Number(column)); };
-    return {row.Number(0), row.Number(1), number(2), number(3), number(4),  number(5),
-            number(6),     number(7),     number(8), number(9), number(10), row.Text(11)};
+    Envelope read;
+    row.Into(read.id, read.sender, read.kind, read.shares, read.money, read.level, read.ladder, read.activity,
+             read.time, read.taken, read.gone, read.content);
+    return read;
 }
 std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
     Rows row = world.database.Query((std::string(columns) + "WHERE legion = ? AND id = ?").c_str(), legion,
@@ -353,9 +351,8 @@ int QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelope
          row.Next();) {
         auto& told = AddTo(answer.Res.SnatchRoleIds);
         if (const auto player = FindPlayer(world.database, row.Number(0))) Describe(*player, told);
-        told.Money = int(row.Number(1));
-        told.Time = last = int(row.Number(2));
-        told.Reply = row.Text(3);
+        row.Into(std::ignore, told.Money, told.Time, told.Reply);
+        last = told.Time;
         best = std::max(best, told.Money);
     }
     if (envelope->State() != Empty) return Done;

@@ -122,8 +122,7 @@ template <class M> void DescribeSentEnvelopes(World& world, Role role, M& told) 
                                      "sender = ?2 AND time >= ?3",
                                      diamonds, role, StartOfToday());
     sent.Next();
-    told.RedEMoneyNum = int(sent.Number(0));
-    told.RedCMoneyNum = int(sent.Number(1));
+    sent.Into(told.RedEMoneyNum, told.RedCMoneyNum);
     told.HasRedEMoneyNum = told.HasRedCMoneyNum = true;
 }
 int PlaceOf(World& world, Legion legion) {   // by this week's activity
@@ -215,8 +214,7 @@ void TellActivity(World& world, Legion legion) {   // shown on the legion's page
                                      "id) FROM legions WHERE id = ?",
                                      legion);
     sums.Next();
-    push.TotalActiveness = sums.Number(0);
-    push.ThisWeekActiveness = sums.Number(1);
+    sums.Into(push.TotalActiveness, push.ThisWeekActiveness);
     push.HasThisWeekActiveness = true;   // set even if 0
     sums = {};
     TellLegion(world, legion, Id::PushLegionUpdate, push);
@@ -298,14 +296,8 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
                                    *client.role);
     me.Next();
     auto& member = answer.MemberInfo;
-    member.Title = int(me.Number(0));
-    member.Lmoney = int(me.Number(1));
-    member.ThisWeekActiveness = me.Number(2);
-    member.TotalActiveness = me.Number(3);
-    member.SignInTime = int(me.Number(4));
-    member.EmailCount = int(me.Number(5));
-    member.CurrDayActiveness = int(me.Number(6));
-    member.LastDayActiveness = int(me.Number(7));
+    me.Into(member.Title, member.Lmoney, member.ThisWeekActiveness, member.TotalActiveness, member.SignInTime,
+            member.EmailCount, member.CurrDayActiveness, member.LastDayActiveness);
     // Set even if the values are 0.
     member.HasThisWeekActiveness = member.HasCurrDayActiveness = member.HasLastDayActiveness = true;
     DescribeSentEnvelopes(world, *client.role, member);
@@ -577,11 +569,8 @@ int QueryActivity(World& world, Connection& client, const LegionQueryMemberPartI
              "SELECT role, title, active, week, lastWeek FROM legionMembers WHERE legion = ?", mine->legion);
          row.Next();) {
         auto& told = AddTo(answer.Res);
-        told.RoleId = row.Text(0);
-        told.Title = int(row.Number(1));
-        told.TotalActiveness = row.Number(2);
-        told.ThisWeekActiveness = row.Number(3);
-        told.LastWeekActiveness = row.Number(4);
+        row.Into(told.RoleId, told.Title, told.TotalActiveness, told.ThisWeekActiveness,
+                 told.LastWeekActiveness);
     }
     return Done;
 }
@@ -992,12 +981,8 @@ void TellMember(World& world, Role role) {
         world.database.Query("SELECT gold, active, week, today FROM legionMembers WHERE role = ?", role);
     if (!row.Next()) return;
     PushLegionUserUpdate push;
-    push.Lmoney = int(row.Number(0));
-    push.TotalActiveness = row.Number(1);
-    push.ThisWeekActiveness = row.Number(2);
-    push.HasLmoney = true;
-    push.CurrDayActiveness = int(row.Number(3));
-    push.HasCurrDayActiveness = true;
+    row.Into(push.Lmoney, push.TotalActiveness, push.ThisWeekActiveness, push.CurrDayActiveness);
+    push.HasLmoney = push.HasCurrDayActiveness = true;
     DescribeSentEnvelopes(world, role, push);
     Push(world, role, Id::PushLegionUserUpdate, push);
 }

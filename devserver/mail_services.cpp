@@ -74,16 +74,11 @@ void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
 constexpr const char* columns =
     "SELECT id, sender, senderName, time, title, content, command, box, read FROM mails WHERE ";
 template <class M> void Describe(World& world, Role role, const Rows& mail, M& told) {
-    told.Id = mail.Text(0);
-    told.SendId = mail.Text(1);
-    told.SendName = mail.Text(2);
-    told.SendTime = int(mail.Number(3));
-    told.Title = mail.Text(4);
-    told.Content = mail.Text(5);
-    for (const std::string& word : SplitNonEmpty(mail.Text(6), "\n")) told.Command.push_back(word);
+    std::string command;
+    mail.Into(told.Id, told.SendId, told.SendName, told.SendTime, told.Title, told.Content, command, told.Tag,
+              told.Read);
+    for (const std::string& word : SplitNonEmpty(command, "\n")) told.Command.push_back(word);
     told.HasCommand = !told.Command.empty();
-    told.Tag = int(mail.Number(7));
-    told.Read = int(mail.Number(8));
     DescribeGoods(world, role, mail.Number(0), told.Attachments);
     told.HasAttachments = true;
 }

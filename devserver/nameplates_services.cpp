@@ -93,11 +93,10 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
     Rows plate = world.database.Query(
         "SELECT frame, signature, interests, decorations FROM nameplates WHERE role = ?", role);
     plate.Next();
+    std::vector<int> decorations;
+    plate.Into(message.NpFrame, message.Signature, message.Interest, decorations);
     message.NpScore = ScoreOf(world, role);
-    message.NpFrame = int(plate.Number(0));
-    message.Signature = plate.Text(1);
-    message.Interest = NumbersIn(plate.Text(2));
-    for (int pos = 1; const int id : NumbersIn(plate.Text(3))) {
+    for (int pos = 1; const int id : decorations) {
         if (id) {
             auto& worn = AddTo(message.Decorate);
             worn.Pos = pos;
@@ -405,9 +404,7 @@ int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReques
         team.Next();
         auto& told = answer.BattleTeamInfo;
         told.BattleTeamId = std::to_string(member->team);
-        told.Name = team.Text(0);
-        told.NameAbbr = team.Text(1);
-        told.Medal = int(team.Number(2));
+        team.Into(told.Name, told.NameAbbr, told.Medal);
         told.Title = member->title;
         answer.HasBattleTeamInfo = true;
     }
@@ -434,9 +431,7 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
             world.database.Query("SELECT name, level, medal FROM legions WHERE id = ?", member->legion);
         legion.Next();
         answer.LegionId = std::to_string(member->legion);
-        answer.LegionName = legion.Text(0);
-        answer.LegionLev = int(legion.Number(1));
-        answer.LegionMedal = int(legion.Number(2));
+        legion.Into(answer.LegionName, answer.LegionLev, answer.LegionMedal);
         answer.LegionType = member->formed;
         answer.LegionTitle = member->title;
     }

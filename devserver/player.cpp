@@ -26,20 +26,17 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
         "WHERE id = ?1 AND name NOT NULL",
         role, Seasons().back().id, int(Player::voiceActor));
     if (!found.Next()) return std::nullopt;
-    return Player{role,
-                  found.Text(0),
-                  int(found.Number(1)),
-                  int(found.Number(2)) ? int(found.Number(2)) : Player::firstHeadFrame,
-                  int(found.Number(3)),
-                  int(found.Number(4)),
-                  VipLevelOf(int(found.Number(5))),
-                  found.Text(6),
-                  int(found.Number(7)),
-                  int(found.Number(8)),
-                  Ladder::LevelOf(int(found.Number(9))),
-                  Ladder::LevelOf(int(std::max(found.Number(9), found.Number(10)))),
-                  found.Text(11),
-                  int(found.Number(12))};
+    Player player;
+    int paid = 0, score = 0, highest = 0;
+    found.Into(player.name, player.lookFace, player.headFrame, player.sex, player.level, paid,
+               player.customLookFace, player.headgear, player.auth, score, highest, player.voice,
+               player.fans);
+    player.id = role;
+    if (!player.headFrame) player.headFrame = Player::firstHeadFrame;
+    player.vipLevel = VipLevelOf(paid);
+    player.ladderLevel = Ladder::LevelOf(score);
+    player.maxLadderLevel = Ladder::LevelOf(std::max(score, highest));
+    return player;
 }
 std::optional<Player> FindPlayer(Database& database, std::string_view role) {
     return FindPlayer(database, parseNumber<Role>(role).value_or(0));

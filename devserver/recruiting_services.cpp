@@ -31,11 +31,7 @@ int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequ
         member->team);
     row.Next();
     answer.BattleTeamId = *request.BattleTeamId;
-    answer.SwitchFlag = int(row.Number(0));
-    answer.CdRecruit = int(row.Number(1));
-    answer.ReqLadderLevel = int(row.Number(2));
-    answer.ReqPosWay = NumbersIn(row.Text(3));
-    answer.ReqExplain = row.Text(4);
+    row.Into(answer.SwitchFlag, answer.CdRecruit, answer.ReqLadderLevel, answer.ReqPosWay, answer.ReqExplain);
     return Done;
 }
 int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest& request,
@@ -60,7 +56,8 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
         auto& record = AddTo(answer.List);
-        record.ReqId = row.Text(0);
+        row.Into(record.ReqId, record.Time, record.ReqContent, record.ReqState, record.RecId,
+                 record.RecContent, record.RecState);
         record.ReqName = player->name;
         record.ReqLevel = player->level;
         record.ReqLadderLevel = LevelOf(world, player->id);
@@ -71,13 +68,7 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
         record.ReqSex = player->sex;
         record.ReqAuth = player->auth;
         record.ReqHeadgear = player->headgear;
-        record.Time = int(row.Number(1));
-        record.ReqContent = row.Text(2);
-        record.ReqState = int(row.Number(3));
-        record.RecId = row.Text(4);
         if (const auto other = FindPlayer(world.database, *record.RecId)) record.RecName = other->name;
-        record.RecContent = row.Text(5);
-        record.RecState = int(row.Number(6));
     }
     return Done;
 }
@@ -188,15 +179,9 @@ template <class List> int DescribeTeams(World& world, Rows found, List& list) {
         const auto captain = FindPlayer(world.database, row.Number(7));
         if (!captain) continue;
         auto& team = AddTo(list);
-        team.BattleTeamId = found.Text(0);
-        team.Name = row.Text(0);
-        team.NameAbbr = row.Text(1);
-        team.Medal = int(row.Number(2));
-        team.Num = int(found.Number(1));
-        team.SwitchFlag = int(row.Number(3));
-        team.ReqLadderLevel = int(row.Number(4));
-        team.ReqPosWay = NumbersIn(row.Text(5));
-        team.ReqExplain = row.Text(6);
+        found.Into(team.BattleTeamId, team.Num);
+        row.Into(team.Name, team.NameAbbr, team.Medal, team.SwitchFlag, team.ReqLadderLevel, team.ReqPosWay,
+                 team.ReqExplain, std::ignore);
         team.CaptainName = captain->name;
         team.CaptainLevel = captain->level;
         team.CaptainLadderLevel = LevelOf(world, captain->id);
@@ -224,8 +209,7 @@ int QueryApplied(World& world, Connection& client, const QueryMyApplyRecruitTeam
                                  "CAST(? AS INTEGER)",
                                  role, *team.BattleTeamId);
         letter.Next();
-        team.ReqContent = letter.Text(0);
-        team.ReqState = int(letter.Number(1));
+        letter.Into(team.ReqContent, team.ReqState);
     }
     return Done;
 }

@@ -458,8 +458,7 @@ Reply QuerySkins(World& world, Connection& client, std::string_view body) {
                  int(GoodsKind::Skin), request.HeroId);
              skin.Next();) {
             auto& row = AddTo(answer.Skins);
-            row.Id = int(skin.Number(0));
-            row.ExpireTime = int(skin.Number(1));
+            skin.Into(row.Id, row.ExpireTime);
         }
     return {Done, Spoken(answer)};
 }

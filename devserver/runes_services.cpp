@@ -162,9 +162,7 @@ int QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
                                          *client.role, int(GoodsKind::Rune));
          row.Next();) {
         auto& rune = AddTo(answer.Runes);
-        rune.Id = int(row.Number(0));
-        rune.RuneType = int(row.Number(1));
-        rune.StackNum = int(row.Number(2));
+        row.Into(rune.Id, rune.RuneType, rune.StackNum);
     }
     return Done;
 }
@@ -175,8 +173,7 @@ int QueryPages(World& world, Connection& client, const RuneQueryRunesPagesReques
     for (Rows row = world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", role);
          row.Next();) {
         auto& page = AddTo(answer.RunePages);
-        page.PageId = int(row.Number(0));
-        page.Name = row.Text(1);
+        row.Into(page.PageId, page.Name);
         for (const Inlay& inlay : InlaysOf(world, role, page.PageId)) {
             auto& hole = AddTo(page.InlayRunes);
             hole.Pos = inlay.hole;
@@ -377,8 +374,8 @@ struct Draws {
 Draws DrawsOf(World& world, Role role, bool gold) {
     Rows row = world.database.Query("SELECT count, today, day, free FROM draws WHERE role = ? AND gold = ?",
                                     role, int(gold));
-    if (!row.Next()) return {};
-    Draws draws{int(row.Number(0)), int(row.Number(1)), int(row.Number(2)), row.Number(3)};
+    Draws draws;
+    if (row.Next()) row.Into(draws.count, draws.today, draws.day, draws.free);
     if (draws.day != Today()) draws.today = 0;
     return draws;
 }
@@ -455,8 +452,7 @@ int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& reque
              world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", player->id);
          row.Next();) {
         auto& page = AddTo(answer.RunePageInfo);
-        page.PageId = int(row.Number(0));
-        page.Name = row.Text(1);
+        row.Into(page.PageId, page.Name);
     }
     return Done;
 }

@@ -18,8 +18,7 @@ int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRe
             asked.Type, asked.Version);
         setting.Flag = known.Next() ? ServersCopy : ClientsCopy;
         if (setting.Flag == ClientsCopy) continue;
-        setting.Version = int(known.Number(0));
-        setting.Data = known.Text(1);
+        known.Into(setting.Version, setting.Data);
     }
     return Done;
 }

@@ -107,9 +107,7 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
                         role);
          hero.Next();) {
         auto& often = AddTo(record.OftenUseHero);
-        often.HeroId = int(hero.Number(0));
-        often.TotalTimes = int(hero.Number(1));
-        often.WinTimes = int(hero.Number(2));
+        hero.Into(often.HeroId, often.TotalTimes, often.WinTimes);
     }
 }
 void TellTitle(World& world, Team team, Role role, int title) {
