@@ -6,13 +6,14 @@ content.py           makes tables, texts and bodies, and then the pictures and s
 content.py --check   lists the tables, texts and bodies that no longer match content/
 
 A new hero is a file: see content/heroes/README.md. The id of a skill is hero * 1000 + section * 100 + slot * 10 + level.
-The texts of skills are written from their effects.
+The texts of skills, items and states are made from the words in content/words/, which has a file for each language.
 """
 import json
 import re
 import shutil
 import subprocess
 import sys
+from functools import reduce
 from pathlib import Path
 
 import bodies
@@ -22,11 +23,20 @@ from effects import THINGS_MOVE, Effects
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
 files = {}   # the files to write: name below assets/ -> text
-texts = {"en": {}, "zh": {}}
 
 
 def read(name):
     return json.loads((ROOT / "content" / name).read_text())
+
+
+def read_texts(path):
+    """The texts of a file, by their keys."""
+    return dict(re.findall(r"^([^#\s]\S*)[ \t]+(.+)", path.read_text(), re.M))
+
+
+# By language: the words of which texts are made, and all texts.
+WORDS = {path.stem: read_texts(path) for path in sorted((ROOT / "content/words").glob("*.txt"))}
+texts = {language: {} for language in WORDS}
 
 
 def line(value):
@@ -52,10 +62,12 @@ def record(name, fields):
     files[f"configs/{name}.json"] = layout(fields) + "\n"
 
 
-def text(key, words):
-    """Adds a text in all languages, and returns its key."""
-    for language, known in texts.items():
-        known[key] = words[language]
+def text(key, told={}):
+    """Adds a text, and returns its key. Languages that aren't in `told` have the text in content/words/."""
+    for language, words in WORDS.items():
+        if found := told.get(language) or words.get(key):
+            # Each line begins with a capital letter.
+            texts[language][key] = re.sub(r"^.|(?<=\\n).", lambda first: first[0].upper(), found)
     return key
 
 
@@ -67,79 +79,24 @@ def skill_picture(id_):
     return picture(f"{'skills' if id_ > 1000000 else 'talents'}/{id_}")
 
 
-def capital(words):
-    return {language: words_[0].upper() + words_[1:] for language, words_ in words.items()}
-
-
 # ---- Skills
 
-# What an effect does, in words: n is its strength, p percent, s seconds, m meters, c how many.
-WORDS = {
-    "damage": ("{n} {type} damage", "造成{n}点{type}伤害"),
-    "burn": ("{n} {type} damage in {s} s", "{s}秒内造成{n}点{type}伤害"),
-    "finish": ("+{p}% of the target's missing health", "附加目标已损失生命值{p}%的伤害"),
-    "bounce": ("jumps to {c} more enemies at half strength", "弹向另外{c}名敌人，伤害减半"),
-    "drain": ("{p}% of the damage heals you", "伤害的{p}%转化为生命值"),
-    "stun": ("stuns for {s} s", "眩晕{s}秒"),
-    "slow": ("slows by {p}% for {s} s", "减速{p}%，持续{s}秒"),
-    "root": ("roots for {s} s", "定身{s}秒"),
-    "silence": ("silences for {s} s", "沉默{s}秒"),
-    "taunt": ("taunts for {s} s", "嘲讽{s}秒"),
-    "push": ("pushes {m} m away", "击退{m}米"),
-    "pull": ("pulls up to {m} m towards you", "拉近至多{m}米"),
-    "reveal": ("shows enemies there for {s} s", "使该处敌人显形{s}秒"),
-    "wall": ("blocks the way for {s} s", "阻挡通行{s}秒"),
-    "summon": ("calls a helper for {s} s", "召唤帮手助战{s}秒"),
-    "dash": ("dashes {m} m", "冲刺{m}米"),
-    "blink": ("blinks {m} m", "瞬移{m}米"),
-    "leap": ("lands beside the ally", "落到友军身旁"),
-    "ride": ("mounts or dismounts", "骑上或跳下坐骑"),
-    "heal": ("heals {whom} by {n}", "为{whom}恢复{n}生命值"),
-    "shield": ("shields {whom} against {n} for {s} s", "{whom}获得{n}护盾，持续{s}秒"),
-    "absorb": ("absorbs up to {n} damage for {s} s, then releases it around you",
-               "{s}秒内吸收至多{n}伤害，随后向四周释放"),
-    "haste": ("{whom}: {p}% faster for {s} s", "{whom}移速+{p}%，持续{s}秒"),
-    "rage": ("{whom}: +{p}% attack speed for {s} s", "{whom}攻速+{p}%，持续{s}秒"),
-    "armour": ("+{n} armour for {s} s", "护甲+{n}，持续{s}秒"),
-    "hide": ("invisible for {s} s", "隐身{s}秒"),
-    "edge": ("next {blows} +{n} damage", "{blows}附加{n}伤害"),
-    "range": ("+{m} m reach for {s} s", "射程+{m}米，持续{s}秒"),
-    "purify": ("clears all harmful effects from {others}", "清除{others}的负面效果"),
-}
-# Effects that only items have, or that items describe in another way.
-ITEM_WORDS = {
-    "heal": ("heals {whom} by {n} in {s} s", "{s}秒内为{whom}恢复{n}生命值"),
-    "summon": ("places a lamp that sees {m} m for {s} s", "放置一盏灯，照亮{m}米，持续{s}秒"),
-    "mend": ("regains {p}% health every {s} s", "每{s}秒恢复{p}%生命值"),
-    "slow": ("slows by {p}% for {s} s", "使目标减速{p}%，持续{s}秒"),
-    "thorns": ("gives back {p}% of blows", "反弹{p}%的普通攻击伤害"),
-    "steady": ("stuns, roots, silences and slows last {p}% less", "受到的眩晕、定身、沉默和减速时间缩短{p}%"),
-    "heavy": ("the next blow hits {p}% harder", "下一次攻击伤害提高{p}%"),
-}
-# When an effect of an item works: `When` in battleserver/kinds.ids.
-WHEN = {"always": ("", ""), "used": ("use: ", "使用："), "blow": ("each blow ", "攻击"), "hurt": ("", ""),
-        "cast": ("after a skill ", "使用技能后，")}
-WHOM = {"self": ("you", "自身"), "ally": ("an ally", "一名友军"), "allies": ("you and nearby allies", "自身与附近友军")}
-DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
 # The caster's numbers that can add to the strength, with their signs in formulas.
 FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
 ENHANCED_FROM = 12   # the hero's level from which a skill can be enhanced: Battle::Enhance
 MOVES = ("dash", "blink", "leap")
 PLACES = ("wall", "summon", "reveal")   # these need no target
-# The badge of a skill, the effects that it stands for, and the word on the skill's button while it can be learned. The
-# first that fits counts.
-KINDS = [
-    ("Control", ("stun", "root", "taunt", "push", "pull"), ("Control", "控制")),
-    ("Silence", ("silence",), ("Control", "控制")),
-    ("Heal", ("heal", "drain"), ("Healing", "治疗")),
-    ("Defense", ("shield", "absorb", "armour"), ("Defence", "防御")),
-    ("Immune", ("purify",), ("Defence", "防御")),
-    ("Position", MOVES + ("ride", "hide", "haste"), ("Movement", "位移")),
-    ("Slow", ("slow",), ("Slowing", "减速")),
-    ("Range", ("range", "rage", "edge"), ("Strength", "强化")),
-    ("Physic", ("damage", "burn", "summon", "wall", "finish", "bounce", "weak", "mana", "travel", "home", "reveal"),
-     ("Damage", "伤害")),
-]
+# The badges of skills, and the effects that they stand for. The first that fits counts.
+KINDS = {
+    "Control": ("stun", "root", "taunt", "push", "pull"),
+    "Silence": ("silence",),
+    "Heal": ("heal", "drain"),
+    "Defense": ("shield", "absorb", "armour"),
+    "Immune": ("purify",),
+    "Position": MOVES + ("ride", "hide", "haste"),
+    "Slow": ("slow",),
+    "Range": ("range", "rage", "edge"),
+    "Physic": ("damage", "burn", "summon", "wall", "finish", "bounce", "weak", "mana", "travel", "home", "reveal")}
 ARMY, CREATURES, FRIENDS, ATTACKED = 1117785863, 8392450, 1109393413, 1655639935   # bits of roles
 POSTS = 537378816                                                # towers and lamps of the caster's own side
 SK_SKILL_1, ABNORMAL, HELD = 5, 16351, 15310                   # states that prevent skills, and states that prevent blows
@@ -154,14 +111,14 @@ def steps(first, step, levels):
     return "/".join(short(first + step * i) for i in range(levels if step else 1))
 
 
-def strength(effect, skill):
+def strength(effect, skill, words):
     """An effect's strength as a formula. In the formula of a skill's first effect with a strength, [N] and Xg stand for
     the damage and the factor in the level's row."""
     main = "slot" in skill and effect is main_effect(skill)
     text_ = "[N]" if main else steps(effect.get("base", 0), effect.get("step", 0), skill["levels"])
     factors = [(sign, effect[key]) for key, sign in FACTORS.items() if key in effect]
     for i, (sign, percent) in enumerate(factors):
-        text_ += f" (+[{sign}*{'Xg' if main and i == 0 else short(percent / 100)}])"
+        text_ = words["plus"].format(text_, f"{sign}*{'Xg' if main and i == 0 else short(percent / 100)}")
     return text_
 
 
@@ -169,32 +126,23 @@ def main_effect(skill):
     return next((effect for effect in skill["effects"] if "base" in effect), None)
 
 
-def whom_of(effect, skill, language):
-    if effect["to"] == "allies" and skill["operation"] == "ESOP_POSITION":
-        return ("you and allies there", "自身与该处友军")[language]
-    return WHOM[effect["to"]][language] if effect["to"] in WHOM else ""
-
-
-def phrase(effect, skill, language, words=WORDS, **more):
-    damage = DAMAGE["Magic" if skill["damageType"] == "None" else skill["damageType"]]
-    count = skill.get("blows", 1)
-    blows = ("blow" if count == 1 else f"{count} blows", "下次攻击" if count == 1 else f"接下来{count}次攻击各")[language]
-    whom = whom_of(effect, skill, language)
-    return words[effect["kind"]][language].format(**{
-        "n": strength(effect, skill), "type": damage[language], "whom": whom, "blows": blows,
-        "others": whom.removeprefix(("you and ", "自身与")[language]),   # the caster can't cast while stunned
+def phrase(template, effect, skill, words, **more):
+    """Fills the effect's values into the template."""
+    to = "there" if effect["to"] == "allies" and skill["operation"] == "ESOP_POSITION" else effect["to"]
+    whom, blows = words.get(f"whom.{to}", ""), skill.get("blows", 1)
+    return template.format(**{
+        "n": strength(effect, skill, words), "whom": whom, "others": words.get(f"others.{to}", whom),
+        "type": words["type." + ("Magic" if skill["damageType"] == "None" else skill["damageType"])],
+        "blows": words["blows.one" if blows == 1 else "blows.more"].format(blows),
         "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
         "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000), "c": effect.get("count", 0), **more})
 
 
-def sentence(skill, language):
-    parts = [phrase(effect, skill, language) for effect in skill["effects"]]
+def sentence(skill, words):
+    parts = [phrase(words[f"does.{effect['kind']}"], effect, skill, words) for effect in skill["effects"]]
     if "channelMs" in skill:
-        parts.append(("walking ends it", "移动会使其中断")[language])
-    if language == 0:
-        text_ = "; ".join(parts) + "."
-        return text_[0].upper() + text_[1:]
-    return "；".join(parts).replace(" (+", "（+").replace("])", "]）") + "。"
+        parts.append(words["walking"])
+    return words["sentence"].format(reduce(words["both"].format, parts))
 
 
 def whole_skill(skill, hero):
@@ -231,7 +179,7 @@ def advised():
 
 def kind_of(effects):
     kinds = [effect["kind"] for effect in effects]
-    return next(kind for kind in KINDS if any(name in kinds for name in kind[1]))
+    return next(badge for badge, names_ in KINDS.items() if any(name in kinds for name in names_))
 
 
 def skill_row(skill, type_, level_rows, **more):
@@ -240,10 +188,10 @@ def skill_row(skill, type_, level_rows, **more):
     aimed = [effect for effect in effects if effect["kind"] not in MOVES + PLACES]
     if skill["operation"] == "ESOP_TARGET":
         aimed = effects[:1]   # its first effect says whom it is for
-    badge, _, word = kind_of(effects)
+    badge = kind_of(effects)
     for row in level_rows:
         row["description"] = f"Skill_{id_}.Text"
-        row["mSkillTypeDes"] = text("SkillKind." + badge, dict(zip(texts, word)))
+        row["mSkillTypeDes"] = text(f"SkillKind.{badge}")
     model = {
         "id": id_, "type": type_, "m_learnWay": "Learn_Server", "name": f"Skill_{id_}",
         "iconPath": skill_picture(id_), "description": f"Skill_{id_}.Text", "maxLevel": len(level_rows),
@@ -262,12 +210,13 @@ def skill_row(skill, type_, level_rows, **more):
 
 
 def hero_skill_row(source, skill):
-    for language, (name, known) in enumerate(texts.items()):
-        known[f"Skill_{skill['id']}"] = source["name"][name]
-        told = sentence(skill, language)
+    name = text(f"Skill_{skill['id']}", source["name"])
+    told = {}
+    for language, words in WORDS.items():
+        told[language] = sentence(skill, words)
         if skill["section"]:   # stands below the text of the skill that it takes turns with
-            told = source["name"][name] + (": " + told[0].lower() + told[1:], "：" + told)[language]
-        known[f"Skill_{skill['id']}.Text"] = told
+            told[language] = words["named"].format(texts[language].get(name, ""), told[language])
+    text(f"{name}.Text", told)
     main = main_effect(skill) or {}
     factor = next((main[key] / 100 for key in FACTORS if key in main), 0)
     rows = []
@@ -304,8 +253,8 @@ def attack_row(role, reach, frames):
 def passive_row(hero):
     id_, passive = hero["id"] * 1000 + 51, hero["passive"]
     text(f"Skill_{id_}", passive["name"])
-    words = capital(passive["text"])
-    text(f"Skill_{id_}.Text", {"en": words["en"] + ".", "zh": words["zh"] + "。"})
+    text(f"Skill_{id_}.Text", {language: WORDS[language]["sentence"].format(does)
+                               for language, does in passive["text"].items()})
     return {
         "skill": {"id": id_, "type": "SK_TALENT", "name": f"Skill_{id_}", "iconPath": skill_picture(id_),
                   "description": f"Skill_{id_}.Text", "maxLevel": 1, "eskillType": "ActorSkill", "mPassive": True},
@@ -331,8 +280,7 @@ def lobby_skill(skill):
     for effect in skill["effects"]:
         if effect.get("step") and len(grows) < 3:
             first = effect.get("base", effect.get("percent", 0))
-            word = kind_of([effect])
-            grows.append({"title": text("SkillKind." + word[0], dict(zip(texts, word[2]))),
+            grows.append({"title": text(f"SkillKind.{kind_of([effect])}"),
                           "Values": [str(first + effect["step"] * i) for i in range(skill["levels"])]})
     if len(set(skill["cooldownMs"])) > 1:
         grows.append({"title": "SkillGrow.Cooldown", "Values": [short(ms / 1000) for ms in skill["cooldownMs"]]})
@@ -502,19 +450,20 @@ def is_used(item):
     return any(effect["when"] == "used" for effect in item.get("effects", ()))
 
 
-def item_sentence(item, language):
+def item_sentence(item, words):
     """What an item does besides adding its values."""
     sight = {unit["id"]: unit["sightMm"] for unit in read("units.json")}
     parts = []
     for effect in item["effects"]:
-        more = {"m": short(sight[effect["unit"]] / 1000)} if "unit" in effect else {}
+        kind, more = effect["kind"], {"m": short(sight[effect["unit"]] / 1000)} if "unit" in effect else {}
         if effect["to"] == "allies":
-            more["whom"] = ("you and allies within {} m", "自身与{}米内友军")[language].format(short(item["rangeMm"] / 1000))
-        below = ("below {}% health: ", "生命值低于{}%时")[language].format(effect["below"]) if "below" in effect else ""
-        parts.append(below + WHEN[effect["when"]][language] + phrase(
-            effect, {"effects": [], "levels": 1, "damageType": "None", "operation": ""}, language, WORDS | ITEM_WORDS, **more))
-    pause = (" (every {} s)", "（冷却{}秒）")[language].format(short(item["cooldownMs"] / 1000)) if "cooldownMs" in item else ""
-    return ("; ", "；")[language].join(parts) + pause
+            more["whom"] = words["whom.within"].format(short(item["rangeMm"] / 1000))
+        does = phrase(words.get(f"item.{kind}") or words[f"does.{kind}"], effect,
+                      {"effects": [], "levels": 1, "damageType": "None", "operation": ""}, words, **more)
+        does = words.get(f"when.{effect['when']}", "{0}").format(does)
+        parts.append(words["below"].format(effect["below"], does) if "below" in effect else does)
+    does = reduce(words["both"].format, parts)
+    return words["every"].format(does, short(item["cooldownMs"] / 1000)) if "cooldownMs" in item else does
 
 
 def make_common_skills(battle, lobby):
@@ -523,7 +472,7 @@ def make_common_skills(battle, lobby):
     for skill in read("common_skills.json"):
         id_ = skill["id"]
         text(f"Skill_{id_}", skill["name"])
-        text(f"Skill_{id_}.Text", capital(skill["text"]))
+        text(f"Skill_{id_}.Text", skill["text"])
         battle["talents"].append({key: value for key, value in skill.items() if key not in ("name", "text", "slot", "show", "sizeMm", "colour")})
         level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
                  "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
@@ -558,35 +507,22 @@ def make_common_skills(battle, lobby):
         record(f"Item/SummonUpgrade/item_{level}", {"staticData": brings})
 
 
-VALUES = {   # the values of equipment: their names in both languages, and their unit
-    "attack": ("attack", "攻击力", ""), "magic": ("magic", "法术强度", ""), "life": ("health", "生命值", ""),
-    "mana": ("mana", "法力值", ""), "armour": ("armour", "护甲", ""), "resist": ("magic resistance", "法术抗性", ""),
-    "speed": ("speed", "移速", ""), "haste": ("attack speed", "攻速", "%"), "crit": ("critical hits", "暴击率", "%"),
-    "pierce": ("armour penetration", "护甲穿透", "%"), "magicPierce": ("magic penetration", "法术穿透", "%"),
-    "drain": ("life steal", "物理吸血", "%"), "cooldown": ("cooldown reduction", "冷却缩减", "%")}
-MOST = {"cooldown": (" (40% at most in all)", "（总上限40%）")}   # the limit for equipment and runes together
-
-
 def make_equipment(battle, heroes, roles):
     items = read("equipment.json")
     rows = []
     for item in items:
-        id_, effects_ = item["id"], item.get("effects", [])
-        does = capital({language: item_sentence(item, place) for place, language in enumerate(texts)}) if effects_ else {}
-        values = item.get("values", {})
-        english = [f"+{number}{VALUES[key][2]} {VALUES[key][0]}" for key, number in values.items()]
-        chinese = [f"{VALUES[key][1]}+{number}{VALUES[key][2]}" for key, number in values.items()]
-        most = [MOST.get(key, ("", "")) for key in values]
-        name = text(f"Equipment_{id_}", item["name"])
-        tips = text(f"Equipment_{id_}.Tips", {"en": ", ".join(english) or does["en"],
-                                              "zh": "，".join(chinese) or does["zh"]})
-        whole = text(f"Equipment_{id_}.Text", {
-            language: "\\n".join([line_ + limit[place] for line_, limit in zip(lines, most)]
-                                + ([does[language]] if does else []))
-            for place, (language, lines) in enumerate((("en", english), ("zh", chinese)))})
-        icon = picture(f"equipment/{item.get('icon', id_)}")
+        id_, values, tips, whole = item["id"], item.get("values", {}), {}, {}
+        for language, words in WORDS.items():
+            adds = {key: words[f"adds.{key}"].format(number) for key, number in values.items()}
+            does = [item_sentence(item, words)] if "effects" in item else []
+            tips[language] = reduce(words["list"].format, adds.values() or does)
+            limited = [words.get(f"most.{key}", "{0}").format(line_) for key, line_ in adds.items()]
+            whole[language] = "\\n".join(limited + does)
+        name, icon = text(f"Equipment_{id_}", item["name"]), picture(f"equipment/{item.get('icon', id_)}")
+        text(f"{name}.Tips", tips)
+        text(f"{name}.Text", whole)
         rows.append({
-            "id": id_, "name": name, "description": whole, "tips": tips, "iconPath": icon, "damagePath": icon,
+            "id": id_, "name": name, "description": f"{name}.Text", "tips": f"{name}.Tips", "iconPath": icon, "damagePath": icon,
             "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1), "price": item["price"],
             "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
             "children": item.get("children", []), **({"skill": id_ * 10} if is_used(item) else {})})
@@ -640,14 +576,9 @@ ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampi
 RUNE_KINDS = ["ItConcerns", "SoulIndia", "Printing", "Essence"]
 
 
-def attribute_texts(language):
-    """What an attribute adds, in the words of the other rune screens."""
-    rows = (line_.split(None, 1) for line_ in (ROOT / f"assets/texts/{language}/runes.txt").read_text().splitlines())
-    return {row[0][9:]: row[1] for row in rows if len(row) == 2 and row[0].startswith("RuneAttr_")}
-
-
 def make_runes(heroes, roles):
-    runes, adds = read("runes.json"), {language: attribute_texts(language) for language in texts}
+    runes = read("runes.json")
+    adds = {language: read_texts(ROOT / f"assets/texts/{language}/runes.txt") for language in texts}
     items, relations = [], []
     for kind, group in enumerate(runes["kinds"]):
         queues = []
@@ -656,9 +587,10 @@ def make_runes(heroes, roles):
             name = text(f"Rune_{ids[0]}", rune["name"])
             queues.append({"levelQueue": ids})
             for i, (id_, value) in enumerate(zip(ids, rune["values"])):
-                words = {language: adds[language][rune["attribute"]].format(short(value / 100)) for language in texts}
+                told = {language: known[f"RuneAttr_{rune['attribute']}"].format(short(value / 100))
+                        for language, known in adds.items()}
                 items.append({
-                    "id": id_, "name": name, "description": text(f"Rune_{id_}.Text", words),
+                    "id": id_, "name": name, "description": text(f"Rune_{id_}.Text", told),
                     "iconPath": picture(f"runes/{id_}"), "runeType": kind,
                     "runeMainAttribute": {"attributeType": ATTRIBUTES.index(rune["attribute"]), "attributeValue": value},
                     "runeQuality": runes["quality"][i], "level": i + 1, "buyChip": runes["sellChips"][i]})
@@ -668,7 +600,7 @@ def make_runes(heroes, roles):
             id_ = skill["id"]
             table(f"Item/RuneSkill/item_{id_}", {
                 "skillName": text(f"RuneSkill_{id_}", skill["name"]), "id": id_,
-                "runeDes": text(f"RuneSkill_{id_}.Text", capital(skill["text"])), "typeName": f"UI.Rune.{RUNE_KINDS[kind]}",
+                "runeDes": text(f"RuneSkill_{id_}.Text", skill["text"]), "typeName": f"UI.Rune.{RUNE_KINDS[kind]}",
                 "openRuneSkillLevel": skill["opensAt"], "runeSkillType": kind + 1,
                 "runeSkillIconPath": picture(f"runeskills/{id_}")})
     table("Item/Rune/runeitems", items)
@@ -710,46 +642,20 @@ def make_recommended_runes(heroes, roles):
 
 # ---- Lasting states, in a battle
 
-# Their names, and what they do to an actor. [Level*1] is the strength that the server sends.
-STATES = {
-    "burn": ("Burning", "灼烧", "Loses health all the time.", "持续损失生命值。"),
-    "stun": ("Stunned", "眩晕", "Can do nothing.", "无法行动。"),
-    "slow": ("Slowed", "减速", "Walks [Level*1]% slower.", "移动速度降低[Level*1]%。"),
-    "root": ("Rooted", "定身", "Can't walk.", "无法移动。"),
-    "silence": ("Silenced", "沉默", "Can't cast skills.", "无法施放技能。"),
-    "taunt": ("Taunted", "嘲讽", "Must hit whoever did it.", "被迫攻击施法者。"),
-    "heal": ("Mending", "恢复", "Regains [Level*1] health a second.", "每秒恢复[Level*1]生命值。"),
-    "purify": ("Fresh", "清爽", "Immune to harmful effects.", "免疫负面效果。"),
-    "heavy": ("Heavy Hand", "重击", "The next blow hits [Level*1]% harder.", "下一次攻击伤害提高[Level*1]%。"),
-    "reveal": ("Seen", "显形", "Visible to the other side.", "被敌方看见。"),
-    "shield": ("Shielded", "护盾", "Takes damage in place of health.", "代替生命值承受伤害。"),
-    "absorb": ("Absorbing", "吸收", "Absorbs damage, and gives it back.", "吸收伤害，随后释放。"),
-    "haste": ("Hasted", "疾行", "Walks [Level*1]% faster.", "移动速度提高[Level*1]%。"),
-    "rage": ("Raging", "狂怒", "+[Level*1]% attack speed.", "攻速提高[Level*1]%。"),
-    "armour": ("Armoured", "坚甲", "Has [Level*1] more armour.", "护甲提高[Level*1]。"),
-    "hide": ("Hidden", "隐身", "Invisible to the other side.", "敌方无法看见。"),
-    "edge": ("Sharpened", "锋利", "The next blows hit harder.", "接下来的攻击伤害提高。"),
-    "range": ("Far Reach", "远射", "Hits from farther away.", "攻击距离提高。"),
-    "weak": ("Weakened", "虚弱", "Deals [Level*1]% less damage.", "造成的伤害降低[Level*1]%。"),
-    "redlegs": ("Redlegs' Gift", "红腿之礼", "Walks [Level*1]% faster; blows slow.", "移动速度提高[Level*1]%，攻击附带减速。"),
-    "tide": ("The Sea Comes Back", "涨潮", "When it is here, all towers and bases crumble.", "潮水到来后，所有防御塔和基地都会逐渐崩塌。"),
-    "barnacle": ("Barnacle's Gift", "藤壶之礼", "Deals [Level*1]% more damage.", "造成的伤害提高[Level*1]%。"),
-}
-
-
 def make_states():
     """Makes a table for each state, under the number that the battle server has for it."""
     kinds = re.search(r"enum EffectKind named \{(.*?)\n\}", (ROOT / "battleserver/kinds.ids").read_text(), re.S)[1]
     number, numbers = -1, {}
     for name, told in re.findall(r"(\w+)(?: = (\d+))?", re.sub(r"#.*", "", kinds)):
         numbers[name] = number = int(told or number + 1)
-    for name, (en, zh, does_en, does_zh) in STATES.items():
-        record(f"Item/StateItem/State_{numbers[name]}", {"staticBuffData": {
-            "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
-            "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
-            "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True,
+    states = [key[6:] for key in WORDS["en"] if re.fullmatch(r"State\.\w+", key)]
+    ids = [numbers[state.lower()] for state in states]
+    for id_, state in zip(ids, states):
+        record(f"Item/StateItem/State_{id_}", {"staticBuffData": {
+            "m_ID": id_, "m_IconPath": picture(f"buffs/{state.lower()}"), "m_Name": text(f"State.{state}"),
+            "m_Desc": text(f"State.{state}.Text"), "m_UnShowLevel": True,
             "m_isReversed": True}})   # bright at first, and darker as it runs out
-    table("Map/Item/SKillBuff", {"ids": [numbers[name] for name in STATES]})   # loaded before each battle
+    table("Map/Item/SKillBuff", {"ids": ids})   # loaded before each battle
 
 
 def make_notices(rules, units):
@@ -869,19 +775,22 @@ def names(file, begin):
 
 
 def faults():
-    """What is missing or wrong in the heroes' files, a sentence each."""
+    """What is missing or wrong in the files of heroes and words, a sentence each."""
     sounds = "sounds/banks/Battle.txt"
     known = {
         "The hero": {"role": read("roles.json")},
         "Portrait": {"wears": names("pictures/parts.txt", "part ")},
         "Sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""), "walks": names(sounds, "step_")},
         "Skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"), "walks": names(sounds, "step_")},
-        "Skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"], "damageType": DAMAGE},
+        "Skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"],
+                   "damageType": names("words/en.txt", "type.")},
         "What comes with a skill": {"moves": THINGS_MOVE},
-        "What skills do": {"kind": WORDS, "to": ["foes", *WHOM]},
+        "What skills do": {"kind": names("words/en.txt", "does."), "to": ["foes", "self", "ally", "allies"]},
         "Passive skill": {"sign": names("pictures/signs.txt", "")}}
     found = [f"{path.relative_to(ROOT)}: {fault}" for path in sorted(files_of_heroes.FOLDER.glob("*.json"))
              for fault in files_of_heroes.faults(path, known)]
+    found += [f"content/words/{language}.txt: \"{key}\" is missing."
+              for language, words in WORDS.items() for key in WORDS["en"] if key not in words]
     return found or files_of_heroes.namesakes()
 
 
