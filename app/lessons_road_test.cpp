@@ -15,9 +15,8 @@ struct LessonsRoad : BattleRoad {
         ASSERT_TRUE(Until([&] { return Step("1/4"); })) << Story();
         ASSERT_TRUE(Until([&] { return Own() && free(); })) << Story();
     }
-    bool Step(const char* number) {   // "2/4"
-        return Text("NoviceProgressPanel", "txtTitle").ends_with(number);
-    }
+    // `number`: "2/4".
+    bool Step(const char* number) { return Text("NoviceProgressPanel", "txtTitle").ends_with(number); }
     // Players can travel in practice, so they needn't walk all the way to the soldiers.
     static void TravelToMiddle() {
         PMHelper::PM(PMDefine::uplevel, "5");

@@ -127,8 +127,8 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
         const std::vector<std::string> way = ways.front();
         GoHome();
         bool there = true;
-        for (std::size_t i = 0; there && i + 1 < way.size(); ++i)
-            there = find(way[i + 1]) || press(way[i]);   // a menu may still be open
+        // A menu may still be open.
+        for (std::size_t i = 0; there && i + 1 < way.size(); ++i) there = find(way[i + 1]) || press(way[i]);
         const std::vector<std::string> before = OpenScreens();
         if (!there || (!way.empty() && !press(way.back())) || !InLobby()) continue;
 

@@ -456,8 +456,8 @@ protected:
                 return session.GetBattle().Has(me, EffectKind::shield) &&
                        ButtonOf(itemPlace)->Context()->CD.Value() > 0;
             const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
-            return newest.owner == own && newest.Is(Kinds::lamps) &&
-                   Distance(newest.mover.at, place) < 800;   // beside the hero
+            // The lamp stands close to its place.
+            return newest.owner == own && newest.Is(Kinds::lamps) && Distance(newest.mover.at, place) < 800;
         });
         if (!works) return "does nothing";
         return SoonThere([&](const Session& session) {

@@ -441,8 +441,8 @@ private:
     int PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const;
     // Calls `act` once for each kind of item that the unit carries, however many there are.
     template <class Do> static void ForEachWornItem(const Unit& unit, Do act);
-    static const Effect* Worn(const Unit& unit,
-                              EffectKind kind);   // a permanent effect of a worn item; null: none
+    // A permanent effect of a worn item; null if there is none.
+    static const Effect* Worn(const Unit& unit, EffectKind kind);
     static bool IsTriggered(const Unit& unit, const Effect& effect, When when);
     void TriggerWornItems(Unit& unit, When when, Unit* other = nullptr, int dealt = 0);
     void StartCooldown(Unit& hero, const Item& item);

@@ -22,9 +22,8 @@ constexpr int most = 4;   // battles at once; an abandoned one takes a while to 
 DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(content)) {
     World::Read(content_.world);   // throws here rather than in a battle
     server_.Run();
-    if (!Connect(lobby))
-        GameLogging::Error("No lobby is listening on port {0}",
-                           lobby);   // the lobby may have moved meanwhile
+    // The lobby may have moved meanwhile.
+    if (!Connect(lobby)) GameLogging::Error("No lobby is listening on port {0}", lobby);
 }
 DeviceServer::~DeviceServer() { Disconnect(); }
 

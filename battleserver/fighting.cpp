@@ -78,8 +78,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
                     Give(target, also.kind, also.percent, also.ms, unit, state.skill);
     }
     amount += RunesOnBlow(unit, target);
-    if (unit.row && unit.role == world_.rules.barrow && target.Is(Kinds::buildings))
-        amount *= 2;                                                          // a barrow brings a ram
+    // A barrow brings a ram.
+    if (unit.row && unit.role == world_.rules.barrow && target.Is(Kinds::buildings)) amount *= 2;
     if (unit.Is(Kinds::towers) && target.own && unit.target == target.id) {   // harder with each blow
         amount += amount * unit.heat / 4;
         unit.heat = std::min(unit.heat + 1, 4);

@@ -53,8 +53,8 @@ void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
         hero.own->undo.back().life += hero.life - life;
         hero.own->undo.back().mana += hero.mana - mana;
     }
-    const auto amount = [](const std::array<BagItem, 6>& in,
-                           const BagItem& item) {   // in the same place: bag or pet
+    // The amount in the same place: bag or pet.
+    const auto amount = [](const std::array<BagItem, 6>& in, const BagItem& item) {
         const auto found = std::ranges::find_if(
             in, [&](const BagItem& each) { return each.id == item.id && each.away == item.away; });
         return found == in.end() ? 0 : found->amount;

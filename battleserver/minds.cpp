@@ -56,8 +56,8 @@ void Battle::Think(Unit& unit) {
     if (unit.Is(Kinds::wild)) return ThinkWild(unit);
     if (unit.Is(int(RoleType::EROLE_SOLIDER))) return ThinkSoldier(unit);
     if (!unit.Is(Kinds::soldiers) || !unit.now.period) return;
-    if (Unit* const foe = Nearest(unit, unit.now.range, fighters))
-        Blow(unit, *foe);   // summoned units don't move
+    // Summoned units don't move.
+    if (Unit* const foe = Nearest(unit, unit.now.range, fighters)) Blow(unit, *foe);
 }
 
 void Battle::ThinkSoldier(Unit& unit) {
@@ -290,7 +290,8 @@ void Battle::ThinkHero(Unit& unit) {
             unit.order = {Order::Cast, at, 0, townPortal, frame_};
             return;
         }
-        return Escape(unit) ? void() : Lead(unit, unit.home, 500);
+        if (!Escape(unit)) Lead(unit, unit.home, 500);
+        return;
     }
 
     // A tower strikes heroes who come without soldiers, unless three heroes can share its blows.
@@ -321,7 +322,10 @@ void Battle::ThinkHero(Unit& unit) {
     Unit* const building = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::buildings);
     Unit* foe = dares ? hero : soldier && !isGuarded(soldier->mover.at) ? soldier : nullptr;
     if (!foe && building && !isGuarded(building->mover.at)) foe = building;
-    if (foe) return TryCast(unit, foe->Is(Kinds::buildings) ? nullptr : foe) ? void() : Fight(unit, foe);
+    if (foe) {
+        if (!TryCast(unit, foe->Is(Kinds::buildings) ? nullptr : foe)) Fight(unit, foe);
+        return;
+    }
     if (TryCast(unit, nullptr)) return;
     if (breach) return Lead(unit, breach->mover.at, std::max(RangeOf(unit), 3000) + 2000);
     if (Unit* const prey = FindPrey(unit)) {
@@ -330,7 +334,8 @@ void Battle::ThinkHero(Unit& unit) {
                     [&](Unit& other) { friends += other.camp == unit.camp; });
         if (prey->Is(Kinds::bosses) && friends < 3 && prey->life == prey->now.life)
             return Lead(unit, prey->home, 7500);   // waits for the others
-        return TryCast(unit, prey) ? void() : Fight(unit, prey);
+        if (!TryCast(unit, prey)) Fight(unit, prey);
+        return;
     }
 
     // Follows the most advanced wave, or goes to the outermost tower.

@@ -380,8 +380,8 @@ void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
 }
 
 void Session::OnResisted(const Unit& unit, Id by) {
-    if (std::exchange(withstoodAt_[unit.id], battle_.Frame()) == battle_.Frame())
-        return;   // already reported for this skill
+    // Each skill is reported once.
+    if (std::exchange(withstoodAt_[unit.id], battle_.Frame()) == battle_.Frame()) return;
     MsgSpecialEvent news;
     auto& one = news.EventInfo.emplace_back();
     one.IdUser = unit.id;

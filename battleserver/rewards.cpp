@@ -41,8 +41,8 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         ++lost.deaths;
         std::vector<Id> helpers;
         Unit* killer = hero;
-        for (const Wound& wound :
-             fallen.own->wounds) {   // the last hero to hurt it gets the kill, if no hero dealt the last blow
+        // If no hero dealt the last blow, the last hero to hurt the fallen one gets the kill.
+        for (const Wound& wound : fallen.own->wounds) {
             Unit* const other = Get(wound.by);
             if (!other || !other->own || wound.frame < frame_ - lately || !AreFoes(*other, fallen)) continue;
             if (!hero) killer = other;

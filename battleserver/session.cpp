@@ -121,14 +121,13 @@ void Session::Receive(Client& client, std::string_view packages) {
     while (packages.size() >= CombatPackage::HeaderLength) {
         const std::size_t length = half(0);
         const int id = int(half(2));
-        if (length < CombatPackage::HeaderLength || length > packages.size())
-            return;   // the rest makes no sense
+        // After a wrong length, the rest makes no sense.
+        if (length < CombatPackage::HeaderLength || length > packages.size()) return;
         const std::string_view body =
             packages.substr(CombatPackage::HeaderLength, length - CombatPackage::HeaderLength);
         packages.remove_prefix(length);
         const auto row = std::ranges::find(rows_, id, &Row::id);
-        constexpr int takes = 2,
-                      ahead = 2000;   // clients send 25 a step, or 1000 after a bad connection
+        constexpr int takes = 2, ahead = 2000;   // clients send 25 a step, or 1000 after a bad connection
         if (client.player >= 0 && !paces_[std::size_t(client.player)].messages.Allows(time_, takes, ahead)) {
             client.closed = true;
             return;
@@ -397,7 +396,10 @@ void Session::OnSpeak(Client& client, const MsgSpeak& message) {
 void Session::OnMute(Client& client, const MsgTalkAction& message) {
     if (!message.Maskuserid || message.Maskuserid > setup_.players.size()) return;
     const std::pair who(client.player, int(message.Maskuserid) - 1);
-    message.Actiontype == MsgTalkAction::actionMask ? void(muted_.insert(who)) : void(muted_.erase(who));
+    if (message.Actiontype == MsgTalkAction::actionMask)
+        muted_.insert(who);
+    else
+        muted_.erase(who);
     MsgTalkAction answer;
     answer.Actiontype = message.Actiontype;
     answer.Maskuserid = message.Maskuserid;
@@ -461,8 +463,8 @@ void Session::Step() {
     if (runs) RecordFrame();
 }
 void Session::StepBattle() {
-    if (endsIn_ > 0)   // clients lag a little behind, and still show the last blows
-        TellMap(Frames::Movers, Frames::PackMovers(Frame() + second + 1 - endsIn_, {}));
+    // Clients lag a little behind, and still show the last blows.
+    if (endsIn_ > 0) TellMap(Frames::Movers, Frames::PackMovers(Frame() + second + 1 - endsIn_, {}));
     if (endsIn_ > 0 && --endsIn_ == 0) {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(battle_.Winner());

@@ -504,7 +504,10 @@ TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
     ann.LogIn("7", "secret"), ann.Load();
     bob->LogIn("8", "other"), bob->Load();
     const auto step = [&](int frames) {
-        while (frames--) session.Step(), ann.client.out.clear(), bob ? bob->client.out.clear() : void();
+        while (frames--) {
+            session.Step(), ann.client.out.clear();
+            if (bob) bob->client.out.clear();
+        }
     };
     step(5 * minute + 1);
     MsgCapitulateAction ask;

@@ -1,14 +1,12 @@
 #pragma once
 #include "devserver/database.h"
 #include "devserver/passwords.h"
-#include "net/messages/answer_codes.h"
 #include <optional>
 #include <set>
 
 // The accounts that may play. The database has only digests of passwords and tokens, so that nobody who reads
 // it can log in.
 namespace DevServer {
-using namespace AnswerCode;
 
 using Role = std::int64_t;   // id of an account's only role on this server
 

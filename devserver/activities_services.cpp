@@ -59,6 +59,7 @@ int CountLogin(World& world, Role role) {
 }
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using K = GoodsKind;

@@ -19,6 +19,7 @@
 // Battles, and what players earn in them. Players can't lose reputation on this server.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 // ---- Past battles

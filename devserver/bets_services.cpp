@@ -11,6 +11,7 @@
 
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

@@ -8,6 +8,7 @@
 // Chat in the public channels and between players. Unread messages are stored.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 constexpr int channels = 5, room = 100;   // room: players per channel

@@ -13,6 +13,7 @@
 // The choice of heroes. draft.cpp has what drafts add to it.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

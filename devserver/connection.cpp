@@ -155,13 +155,13 @@ std::string Connection::Answer(int id, std::string_view body) {
         return scripted->second;
     const Service* const service = FindService(port_, id);
     if (!service) return refused;
-    Reply reply{Refused, refused};
+    Reply reply{AnswerCode::Refused, refused};
     const int changed = world_.database.Changed(), told = world_.told - told_;
     const bool done = world_.Do(ELobbyMsgProto::GetIdString(id), [&] {
         const bool enters = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
         if (port_ == Port::Lobby && !enters && !(role && FindPlayer(world_.database, *role))) return false;
         reply = service->answer(world_, *this, body);
-        return reply.code == Done;
+        return reply.code == AnswerCode::Done;
     });
     if (reply.code == Later) return {};
     // Requests that cause messages to others or changes in the database, or that fail, cost the client extra
@@ -170,7 +170,7 @@ std::string Connection::Answer(int id, std::string_view body) {
     costs_ += (world_.told - told_ == told ? 0 : telling) +
               (done && world_.database.Changed() == changed ? 0 : storing);
     moved |= world_.database.Changed() != changed;
-    return done || reply.code != Done ? reply.text : refused;
+    return done || reply.code != AnswerCode::Done ? reply.text : refused;
 }
 
 void Connection::Push(int id, std::string_view text) {
@@ -180,7 +180,7 @@ void Connection::Push(int id, std::string_view text) {
 void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, Spoken(message)); }
 void Connection::TellAnswer(int id) {
     const Reply reply = FindService(port_, id)->answer(world_, *this, "{}");
-    if (reply.code == Done) Push(id, reply.text);
+    if (reply.code == AnswerCode::Done) Push(id, reply.text);
 }
 void Connection::TellNewsAgain() {
     for (News& news : world_.news)

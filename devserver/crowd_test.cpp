@@ -16,6 +16,7 @@
 
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using DevServer::PackageType;
 using Id = GameMsg::ELobbyMsgProto;
 using Clock = std::chrono::steady_clock;

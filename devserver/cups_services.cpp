@@ -9,6 +9,7 @@
 // Players' requests about tournaments.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Teams::Team;

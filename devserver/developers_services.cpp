@@ -6,6 +6,7 @@
 #include "net/messages/developer_commands.h"
 #include "net/messages/lobby_msg_proto.h"
 
+using namespace AnswerCode;
 using namespace GameMsg;
 
 namespace DevServer {

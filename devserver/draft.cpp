@@ -9,6 +9,7 @@
 // Rooms in which both camps ban heroes, and choose theirs in turns. Players who are too late get the hero
 // they tapped last, or any.
 namespace DevServer {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

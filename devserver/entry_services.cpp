@@ -15,11 +15,11 @@
 
 // Entering the lobby, and the client's first requests there.
 namespace DevServer {
-void TellLotteries(World& world, Role role,
-                   GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws left
+void TellLotteries(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws left
 void TellNameplate(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 // Access to the voice chat of the player's rooms, with a new key each time.

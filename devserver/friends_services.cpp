@@ -17,6 +17,7 @@
 // Friend requests, and what players see of their friends.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum State { Free, Teaming, Matching, Battle, Offline, SoonPlays };
@@ -314,8 +315,8 @@ void TellLooks(World& world, Role role) {
     push.Uid = std::to_string(role);
     Describe(*player, push);
     push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // set even if empty
-    const std::string looks =   // includes ladder points, which only rooms show
-        Format("{0} {1}", Spoken(push), LadderOf(world.database, role).score);
+    // Includes ladder points, which only rooms show.
+    const std::string looks = Format("{0} {1}", Spoken(push), LadderOf(world.database, role).score);
     const std::string last = std::exchange(world.looks[role], looks);
     if (last == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)

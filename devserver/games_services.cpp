@@ -13,6 +13,7 @@
 // The shooter and the dice board. Both are always open.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

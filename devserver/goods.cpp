@@ -19,6 +19,7 @@
 #include <random>
 
 namespace DevServer {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

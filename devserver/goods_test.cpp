@@ -11,6 +11,7 @@
 // What players buy, win and pay for, by the requests of their clients.
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using Id = GameMsg::ELobbyMsgProto;
 constexpr int stores = 17;
 
@@ -79,8 +80,8 @@ TEST_F(GoodsTest, EveryOfferedGiftReachesTheFriend) {
                                                                   store, id, *bob.role));
             const bool first = (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // starter goods
             EXPECT_EQ(had, first ? int(FriendHas) : int(Done)) << store << ' ' << id;
-            EXPECT_EQ(before - Has(GoodsKind::Diamonds),   // also at the reduced price
-                      had ? 0 : goods["nowEmoney"].GetInt());
+            // It costs what the shop says, also at a reduced price.
+            EXPECT_EQ(before - Has(GoodsKind::Diamonds), had ? 0 : goods["nowEmoney"].GetInt());
             given += !had;
         }
     }

@@ -13,6 +13,7 @@
 // A beginner who plays three matches each evening, wins every other one, and claims everything offered.
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using Id = GameMsg::ELobbyMsgProto;
 
 struct GrowthTest : testing::Test {

@@ -11,6 +11,7 @@
 // battles run on the players' own devices.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStepRequest& request,

@@ -8,6 +8,7 @@
 // Heroes and skins, with the ids of the client's tables, and which skin each hero wears.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 constexpr int threeLanes = 1;   // type for battles on three lanes; the next one is for one lane

@@ -16,6 +16,7 @@
 // The player's bag and pets.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 constexpr struct {

@@ -17,6 +17,7 @@
 // The ladder: its seasons, and rewards for its levels.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 constexpr int firstScore = 1000;

@@ -10,6 +10,7 @@
 // The ladder over the year.
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using Id = GameMsg::ELobbyMsgProto;
 
 struct LadderTest : LobbyServicesTest {

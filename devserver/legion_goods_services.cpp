@@ -38,6 +38,7 @@ FIELDS(LegionLevel, FIELD(lmoneyAward))
 FIELDS(PebbleLimits, FIELD(noVipCmoneyMaxPiece), FIELD(noVipCmoneyMaxSumNum))
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 int Now() { return int(SystemTime::Utc() / 1000); }

@@ -21,6 +21,7 @@
 
 // Founding legions, joining them, and running them.
 namespace DevServer {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

@@ -7,6 +7,7 @@
 
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using Id = GameMsg::ELobbyMsgProto;
 
 // Ann leads the Owls, who accept no applications.

@@ -7,6 +7,7 @@
 // Responses of the login server: a place in the queue, then access to the lobby.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 // Accounts of other platforms would have to be checked by these.

@@ -6,6 +6,7 @@
 // Players' announcers and lamps. Their looks are in nameplates_services.cpp.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 constexpr int voicePackage = 1001;

@@ -13,6 +13,7 @@
 // Lotteries: the two rings of the gold store, the wheels of new heroes and skins, and the lucky dial.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Kind = GoodsKind;

@@ -10,6 +10,7 @@
 // The players' mailboxes.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

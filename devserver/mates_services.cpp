@@ -21,6 +21,7 @@ struct ComputerMate {
 FIELDS(ComputerMate, FIELD(name))
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
@@ -123,8 +124,8 @@ int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request
 int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest& request,
            CaughtRoleRefuseInviteResponse&) {
     const Role master = RoleOf(request.Invitation);
-    if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, false))
-        return Done;   // the master isn't told
+    // If no invitation is open, the master isn't told.
+    if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, false)) return Done;
     PushRefuseCaughtInvite news;
     news.RoleId = std::to_string(*client.role);
     Push(world, master, Id::PushRefuseCaughtInvite, news);

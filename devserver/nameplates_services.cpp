@@ -24,6 +24,7 @@
 // at once; names and numbers in the application aren't stored.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
@@ -416,8 +417,8 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
     Describe(*player, answer);
     Describe(LadderOf(world.database, role), answer);
     answer.HeroNum = Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5");
-    answer.SkinNum =   // without default skins
-        Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100");
+    // Without default skins.
+    answer.SkinNum = Sum(world, role, "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100");
     answer.PetNum = Sum(world, role, "SELECT count(*) FROM pets WHERE role = ? AND expires = 0");
     answer.Praise = Sum(world, role, "SELECT count(*) FROM praises WHERE target = ?");
     // The hero the player knows best, with the skin in use.

@@ -34,6 +34,7 @@ FIELDS(Reward, FIELD(rewardType), FIELD(propType), FIELD(propId), FIELD(propNum)
 FIELDS(RewardIds, FIELD(itemIds))
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

@@ -17,6 +17,7 @@
 // What players do with one another: invitations, neighbors, broadcasts, praise and complaints.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 // ---- Invitations into the game

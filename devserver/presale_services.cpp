@@ -5,6 +5,7 @@
 // The presale of a hero. It is always open, and bookings can be claimed at once.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

@@ -12,6 +12,7 @@
 // Rankings of players, calculated from everything in the database.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum Area { All = 1, Friends };

@@ -10,6 +10,7 @@
 // How battle teams and players without one find each other.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using namespace Teams;
 using Id = ELobbyMsgProto;

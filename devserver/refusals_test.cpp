@@ -7,6 +7,7 @@
 
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using Id = GameMsg::ELobbyMsgProto;
 
 // Eve leads the Owls, a legion and a battle team; Cid is in both, and Bob (1002) in neither.

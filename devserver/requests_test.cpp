@@ -16,6 +16,7 @@
 
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using Id = GameMsg::ELobbyMsgProto;
 
 // Requests built like a client's own messages, but with any values, often ones the server has sent.

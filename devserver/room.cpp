@@ -1,6 +1,7 @@
 #include "devserver/room.h"
 #include "base/format.h"
 #include "base/system_time.h"
+#include "net/messages/answer_codes.h"
 #include <algorithm>
 #include <functional>
 
@@ -40,8 +41,9 @@ int Room::SeatAt(int place) const {
 }
 
 int Room::WhyClosed() const {
-    if (status == Teaming) return Done;
-    return status == Matching || status == ConfirmingMatch ? PartyMatches : MatchHasBegun;
+    if (status == Teaming) return AnswerCode::Done;
+    return status == Matching || status == ConfirmingMatch ? AnswerCode::PartyMatches
+                                                           : AnswerCode::MatchHasBegun;
 }
 void Room::Begin(Status next, std::int64_t milliseconds) {
     status = next;

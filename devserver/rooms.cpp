@@ -18,6 +18,7 @@
 
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
@@ -158,8 +159,8 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         if (member.player != player) continue;
         auto& heroes = seat.RoomerInfo.RolledHeroes = member.offers;
         const int rolls = seat.RoomerInfo.RollTimes = std::max(0, int(heroes.size()) - firstOffers);
-        if (rolls > 1)
-            heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);   // each replaced the one before
+        // Each roll replaces the one before.
+        if (rolls > 1) heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);
     }
     whole.IsReconnect = again;
     if (room.fights) {

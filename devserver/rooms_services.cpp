@@ -33,6 +33,7 @@ FIELDS(Talent, FIELD(listLevel))
 FIELDS(Talents, FIELD(listSkillData))
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
@@ -136,8 +137,8 @@ int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset
     const auto open = std::ranges::find_if(rooms, [](const auto& each) {
         return IsListed(each.second) && each.second.password.empty() && each.second.FreeSeat() >= 0;
     });
-    if (open == rooms.end() && !world.rooms.Of(*client.role))
-        return NoFreeSeat;   // the client then offers to open one
+    // If there is none, the client offers to open one.
+    if (open == rooms.end() && !world.rooms.Of(*client.role)) return NoFreeSeat;
     return EnterIfFree(world, client, open == rooms.end() ? nullptr : world.rooms.Find(open->first), answer);
 }
 int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {

@@ -11,6 +11,7 @@
 
 namespace {
 using namespace DevServer;
+using namespace AnswerCode;
 using Id = GameMsg::ELobbyMsgProto;
 
 struct RoomsTest : LobbyServicesTest {

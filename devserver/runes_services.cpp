@@ -33,6 +33,7 @@ FIELDS(RuneKind, FIELD(id), FIELD(runeType), FIELD(level), FIELD(buyChip), FIELD
 FIELDS(RuneSkillKind, FIELD(id), FIELD(openRuneSkillLevel), FIELD(runeSkillType))
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum { Great = 3, HighestLevel = 5, Holes = 30, FirstPages = 3, MostPages = 8 };

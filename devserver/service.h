@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/connection.h"
+#include "net/messages/answer_codes.h"
 #include <span>
 
 namespace DevServer {
@@ -51,7 +52,7 @@ template <class A> constexpr Service Nothing(int id) {
     return {id, [](World&, Connection&, std::string_view) {
                 A answer;
                 answer.Clear();
-                return Reply{Done, Spoken(answer)};
+                return Reply{AnswerCode::Done, Spoken(answer)};
             }};
 }
 

@@ -5,6 +5,7 @@
 // Settings that the lobby stores for players.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 
 int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRequest& request,

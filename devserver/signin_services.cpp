@@ -11,16 +11,13 @@
 
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
-enum {
-    Week = int(EActivityType::PerWeekSignIn),
-    Month = 2001,
-    Row,
-    Eggs
-};   // ids under which rewards are recorded among the activities
+// Ids under which rewards are recorded among the activities.
+enum { Week = int(EActivityType::PerWeekSignIn), Month = 2001, Row, Eggs };
 
 // As in the client's table.
 const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},

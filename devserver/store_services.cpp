@@ -24,6 +24,7 @@ struct ItemName {
 FIELDS(ItemName, FIELD(id), FIELD(name))
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
@@ -302,8 +303,8 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
     Store store = own;
     if constexpr (requires { request.Num; }) count = request.Num;
     if constexpr (requires { request.StoreType; }) store = Store(request.StoreType);
-    if (own == Store::OtherProp && store == Store::Pet)
-        store = Store::OtherProp;   // stones, which are requested on the pets' page
+    // Stones are requested on the pets' page.
+    if (own == Store::OtherProp && store == Store::Pet) store = Store::OtherProp;
     if constexpr (requires { answer.VoiceId; }) answer.VoiceId = request.VoiceId;
     if constexpr (requires { answer.SkinId; }) {
         answer.SkinId = request.SkinId;

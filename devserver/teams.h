@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "net/message.h"
+#include "net/messages/answer_codes.h"
 
 namespace DevServer {
 struct World;
@@ -36,13 +37,13 @@ template <class Request> std::optional<Member> Asking(World& world, Role role, c
 // The player who makes the request, if they lead the team that it names, or the code of the reason why not.
 struct Leading {
     std::optional<Member> member;
-    int code = Done;
+    int code = AnswerCode::Done;
 };
 template <class Request>
 Leading Led(World& world, Role role, const Request& request, Title least = ViceCaptain) {
     const auto member = Asking(world, role, request);
-    if (!member) return {{}, NoSuchTeam};
-    return member->title <= least ? Leading{member} : Leading{{}, OnlyLeaders};
+    if (!member) return {{}, AnswerCode::NoSuchTeam};
+    return member->title <= least ? Leading{member} : Leading{{}, AnswerCode::OnlyLeaders};
 }
 std::vector<Role> MembersOf(World& world, Team team);
 int HeroesOf(World& world, Role role);   // the number of heroes that the player has

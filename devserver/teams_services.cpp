@@ -52,6 +52,7 @@ int HeroesOf(World& world, Role role) {
 }   // namespace Teams
 
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using namespace Teams;

@@ -9,6 +9,7 @@
 // Voice actors and their followers.
 namespace DevServer {
 namespace {
+using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 

@@ -15,8 +15,8 @@ public:
     // What reading a member does if it is missing or has another type: returns 0, false or an empty text, or
     // throws.
     enum class Missing { IsEmpty, Fails };
-    explicit LooseJson(const std::string& text,
-                       Missing missing = Missing::IsEmpty);   // throws if it isn't JSON
+    // Throws if the text isn't JSON.
+    explicit LooseJson(const std::string& text, Missing missing = Missing::IsEmpty);
     static std::optional<LooseJson> Object(const std::string& text, Missing missing = Missing::IsEmpty);
 
     template <class T> T Get(const char* key) const {

@@ -31,6 +31,9 @@ bool TellLobby(const GameMsg::Message& request) {
 void AskLobbyInTurn(const GameMsg::Message& request) {
     if (const int id = IdOf(request)) AskLobbyInTurn(id, request);
 }
+void SendToLobby(const GameMsg::Message& request, bool waits) {
+    if (const int id = IdOf(request)) SendToLobby(id, request, waits);
+}
 bool AnsweredRequest(GameMsg::Message& request) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     const Outgoing* const answered = lobby ? lobby->Answered() : nullptr;

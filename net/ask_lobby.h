@@ -27,6 +27,7 @@
 [[nodiscard]] bool AskLobby(const GameMsg::Message& request);
 bool TellLobby(const GameMsg::Message& request);
 void AskLobbyInTurn(const GameMsg::Message& request);
+void SendToLobby(const GameMsg::Message& request, bool waits);   // AskLobbyInTurn if it waits, else TellLobby
 // Returns false and leaves `request` unchanged if the response being received doesn't belong to such a
 // request.
 bool AnsweredRequest(GameMsg::Message& request);
@@ -51,6 +52,12 @@ inline bool TellLobby(int id, const GameMsg::Message& request) {
 inline void AskLobbyInTurn(int id, const GameMsg::Message& request) {
     if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
         lobby->SendInTurn(id, request);
+}
+inline void SendToLobby(int id, const GameMsg::Message& request, bool waits) {
+    if (waits)
+        AskLobbyInTurn(id, request);
+    else
+        TellLobby(id, request);
 }
 
 // A request with only these fields set.

@@ -38,8 +38,10 @@ void Write(const Json& json, Writer& out, bool blank) {
             out.Key(key.GetString(), key.GetStringLength());
             if (!IsCredential(Text(key)))
                 Write(value, out, blank);
+            else if (blank)
+                WriteBlank(value, out);
             else
-                blank ? WriteBlank(value, out) : void(out.String("***"));
+                out.String("***");
         }
         out.EndObject();
     } else if (json.IsArray()) {

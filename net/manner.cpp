@@ -8,8 +8,8 @@ Manner Named(const char* name) {
     static constexpr const char* names[] = {"usual", "brief", "turned", "hasty", "crossed"};
     const auto* const found = std::ranges::find(names, std::string_view(name ? name : *names));
     if (found != std::end(names)) return Manner(found - names);
-    std::fputs("MANNER must be usual, brief, turned, hasty or crossed\n",
-               stderr);   // clients start all the same
+    // Clients start all the same.
+    std::fputs("MANNER must be usual, brief, turned, hasty or crossed\n", stderr);
     return Manner::Usual;
 }
 

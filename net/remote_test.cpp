@@ -434,8 +434,8 @@ TEST_F(RemoteThreads, UnansweredQueriesAreRetried) {
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
     const auto asked = [&] { return int(peer.Requests().size()); };
-    for (int i = 0; i < 2; ++i)   // sent twice, but still one question
-        lobby->Send({Id::HeroQueryHeroes, PackageType::PKG_DATA, "{}"}, false, 0);
+    // Sent twice, but still one question.
+    for (int i = 0; i < 2; ++i) lobby->Send({Id::HeroQueryHeroes, PackageType::PKG_DATA, "{}"}, false, 0);
     lobby->Send({Id::CustomExit, PackageType::PKG_DATA, "{}"}, false, 0);   // not a question
     ASSERT_TRUE(Until([&] { return asked() == 3; }));
     lobby->Update(3.5f);

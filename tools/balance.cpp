@@ -139,8 +139,8 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
         }
     }
     outcome.battle = nullptr;
-    for (const Den& den : battle.Dens())
-        outcome.fallen[den.row->id];   // creates an entry, even for those that nobody beat
+    // Creates an entry, even for those that nobody beat.
+    for (const Den& den : battle.Dens()) outcome.fallen[den.row->id];
     outcome.frames = battle.Frame();
     outcome.winner = battle.Winner();
     for (std::size_t i = 0; i < stands.size(); ++i) {

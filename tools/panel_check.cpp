@@ -66,8 +66,8 @@ void CheckFingers(SceneObject& screen, std::vector<ScreenFault>& faults) {
         const Rect rect = OnScreen(control->rectTransform());
         const Vector2 middle{rect.x + rect.w / 2, rect.y + rect.h / 2};
         if (!area.Raycast(middle, UIRoot::Instance().Camera())) continue;   // scrolled away
-        if (HitByFinger(middle).get() != &area)
-            continue;   // a row with a button in its middle, or a control that takes turns with others
+        // A row with a button in its middle, or a control that takes turns with others.
+        if (HitByFinger(middle).get() != &area) continue;
         if (std::min(rect.w, rect.h) >= finger) continue;
         const int width = Reach(area, middle, {-1, 0}) + Reach(area, middle, {1, 0});
         const int height = Reach(area, middle, {0, -1}) + Reach(area, middle, {0, 1});

@@ -111,8 +111,8 @@ const ConsoleCommand commands[] = {
     {"ReConnect", "", "simulates a lost battle connection", [] { LoseConnection(RemoteType::COMBAT); }},
     {"Skill0", "", "shows a cast of skill0ID", [] { UseSkill(PMClientCommands::Instance().skill0ID); }},
     {"Skill1", "", "shows a cast of skill1ID", [] { UseSkill(PMClientCommands::Instance().skill1ID); }},
-    {"Player", "", "no longer does anything",
-     [] {}},   // kept for developers who are used to typing it, like the next one
+    // "Player" and "PlayGroundEffect" are kept for developers who are used to typing them.
+    {"Player", "", "no longer does anything", [] {}},
     {"PlayGroundEffect", "effectID x y z", "no longer does anything", [](int, float, float, float) {}},
     {"RoleInfo", "id", "shows an actor's details",
      [](int id) {

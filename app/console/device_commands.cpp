@@ -45,8 +45,7 @@ void RestartDeviceServer() { Raise(BattleEvent::SIMULATE_SERVER_RESTART); }
 // Copies a new library from an update to where the program looks for it.
 void CopyLibrary(std::string file) {
     if (FileManager::GetFullName(file) != file || file.starts_with('.'))
-        throw std::invalid_argument(
-            "expected a file name without a folder");   // never outside of these folders
+        throw std::invalid_argument("expected a file name without a folder");   // never outside of them
     FileManager& files = FileManager::Instance();
     const std::string source = files.GetIFSUpdatePath(file), target = files.GetSOPath(file);
     GameLogging::Info("Copying {0} to {1}", source, target);

@@ -4,8 +4,8 @@
 // Queries and actions for actors.
 
 // ---- Related actors
-DynamicCharacter* GetSkillActor(const DynamicCharacter& actor,
-                                int roles);   // the first child with one of these roles; null if none
+// Returns the first child with one of these roles; null if none.
+DynamicCharacter* GetSkillActor(const DynamicCharacter& actor, int roles);
 DynamicCharacter* GetPet(const DynamicCharacter& hero);   // null if it has none, or isn't a hero
 
 // ---- Positions; distances ignore the height
@@ -39,8 +39,8 @@ void CreateSkillState(DynamicCharacter& actor, int stateID, int instanceID,
 // ---- Model
 std::string GetLayerName(const DynamicCharacter& actor);
 void SetDefaultLayer(DynamicCharacter& actor);
-void SetLayerForName(DynamicCharacter& actor,
-                     std::string_view layerName);   // changes only the first part of its model
+// Changes only the first part of the actor's model.
+void SetLayerForName(DynamicCharacter& actor, std::string_view layerName);
 // Sets the material values that the shader needs for these flags.
 void UpdateModelShader(const DynamicCharacter& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight);

@@ -9,8 +9,8 @@
 // joystick, depending on the settings. While the hero is dead, always by dragging.
 class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIGesture> uiGesture{this, "Area"},
-        videoAction{this, "VideoAction"};   // for recording videos
+    // `videoAction`: for recording videos.
+    Ctl<GameUI::UIGesture> uiGesture{this, "Area"}, videoAction{this, "VideoAction"};
     Ctl<GameUI::Joystick> joystick{this, "Joystick"};
 
     void OnStart() override;

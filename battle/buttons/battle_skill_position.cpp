@@ -35,8 +35,7 @@ void BattleSkillPositionBusiness::OnSkillPositionChange() {
 }
 
 void DiySkillSettingView::OnStart() {
-    for (int page = 0; page < int(textDiySkillSetting_.size());
-         ++page)   // the others are named by the layout
+    for (int page = 0; page < int(textDiySkillSetting_.size()); ++page)   // others are named by the layout
         if (const SkillDiyInfo* const info =
                 SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(page + 1)))
             textDiySkillSetting_[std::size_t(page)]->SetText(info->PageName);

@@ -307,8 +307,7 @@ TEST_F(Buttons, AppearForUsableItems) {
 TEST_F(Buttons, RecommendSkillsToLearn) {
     EXPECT_EQ(hero().RecommendSkillPoint.Value(), 0);
     Set(HERO_CURR_SKILL_POINT, 1);
-    EXPECT_EQ(hero().RecommendSkillPoint.Value(),
-              SK_SKILL_4);   // recommended from level one in the stage's tables
+    EXPECT_EQ(hero().RecommendSkillPoint.Value(), SK_SKILL_4);   // recommended from level one in the tables
     Learn(240);
     EXPECT_EQ(hero().RecommendSkillPoint.Value(), SK_SKILL_1);
 }

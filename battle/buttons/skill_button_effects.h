@@ -16,7 +16,7 @@ struct SkillButtonHelper {
     static constexpr bool IsAuxiliaryBtn(SkillType type) {
         return type >= SK_KILLBOSS && type <= SK_HITTOWER;
     }
-    static void AssistButton(JoystickAttackArgs::AttackType type,
-                             DynamicCharacter& actor);   // attacks a target of that type
-    static int TriggerEffect(SkillType type);            // 0 if there is none
+    // Attacks a target of that type.
+    static void AssistButton(JoystickAttackArgs::AttackType type, DynamicCharacter& actor);
+    static int TriggerEffect(SkillType type);   // 0 if there is none
 };

@@ -58,8 +58,8 @@ TEST_F(Control, AddsUpTeamStatistics) {
     EXPECT_EQ(stage[9].Value(HERO_STATICS_ASSIST_NUM), 1);
     EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 1);
     EXPECT_EQ(battle.GetTeamStatistics(TeamA).m_KillBoss.Value(), 1);
-    EXPECT_EQ(battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY).listData.back().bossEvent,
-              -2);   // red
+    // -2: red.
+    EXPECT_EQ(battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY).listData.back().bossEvent, -2);
 }
 
 TEST_F(Control, AppliesDamageFromRemovedAttackers) {

@@ -54,8 +54,8 @@ class HeroEffectController final : public CharacterEffectController, public IAct
     Kept noTarget_, passiveCannotUse_;
 };
 
-class SoldierEffectController final
-    : public CharacterEffectController {   // marked while it attacks the player
+// Marks a soldier while it attacks the player.
+class SoldierEffectController final : public CharacterEffectController {
     void OnInit() override { SetOptimize(OptimizeType::ScreenRival); }
     void OnEnable() override;
     void OnDisabled() override;

@@ -78,9 +78,8 @@ class FXActorMapVisibleController final : public FXActorVisibleController {
         seen_ = false;
         FXActorVisibleController::OnEnable();
     }
-    bool Sees() override {
-        return seen_ = seen_ || Effect().Model()->Area.IsVisible();
-    }   // stays visible afterwards
+    // Once seen, it stays visible.
+    bool Sees() override { return seen_ = seen_ || Effect().Model()->Area.IsVisible(); }
     bool seen_ = false;
 };
 // Visible if either end is.
@@ -118,8 +117,8 @@ class FXActorEnemyController final : public FXActorController {   // enemies' ef
         if (!Effect().IsAlly()) Effect().ChangeFXModel(-key);
     }
 };
-class FXActorLimitRangeController final : public FXActorController,
-                                          public IUpdate {   // uses another model far from its target
+// Uses another model far from its target.
+class FXActorLimitRangeController final : public FXActorController, public IUpdate {
     void OnEnable() override { Listen<&FXActorLimitRangeController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE); }
     void OnRange(const FXActorLimitRangeArgs& args) { range_ = args; }
     void OnUpdate(float) override {

@@ -18,8 +18,8 @@ public:
         rebuilds_ = Font::RebuildCount();
     }
     void EndDraw() {
-        if (rebuilds_ != Font::RebuildCount())
-            Reset();   // the font texture has changed: texts return in the next frame
+        // When the font texture has changed, texts return in the next frame.
+        if (rebuilds_ != Font::RebuildCount()) Reset();
         UIColorMesh::EndDraw();
     }
     void Draw(const Corners& place, const Sprite& sprite, const Color& tint = {});

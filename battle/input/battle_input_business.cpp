@@ -144,8 +144,8 @@ void Business::OnUpdate(float elapse) {
         attack->ContinueAttack();
 }
 void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
-    if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading())
-        return;   // panels need resources that aren't loaded yet
+    // Panels need resources that aren't loaded yet.
+    if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading()) return;
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
         for (const auto& [key, meant] : held_)
@@ -218,8 +218,8 @@ void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
     // Releases what it has pressed, regardless of other buttons.
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Up) {
-        const auto ended = padHeld_.extract(args.keyCode);
-        return ended ? OnKey(ended.mapped(), KeyEvent::KeyUp) : void();
+        if (const auto ended = padHeld_.extract(args.keyCode)) OnKey(ended.mapped(), KeyEvent::KeyUp);
+        return;
     }
     const auto held = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
     const bool drops = args.keyCode == Pad::R1 && held(Pad::R2) &&
@@ -257,6 +257,6 @@ Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
 void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
-    places_ =
-        page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();   // empty: default order
+    // Empty: the default order.
+    places_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();
 }

@@ -29,7 +29,7 @@ private:
 class BattleCancelSkillPanelMultiple final : public GameUI::BaseMultipleModel {
     GameUI::UIPanelEnableBase& modelA() override { return *a_; }
     GameUI::UIPanelEnableBase& modelB() override { return *b_; }
+    // In layout B the shop is on the right.
     const Ref<BattleCancelSkillPanel> a_ = make<BattleCancelSkillPanel>(GameUI::TransformersEnum::LayoutA),
-                                      b_ = make<BattleCancelSkillPanel>(
-                                          GameUI::TransformersEnum::LayoutB);   // the shop is on the right
+                                      b_ = make<BattleCancelSkillPanel>(GameUI::TransformersEnum::LayoutB);
 };

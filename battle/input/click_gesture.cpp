@@ -31,8 +31,8 @@ bool Click::OnGesture(const Gesture& gesture, bool onButton) {
 }
 bool Click::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
-    const bool aims =
-        SkillInputMgr::Instance().CurrentSkillInput() != nullptr;   // the player must see the ground
+    // The player must see the ground to aim.
+    const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
     if (gesture.phase == GesturePhase::Started && !aims)
         Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(tip));
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
@@ -66,8 +66,8 @@ Vector3 Click::ScreenToSkillRange() const {
     const Vector2 middle = Engine::Get().ScreenSize() / 2;
     Vector2 way = (Engine::Get().Input().PointerPosition() - middle) / std::min(middle.x, middle.y);
     if (way.Length() > 1) way = way.Normalized();
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA)
-        way = -way;   // the camera looks from the other side
+    // Team A's camera looks from the other side.
+    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
     return Caster().Position() + Vector3(way.x, 0, way.y) * Skill().RangeLength;
 }
 // Limits the aim to the skill's range if it targets a position.
@@ -127,7 +127,10 @@ bool Click::Cast(bool onUI) {
     const bool needsNoAim = Model().OperationType == ESOP_INST || Model().Type == SK_ATTACK ||
                             Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline;
     if (!Input().Show() || (onUI && !needsNoAim)) return false;
-    onUI ? void(SmartTriggerSkill()) : CastAtPointer();
+    if (onUI)
+        SmartTriggerSkill();
+    else
+        CastAtPointer();
     return true;
 }
 // Skills with a target use the actor at the pointer; if there is none, the best target is chosen.

@@ -24,7 +24,10 @@ void Pad::OnCommandKeyDown() {
 }
 void Pad::OnCommandKeyUp() {
     if (!std::exchange(bKeyDown_, false) || !Input().Show()) return;
-    IsTap() || Model().OperationType == ESOP_INST ? void(SmartTriggerSkill()) : TriggerAimed();
+    if (IsTap() || Model().OperationType == ESOP_INST)
+        SmartTriggerSkill();
+    else
+        TriggerAimed();
     Input().SetShow(false);
 }
 

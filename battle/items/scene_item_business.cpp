@@ -21,8 +21,8 @@ DynamicCharacter* Business::Owner(const ActorItemArgs& args) const {
 }
 
 void Business::OnStart() {
-    for (const BattleItemData& item : BattleItemDataMgr::Instance().All())
-        item.IsInCD = false;   // reset for the new battle
+    // Resets the cooldowns for the new battle.
+    for (const BattleItemData& item : BattleItemDataMgr::Instance().All()) item.IsInCD = false;
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::ELE_ACTOR_ITEM, whileRunning.bind<&Business::OnActorItem>(this));
     events.AddEventListener(Event::ELE_PET_ITEM, whileRunning.bind<&Business::OnPetItem>(this));

@@ -39,8 +39,8 @@ struct BattleTrainingHelper {
 // The opponents in a practice battle, and the damage that a wooden hero takes.
 struct BattleTrainingModel : Object {
     int allyID = 0, rivalID = 0;   // the player's hero, and its opponent
-    TSimpleNotifier<int> time, total, physics, magic, real,
-        average;                                         // seconds; damage; average: damage per second
+    // `time`: seconds; `average`: damage per second; the others: damage.
+    TSimpleNotifier<int> time, total, physics, magic, real, average;
     TSimpleNotifier<float> uiPosition_X, uiPosition_Y;   // the wooden hero's position on the screen
     // Current state of a command that can be on or off, for that actor.
     bool IsOn(BattleTrainingAction action, int actorID) const;

@@ -33,9 +33,9 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     Image warnCircle{this, "CircleWarning"}, pathFindCircle{this, "CirclePathFind"},
         pathFindImg{this, "PathFindImg"};
     Image cooldowns_[3] = {{this, "AttackCD"}, {this, "DefenceCD"}, {this, "MassTeamCD"}};
+    // `talk` is around OpenBtn, and hides it for a while after each phrase.
     GameUI::Ctl<GameUI::UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
-        notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"},
-        talk{this, "TalkWait"};   // around OpenBtn; hides it for a while after each phrase
+        notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"}, talk{this, "TalkWait"};
     GameUI::Ctl<GameUI::UIText> hintTravel{this, "TPHint_1"}, hintQuick{this, "TPHint_2"};
 
     void OnShow() override;

@@ -12,8 +12,8 @@ enum class LargeMapOperation { OP_WARN, OP_PATHFIND };   // signals the place to
 // The size of the minimap, and what a tap on the large one does.
 class BattleMinimapDataMgr : public TDataSingleton<BattleMinimapDataMgr> {
 public:
-    static constexpr float normal = 1, enlarged = 2,
-                           travelling = 3.3f;   // travelling: while the player chooses where to travel
+    // `travelling`: while the player chooses where to travel.
+    static constexpr float normal = 1, enlarged = 2, travelling = 3.3f;
     TSimpleNotifierEnum<LargeMapOperation> MapOp;
     TSimpleNotifier<float> TN_EnlargeScale{normal};
     bool QuickMove = false;   // the player may travel anywhere, not only to towers and wards

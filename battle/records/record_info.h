@@ -25,8 +25,8 @@ public:
     std::string playDirectoryPath;
     std::string damage;       // why it ends early; empty if it doesn't
     bool startPlay = false;   // enough data is loaded
-    int FirstFrame = 0, LastFrame = 0,
-        totalCacheNum = 0;                  // first and last loaded package, and number of loaded packages
+    // First and last loaded package, and number of loaded packages.
+    int FirstFrame = 0, LastFrame = 0, totalCacheNum = 0;
     TSimpleNotifier<int> PlayNumNotifier;   // number of packages played
     TSimpleNotifier<int> FrameNotifier;     // a new value plays that frame
     TSimpleNotifier<int> PlayVelocity{1};   // frames of the record per frame of the client

@@ -9,8 +9,8 @@ using PlayStateCallback = std::function<void(SimulationPlayState)>;
 // the damage.
 class RecordReadFileBusiness final : public BaseGameBusiness, public IUpdate {
 public:
-    static constexpr int limitCache = 250,
-                         limitOnceCache = 150;   // packages to load ahead, and to read at once
+    // Packages to load ahead, and to read at once.
+    static constexpr int limitCache = 250, limitOnceCache = 150;
 
 private:
     void OnStart() override;

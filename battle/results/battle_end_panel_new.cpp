@@ -109,8 +109,8 @@ void Panel::ShowLevel(int gained) {
     }
     int from = user.Exp.Value() - gained;
     if (from < 0) from += user.LastLevelExp();
-    PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2,
-                           std::max(from, 0));   // 0 after gaining several levels
+    // `from` is still below 0 after gaining several levels.
+    PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2, std::max(from, 0));
 }
 void Panel::ShowRank(int gained) {
     RankView.panel->SetActive(true);

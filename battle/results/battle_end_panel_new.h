@@ -42,8 +42,8 @@ class BattleEndPanelNew final : public BlurredBack {
     Ctl<GameUI::UIImage> MasteryNulBg{this, "MasteryNulBg"}, RankNullBg{this, "RankNullBg"};
     GameUI::CtlRow<GameUI::UIImage> rewardIcons{this, "RewardIcon_{0}", 4};
     BattleEndView RankView{this, "RankView", 2};
-    BattleEndView PersonalView{this, "PersonalView",
-                               4};   // money, experience, level, the legion's activeness
+    // Money, experience, level, the legion's activeness.
+    BattleEndView PersonalView{this, "PersonalView", 4};
     Ctl<GameUI::UIImage> levelBar{this, "PersonalView_jindutiao"};
     Ctl<GameUI::UIText> levelText{this, "PersonalView_info"};
     BattleEndView MasteryView{this, "MasteryView", 3};

@@ -56,8 +56,8 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIRawImage> bg5v5{this, "bg5v5"};
     Ctl<GameUI::UIFxImage> uifxImageVS{this, "uifxImageVS"};
     Ctl<GameUI::UIVibrate> MainPanel{this, "MainPanel"};
-    Ctl<GameUI::UIButton> leave{this, "WatchLeave",
-                                GameUI::click<&BattleLoadingPanel::OnLeave>};   // for spectators
+    // For spectators.
+    Ctl<GameUI::UIButton> leave{this, "WatchLeave", GameUI::click<&BattleLoadingPanel::OnLeave>};
 
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }

@@ -63,8 +63,8 @@ void Business::FinishReConnect() {
                 actors->RemoveDynamicCharacter(actor);
         });
     const auto state = UserInfoManager::Instance().UserState.Value();
-    if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd)
-        return;   // still loading
+    // The battle is still loading.
+    if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd) return;
     LoadingHelper::BSRateToServer(GameMsg::MsgLoginBSRate::ACTION_RATE_DONE, 100);
     GameLogging::Info("Battle login: player reconnected");
 }

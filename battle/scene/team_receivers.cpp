@@ -127,8 +127,8 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     const Ref<BattleRecordsData> record = make<BattleRecordsData>();
     record->startTime = record->expendTime = result.BattleTime;
     record->winCamp = int(result.WinCamp);
-    if (const Ref<MobaRoom::Room> room =
-            MobaRoom::RoomMgr::Instance().CurRoom())   // may be null for spectators
+    // Spectators may have no room.
+    if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
         record->rType = int(room->RoomInfo->Type) / 100;
     record->recordId = std::to_string(result.IdPSBattle);
     const std::pair<std::uint32_t, EHONORTYPE> best[] = {{result.MvpUser, EHONOR_MVP},

@@ -45,8 +45,12 @@ public:
     const Ref<BattleRecordData>& Data() const { return data_; }
 
 private:
-    void OnAliveChange(bool alive, bool) override { alive ? void() : CopyFinalValues(); }
-    void OnVisibleChange(bool visible, bool) override { visible ? void() : CopyFinalValues(); }
+    void OnAliveChange(bool alive, bool) override {
+        if (!alive) CopyFinalValues();
+    }
+    void OnVisibleChange(bool visible, bool) override {
+        if (!visible) CopyFinalValues();
+    }
     void OnDataChange(int type, int value, int) override;
     void OnUIActive(bool active, bool);
     void Follow();

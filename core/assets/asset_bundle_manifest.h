@@ -37,9 +37,8 @@ public:
     bool LoadManifest();
 
     AssetBundleEntity* Find(int key);
-    AssetBundleEntity* Open(int key,
-                            const std::string& file);   // null if it can't be read, which is logged
-    AssetBundleEntity& Add(int key, AssetFile file);    // returns the open bundle if there is one
+    AssetBundleEntity* Open(int key, const std::string& file);   // null if it can't be read, which is logged
+    AssetBundleEntity& Add(int key, AssetFile file);             // returns the open bundle if there is one
 
     // Adds a reference to the bundle and to each open bundle that it depends on. Returns the keys of these
     // bundles, for releasing the references later.

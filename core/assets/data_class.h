@@ -5,9 +5,9 @@
 
 // A table of a spreadsheet: its columns, and the fields they become in the generated record class.
 struct DataFieldConfig {
-    std::string m_propertyName,
-        m_typeName;                        // "TypeID", "PropTypeID"; see DataTypeConvertManager for the types
-    std::vector<std::string> attributes;   // written before its declaration
+    // "TypeID", "PropTypeID"; see DataTypeConvertManager for the types.
+    std::string m_propertyName, m_typeName;
+    std::vector<std::string> attributes;         // written before its declaration
     std::map<std::string, std::string> strMap;   // the values that texts in its cells stand for
 
     std::string m_fieldName() const;   // "m_typeid"

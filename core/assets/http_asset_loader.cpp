@@ -31,8 +31,8 @@ bool IsTooLarge(const std::string& file) {
 // Deletes the files that haven't been used for the longest time. Runs on a worker thread.
 void TrimCache() {
     constexpr std::uintmax_t most = 100 << 20;
-    IFS_DeleteDirectory(
-        FileManager::Instance().GetIFSUpdatePath("Http"));   // earlier versions kept them among the assets
+    // Earlier versions kept the files among the assets.
+    IFS_DeleteDirectory(FileManager::Instance().GetIFSUpdatePath("Http"));
     std::multimap<fs::file_time_type, fs::path, std::greater<>> files;
     std::error_code error;
     for (fs::directory_iterator at(Folder(), error), end; !error && at != end; at.increment(error))

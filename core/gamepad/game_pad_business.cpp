@@ -70,15 +70,22 @@ void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     SetGamePadMode();
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press) return;
     const bool down = args.keyEvent == GamepadEvent::PadKeyEvent::Down;
-    down ? void(held_.insert(args.keyCode)) : void(held_.erase(args.keyCode));
+    if (down)
+        held_.insert(args.keyCode);
+    else
+        held_.erase(args.keyCode);
     switch (args.keyCode) {
     case R1: return Pad().SetDownState(down);
     case Left:
     case Right:
     case Up:
     case Down: return Pad().GamePadCursor.OnCross(args.keyCode, down);
-    case LeftJoystickKey: return down ? Pad().GamePadCursor.NextVelocityLevel() : void();
-    case RightJoystickKey: return down ? SwitchGamepadMode() : void();
+    case LeftJoystickKey:
+        if (down) Pad().GamePadCursor.NextVelocityLevel();
+        return;
+    case RightJoystickKey:
+        if (down) SwitchGamepadMode();
+        return;
     default: return;
     }
 }

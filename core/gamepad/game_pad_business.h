@@ -17,8 +17,8 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadModeChange(GamePadMode mode, GamePadMode);
 
-    std::set<GamepadEvent::PadKeyCode>
-        held_;   // keys held down; while there are any, or a stick is pushed, the gamepad counts as in use
+    // Keys held down. While there are any, or a stick is pushed, the gamepad counts as in use.
+    std::set<GamepadEvent::PadKeyCode> held_;
     std::array<bool, 2> pushed_{};
     bool settings_ = false;   // the battle's settings are open
     FGGamepadInputProvider fingers_;

@@ -34,8 +34,8 @@ public:
     float Scale() const { return scale_; }
     void SetSpeed(float speed);
     float Speed() const { return speed_; }
-    virtual void SetRotation(float radian, EffectRotateType type,
-                             bool OnChange = false);   // about the vertical axis
+    // Turns the model about the vertical axis.
+    virtual void SetRotation(float radian, EffectRotateType type, bool OnChange = false);
     void SetRotation(const Quaternion& rotation, EffectRotateType type);
     float Rotation() const { return rotate_; }
     virtual void SetLocalPosition(const Vector3& position);

@@ -16,8 +16,8 @@ public:
     KeyCurve moveSpeedRate{{0, 0, 0.0021178627f, 0.0021178627f},
                            {440, 1.15f, 0.0023625686f, 0.0015571347f},
                            {1500, 2, 0.00018599047f, 0.00018599047f}};
-    KeyCurve attackSpeedRate{
-        {0, 1, 0, 0}, {0.588f, 1, 0, 1.7f}, {2.5f, 4.25f, 1.7f, 0.5f}};   // by attacks per second
+    // By attacks per second.
+    KeyCurve attackSpeedRate{{0, 1, 0, 0}, {0.588f, 1, 0, 1.7f}, {2.5f, 4.25f, 1.7f, 0.5f}};
 
     void Reset();
     // Sets the actor whose attributes are followed; null: none.

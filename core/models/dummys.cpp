@@ -11,8 +11,7 @@ DummyType Dummys::GetDummyType(std::string_view name) {
 }
 
 void Dummys::Reset() {
-    for (SolidShape* const shape : Owner().GetAllBelow<SolidShape>())
-        shape->Make();   // creates the meshes to be drawn
+    for (SolidShape* const shape : Owner().GetAllBelow<SolidShape>()) shape->Make();   // creates their meshes
     LstDummy.clear();
     AllRenderers.clear();
     PartRenderers.clear();

@@ -76,8 +76,8 @@ void UIUniverse::Attach(const Ref<UIPanel> panel) {
 
 void UIUniverse::SetMount(RectObject* mount, bool isRoot) {
     if (mount == mount_.get()) {
-        if (isRoot && isRoot_)
-            UIUniverseRegistry::Instance().Register(*this);   // another copy may have been registered since
+        // Another copy may have been registered since.
+        if (isRoot && isRoot_) UIUniverseRegistry::Instance().Register(*this);
         return;
     }
     if (mount_) UIUniverseRegistry::Instance().Unregister(*this);

@@ -117,8 +117,8 @@ struct WwiseHelper {
 
 // Argument of actor event 2201, which plays a sound at the actor's position.
 struct PlayAudioArgs {
-    std::string audioEventName,
-        audioEventNameOther;       // for the player's own actor; for all others: "others_..."
+    // For the player's own actor; for all others: "others_...".
+    std::string audioEventName, audioEventNameOther;
     Ref<Object> sounder;           // the actor
     Ref<SceneObject> goSwitcher;   // the object that has the switches for its sounds
     bool must = false;             // play it even if the actor isn't visible

@@ -64,8 +64,8 @@ TEST_F(RemoteConfiguration, AppliesOnlyKnownSettings) {
 
 TEST_F(RemoteConfiguration, AlwaysReportsAResult) {
     const auto caller = make<Caller>();
-    GameBoxManager::Instance().ConnectToGameBox(
-        bind<&Caller::OnFinished>(caller.get()));   // no server is known
+    // No server is known.
+    GameBoxManager::Instance().ConnectToGameBox(bind<&Caller::OnFinished>(caller.get()));
     EXPECT_EQ(caller->calls, 1);
     EXPECT_FALSE(caller->came);
 

@@ -38,8 +38,8 @@ void UITools::SetRootGray(UIComponent& control, bool gray, bool interactable) {
         if (child) SetRootGray(*child, gray, interactable);
     if (auto* image = dynamic_cast<UIImage*>(&control)) SetGray(*image, gray);
     if (auto* button = dynamic_cast<UIButton*>(&control)) button->SetInteractable(interactable);
-    if (auto* effect = dynamic_cast<UIFxImage*>(&control))
-        effect->SetActive(!gray);   // effects are never gray
+    // Effects are never gray.
+    if (auto* effect = dynamic_cast<UIFxImage*>(&control)) effect->SetActive(!gray);
 }
 
 SceneObject* UIToolsOld::FindTransform(std::string_view path, SceneObject& root) {

@@ -14,14 +14,14 @@ void Clicks::Press(int finger, Vector2 place) {
     constexpr std::uint32_t atOnce = 300, soon = 500;   // milliseconds
     const bool again = first_.isClick && finger == first_.finger && first_.age < soon &&
                        Distance(place, first_.place) < Near();
-    if (!again)
-        first_ = {.isClick = true, .finger = finger, .place = place};   // further clicks are intentional
+    // Further clicks are intentional.
+    if (!again) first_ = {.isClick = true, .finger = finger, .place = place};
     input_.PostAxis("DoubleClick", !again ? 0 : first_.age < atOnce ? 1 : 0.5f);
     input_.PostFinger(finger, true, place);
 }
 void Clicks::Move(int finger, Vector2 place) {
-    if (finger == first_.finger && Distance(place, first_.place) >= Near())
-        first_.isClick = false;   // a drag
+    // It has become a drag.
+    if (finger == first_.finger && Distance(place, first_.place) >= Near()) first_.isClick = false;
     input_.PostFinger(finger, true, place);
 }
 void Clicks::Lift(int finger, Vector2 place) {

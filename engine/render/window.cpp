@@ -250,8 +250,8 @@ void Window::ReadEvents() {
             break;
         case SDL_CONTROLLERAXISMOTION:
             if (e.caxis.axis < std::size(axes)) {
-                const float value = float(e.caxis.value) / 32767,
-                            side = e.caxis.axis % 2 ? -1 : 1;   // up is positive
+                // Up is positive.
+                const float value = float(e.caxis.value) / 32767, side = e.caxis.axis % 2 ? -1 : 1;
                 input.PostAxis(axes[e.caxis.axis], std::abs(value) < 0.15f ? 0 : value * side);
             } else {   // the triggers are buttons
                 const bool right = e.caxis.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT,

@@ -113,8 +113,8 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
             continue;
         }
         char32_t c = utf16[i];
-        if ((c & 0xFC00) == 0xD800 && i + 1 < utf16.size())   // the second half of a pair shows nothing
-            c = (c << 10) + utf16[++i] - 0x35FDC00;
+        // The second half of a pair shows nothing.
+        if ((c & 0xFC00) == 0xD800 && i + 1 < utf16.size()) c = (c << 10) + utf16[++i] - 0x35FDC00;
         if (IsInvisible(c)) continue;
         unit.c = c;
         unit.look = look;
@@ -198,8 +198,8 @@ float TextGenerator::Height(const TextSettings& settings) const {
 int TextGenerator::FitSize(const TextSettings& s) {
     const Vector2 space = s.extents * s.scaleFactor + Vector2(slack, slack);
     int low = std::max(1, int(std::lround(float(s.minSize) * s.scaleFactor)));
-    int high =
-        std::max(low, int(float(s.maxSize) * s.scaleFactor + slack));   // as wide as PreferredWidth says
+    // As wide as PreferredWidth says.
+    int high = std::max(low, int(float(s.maxSize) * s.scaleFactor + slack));
     while (low < high) {
         const int middle = (low + high + 1) / 2;
         const bool fits =

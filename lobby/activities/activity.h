@@ -17,9 +17,8 @@ class Activity : public Object {
 public:
     explicit Activity(ActivityRecord data) : data_(std::move(data)) {}
     const ActivityData& Data() const { return *data_; }
-    template <class T> const T* Data() const {   // null if it is of another kind
-        return dynamic_cast<const T*>(data_.get());
-    }
+    // Null if it is of another kind.
+    template <class T> const T* Data() const { return dynamic_cast<const T*>(data_.get()); }
 
     bool IsLimitedTime = false;       // marked on its tab
     int StartTime = 0, EndTime = 0;   // first and last day, like 20261224

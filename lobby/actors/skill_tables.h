@@ -15,8 +15,8 @@ struct SkillLevel {
     std::string Description;          // a text key; the text may contain formulas
     float RangeLength = 0;            // meters
     float RangeAngle = 0;             // degrees of a sector; radius or width of other shapes in meters
-    int CPTime = 0, CastTime = 0,
-        CBSTime = 0;   // milliseconds: the cast, the whole time its ring shows, the effect
+    // Milliseconds: the cast, the whole time its ring shows, the effect.
+    int CPTime = 0, CastTime = 0, CBSTime = 0;
     int Damage = 0;
     float Factor = 0;
     int RecommendLevel = 0;   // the hero's level, or for talents the player's

@@ -8,8 +8,8 @@ namespace GameUI {
 class UIChatBar : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
-    Ctl<UIButton> ButtonHead{this, "ButtonHead", optional},
-        BtnClick{this, "BtnClick", optional};   // covers the message
+    // BtnClick covers the message.
+    Ctl<UIButton> ButtonHead{this, "ButtonHead", optional}, BtnClick{this, "BtnClick", optional};
     Ctl<UIText> Text_Chat{this, "Text_Chat", optional}, Text_Time{this, "Text_Time", optional},
         Text_Lv{this, "Text_Lv", optional};
     Ctl<UIComponent> UserIcon{this, "UserIcon", optional}, LvComponent{this, "LvComponent", optional},

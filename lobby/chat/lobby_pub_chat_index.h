@@ -33,7 +33,7 @@ private:
 
     Ctl<UIComponent> mainPanel{this, "MainPanel"};
     Ctl<UISystemMessageBar> chatSystemView{this, "ChatSystemView"};
-    const float barW_,
-        textMaxW_;   // width of the list, and how much of it stays free beside a text; 0: as the row says
+    // Width of the list, and how much of it stays free beside a text; 0: as the row says.
+    const float barW_, textMaxW_;
 };
 }   // namespace GameUI

@@ -1,5 +1,6 @@
 #include "lobby/chat/public_chat.h"
 #include "base/game_time.h"
+#include "base/put_by_key.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/fatal_define.h"
@@ -21,8 +22,7 @@ const ChannelInfo* PublicChatDataMgr::GetChannelInfoByIndex(int index) const {
     return index >= 0 && index < GetChannelsCount() ? &listChannels_[std::size_t(index)] : nullptr;
 }
 void PublicChatDataMgr::AddChannel(const ChannelInfo& channel) {
-    const auto known = std::ranges::find(listChannels_, channel.channelId, &ChannelInfo::channelId);
-    known == listChannels_.end() ? listChannels_.push_back(channel) : void(*known = channel);
+    PutByKey(listChannels_, channel, &ChannelInfo::channelId);
 }
 ChatData* PublicChatDataMgr::GetPubChatDataByIndex(int index) {
     return index >= 0 && index < GetCurPubChatCount() ? &curPubChatData_[std::size_t(index)] : nullptr;

@@ -69,8 +69,8 @@ void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
 // ---- The service
 
 void QJFriendTalkBusiness::OnLogin(const EventArg& argument) {
-    const auto* const account =
-        argument.As<GameMsg::BindAccountResponse>();   // null for the login data of the rooms' voice chat
+    // Null for the login data of the rooms' voice chat.
+    const auto* const account = argument.As<GameMsg::BindAccountResponse>();
     if (!account) return;
     if (account->Code && account->Code != AnswerCode::NothingToDo)
         return Window::ShowErrorCodeTip(account->Code);

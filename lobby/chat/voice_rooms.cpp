@@ -234,7 +234,10 @@ void QJChatBusiness::SetVoip(bool open) {
     SettingMgr::Instance().CurrentSetting().Voip.SetValue(Voices().IsVoipOpened);
 }
 void QJChatBusiness::SetMicrophone(bool open) {
-    if (Service().SetMic(open) != 0) return open ? Window::Hint("VoipSDK.NoMicrophone") : void();
+    if (Service().SetMic(open) != 0) {
+        if (open) Window::Hint("VoipSDK.NoMicrophone");
+        return;
+    }
     Voices().IsMicrophoneOpened = open;
     Raise(E::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
 }

@@ -14,9 +14,15 @@ public:
     static constexpr int noEngine = -1;
     int Init(const std::string& appId, const std::string& appKey, const std::string& openId,
              const std::string& url);
-    void Poll() { engine_ ? engine_->Poll() : void(); }
-    void Pause() { engine_ ? engine_->Pause() : void(); }
-    void Resume() { engine_ ? engine_->Resume() : void(); }
+    void Poll() {
+        if (engine_) engine_->Poll();
+    }
+    void Pause() {
+        if (engine_) engine_->Pause();
+    }
+    void Resume() {
+        if (engine_) engine_->Resume();
+    }
     int JoinTeamRoom(const std::string& room);
     int QuitTeamRoom(const std::string& room);
     int SetSpeaker(bool open);

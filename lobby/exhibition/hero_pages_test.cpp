@@ -77,8 +77,8 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     Picture("booking");
     const int diamonds = player.EMoney.Value();
     Press("LobbyHeroBookingPanel", "BtnBuy");
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }))
-        << Story();   // such a price needs a confirmation
+    // Such a price needs a confirmation.
+    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     EXPECT_EQ(player.EMoney.Value(), diamonds);
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }))

@@ -21,8 +21,8 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyHeroInfoPanel;
 
-    struct LobbyHeroSkinIndex final
-        : GameUI::UI3DItemBusiness {   // a skin's card; the one in the middle is selected
+    // A skin's card. The one in the middle is selected.
+    struct LobbyHeroSkinIndex final : GameUI::UI3DItemBusiness {
         explicit LobbyHeroSkinIndex(This& panel) : panel(panel) {}
         void OnRefresh(Object*) override;
         struct Tip {

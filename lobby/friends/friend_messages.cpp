@@ -121,8 +121,8 @@ void OnUpdated(PushFriendUpdate& push) {
         const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
         listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
         const bool came = before == SummonerState::OutLine && now != SummonerState::OutLine;
-        if (came && !UserMessageBusiness::IsEnteringBattle())
-            Raise(LobbyEvent::FRIEND_ONLINE, known);   // battles aren't interrupted
+        // Battles aren't interrupted.
+        if (came && !UserMessageBusiness::IsEnteringBattle()) Raise(LobbyEvent::FRIEND_ONLINE, known);
     }
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);

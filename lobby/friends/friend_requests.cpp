@@ -39,8 +39,7 @@ void FriendRequests::AllowRequests(bool allow) {
 }
 
 void FriendRequests::QueryAllState(bool waitResponse) {
-    waitResponse ? AskLobbyInTurn(QueryAllFriendsStateRequest())
-                 : void(TellLobby(QueryAllFriendsStateRequest()));
+    SendToLobby(QueryAllFriendsStateRequest(), waitResponse);
 }
 void FriendRequests::SearchFuzzily(const std::string& name, bool first) {
     AskLobbyInTurn<&FriendFuzzySearchUsersRequest::Name, &FriendFuzzySearchUsersRequest::FirstSearch>(name,

@@ -33,9 +33,9 @@ public:
     struct FocusPerson {
         PartnerList OrderList;
         std::vector<std::string> SearchList, RecommendList;   // uids
-        std::int64_t StartFuzzy = 0, StartPrecise = 0,
-                     StartRecommend = 0;   // by the client's clock; 0: never
-        bool FuzzyLastSearch = false;      // more results were requested
+        // By the client's clock; 0: never.
+        std::int64_t StartFuzzy = 0, StartPrecise = 0, StartRecommend = 0;
+        bool FuzzyLastSearch = false;   // more results were requested
         // Whole seconds until the next search is possible.
         int FuzzyCD() const { return CoolDown(10, StartFuzzy); }
         int PreciseCD() const { return CoolDown(10, StartPrecise); }

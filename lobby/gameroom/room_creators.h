@@ -13,7 +13,7 @@ struct RoomCreatorFactory {
 struct RoomHelp {
     static RoomStates GetRoomState(int stateId);   // from the server's number
     static RoomType GetRoomType(int roomType, int maxNum);
-    static Ref<RoomInfo>
-    CreateRoomInfo(const GameMsg::EnterRoomResponse& msg);   // its players are seated later
+    // The room's players are seated later.
+    static Ref<RoomInfo> CreateRoomInfo(const GameMsg::EnterRoomResponse& msg);
 };
 }   // namespace GameRoom

@@ -21,8 +21,8 @@ MobaRoom::RoomType ServerType(RoomType type) {
 template <class M> struct For : M {
     explicit For(const Room& room) { this->RoomId = room.RoomInfo->Id; }
 };
-void Send(const Room& room, RoomRequest request,
-          const Message& message) {   // does nothing if the room's type lacks the request
+// Does nothing if the room's type lacks the request.
+void Send(const Room& room, RoomRequest request, const Message& message) {
     if (const int id = MobaRoom::RoomRequestId(request, ServerType(room.RoomInfo->Type)))
         AskLobbyInTurn(id, message);
 }

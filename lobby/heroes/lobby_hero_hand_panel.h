@@ -42,9 +42,9 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
 
     Ctl<GameUI::UIList> lstHero{this, "lstHero", GameUI::rows<HeroListItemBusiness>};
     Ctl<GameUI::UIRadioGroup> radioGroup{this, "RadioGroup", GameUI::click<&LobbyHeroHandPanel::OnRole>};
-    Ctl<GameUI::UIComponent> heroScrollView{this,
-                                            "HeroScrollView"};   // with the animation that brings in the list
-    Ctl<GameUI::UIComponent> spriteSet{this, "SpriteSet"};       // the signs: see Sign
+    // With the animation that brings in the list.
+    Ctl<GameUI::UIComponent> heroScrollView{this, "HeroScrollView"};
+    Ctl<GameUI::UIComponent> spriteSet{this, "SpriteSet"};   // the signs: see Sign
 
     void OnShow() override;
     void OnHide() override;

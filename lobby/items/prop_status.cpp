@@ -63,8 +63,8 @@ void PropStatusBusines::OnStart() {
 void PropStatusBusines::ShowBan(int type, const char* hint) {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(type);
     if (!ban || ban->SurplusTimes() == 0) return Raise(LobbyEvent::DELETE_BANNED_BANWAR);   // the ban is over
-    const DateTime end =
-        LobbyTimerFormat::StampToDateTime(std::int64_t{ban->timeBar} + 59);   // rounded up to a full minute
+    // Rounded up to a full minute.
+    const DateTime end = LobbyTimerFormat::StampToDateTime(std::int64_t{ban->timeBar} + 59);
     const std::string date =
         LocalText("ServerUserBanned", end.Year(), end.Month(), end.Day(), end.Hour(), end.Minute());
     GameUI::Window::Alert(LocalText(hint, date), {.statusType = type});

@@ -42,8 +42,8 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
                                 {this, "Exp_3", PropStatus::ExpTime, true}}};
     Ctl<GameUI::UIListItem> firstWin{this, "Item"};
     Ctl<GameUI::UIImage> imageGold{this, "Image_Gold"}, imageExp{this, "Image_Exp"};
-    Ctl<GameUI::UIGesture> itemImages{this,
-                                      "ItemImages"};   // the cards; holding a finger on them explains them
+    // The cards. Holding a finger on them explains them.
+    Ctl<GameUI::UIGesture> itemImages{this, "ItemImages"};
     Ctl<GameUI::UIComponent> clickTip{this, "ClickTip"};
     Ref<StatusItem> firstWinItem_;
 

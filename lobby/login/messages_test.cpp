@@ -91,8 +91,8 @@ TEST_F(RoleMessagesTest, BalancesUpdateAfterTheDrawIsShown) {
 
 TEST_F(RoleMessagesTest, LevelsPortraitsAndFlags) {
     user.maxRankLevel.SetValue(10);
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":12,"maxLadderLevel":12})"),
-              Words("100622=12"));   // compared with the previous level
+    // Compared with the previous level.
+    EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":12,"maxLadderLevel":12})"), Words("100622=12"));
     EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":27})"), "");
     EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":27,"ladderScore":1})"), Words("100622=27"));
 

@@ -9,8 +9,8 @@ struct SummonerHelper {
     static std::string GetSummonStateString(SummonerState state, const SummonerInfo& info);
     // `since`: the start of the state, or the last logout.
     static std::string GetSummonStateString(SummonerState state, int since);
-    static std::string GetSummonerPunishTime(SummonerState state,
-                                             int PunishTime);   // empty if there is no punishment
+    // Empty if there is no punishment.
+    static std::string GetSummonerPunishTime(SummonerState state, int PunishTime);
 
     static std::string GetFriendStateCountString();   // "3/20": 3 of 20 are online
     static std::string GetFriendTitleListInfoString();

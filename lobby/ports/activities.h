@@ -8,8 +8,6 @@ PORT(ActivityManager, SetNewBirdSignInBtnState, void());   // updates the button
 PORT(AllHeroAndSkinActivity, CheckAllHeroAndSkinOpenTimes, void());
 PORT(AllHeroAndSkinActivity, HasAllHero, bool(int heroId));   // now, in the current room
 PORT(AllHeroAndSkinActivity, HasAllSkin, bool(int skinId));   // now, in the current room
-PORT(NoviceGiftActivity, HasGiftFor,
-     bool(int level));   // it is open, and has something for that level
-PORT(PayRebateActivity, IsOffered,
-     bool(float price));   // it is open, and that price's rebate is unused
+PORT(NoviceGiftActivity, HasGiftFor, bool(int level));        // it is open, and has something for that level
+PORT(PayRebateActivity, IsOffered, bool(float price));        // it is open, and that price's rebate is unused
 }   // namespace Ports

@@ -10,8 +10,8 @@ struct TrainingPlayerInfo;
 // Ports to battles on this device (battle/offline/), see core/app/port.h.
 namespace Ports {
 PORT(LocalServerMgr, StopServer, void());
-PORT(LocalServerMgr, AddLSCommand,   // for the real lobby, once it is connected
-     void(int message, const Ref<GameMsg::Message>& content));
+// For the real lobby, once it is connected.
+PORT(LocalServerMgr, AddLSCommand, void(int message, const Ref<GameMsg::Message>& content));
 PORT(LocalServerMgr, EnterTrainingRoom, void(SceneType scene));   // starts that training
 PORT(LocalServerMgr, EnterHeroPractice, void(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy));
 PORT(LocalServerMgr, EnterMatch, void(const TrainingPlayerInfo& own));   // against computer players

@@ -96,6 +96,6 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
     float held_ = 0;                       // seconds since the touch
     bool armed_ = false, moved_ = false;   // held long enough; dragged away
     Vector2 finger_;                       // position on the screen
-    float atHead_ = 0,
-          scrolling_ = 0;   // seconds the hero was held at the top, and the grid has scrolled since
+    // Seconds the hero was held at the top, and the grid has scrolled since.
+    float atHead_ = 0, scrolling_ = 0;
 };

@@ -161,8 +161,8 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     float icons = 0;
     for (const UIImage* const flag : flags)
         if (flag->Active() && !signsAside_) icons += widthOf(flag) + 1;
-    const float plate =
-        imgBack_->Active() ? backPadding_.x + backPadding_.y : 0;   // the plate must fit into the bar, too
+    // The plate must fit into the bar, too.
+    const float plate = imgBack_->Active() ? backPadding_.x + backPadding_.y : 0;
     const float most = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w - plate;
     Shrink(most - icons);
     const float fitted = std::clamp(Measure() + icons, minWide_, std::max(minWide_, most));

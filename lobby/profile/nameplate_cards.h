@@ -105,8 +105,8 @@ public:
     void SetGray(bool gray);   // the portrait
     void SetReadymarkActive(bool active) { readymark_->SetActive(active); }
 
-    void ShowBubble(const std::string& msg,
-                    bool stay);   // the mate's words, for three seconds or until it is hidden
+    // Shows the mate's words for three seconds, or until they are hidden.
+    void ShowBubble(const std::string& msg, bool stay);
     void HideBubble();
     bool BubblePlaying() const { return bubbleTimer_ != nullptr; }   // it will close by itself
     void PlayFx();

@@ -43,8 +43,8 @@ struct Nameplate {
     std::vector<int> Interests;   // ids of labels
     std::vector<NpDecorateData> Decorate;
     std::vector<NpMedalData> Medal;
-    std::optional<std::vector<NpRewardData>>
-        Reward;                     // lowest score first; empty until the lobby has sent them
+    // Lowest score first; empty until the lobby has sent them.
+    std::optional<std::vector<NpRewardData>> Reward;
     std::map<int, int> ScoreStep;   // score from each source, by NpScoreGetData
     int PreScore = 0;               // last score shown in the view of rewards
     int CountedScore = 0;           // highest score that the main screen has counted up to

@@ -66,7 +66,7 @@ template <class Request> static void Ask(bool waitResponse) {
     Request request;
     request.HeroId = Players().selectedHeroType();
     request.SeasonId = Players().selectedSeasonType;
-    waitResponse ? AskLobbyInTurn(request) : void(TellLobby(request));
+    SendToLobby(request, waitResponse);
 }
 void This::CheckDataForRefreshView() {
     if (Players().GetData(false).empty()) return Ask<RankListGetWorldHeroSuperiorityRankTop100Request>(true);

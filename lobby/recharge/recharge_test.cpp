@@ -85,8 +85,8 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
     Bank();
     Told("0");
     ASSERT_TRUE(Until([&] {
-        if (Visible("WindowConfirmPanel", "OkButton"))   // whether to connect again
-            Press("WindowConfirmPanel", "OkButton");
+        // It may ask whether to connect again.
+        if (Visible("WindowConfirmPanel", "OkButton")) Press("WindowConfirmPanel", "OkButton");
         return player.EMoney.Value() == before + 180;
     })) << Story();
 

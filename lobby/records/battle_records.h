@@ -28,8 +28,8 @@ struct BattleRecordsData : Object {
     std::int64_t startTime = 0, expendTime = 0;   // its start, since 1970, and its length; in seconds
     std::vector<RecordData> records;
 
-    const RecordData*
-    FindRecordsData(const std::string& uid) const;   // null if the player wasn't in it, which is logged
+    // Null if the player wasn't in it, which is logged.
+    const RecordData* FindRecordsData(const std::string& uid) const;
     bool GetResultWin(const std::string& uid) const;
     void PutFirst(const std::string& uid);   // moves that player's side to the front
 };

@@ -57,6 +57,6 @@ struct DetailsHelper {
     static void ShowRecord(const Ref<BattleRecordsData>& record);   // notifies all screens that can show it
     static bool isBattle1v1(int type) { return type == 12 || type == 13; }
     static std::string GetBattleTypeName(int type);   // a text key
-    static std::string
-    GetRecordShareString();   // for OtherTmpData; empty if the player wasn't in that battle
+    // For OtherTmpData; empty if the player wasn't in that battle.
+    static std::string GetRecordShareString();
 };

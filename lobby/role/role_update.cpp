@@ -127,8 +127,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
-    if (push.HasVipLevRewardFlag)
-        user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);   // VIP level 1 has no reward to claim
+    // VIP level 1 has no reward to claim.
+    if (push.HasVipLevRewardFlag) user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);
     if (push.HasVipLev || push.HasVipLevRewardFlag) Raise(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
     if (push.HasCmoney)
@@ -186,8 +186,8 @@ void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
     }
 }
 void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* society) {
-    if (push.HasVoice && society)   // before any screen shows it
-        society->VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
+    // This comes first, before any screen shows it.
+    if (push.HasVoice && society) society->VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
     if (society) TakeNameplate(push, *society);
     if (push.HasCustomLookFace) TakePhoto(push, player);
     if (society) TakeVoiceActor(push, *society);

@@ -66,7 +66,7 @@ void UserSaveMgr::Save(int type, const std::string& data, bool waitResponse, int
     request.Data = data;
     request.Param = param;
     unanswered_[type] = {data, param};
-    waitResponse ? AskLobbyInTurn(request) : void(TellLobby(request));
+    SendToLobby(request, waitResponse);
 }
 void UserSaveMgr::SendUnanswered() {
     for (const auto& [type, sent] : std::map(unanswered_)) Save(type, sent.data, false, sent.param);
@@ -76,7 +76,7 @@ void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitRespons
     auto& setting = request.Setting.emplace_back();
     setting.Type = type;
     setting.Version = version;
-    waitResponse ? AskLobbyInTurn(request) : void(TellLobby(request));
+    SendToLobby(request, waitResponse);
 }
 
 void UserSaveMgr::OnRead(const UserSettingArgs& setting) {

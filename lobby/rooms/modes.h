@@ -17,9 +17,9 @@ struct Mode {
     SceneType scene = SceneType::Root;   // where the battle takes place
     int map = 0;                         // 0: five against five, or the creator's choice
     const char* panel = "";              // the room's screen; ranked teams have one for each size
-    const char *name = "", *teaming = "", *matching = "",
-               *invitation = "Lobby.Message.InviteGame.Custom",   // {0}: the inviting player
-                   *share = "Room.ShareRoomInfo";                 // start of the line in the public chat
+    // `invitation`: {0} is the inviting player.
+    const char *name = "", *teaming = "", *matching = "", *invitation = "Lobby.Message.InviteGame.Custom",
+               *share = "Room.ShareRoomInfo";   // start of the line in the public chat
     SelectTalentType talents = SelectTalentType::All;
     eChatChannelType chat = eChatChannelType::CustomRoom;
     ERuleType rule{};     // 0: no rules to explain

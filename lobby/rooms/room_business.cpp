@@ -94,8 +94,8 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
         isSelectHero_ = false;
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR, this);
         Core().UI().Hide("LobbyArenaGroupPanel");
-        return SceneUniverseMgr::Instance().RunWithScene(
-            SceneType::MobaLoading);   // which ends this business
+        // This ends the business.
+        return SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }
     constexpr int patience = 30;   // seconds
     if (elapsed - room.RoomInfo->LifeTime() <= patience) return;

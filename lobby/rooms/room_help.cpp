@@ -20,8 +20,8 @@ Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& msg) {
     info->Password = from.Password.value_or("");
     info->InstanceType = from.InstanceType;
     info->States = GetRoomState(from.Status);
-    if (info->States != RoomStates::Teaming)   // a tournament's substitutes have left
-        info->SeatsInfo = make<RoomInfo>(RoomType::Match5V5)->SeatsInfo;
+    // A tournament's substitutes have left.
+    if (info->States != RoomStates::Teaming) info->SeatsInfo = make<RoomInfo>(RoomType::Match5V5)->SeatsInfo;
     info->LocalBs = from.LocalBs;
     info->RoomsId = from.Roomsid.value_or("");
     info->MaxPlayerNum = from.MaxPlayerNum;

@@ -27,9 +27,8 @@ bool SendNow(int id, const Message& message, bool waits) {
     return id != 0 && (waits ? AskLobby(id, message) : TellLobby(id, message));
 }
 void Send(RoomRequest request, RoomType type, const Message& message) {
-    const int id = RoomRequestId(request, type);
-    if (id == 0) return;
-    WaitsForResponse(request, type) ? AskLobbyInTurn(id, message) : void(TellLobby(id, message));
+    if (const int id = RoomRequestId(request, type))
+        SendToLobby(id, message, WaitsForResponse(request, type));
 }
 // For the current room's type.
 void Send(RoomRequest request, const Message& message) {

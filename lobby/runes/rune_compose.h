@@ -13,8 +13,8 @@ public:
 
     void ResetRuneCompose() { RuneCompose = {}; }
     void RemoveRuneCompose(int index) { RuneCompose.at(std::size_t(index)) = {}; }
-    int SetEmptyComposeRune(const Ref<Rune>& rune,
-                            bool isInComposeInlayBag);   // returns its place; -1 if all are taken
+    // Returns its place; -1 if all are taken.
+    int SetEmptyComposeRune(const Ref<Rune>& rune, bool isInComposeInlayBag);
     int GetInComposeRuneNum(const Rune& rune, bool isInInlayBag) const;
 
 protected:

@@ -98,7 +98,10 @@ void LobbyRuneMasterPanel::Play(UIFxImage& image, int effect) {
     image.Play(effect, false);
 }
 void LobbyRuneMasterPanel::Block(bool block) {
-    block ? void(Core()->UI().Show(blocker)) : Core()->UI().Hide(blocker);
+    if (block)
+        Core()->UI().Show(blocker);
+    else
+        Core()->UI().Hide(blocker);
 }
 void LobbyRuneMasterPanel::ShowMain() {
     ResultLayer->SetActive(false);

@@ -45,8 +45,8 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<LobbyBattleAnalysisHeroIndexNew>};
     Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysisTypeIndexNew>};
     GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
-    Ctl<GameUI::UIImage> UILayoutTeam5{this, "UILayoutTeam5"},
-        UILayoutEnemy5{this, "UILayoutEnemy5"};   // above the last one
+    // Above the last one of each list.
+    Ctl<GameUI::UIImage> UILayoutTeam5{this, "UILayoutTeam5"}, UILayoutEnemy5{this, "UILayoutEnemy5"};
     Ctl<GameUI::UIComponent> AnalysesBgView{this, "AnalysesBgView"},
         AnalysesGraphicView{this, "BattleAnalysHeroView"}, DrawLineView{this, "AnalysesDrawLineView"};
     const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 1);   // for spectators

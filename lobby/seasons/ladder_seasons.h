@@ -31,8 +31,8 @@ public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/LadderSeason/LadderSeason.asset";
 
     std::vector<int> GetAllLadderSeason();   // ids of the seasons that have begun
-    std::vector<int>
-    GetLadderSeason_WithOut_Before();   // without the two seasons before the ladder's records began
+    // Without the two seasons before the ladder's records began.
+    std::vector<int> GetLadderSeason_WithOut_Before();
     const LadderSeasonData* GetData(int seasonId);   // null if there is none
 
 private:

@@ -67,8 +67,8 @@ TEST_F(ChoiceRoadThreadsTest, HeroSkinTalentAndPetAreChosenByTouch) {
     ASSERT_TRUE(Until([&] { return Visible(lanes, "SelectWayList"); })) << Story();
     Picture("lanes");
     PressRow(lanes, "SelectWayList", 0);
-    if (Visible("WindowConfirmPanel", "OkButton"))
-        Press("WindowConfirmPanel", "OkButton");   // another lane suits the hero better
+    // The client may say that another lane suits the hero better.
+    if (Visible("WindowConfirmPanel", "OkButton")) Press("WindowConfirmPanel", "OkButton");
     EXPECT_TRUE(Until([] { return int(Own().CurWay) == 1; })) << Story();
     Press(lanes, "CloseBtn");
 

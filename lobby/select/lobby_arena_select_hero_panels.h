@@ -10,8 +10,8 @@ namespace GameUI {
 // Shared by all cells of one screen.
 struct LobbyArenaSelectHeroItemData {
     ShownDelegate<ISelectHeroDelegate> delegate;
-    const Ctl<UIComponent>* signs =
-        nullptr;   // with a set of sprites: free this week, today, -, on trial, lent
+    // With a set of sprites: free this week, today, -, on trial, lent.
+    const Ctl<UIComponent>* signs = nullptr;
 };
 
 class LobbyArenaSelectHeroItemBusiness final : public UIListItemBusiness {

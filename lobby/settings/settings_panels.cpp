@@ -71,8 +71,8 @@ LobbySetViewPanel::LobbySetViewPanel() {
 
 void LobbySetViewPanel::OnInit(UIPanel& panel) {
     BaseSetViewPanel::OnInit(panel);
-    if (SettingData::runningPlatform == SettingData::desktop)
-        FullHDSliderLine->SetActive(false);   // the window decides
+    // On a desktop the window decides.
+    if (SettingData::runningPlatform == SettingData::desktop) FullHDSliderLine->SetActive(false);
 }
 
 LobbyBaseSetPanel::LobbyBaseSetPanel() {

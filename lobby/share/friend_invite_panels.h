@@ -14,8 +14,8 @@ namespace GameUI {
 // The player's own code, to copy or to share.
 class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyFriendToInvitePanel;
-    Ctl<UIComponent> PanelSearchTip{this, "PanelSearchTip"},
-        SharePanel{this, "SharePanel"};   // PanelSearchTip: the player's level is too low
+    // PanelSearchTip: the player's level is too low.
+    Ctl<UIComponent> PanelSearchTip{this, "PanelSearchTip"}, SharePanel{this, "SharePanel"};
     Ctl<UIText> TxtInviteCode{this, "TxtInviteCode"};
     Ctl<UIRawImage> ImgInviteCode{this, "ImgInviteCode"};
     Ctl<UIButton> BtCopyInvitCode{this, "BtCopyInvitCode", click<&This::OnBtCopyInviteCodeClick>},

@@ -166,8 +166,8 @@ void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int
           {BuyType::Coin, BuyType::Coin, goods->nowMoney},
           {BuyType::Pebble, BuyType::Pebble, goods->nowCmoney},
           {BuyType::RuneChip | BuyType::RuneEssChip, BuyType::RuneChip, goods->nowChip}})
-        if (buyTypes & types && price > 0)
-            AddBuyType(type, price);   // without a price, it isn't sold for that currency
+        // Without a price, it isn't sold for that currency.
+        if (buyTypes & types && price > 0) AddBuyType(type, price);
     ShopId = goods->id;
     SetQuota(*goods, quota);
 }

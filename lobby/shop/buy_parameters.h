@@ -61,8 +61,8 @@ struct BuyItemParameter : BuyParameter {
     int MaxCount = 99;
     int Level = 0, HaveRuneNum = 0;   // for runes: the level, and how many the player has
     float IcoScale = 1;
-    std::string
-        StrLimited;   // how many the player has bought of the limit, or when it is sold; empty: no limit
+    // How many the player has bought of the limit, or when it is sold; empty: no limit.
+    std::string StrLimited;
     bool isSellOk = false;   // sold out for this player
     PreferentialType type = PreferentialType::Prop;
     PropNewHandType newHandType{};

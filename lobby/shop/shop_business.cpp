@@ -59,8 +59,8 @@ bool ShopBusiness::Buy(int request, const Purchase& purchase) {
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     ShopItemManager& shop = ShopItemManager::Instance();
-    if (!lobby || !lobby->Ready() || (shop.buying && !lobby->IsCanSend()))
-        return false;   // another purchase is waiting for its response
+    // Another purchase may be waiting for its response.
+    if (!lobby || !lobby->Ready() || (shop.buying && !lobby->IsCanSend())) return false;
     shop.buying = request;
     shop.purchases[{request, message.SerializeToBytes()}] = std::move(action);
     AskLobbyInTurn(request, message);

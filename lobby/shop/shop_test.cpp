@@ -178,8 +178,10 @@ struct ShopRoadThreadsTest : RoadTest {
                           .buyType = ToServer(currency ? currency : way.currency),
                           .storeType = way.store,
                           .action = [this] { ++had; }};
-        way.event ? Raise(way.event, EventArg::Record(purchase))
-                  : void(ShopBusiness::Buy(way.request, purchase));
+        if (way.event)
+            Raise(way.event, EventArg::Record(purchase));
+        else
+            ShopBusiness::Buy(way.request, purchase);
     }
     void Answered() {
         Until([] { return !AwaitsServer(); });

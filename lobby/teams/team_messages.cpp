@@ -82,8 +82,8 @@ void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
 }
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
-    if (answer.IsHaveTeam != 1)
-        return GameUI::Window::Hint("Team.NotShown");   // dissolved, or a computer team
+    // The team is dissolved, or a computer team.
+    if (answer.IsHaveTeam != 1) return GameUI::Window::Hint("Team.NotShown");
     if (answer.HasTeamInfo) {
         auto& shown = Teams().TempTeamInfo;
         shown.BaseTeamInfo.Take(answer.TeamInfo);

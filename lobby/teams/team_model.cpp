@@ -1,4 +1,5 @@
 #include "lobby/teams/team_model.h"
+#include "base/put_by_key.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/home/red_point_mgr.h"
@@ -43,10 +44,7 @@ TeamMemberMsg* BattleTeamMemberMgr::GetTeamMember(const std::string& roleID) {
     return member == members_.end() ? nullptr : &*member;
 }
 void BattleTeamMemberMgr::AddTeamMember(const TeamMemberMsg& member) {
-    if (TeamMemberMsg* const known = GetTeamMember(member.roleID))
-        *known = member;
-    else
-        members_.push_back(member);
+    PutByKey(members_, member, &TeamMemberMsg::roleID);
 }
 void BattleTeamMemberMgr::RemoveTeamMember(const std::string& roleID) {
     std::erase_if(members_, [&](const TeamMemberMsg& member) { return member.roleID == roleID; });

@@ -1,5 +1,6 @@
 #include "lobby/tournaments/tournament_model.h"
 #include "base/game_time.h"
+#include "base/put_by_key.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/start/game_app.h"
@@ -38,9 +39,7 @@ bool TournamentSettingMsg::SetCurrentState() {
     return std::exchange(state_, state) != state;
 }
 void TournamentSettingMsg::AddDate(const TournamentSessionDefineData& stage) {
-    const auto known =
-        std::ranges::find(ScheduleMsg, stage.SessionType, &TournamentSessionDefineData::SessionType);
-    known == ScheduleMsg.end() ? ScheduleMsg.push_back(stage) : void(*known = stage);
+    PutByKey(ScheduleMsg, stage, &TournamentSessionDefineData::SessionType);
 }
 
 // ---- All tournaments
@@ -50,10 +49,7 @@ using Tournaments = TournamentSettingMsgMgr;
 DateTime Tournaments::Now() { return LobbyTimerFormat::StampToDateTime(Clocks::Lobby().Now() / 1000); }
 
 void Tournaments::AddSettingMsg(const TournamentSettingMsg& tournament) {
-    if (TournamentSettingMsg* const known = TryGetSettingMsg(tournament.TournamentId))
-        *known = tournament;
-    else
-        all_.push_back(tournament);
+    PutByKey(all_, tournament, &TournamentSettingMsg::TournamentId);
 }
 void Tournaments::PutFirst(const std::vector<int>& ids) {
     std::ranges::stable_partition(all_, [&](const TournamentSettingMsg& tournament) {

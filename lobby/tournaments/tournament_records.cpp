@@ -1,4 +1,5 @@
 #include "lobby/tournaments/tournament_records.h"
+#include "base/put_by_key.h"
 #include <algorithm>
 
 using Session = BattleTeamTournamentSession;
@@ -25,10 +26,7 @@ BattleTeamTournament* Records::GetOneTournament(int id) {
     return known == tournaments_.end() ? nullptr : &*known;
 }
 void Records::AddTournament(BattleTeamTournament tournament) {
-    if (BattleTeamTournament* const known = GetOneTournament(tournament.TournamentID))
-        *known = std::move(tournament);
-    else
-        tournaments_.push_back(std::move(tournament));
+    PutByKey(tournaments_, std::move(tournament), &BattleTeamTournament::TournamentID);
 }
 
 int BattleTeamRankDataMgr::OrderOf(const std::string& teamId) const {

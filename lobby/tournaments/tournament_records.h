@@ -12,8 +12,8 @@ public:
         int Flag = 0;
         std::vector<TournamentTeam> teamMsg;   // both teams
     };
-    using MatchCompetition =
-        std::map<int, std::vector<BattleSessionPairs>, std::greater<>>;   // the final comes last
+    // The final comes last.
+    using MatchCompetition = std::map<int, std::vector<BattleSessionPairs>, std::greater<>>;
 
     MatchCompetition& CompetitionFor(int cpId) { return competitions_[cpId]; }   // or the existing one
     const MatchCompetition* FindCompetition(int cpId) const {                    // null if not known

@@ -98,11 +98,11 @@ void WindowGetHeroPanel::OnClickOK() {
     const bool hero = shown_.type == HeroType::Hero;
     const UserInfoManager& user = UserInfoManager::Instance();
     const RankConfig* const rank = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    // Tells players that they can now play ranked games.
     if (hero && rank &&
         SummonerUserHeroManager::Instance().OwnHeroCount() ==
             rank->GetIntParam(ERankConfigType::RankHeroCount) &&
-        user.Level.Value() >=
-            rank->GetIntParam(ERankConfigType::RankLevel))   // the player can now play ranked games
+        user.Level.Value() >= rank->GetIntParam(ERankConfigType::RankLevel))
         Window::GetRankDataHint(0, user.RankLevel.Value());
     std::exchange(okAction_, {})();
     if (hero && shown_.id >= 1) Raise(LobbyEvent::SELECT_DYE_HERO, shown_.id);

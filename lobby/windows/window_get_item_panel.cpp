@@ -156,8 +156,8 @@ void WindowGetItemPanel::OnBtnCommit() {
         return;
     }
     if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();
-    Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK,
-          EventArg::Record(okCallBack_));   // called at the end
+    // The callback is called at the end.
+    Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK, EventArg::Record(okCallBack_));
     if (nextOpenData_.empty()) return;
     nextOpenData_.size() == 1 ? NextOpen_Single(nextOpenData_[0]) : NextOpen_Multi();
     CloseUI();

@@ -148,10 +148,10 @@ void MakeUpdate(const std::string& older, const std::string& newer, int version,
         if (FolderOf(file) == "texts" && !fs::exists(fs::path(newer) / file)) update[file] = "";
     update.erase("XML/VersionConfig.xml");   // belongs to the program
     update.erase(resVersion);
-    const bool restart =   // these files are only read at the start
-        std::ranges::any_of(update, [](const auto& file) {
-            return file.first.starts_with("fonts/") || file.first.starts_with("shaders/");
-        });
+    // These files are only read at the start.
+    const bool restart = std::ranges::any_of(update, [](const auto& file) {
+        return file.first.starts_with("fonts/") || file.first.starts_with("shaders/");
+    });
     update["XML/TempResVersionConfig.xml"] = versions;
     // Needed even if it is empty: it replaces the list of an earlier update that is downloaded together with
     // this one.

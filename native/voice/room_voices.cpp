@@ -262,8 +262,12 @@ int RoomVoices::ForbidMemberVoice(int member, bool forbid, const std::string& ro
     const std::lock_guard lock(work_->mutex);
     const auto who = work_->members.find(member);
     if (room != work_->room || who == work_->members.end()) return NotThere;
-    forbid ? void(work_->muted.insert(who->second)) : void(work_->muted.erase(who->second));
-    if (forbid) work_->voices.erase(member);
+    if (forbid) {
+        work_->muted.insert(who->second);
+        work_->voices.erase(member);
+    } else {
+        work_->muted.erase(who->second);
+    }
     return Done;
 }
 

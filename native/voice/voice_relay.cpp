@@ -155,6 +155,10 @@ void VoiceRelay::Admit(const std::string& openId, const std::string& appKey) {
 }
 void VoiceRelay::SetMember(const std::string& openId, const std::string& room, bool belongs) {
     const std::lock_guard lock(work_->mutex);
-    belongs ? void(work_->members.emplace(openId, room)) : void(work_->members.erase({openId, room}));
-    if (!belongs) work_->membersChanged = true;
+    if (belongs) {
+        work_->members.emplace(openId, room);
+    } else {
+        work_->members.erase({openId, room});
+        work_->membersChanged = true;
+    }
 }

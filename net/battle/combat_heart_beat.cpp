@@ -83,8 +83,7 @@ NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remot
 void NetCollectHeartBeat::OnAddress(WebTask& task) {
     if (task.Failed()) return;
     ip_ = task.Body();
-    GameLogging::Info("The player's public address is {0}",
-                      ip_);   // needed for every problem report
+    GameLogging::Info("The player's public address is {0}", ip_);   // needed for every problem report
 }
 void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     CombatHeartBeat::OnHeart(answer);

@@ -155,8 +155,8 @@ void UserPingService::SaveInfo() {
     AddInfo("gameTime", seconds);
     AddInfo("version", std::to_string(SettingMgr::VersionConfig().SvnVersion));
     const AuxDataManager& aux = AuxDataManager::Instance();
-    AddInfo("IsProxyAcceleration",
-            aux.IsProxyAcceleration ? "false" : "true");   // reversed, as the readers of the reports expect
+    // Reversed, as the readers of the reports expect.
+    AddInfo("IsProxyAcceleration", aux.IsProxyAcceleration ? "false" : "true");
     AddInfo("IsEnableAcceleration", aux.IsEnableAcceleration ? "true" : "false");
 }
 

@@ -178,8 +178,8 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
 }
 void ReconnectManager::OnReady(Remote& remote) {
     remote.Reconnect()->OnReady();
-    if (remote.Type() != RemoteType::COMBAT)   // the battle server still has to accept the player
-        remote.Reconnect()->ReconnectTimes = 0;
+    // The battle server still has to accept the player.
+    if (remote.Type() != RemoteType::COMBAT) remote.Reconnect()->ReconnectTimes = 0;
     for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
         if (lstWaitReconnect_[i]->Context->Type() == remote.Type()) {
             if (IsFailure(*lstWaitReconnect_[i])) lstWaitReconnect_.RemoveAt(i);
@@ -203,8 +203,8 @@ void ReconnectManager::TryAgain(const Status& change) {
             return Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
         GameLogging::Info("Reconnecting to the battle server");
         return TryAgain(change, false);
-    case RemoteType::LOBBY:   // near a battle it doesn't concern the player, or they are being asked already
-        return TryAgain(change, nearBattle || IsAskingPlayer(RemoteType::LOBBY));
+    // Near a battle it doesn't concern the player, or they are being asked already.
+    case RemoteType::LOBBY: return TryAgain(change, nearBattle || IsAskingPlayer(RemoteType::LOBBY));
     case RemoteType::SIMULATE_LOBBY:
         if (Ports::LocalServerMgr::Running()) TryAgain(change, false);
         return;

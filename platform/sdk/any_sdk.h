@@ -267,8 +267,8 @@ public:
     // doesn't send requests.
     using OnResponseCallBack = HttpSDKManager::OnResponseCallBack;
     void HttpGet(const Text& url, const OnResponseCallBack& cb);
-    void HttpPost(const Text& url, const OnResponseCallBack& cb,
-                  const Text& body);   // "name=value&name=value"
+    // `body`: "name=value&name=value".
+    void HttpPost(const Text& url, const OnResponseCallBack& cb, const Text& body);
 
     bool HasAds() { return sdk_.AdSDK->HasAds(); }
     void ShowAd(AdType type, const Map& params = {}) { sdk_.AdSDK->ShowAd(type, params); }

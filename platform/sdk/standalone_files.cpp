@@ -169,8 +169,8 @@ Bytes StandalonePhotographSDK::GetThumbImageDatas(const Text& path, int width, i
 }
 
 void StandaloneFileExploreSDK::OpenFileExplore(const Text&, FileType type) {
-    const char* const mime =
-        type == FileType::Audio ? "audio/x-wav" : GetMimeType(type);   // the client can only play these
+    // The client can only play WAV files.
+    const char* const mime = type == FileType::Audio ? "audio/x-wav" : GetMimeType(type);
     FileDialog::Open(mime, false, [](const std::vector<std::string>& paths) {
         Answer("onOpenFileExplore", Format(R"({{"code":{0},"path":{1}}})", paths.empty() ? 1 : 0,
                                            LooseJson::Write(paths.empty() ? std::string() : paths[0])));

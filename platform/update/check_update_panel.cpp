@@ -265,8 +265,8 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     if (!MoveSoDirectory()) {
         GameLogging::Fatal(FatalDefine::MoveFilesException,
                            "Can't move the update's native libraries into place");
-        return AlertAndRepair("Update.UpdateAssetFailed",
-                              [] { Ports::GameApp::Quit(); });   // the whole update is refused
+        // The whole update is refused.
+        return AlertAndRepair("Update.UpdateAssetFailed", [] { Ports::GameApp::Quit(); });
     }
     APKAssetVersion::Instance().RecordXMLResVersion(updateManager_->CurUpdateInfo()->Digests());
     GameApp::Instance().ReLoadGameData();

@@ -57,7 +57,8 @@ void IFSDownloader::TryAgainFailed() {
 void IFSDownloader::CheckDownloadEntity() {
     if (allTask_.empty()) {
         state_ = failTask_.empty() ? DownloadState::Success : DownloadState::Fail;
-        return Ended ? Ended() : void();
+        if (Ended) Ended();
+        return;
     }
     state_ = DownloadState::Downloading;
     current_ = std::move(allTask_.front());

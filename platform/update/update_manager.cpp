@@ -36,8 +36,8 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     curUpdateInfo_.reset();
     checkVersionCallback_ = std::move(callback);
     const std::string url = UpdateURL();
-    GameLogging::Info("{0}: checking {1} for updates", Type(),
-                      url.substr(0, url.find('?')));   // without the device's ids
+    // Without the device's ids.
+    GameLogging::Info("{0}: checking {1} for updates", Type(), url.substr(0, url.find('?')));
     if (requestCount_++ % 2 == 1 || !Ports::AnySDK::HttpGet) {
         const auto task = Engine::Get().Web().Start({.url = url});
         task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));

@@ -54,7 +54,10 @@ void BattleEquip::RemoveEquipItem(const Ref<BattleItemSlot>& slot) {
 }
 void BattleEquip::AddPreBuyItem(int item) {
     const auto known = std::ranges::find(preBuy_, item, &PreBuy::item);
-    known == preBuy_.end() ? preBuy_.push_back({item, 1}) : void(++known->amount);
+    if (known == preBuy_.end())
+        preBuy_.push_back({item, 1});
+    else
+        ++known->amount;
 }
 void BattleEquip::Clear() {
     kinds_.clear();
@@ -221,8 +224,8 @@ public:
         if (!page) return {};
         const auto column = std::ranges::find_if(page->columns.rbegin(), page->columns.rend(),
                                                  [](const std::vector<int>& one) { return !one.empty(); });
-        if (column == page->columns.rend() || std::ranges::count(*column, found_))
-            return {};   // it is the other suggestion already
+        // It may be the other suggestion already.
+        if (column == page->columns.rend() || std::ranges::count(*column, found_)) return {};
         std::vector<int> missing = *column;
         for (bool top = true; !missing.empty(); top = false) {
             RecommendEquip best{.Top = top};

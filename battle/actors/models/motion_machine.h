@@ -9,8 +9,8 @@ class IMotionStateMachine : public Object {
 public:
     virtual void SetContext(DynamicCharacter* actor) = 0;   // null: no actor
     virtual void OnEvent(MotionEvent event) = 0;
-    virtual void
-    OnTrigger(const std::string& name) = 0;   // for skills; triggers that the model doesn't have are ignored
+    // For skills; triggers that the model doesn't have are ignored.
+    virtual void OnTrigger(const std::string& name) = 0;
     virtual void SetInteger(const std::string&, int) {}
     virtual void SetBool(const std::string&, bool) {}
     virtual void SetFloat(const std::string&, float) {}

@@ -10,9 +10,9 @@ public:
     // One skill of that hero: its level, remaining cooldown and charges.
     class WatchPlayerSkillItem final : public GameUI::UIListItemBusiness {
         template <class T> using Ctl = GameUI::Ctl<T>;
+        // SkillLevel and Skill4Level: for skills with five levels, and for those with three.
         Ctl<GameUI::UIImage> SkillIcon{this, "SkillIcon"}, DarkCD{this, "DarkCD"},
-            SkillLevel{this, "SkillLevel"},
-            Skill4Level{this, "Skill4Level"};   // for skills with five levels, and for those with three
+            SkillLevel{this, "SkillLevel"}, Skill4Level{this, "Skill4Level"};
         Ctl<GameUI::UISpriteText> CDTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
 
     public:

@@ -7,13 +7,8 @@
 
 // A line in the log of a battle's chat and events.
 struct BattleTalkLogData {
-    enum LogType {
-        CHAT,
-        KILL,
-        SURRENDER,
-        DISCONNECTION,
-        BattleTalk
-    } logType = CHAT;   // DISCONNECTION: muted
+    // DISCONNECTION: muted.
+    enum LogType { CHAT, KILL, SURRENDER, DISCONNECTION, BattleTalk } logType = CHAT;
     std::string Time;
 
     // The sender, the player who acted, or the muted player.

@@ -99,8 +99,8 @@ UIPanel Eggs
     ring.OnInitial();
     ring.ShowView(1);
     ASSERT_EQ(eggs.size(), 3u);
-    EXPECT_EQ(eggs[1]->shown * 100 + eggs[0]->shown * 10 + eggs[2]->shown,
-              120);   // the center, and those behind it
+    // The center, and those behind it.
+    EXPECT_EQ(eggs[1]->shown * 100 + eggs[0]->shown * 10 + eggs[2]->shown, 120);
     EXPECT_EQ(ring.CenterItem(), eggs[1]->Item());
     const int focused = eggs[0]->focused, left = eggs[1]->left;
 

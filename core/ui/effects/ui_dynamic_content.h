@@ -12,8 +12,8 @@ public:
     enum class UIDynamicContentType : int { NONE, TEXT_NUM, IMAGE_BAR, ALL };
 
     // An empty prefix or postfix keeps the previous one.
-    void SetParam(int from, int to, const std::string& prefix, const std::string& postfix,
-                  float max);   // max: the value of a full bar
+    // `max`: the value of a full bar.
+    void SetParam(int from, int to, const std::string& prefix, const std::string& postfix, float max);
     void OnUpdate(float elapse) override;
 
 private:

@@ -5,8 +5,8 @@ namespace GameUI {
 constinit const Record UIFxSheetViewer::fields{"UIFxSheetViewer", &UIGraphic::fields, {}};
 
 namespace {
-constexpr int sheetLayer = 30,
-              screenLayer = 31;   // the layer that only the sheets' cameras see, and the layer of the screens
+// The layer that only the sheets' cameras see, and the layer of the screens.
+constexpr int sheetLayer = 30, screenLayer = 31;
 }   // namespace
 
 Ref<UIFxSheet> UIFxSheet::Create(int id, int sizeX, int sizeY) {

@@ -60,8 +60,8 @@ class UISwitch : public UIInteractableComponent {
 public:
     HAS_FIELDS;
     int UIType() const override { return 6; }
-    Multicast<int, bool>
-        onSelected;   // called for each state when the knob has stopped, with whether it is selected
+    // Called for each state when the knob has stopped, with whether it is selected.
+    Multicast<int, bool> onSelected;
 
     int SwitchCount() const { return switchCount_; }
     int SwitchState() const;

@@ -57,8 +57,8 @@ class BaseUI3DView : public UIInteractableComponent,
                      public IUIResponseChildrenEvent {
 public:
     HAS_FIELDS;
-    std::function<Ref<UI3DItemBusiness>()>
-        CreateUI3DBusinessHandler;   // set it and `param` before the items are created
+    // Set it and `param` before the items are created.
+    std::function<Ref<UI3DItemBusiness>()> CreateUI3DBusinessHandler;
     Ref<Object> param;
 
     void CreateScrollView(int count);

@@ -44,8 +44,8 @@ void UIQRCameraScanner::OnShow() {
     const Weak<UIQRCameraScanner> self = this;
     const auto reader = reader_ = std::make_shared<Reader>();
     DeviceCamera::AskPermission([self, reader](bool allowed) {
-        if (self && self.get()->reader_ == reader)
-            self.get()->OnAllowed(allowed);   // it is still waiting for the answer
+        // The scanner may no longer be waiting for the answer.
+        if (self && self.get()->reader_ == reader) self.get()->OnAllowed(allowed);
     });
 }
 void UIQRCameraScanner::OnAllowed(bool allowed) {

@@ -42,7 +42,9 @@ void InputDispatcher::OnGesture(const Gesture& gesture) {
         case GestureKind::Tap: return OnFingerTap(gesture);
         case GestureKind::Hover: return OnFingerHover(gesture);
         case GestureKind::FingerMotion:
-        case GestureKind::Drag: return DisableMoveGesture ? void() : Route(gesture);
+        case GestureKind::Drag:
+            if (!DisableMoveGesture) Route(gesture);
+            return;
         default: return Route(gesture);
         }
     });

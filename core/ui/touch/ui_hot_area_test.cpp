@@ -214,8 +214,8 @@ TEST_F(HotAreas, ADoubleClickDoesOneThing) {
     EXPECT_EQ(click(1), "Open:down Open:double Open:tap Open:up ");
     Find<Pad>("Open").SetActive(false);
     EXPECT_EQ(click(1), "");
-    EXPECT_EQ(click(1),
-              "Open:blur Next:focus Next:down Next:double Next:tap Next:up ");   // a third click counts
+    // A third click counts.
+    EXPECT_EQ(click(1), "Open:blur Next:focus Next:down Next:double Next:tap Next:up ");
 }
 
 TEST_F(HotAreas, HiddenControlsStillGetTheEndOfALongPress) {

@@ -90,8 +90,8 @@ void This::OnShow() {
     Listen<&This::OnReward>(E::GET_ACHIEVEMENT_REWARD);
     Listen<&This::OnFriendSort>(E::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);
     if (Achievements().Achievements().empty()) AskLobbyInTurn(GameMsg::TaskQueryAllAchievmentsRequest());
-    TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(
-        SummonerMgr::Instance().PlayerUid);   // not in turn: the request above may still be pending
+    // Not in turn: the request above may still be pending.
+    TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(SummonerMgr::Instance().PlayerUid);
     CreateAchievementView();
 }
 void This::OnTab(UIRadio& tab) {

@@ -83,7 +83,10 @@ void CDKeyContent::OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer) {
         const auto same = std::ranges::find_if(items, [&](const GetItemData& item) {
             return item.getItemId == gift.getItemId && item.itemType == gift.itemType;
         });
-        same == items.end() ? items.push_back(gift) : void(same->number += gift.number);
+        if (same == items.end())
+            items.push_back(gift);
+        else
+            same->number += gift.number;
     }
     if (!items.empty()) LobbyPanelManager::ShowGetItemHint(items);
 }

@@ -81,8 +81,8 @@ template <EChatTabType type> void This::OnUnread(int count, int) {
 }
 template <EChatTabType type> void This::OnTabAvailable(bool there, bool) {
     Of(type).radio->SetActive(there);
-    if (!there && Model().CurChatTabType.Value() == type)
-        UIKeyboard::Instance().Rest();   // what the player is typing isn't meant for the next tab
+    // What the player is typing isn't meant for the next tab.
+    if (!there && Model().CurChatTabType.Value() == type) UIKeyboard::Instance().Rest();
 }
 
 // ---- Broadcasts

@@ -99,10 +99,8 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     void OnRecentlyMet();
     void Close() { Core()->UI().Hide("LobbyFriendRequestsListPanel"); }
 
-    enum SeekState {
-        NormalSeek,
-        PreciseSeek
-    } seekState_ = NormalSeek;   // by part of the name, or by the full name
+    // By part of the name, or by the full name.
+    enum SeekState { NormalSeek, PreciseSeek } seekState_ = NormalSeek;
     void Search(SeekState how);
     void OnLastRowShown();
     bool waitsForCamera_ = false;

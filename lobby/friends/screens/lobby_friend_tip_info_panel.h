@@ -25,8 +25,8 @@ class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyFriendTipInfoPanel::Close>};
     Ctl<UIButton> okButton{this, "OkButton", click<&LobbyFriendTipInfoPanel::OnOk>};
     Ctl<UIButton> dropButton{this, "DropButton", click<&LobbyFriendTipInfoPanel::OnDrop>};
-    Ctl<UIButton> closeMsgBtn{this, "CloseMsgBtn",
-                              click<&LobbyFriendTipInfoPanel::OnDrop>};   // the area beside the list
+    // The area beside the list.
+    Ctl<UIButton> closeMsgBtn{this, "CloseMsgBtn", click<&LobbyFriendTipInfoPanel::OnDrop>};
     Ctl<UIInputField> inputMsg{this, "InputMsg"};
     Ctl<UIComponent> msgPanel{this, "MsgPanel"};
     Ctl<UIList> listItem{this, "ListItem", rows<LobbyFriendTipInfoIndex>};

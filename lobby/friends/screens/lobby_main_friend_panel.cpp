@@ -30,7 +30,6 @@ void LobbyMainFriendPanel::OnUnread(int count, int) {
 void LobbyMainFriendPanel::OnHelp() {
     UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::FriendInvite}});
 }
-void LobbyMainFriendPanel::OnTab(UIRadio& tab) {
-    btnHelp->SetActive(tab.Key == "FriendInvit");   // it explains invite codes
-}
+// The help explains invite codes.
+void LobbyMainFriendPanel::OnTab(UIRadio& tab) { btnHelp->SetActive(tab.Key == "FriendInvit"); }
 }   // namespace GameUI

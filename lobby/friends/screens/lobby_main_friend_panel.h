@@ -6,8 +6,8 @@ namespace GameUI {
 // The player's circle, opened from the lobby's main screen. It has tabs for friends, contacts, followed voice
 // actors, players nearby, and players who entered the invite code.
 class LobbyMainFriendPanel final : public UIPanelBusinessBase {
-    Ctl<UIImage> redPoint{this, "RedPoint"},   // unread messages
-        requestsRedPoint{this, "RequestsRedPoint"};
+    // `redPoint`: unread messages.
+    Ctl<UIImage> redPoint{this, "RedPoint"}, requestsRedPoint{this, "RequestsRedPoint"};
     Ctl<UIText> redNumText{this, "RedNumText"};
     Ctl<UIButton> btnHelp{this, "BtnHelp", click<&LobbyMainFriendPanel::OnHelp>};   // explains invite codes
     Ctl<UITab> uiTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};

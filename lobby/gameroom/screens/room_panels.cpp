@@ -87,8 +87,8 @@ void LobbyCustomRoomPanel::SeatRow::OnKickOut() {
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
     if (!summoner) return;
     const auto kick = [uid = summoner->InstanceID()](bool agreed) {
-        const int pos =
-            agreed && CurRoom() ? CurRoom()->RoomInfo->SummonerSeatIndex(uid) : -1;   // may have left
+        // The player may have left.
+        const int pos = agreed && CurRoom() ? CurRoom()->RoomInfo->SummonerSeatIndex(uid) : -1;
         if (pos >= 0) Raise(Event::ROOM_UI_REQ_KICK_OUT, pos);
     };
     Window::Confirm(LocalText("Room.CustomRoomTip2", summoner->SummonerInfo->Name), {.okCallback = kick});
@@ -269,7 +269,10 @@ void LobbyMatchRoomPanel::SetViewModel() {
     places_.clear();
     Ref<Summoner> own;
     for (const Ref<Summoner>& summoner : CurRoom()->RoomInfo->LsPlayerCampSummoners())
-        summoner->IsPlayer() ? void(own = summoner) : places_.push_back(summoner);
+        if (summoner->IsPlayer())
+            own = summoner;
+        else
+            places_.push_back(summoner);
     places_.resize(places - 1);
     places_.insert(places_.begin() + middle, own);
     HoleList->SetCount(int(places));

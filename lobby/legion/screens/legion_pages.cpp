@@ -284,9 +284,8 @@ void ShopRow::OnClick() {
     offer.AddBuyType(BuyType::Legion, data_.money);
     offer.Style = data_.Left() < 2 ? int(Panel::StyleNoneInput) : int(Panel::StyleNormalAddMax);
     offer.MaxCount = data_.Left();
-    offer.BuyAction = [goods = data_](int, int count) {
-        Buy(goods, count);
-    };   // a copy, as the row may show other goods by then
+    // Takes a copy, as the row may show other goods by then.
+    offer.BuyAction = [goods = data_](int, int count) { Buy(goods, count); };
     MessageBox::MessageBuyBox(offer);
 }
 void ShopRow::Buy(const LegionStoreData& bought, int count) {

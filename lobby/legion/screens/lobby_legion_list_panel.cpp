@@ -87,9 +87,8 @@ void Legions::OnHide() {
     HideBlocker();
 }
 void Legions::HideBlocker() { Core()->UI().Hide(blocker); }
-void Legions::QueryApplications() {   // the response leads to the first page
-    LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest());
-}
+// The response leads to the first page.
+void Legions::QueryApplications() { LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest()); }
 void Legions::OnSearch(const std::string& name) {
     list->SetCount(0);
     ListScrollView->ScrollToTop();

@@ -26,8 +26,8 @@ class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIButton> randomName{this, "ButtonRadomName",
                                      GameUI::click<&LobbyCreateRolePanel::OnClickRandomName>};
     Ctl<GameUI::UIButton> startBtn{this, "Enter", GameUI::click<&LobbyCreateRolePanel::OnClickCreateRole>};
-    Ctl<GameUI::UIButton> backBtn{this, "BackButton",
-                                  GameUI::click<&LobbyCreateRolePanel::OnClickBack>};   // back to the login
+    // Back to the login.
+    Ctl<GameUI::UIButton> backBtn{this, "BackButton", GameUI::click<&LobbyCreateRolePanel::OnClickBack>};
     Ctl<GameUI::UIList> scrollView{this, "Content", GameUI::rows<CreateRoleUIListItemBusiness>};
     Ctl<GameUI::UIImage> headBG{this, "HeadBg"};   // the selected portrait
     Ctl<GameUI::UIButton> headBtn{this, "HeadBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHead>};

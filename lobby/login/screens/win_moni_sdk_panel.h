@@ -19,8 +19,8 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIText> m_userAccountTxt{this, "UserTxt"};   // greets the player
     Ctl<GameUI::UIComponent> m_topContent{this, "comTopContent"};
     Ctl<UIButton> topOpen{this, "btnTopOpen", GameUI::click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
-    Ctl<UIButton> topCover{this, "TopCover",
-                           GameUI::click<&WinMoniSDKPanel::CloseTopBar>};   // around the menu, to close it
+    // Around the menu, to close it.
+    Ctl<UIButton> topCover{this, "TopCover", GameUI::click<&WinMoniSDKPanel::CloseTopBar>};
     Ctl<UIButton> switchAccount{this, "SwitchBtn", GameUI::click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
     Ctl<UIButton> logOut{this, "LogoutBtn", GameUI::click<&WinMoniSDKPanel::OnClick_LogOut>};
 

@@ -30,8 +30,8 @@ void WindowLineUpPanel::OnShow() {
     const int type = GetIntentValue<int>("OpenType");
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
-    if (auto* const escape = ok->Owner().Get<GameUI::UIHotkey>())
-        escape->SetEnabled(type != LineUpHint);   // nobody should lose their place by accident
+    // Nobody should lose their place by accident.
+    if (auto* const escape = ok->Owner().Get<GameUI::UIHotkey>()) escape->SetEnabled(type != LineUpHint);
     Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     if (type == LineUpHint) Listen<&WindowLineUpPanel::OnLost>(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }

@@ -39,8 +39,8 @@ struct BattleShopPanelHelper {
     // Null if there is no such page. The page of recommended items is built where they are recommended.
     static const PageItem* GetPageItemByItemType(BattleItemType type);
     static int GetItemTypeIdByPosition(const PageItem* page, int column, int row);   // 0 if it is empty
-    static const BattleItemData* GetItemDataByPosition(const PageItem* page, int column,
-                                                       int row);   // or null
+    // Null if it is empty.
+    static const BattleItemData* GetItemDataByPosition(const PageItem* page, int column, int row);
     static std::optional<Position> FindPositionByTypeId(int itemId);
 };
 

@@ -92,8 +92,8 @@ void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& bat
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
     BattleDate->SetText(start.ToString("MM-dd"));
     std::string time = start.ToString("HH:mm");
-    if (battle.expendTime > 0)   // unknown for the last lesson
-        time += Format(" ({0}{1})", battle.expendTime / 60, LocalText("Notes.Minute"));
+    // The length of the last lesson is unknown.
+    if (battle.expendTime > 0) time += Format(" ({0}{1})", battle.expendTime / 60, LocalText("Notes.Minute"));
     BattleTime->SetText(time);
 }
 void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {

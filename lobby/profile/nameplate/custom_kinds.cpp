@@ -215,7 +215,10 @@ public:
         if (!worn && LsNpDecorateData_.size() >= most) return Window::Hint("Msg_DecorateLimit");
         using Request = NameplateChangeDecorateRequest;
         if (!AskLobby<&Request::Pos, &Request::Id>(row.partsType, worn ? 0 : id)) return;
-        worn ? void(std::erase(LsNpDecorateData_, id)) : LsNpDecorateData_.push_back(id);
+        if (worn)
+            std::erase(LsNpDecorateData_, id);
+        else
+            LsNpDecorateData_.push_back(id);
         if (list) list.get()->RefreshAll();
     }
     void OnRefresh() override {

@@ -36,8 +36,8 @@ class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase 
     using This = LobbyNameplatePointRewardPanel;
     using GetItemData = GameUI::GetItemData;
     class PointListUIListItemBusiness;
-    struct RewardListUIListItemBusiness final
-        : GameUI::UIListItemBusiness {   // contents of the next large reward
+    // Contents of the next large reward.
+    struct RewardListUIListItemBusiness final : GameUI::UIListItemBusiness {
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<GameUI::UIText> TxtName{this, "TxtName"};

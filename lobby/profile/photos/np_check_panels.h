@@ -98,8 +98,8 @@ class LobbySendPhotoPanel final : public GameUI::UIPanelBusinessBase {   // for 
     void OnCamera();
     void OnAlbum();
 };
-class LobbyChosePhotoPanel final
-    : public GameUI::UIPanelBusinessBase {   // for the wall, and for applications
+// For the wall, and for applications.
+class LobbyChosePhotoPanel final : public GameUI::UIPanelBusinessBase {
     using This = LobbyChosePhotoPanel;
     GameUI::Ctl<GameUI::UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", GameUI::click<&This::OnCamera>},
         BtnPhotoSelect{this, "BtnPhotoSelect", GameUI::click<&This::OnAlbum>},

@@ -108,7 +108,7 @@ void Nameplates::Choose(RankAreaType area) {
 void Nameplates::Ask(bool isMyself) {
     const auto send = [&](auto request) {
         request.IsOnlyMyself = isMyself;
-        isMyself ? void(TellLobby(request)) : AskLobbyInTurn(request);
+        SendToLobby(request, !isMyself);
     };
     if (Area() == RankAreaType::all)
         send(GameMsg::RankListGetWorldNpScoreRankTop100Request());

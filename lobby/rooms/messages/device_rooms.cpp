@@ -31,8 +31,10 @@ void OnMatchRoomRequest(MatchRoomEnterRequset& room, const Received& received) {
 void OnTeachRoom(const TeachRoomCreateResponse& answer) {
     constexpr int noServer = 112;
     if (answer.Code == noServer) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
-    answer.Code == AnswerCode::NoFreeSeat ? Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL)
-                                          : void(Failed(answer.Code));
+    if (answer.Code == AnswerCode::NoFreeSeat)
+        Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+    else
+        Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::TeachRoomCreate, answer.Code);
 }
 void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {

@@ -222,7 +222,10 @@ void LobbyMatchSurePanel_SpringFestival::OnUpdate() {
 void LobbyMatchSurePanel_SpringFestival::OnAccepted() {
     acceptButton->SetActive(false);
     timeText->SetActive(false);
-    leftTime > 1 ? void(fastFire_ = true) : Boom();
+    if (leftTime > 1)
+        fastFire_ = true;
+    else
+        Boom();
 }
 void LobbyMatchSurePanel_SpringFestival::RefreshConfirmState() {
     LobbyMatchSurePanel::RefreshConfirmState();

@@ -47,8 +47,8 @@ float FreePlace(const UIPanel& screen, float width, float now) {
         const auto [low, high] = cornersOf(*text);
         const Vector2 spare{std::max(high.x - low.x - text->preferredWidth(), 0.f),
                             std::max(high.y - low.y - text->preferredHeight(), 0.f)};
-        const int column = int(text->alignment()) % 3,
-                  row = int(text->alignment()) / 3;   // from the left, the top
+        // Counted from the left, and from the top.
+        const int column = int(text->alignment()) % 3, row = int(text->alignment()) / 3;
         take({low.x + spare.x * column / 2, low.y + spare.y * (2 - row) / 2},
              {high.x - spare.x * (2 - column) / 2, high.y - spare.y * row / 2});
     }

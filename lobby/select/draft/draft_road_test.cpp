@@ -72,8 +72,8 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     ASSERT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; })) << Story();
     const GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
     const GameUI::UIListItem& tapped = *list.GetListItemAtIndex(list.SelectedIndex());
-    EXPECT_NE(tapped.Owner().Find("Image_HeroIcon")->Get<GameUI::UIImage>()->material(),
-              UITools::Gray());   // the hero is taken, but by Ann herself
+    // The hero is taken, but by Ann herself.
+    EXPECT_NE(tapped.Owner().Find("Image_HeroIcon")->Get<GameUI::UIImage>()->material(), UITools::Gray());
     Picture("pick");
     Press(heroes, "Button_Confirm");
     ASSERT_TRUE(Until([&] { return Visible(skins, "SkinView"); })) << Story();

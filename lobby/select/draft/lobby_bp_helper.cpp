@@ -31,7 +31,7 @@ template <class Request> void Send(const Ids& ids, Request& request, bool waits)
     const auto type = room ? std::ranges::find(types, room->RoomInfo->Type) : std::end(types);
     if (type == std::end(types)) return;
     request.RoomId = room->InstanceID();
-    waits ? AskLobbyInTurn(ids[type - types], request) : void(TellLobby(ids[type - types], request));
+    SendToLobby(ids[type - types], request, waits);
 }
 }   // namespace
 

@@ -54,8 +54,8 @@ void This::OnShow() {
 void This::RefreshHeroList() {
     const BPStep step = Data().BPDataInfo.Value().BPState;
     Camp camp = SummonerHelper::GetAllyCamp();
-    if (step == BP_Ban)
-        camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // bans are taken from the opponents' pool
+    // Bans are taken from the opponents' pool.
+    if (step == BP_Ban) camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;
     const auto& all = Data().GetListBPHeroItemData(camp);
     const auto owns = [](const auto& hero) {
         return SummonerUserHeroManager::Instance().HasSummonerHero(hero->HeroID);

@@ -1,4 +1,5 @@
 #include "lobby/shop/gifts/give_mgr.h"
+#include "base/put_by_key.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/hero_tables.h"
@@ -87,11 +88,10 @@ std::vector<GiveFriendsData> GiveMgr::GetSeekFriends(const std::string& name) {
 void GiveMgr::SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
     LatelyFriends.clear();
     for (const auto& user : answer.Users) {
-        GiveFriendsData known{{},
-                              {*user.RoleId, HeadId(user.LookFace, user.CustomLookFace, user.SignCLF),
-                               user.HeadFrame, *user.Name}};
-        const auto same = std::ranges::find(LatelyFriends, known.Uid(), &GiveFriendsData::Uid);
-        same == LatelyFriends.end() ? LatelyFriends.push_back(known) : void(*same = known);
+        const GiveFriendsData known{{},
+                                    {*user.RoleId, HeadId(user.LookFace, user.CustomLookFace, user.SignCLF),
+                                     user.HeadFrame, *user.Name}};
+        PutByKey(LatelyFriends, known, &GiveFriendsData::Uid);
     }
 }
 

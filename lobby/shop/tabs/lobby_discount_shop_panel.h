@@ -46,8 +46,8 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         shareBtn{this, "shareBtn", GameUI::click<&This::OnShare>};
     GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
     Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
-    Ctl<GameUI::UIText> couponText{this, "couponText"},
-        couponText1{this, "couponText1"};   // the coupon's value
+    // The coupon's value.
+    Ctl<GameUI::UIText> couponText{this, "couponText"}, couponText1{this, "couponText1"};
     Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
     Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DiscountStoreItemListIndex>};
 

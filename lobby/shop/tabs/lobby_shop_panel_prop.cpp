@@ -178,8 +178,8 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     const int bought = Bought(item.goodsType, item);
     const bool counted = IsLimited(item.limitType) || item.limitType == ShopBuyLimitType::Loop ||
                          (item.limitType == ShopBuyLimitType::TimeLimit && item.count != 0);
-    const bool owned =   // decorations are only sold once
-        std::ranges::count(CustomServerManager::Instance().lsCustomNpDecorates, item.id) > 0,
+    // Decorations are only sold once.
+    const bool owned = std::ranges::count(CustomServerManager::Instance().lsCustomNpDecorates, item.id) > 0,
                soldOut = !owned && counted && item.count == bought;
     HasOwn->SetActive(owned);
     SoldOut->SetActive(soldOut);

@@ -28,8 +28,8 @@ void LobbyVoicePanel::OnShow() {
 
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Sort_VoiceView);
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Refresh_VoiceView);
-    if (ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage))
-        Fill();   // the player's own, until the goods arrive
+    // Shows the player's own until the goods arrive.
+    if (ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage)) Fill();
     UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
 }
 void LobbyVoicePanel::Fill() {
