@@ -1,6 +1,9 @@
 // Settings of the sanitizers for every program that is built with them, however it is started.
 extern "C" {
-const char* __asan_default_options() { return "detect_stack_use_after_return=1"; }
+// The linker looks for this name. It wouldn't take this file for the functions: sanitizers have their own.
+int sanitizerSettings;
+const char* __asan_default_options() { return "detect_stack_use_after_return=1:handle_abort=1"; }
+const char* __tsan_default_options() { return "handle_abort=1"; }
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 const char* __lsan_default_options() { return "print_suppressions=0"; }
 // Memory that the graphics driver keeps until the process ends.

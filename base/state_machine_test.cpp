@@ -41,7 +41,7 @@ TEST(StateMachine, ForcedChangesSkipTheStatesChecks) {
     struct Row {
         const char* name;
         int from, to;
-        bool RoomState::*refuses;   // in the state that is left or entered
+        bool RoomState::* refuses;   // in the state that is left or entered
         const char* unforced;
         const char* forced;
     };

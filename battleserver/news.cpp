@@ -173,7 +173,7 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
 
 // The record with this value, and whether it was added.
 template <class List, class Record, class Value>
-std::pair<Record&, bool> OneOf(List& list, Value Record::*field, Value value) {
+std::pair<Record&, bool> OneOf(List& list, Value Record::* field, Value value) {
     for (Record& record : list)
         if (record.*field == value) return {record, false};
     Record& record = list.emplace_back();

@@ -28,16 +28,16 @@ namespace {
 constexpr struct Balance {
     Goods goods;
     const char *change, *read;
-    std::int32_t PushRoleUpdate::*told;
-    bool PushRoleUpdate::*has;
+    std::int32_t PushRoleUpdate::* told;
+    bool PushRoleUpdate::* has;
 } balances[] = {
 #define BALANCE(kind, item, column, told)                                                                    \
-    {                                                                                                        \
-        {GoodsKind::kind, item},                                                                             \
-            "UPDATE roles SET " #column " = " #column " + ?2 WHERE id = ?1 AND " #column " + ?2 >= 0 "       \
-            "RETURNING " #column,                                                                            \
-            "SELECT " #column " FROM roles WHERE id = ?", &PushRoleUpdate::told, &PushRoleUpdate::Has##told  \
-    }
+    {{GoodsKind::kind, item},                                                                                \
+     "UPDATE roles SET " #column " = " #column " + ?2 WHERE id = ?1 AND " #column " + ?2 >= 0 "              \
+     "RETURNING " #column,                                                                                   \
+     "SELECT " #column " FROM roles WHERE id = ?",                                                           \
+     &PushRoleUpdate::told,                                                                                  \
+     &PushRoleUpdate::Has##told}
     BALANCE(Gold, 0, money, Money),
     BALANCE(Diamonds, 0, emoney, Emoney),
     BALANCE(Pebbles, 0, cmoney, Cmoney),

@@ -111,7 +111,7 @@ bool Store(World& world, Role role, const char* change, const auto& value) {
     world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
     return world.database.Do(change, value, role) > 0;
 }
-void Tell(Connection& client, std::int32_t PushRoleUpdate::*field, int value) {
+void Tell(Connection& client, std::int32_t PushRoleUpdate::* field, int value) {
     PushRoleUpdate change;
     change.*field = value;
     client.Push(Id::PushRoleUpdate, change);

@@ -115,7 +115,7 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
 }   // namespace
 Combat::Runes RunesOf(World& world, Role role, int page) {
     using Combat::Runes;
-    static constexpr int Runes::*values[] = {
+    static constexpr int Runes::* values[] = {
         // in the order of the attribute ids in the tables
         &Runes::attack,    &Runes::pierce,   &Runes::haste,  &Runes::drain,     &Runes::life,
         &Runes::lifeRegen, &Runes::armour,   &Runes::resist, &Runes::manaRegen, &Runes::magicPierce,
@@ -511,8 +511,8 @@ int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePag
         }
         using Attr = RuneQueryHeroSupriorityTopRunePageResponse::_PageAttrs;
         constexpr struct {
-            std::int32_t Attr::*value;
-            bool Attr::*has;
+            std::int32_t Attr::* value;
+            bool Attr::* has;
         } attributes[] = {
 #define ATTRIBUTE(name) {&Attr::name, &Attr::Has##name}
             ATTRIBUTE(PAtk),  ATTRIBUTE(PDefPnt),   ATTRIBUTE(PAtkSpd), ATTRIBUTE(PAtkVmp),

@@ -108,9 +108,8 @@ const std::map<std::string_view, Setting> settings{
      })},
     {"scale",
      [](SceneObject& o, std::string_view text) {
-         return Read<Vector3>(text, [&](auto& v) { o.SetScale(v); }) || Read<float>(text, [&](float v) {
-                    o.SetScale({v, v, v});
-                });
+         return Read<Vector3>(text, [&](auto& v) { o.SetScale(v); }) ||
+                Read<float>(text, [&](float v) { o.SetScale({v, v, v}); });
      }},
     {"rotation", Plain<Quaternion, &SceneObject::SetRotation>()},
     {"position", Plain<Vector3, &SceneObject::SetPosition>()},

@@ -200,7 +200,7 @@ void TellBattles(const std::vector<Outcome>& battles) {
 
 // Whether battles go well for the player, and whether the player can turn them.
 void PrintPlayer(const std::vector<Outcome>& battles) {
-    const auto mean = [&](int Record::*what) {
+    const auto mean = [&](int Record::* what) {
         return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*what; });
     };
     int won = 0, behind = 0, turned = 0;
@@ -251,7 +251,7 @@ void PrintHeroes(const World& world, const std::vector<Outcome>& battles) {
 // What hardly ever occurred: less than once in ten battles.
 void PrintRare(const World& world, const std::vector<Outcome>& battles) {
     const auto tell = [&](const char* what, const std::vector<int>& ids,
-                          std::map<int, int> Outcome::*counts) {
+                          std::map<int, int> Outcome::* counts) {
         fmt::print("\n  {}", what);
         for (const int id : ids) {
             int times = 0;

@@ -93,7 +93,8 @@ function(precompile NAME)
   endif()
 endfunction()
 
-set_source_files_properties(tools/test_main.cpp PROPERTIES COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
+set_source_files_properties(tools/test_main.cpp PROPERTIES COMPILE_DEFINITIONS
+                            "PROJECT_FOLDER=\"${PROJECT_SOURCE_DIR}\";SANITIZE=\"${SANITIZE}\"")
 add_library(test_main STATIC tools/test_main.cpp)
 target_link_libraries(test_main base GTest::gtest GTest::gmock)
 target_precompile_headers(test_main PRIVATE <base/precompiled.h> <gtest/gtest.h>)

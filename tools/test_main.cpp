@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/singleton.h"
 #include <csignal>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -18,6 +19,7 @@ void Show() {
     for (const std::string& line : written->Lines()) std::cerr << "    " << line << '\n';
 }
 [[maybe_unused]] void Crash(int signal) {
+    std::cerr << "Crashed: " << strsignal(signal) << '\n';   // ./test doesn't repeat tests that say so
     Show();
     std::signal(signal, SIG_DFL);
     std::raise(signal);
@@ -70,11 +72,10 @@ void AddCorpora(const std::string& program) {   // of the folder in the program'
         testing::RegisterTest("Corpus", target->name, nullptr, nullptr, __FILE__, __LINE__,
                               [=] { return new Corpus(*target, folder); });
 }
+constexpr std::string_view sanitizers = SANITIZE;   // those of the build; empty without
 }   // namespace
 
-#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
 extern "C" void __sanitizer_set_death_callback(void (*)());
-#endif
 
 int main(int count, char** arguments) {
     AddCorpora(std::filesystem::path(arguments[0]).filename());
@@ -88,14 +89,13 @@ int main(int count, char** arguments) {
     setenv("SDL_AUDIODRIVER", "none", 1);   // no loudspeaker and no microphone
     setenv("LP_NUM_THREADS", "0", 0);       // the graphics driver's threads can disturb the leak check
     GTEST_FLAG_SET(brief, true);
-#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-    __sanitizer_set_death_callback(Show);
-#else
-    for (const int signal : {SIGABRT, SIGSEGV}) std::signal(signal, Crash);
-#endif
-#ifdef __SANITIZE_THREAD__
-    GTEST_FLAG_SET(filter, "*Threads*");   // only tests of code for several threads
-#endif
+    if constexpr (sanitizers.empty()) {
+        for (const int signal : {SIGABRT, SIGSEGV}) std::signal(signal, Crash);
+    } else {
+        __sanitizer_set_death_callback(Show);   // sanitizers report crashes themselves
+    }
+    if (sanitizers == "thread")
+        GTEST_FLAG_SET(filter, "*Threads*");   // only tests of code for several threads
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new ShowsTheLogOfFailures);
     std::signal(SIGALRM, Hang);

@@ -103,9 +103,7 @@ const ConsoleCommand commands[] = {
     {"Win", "", "lets the player's side win", [] { PMHelper::Talk("/win"); }},
     {"WhosyourMama", "", "level 18, gold, all skills, and an unstoppable hero", WhosyourMama},
     {"betterDeath", "", "makes the hero unstoppable",
-     [] {
-         Order({"uplevel 17", "basespeed 9999", "life 100"});
-     }},
+     [] { Order({"uplevel 17", "basespeed 9999", "life 100"}); }},
     {"Break", "", "closes the battle connection",
      [] { NetManager::Instance().DisconnectServer(RemoteType::COMBAT); }},
     {"ReConnect", "", "simulates a lost battle connection", [] { LoseConnection(RemoteType::COMBAT); }},

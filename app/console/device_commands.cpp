@@ -67,9 +67,7 @@ const ConsoleCommand commands[] = {
     {"MemoryWarring", "", "simulates a low-memory warning",
      [] { GameEventManager::Instance().RaiseEvent(Id::DEVICE_MEMORY_WARNING); }},
     {"SetResolutionMode", "mode bFullScreen", "changes the screen resolution",
-     [](int mode, bool fullScreen) {
-         Window::Resize({mode != 0 ? 1920.f : 2160.f, 1080}, fullScreen);
-     }},
+     [](int mode, bool fullScreen) { Window::Resize({mode != 0 ? 1920.f : 2160.f, 1080}, fullScreen); }},
     {"ReplaySpeed", "frames", "sets how many frames of a replay are played at once",
      [](int frames) { RecordInfoManager::Instance().PlayVelocity.SetValue(std::clamp(frames, 1, 100)); }},
     {"ReplayScenes", "", "chooses where the replay continues",

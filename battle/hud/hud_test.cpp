@@ -8,7 +8,7 @@ using GameMsg::MsgState;
 
 struct BarsStage : HudStage {
     // The widths of the rectangles drawn in a frame, in order.
-    std::vector<float> Draw(const Ref<HudMesh> HUDDrawer::*mesh) {
+    std::vector<float> Draw(const Ref<HudMesh> HUDDrawer::* mesh) {
         HudStage::Draw();
         std::vector<float> widths;
         const auto& corners = (HUDDrawer::Instance()->*mesh)->mesh()->vertices;

@@ -107,7 +107,7 @@ class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingM
     void OnSetContext(BattleTrainingModel* model) override;
     void OnRemoveContext(BattleTrainingModel*) override { listening_.Clear(); }
     void OnTime(int seconds, int);
-    template <Ctl<GameUI::UIText> HeroBeHurtStatisticsView::*Text> void OnNumber(int number, int) {
+    template <Ctl<GameUI::UIText> HeroBeHurtStatisticsView::* Text> void OnNumber(int number, int) {
         (this->*Text)->SetText(std::to_string(number));
     }
     void OnPlace(float, float);

@@ -12,8 +12,7 @@ constexpr struct {
     std::string_view name;
     bool* value;
 } switches[] = {
-#define SWITCH(name)                                                                                         \
-    { #name, &DefineConfigMgr::name }
+#define SWITCH(name) {#name, &DefineConfigMgr::name}
     SWITCH(SupportPM),
     SWITCH(SupportGamepad),
     SWITCH(SupportLivePush),

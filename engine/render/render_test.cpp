@@ -389,19 +389,10 @@ TEST(Render, AStillScreenKeepsItsPictureUntilSomethingChanges) {
     fill(200);
     const auto target = make<RenderTarget>(4, 4);
     const std::pair<const char*, std::function<void()>> changes[] = {
-        {"moves",
-         [&] {
-             box.SetAnchoredPosition({5, 0});
-         }},
+        {"moves", [&] { box.SetAnchoredPosition({5, 0}); }},
         {"other pixels", [&] { fill(100); }},
-        {"another colour",
-         [&] {
-             Box(box, {1, 0, 0, 1});
-         }},
-        {"comes",
-         [&] {
-             Box(Place("other", &stage.top, {-20, 0}, {9, 9}), {0, 1, 0, 1});
-         }},
+        {"another colour", [&] { Box(box, {1, 0, 0, 1}); }},
+        {"comes", [&] { Box(Place("other", &stage.top, {-20, 0}, {9, 9}), {0, 1, 0, 1}); }},
         {"goes", [&] { box.SetActive(false); }},
         {"is drawn into between frames", [&] { stage.device.Blit(picture, target, material); }}};
     for (const auto& [what, change] : changes) {

@@ -148,10 +148,10 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     void OnClickBackButton();
     void OnBtnCampWillClick();
     void OnDiamonds();
-    template <Ctl<GameUI::UIText> LobbyHeroInfoPanel::*Text> void OnBalance(int amount, int) {
+    template <Ctl<GameUI::UIText> LobbyHeroInfoPanel::* Text> void OnBalance(int amount, int) {
         (this->*Text)->SetText(std::to_string(amount));
     }
-    template <int Item, Ctl<GameUI::UIComponent> LobbyHeroInfoPanel::*Anchor> void OnCurrencyDown() {
+    template <int Item, Ctl<GameUI::UIComponent> LobbyHeroInfoPanel::* Anchor> void OnCurrencyDown() {
         ShowCurrency(Item, *(this->*Anchor));
     }
     void ShowCurrency(int item, const GameUI::UIComponent& anchor);

@@ -84,7 +84,7 @@ void OnMatchFailed(Room& room) {
     room.RaiseEvent(Event::ROOM_FSM_STATE_IDLE);
     RoomMgr::Instance().BackLastRoom();
 }
-template <class Args, bool SeatInfo::*confirmed> void Confirm(Room& room, const Args& args) {
+template <class Args, bool SeatInfo::* confirmed> void Confirm(Room& room, const Args& args) {
     if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos)) seat->*confirmed = args.confirm;
 }
 

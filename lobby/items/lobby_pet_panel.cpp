@@ -254,16 +254,16 @@ bool LobbyPetPanel::OfferStones() {
     asked.BuyAction = [goods = *stone](int buyType, int count) {
         const int id = goods.id;
         const BuyServerType paid = ToServer(buyType);
-        ShopBusiness::Buy(
-            ELobbyMsgProto::StoreBuyPreferentialStoreItem,
-            {.id = id,
-             .num = count,
-             .buyType = paid,
-             .storeType = GoodsType::Pet,
-             .action = [goods, count, paid] {
-                 LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, goods.id, count}});
-                 AnySDK::Instance().OnShopItemBuy(goods, count, paid);
-             }});
+        ShopBusiness::Buy(ELobbyMsgProto::StoreBuyPreferentialStoreItem,
+                          {.id = id,
+                           .num = count,
+                           .buyType = paid,
+                           .storeType = GoodsType::Pet,
+                           .action = [goods, count, paid] {
+                               LobbyPanelManager::ShowGetItemHint(
+                                   {{GetItemDataGoodsType::Prop, goods.id, count}});
+                               AnySDK::Instance().OnShopItemBuy(goods, count, paid);
+                           }});
     };
     UIHelper::ShowPanel("MessageBuyItemPanel", {{"Parameter", asked}});
     return true;

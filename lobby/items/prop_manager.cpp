@@ -58,12 +58,12 @@ Ref<LobbyItemSlot> PropManager::GetPropByItemId(int iPropID) const {
 }
 
 void PropManager::BuyHeadBox(const ShopItem& frame, BuyServerType type, int count) {
-    Purchase bought{
-        .id = frame.id, .buyType = type, .action = [=] {
-            WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
-            LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, frame.id, count}});
-            AnySDK::Instance().OnShopItemBuy(frame, count, type);
-        }};
+    Purchase bought{.id = frame.id, .buyType = type, .action = [=] {
+                        WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
+                        LobbyPanelManager::ShowGetItemHint(
+                            {{GameUI::GetItemDataGoodsType::Prop, frame.id, count}});
+                        AnySDK::Instance().OnShopItemBuy(frame, count, type);
+                    }};
     Raise(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX, EventArg::Record(bought));
 }
 

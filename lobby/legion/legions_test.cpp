@@ -52,9 +52,8 @@ protected:
     }
     // Founds a legion of Ann and four others.
     void FoundLegion() {
-        server.Do([](World& world) {
-            Give(world, world.accounts.RoleOf("ann"), {GoodsKind::Diamonds, 0, 1000});
-        });
+        server.Do(
+            [](World& world) { Give(world, world.accounts.RoleOf("ann"), {GoodsKind::Diamonds, 0, 1000}); });
         diamonds = Number("SELECT emoney FROM roles WHERE name = 'Ann'");
         GameUI::UIHelper::ShowPanel(screen);
         ASSERT_TRUE(Until([&] { return Visible(screen, "LegionCreate"); })) << Story();

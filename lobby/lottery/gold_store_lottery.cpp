@@ -20,9 +20,9 @@ using namespace GameUI;
 
 struct GoldStoreLottery::Kind {
     GoldStoreType type;
-    GoldStoreRing GoldStoreManager::*ring;
+    GoldStoreRing GoldStoreManager::* ring;
     ShopRewardType counter;   // counts the draws left
-    UserInfoManager::Number UserInfoManager::*balance;
+    UserInfoManager::Number UserInfoManager::* balance;
     // Events: a draw was answered, the luck has changed, the light has stopped at one of several prizes or at
     // the last one, the prizes are to be shown.
     int drawn, skillPoint, reached, stopped, prizes;

@@ -6,7 +6,7 @@
 
 using namespace GameUI;
 
-static const WheelItems& Of(const Ref<LuckyDialModel>& model, TSNList<WheelItem> LuckyDialModel::*list) {
+static const WheelItems& Of(const Ref<LuckyDialModel>& model, TSNList<WheelItem> LuckyDialModel::* list) {
     static const WheelItems none;
     return model ? (model.get()->*list).UIData().GetAll() : none;
 }

@@ -26,7 +26,7 @@ FIELDS(ClickGoodLevelData, FIELD(id), FIELD(name), FIELD(clickGoodTime), FIELD(i
 FIELDS(ClickGoodLevelDataObject, FIELD(m_ClickGoodLevelDataInfo))
 
 namespace {
-int CountOf(const char* table, NpScoreIDData NpScoreIDDataObject::*rows) {
+int CountOf(const char* table, NpScoreIDData NpScoreIDDataObject::* rows) {
     const std::string path = Format("Assets/EditorResources/configs/Item/{0}/{0}IDData", table);
     const auto file = ResourcesMgr::Instance().GetRes<NpScoreIDDataObject>(path);
     return file ? int(((*file).*rows).ids.size()) : 0;

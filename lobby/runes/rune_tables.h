@@ -175,7 +175,9 @@ struct RuneItemPropHelper {
     template <class Attr> static std::optional<RuneAttribute> NewRuneAttribute(const Attr& told) {
         using enum RuneAttributeType;
 #define ATTRIBUTE(key, type)                                                                                 \
-    if (told.Has##key) return RuneAttribute{type, int(told.key)}
+    if (told.Has##key) return RuneAttribute {                                                                \
+            type, int(told.key)                                                                              \
+        }
         ATTRIBUTE(PAtk, Attack_Power);
         ATTRIBUTE(PDefPnt, Armor_Penetration);
         ATTRIBUTE(PAtkSpd, Attack_Speed);

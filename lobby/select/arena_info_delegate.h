@@ -70,7 +70,7 @@ protected:
     std::vector<int> talents_;
 
 private:
-    template <class T, class Class> T Of(T Class::*member) const {
+    template <class T, class Class> T Of(T Class::* member) const {
         const Ref<SummonerInfo> shown = player();
         return shown ? (*shown).*member : T();
     }

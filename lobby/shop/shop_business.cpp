@@ -23,7 +23,7 @@ struct Way {
     int id;
     bool (*send)(const Way&, const Purchase&);
 };
-template <class Request, std::int32_t Request::*Goods> constexpr Way By(int id) {
+template <class Request, std::int32_t Request::* Goods> constexpr Way By(int id) {
     return {id, [](const Way& way, const Purchase& purchase) {
                 Request request;
                 request.*Goods = purchase.id;

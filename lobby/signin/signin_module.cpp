@@ -43,7 +43,7 @@ bool PopSignIn(const std::string& panel) {
 }
 
 // Only one of the two features bound to tasks runs; the other has no state.
-template <class Notifier, Notifier TaskBindActiveDataMgr::*Member> Notifier* NotifierOf(bool eggs) {
+template <class Notifier, Notifier TaskBindActiveDataMgr::* Member> Notifier* NotifierOf(bool eggs) {
     return DefineConfigMgr::IsOpenEasterEgg == eggs ? &(TaskBindActiveDataMgr::Instance().*Member) : nullptr;
 }
 }   // namespace

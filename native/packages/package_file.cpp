@@ -36,7 +36,7 @@ bool StaysInside(std::string_view path) {
 PackageFile::PackageFile(std::string path)
     : path_(std::move(path)), file_(open(path_.c_str(), O_RDONLY | O_CLOEXEC)) {
     try {
-        struct stat about {};
+        struct stat about{};
         if (file_ < 0 || fstat(file_, &about) != 0) Fail(std::strerror(errno));
         length_ = std::uint64_t(about.st_size);
         char head[headLength];

@@ -393,7 +393,7 @@ TEST_F(SDKTest, ThePasswordIsNeverStoredInTheClear) {
     user.SaveSid("secret");
     EXPECT_NE(stored(), first);
     const std::string key = FileManager::Instance().GetDataPath("password.key");
-    struct stat file {};
+    struct stat file{};
     ASSERT_EQ(stat(key.c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
 

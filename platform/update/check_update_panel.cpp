@@ -272,8 +272,7 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     GameApp::Instance().ReLoadGameData();
     WwiseController::Instance().Reload();
     if (!updateManager_->CurUpdateInfo()->restartApp) return OnOk();
-    Alert(
-        "Update.RestartApp", "", [] { Ports::Device::RestartApp(); }, 8);
+    Alert("Update.RestartApp", "", [] { Ports::Device::RestartApp(); }, 8);
 }
 
 // Moves native libraries to where the platform may load them from, if they are signed.

@@ -105,7 +105,7 @@ void LobbyBetGamePanel::OnUpdate() {
                         .matches = !matches.empty() && std::ranges::all_of(matches, isOver),
                         .champion = Bets().ChampionBet.PlayingId && isOver(&Bets().ChampionBet)};
     const Closed before = std::exchange(closed_, closed);
-    const auto closes = [&](bool Closed::*what) {
+    const auto closes = [&](bool Closed::* what) {
         return closed.*what && !(before.*what && before.day == closed.day);
     };
     if (before.day && (closes(&Closed::matches) || closes(&Closed::champion))) AskForMatches();

@@ -283,16 +283,16 @@ bool Manage::OfferCard() {
     if (!goods || !card) return false;
     const auto buy = [goods = *goods](int buyType, int count) {
         if (buyType != BuyType::Diamond) return;
-        ShopBusiness::Buy(
-            Id::StoreBuyPreferentialStoreItem,
-            {.id = goods.id,
-             .num = count,
-             .buyType = BuyServerType::Diamond,
-             .storeType = GoodsType::OtherProp,
-             .action = [=] {
-                 LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, goods.id, count}});
-                 AnySDK::Instance().OnShopItemBuy(goods, count, BuyServerType::Diamond);
-             }});
+        ShopBusiness::Buy(Id::StoreBuyPreferentialStoreItem,
+                          {.id = goods.id,
+                           .num = count,
+                           .buyType = BuyServerType::Diamond,
+                           .storeType = GoodsType::OtherProp,
+                           .action = [=] {
+                               LobbyPanelManager::ShowGetItemHint(
+                                   {{GetItemDataGoodsType::Prop, goods.id, count}});
+                               AnySDK::Instance().OnShopItemBuy(goods, count, BuyServerType::Diamond);
+                           }});
     };
     MessageBox::MessageBuyBox(*card, goods, {.buyTypeFlg = BuyType::Diamond}, buy);
     return true;

@@ -40,8 +40,8 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
         Ctl<UIButton> more;
         void Show(const std::string& value, Envelope::Range range) const;
     };
-    template <int Envelope::*Number, int step> void OnStep() { Change(info_.get()->*Number, step); }
-    template <int Envelope::*Number, int step> static constexpr Click<&This::OnStep<Number, step>> steps{};
+    template <int Envelope::* Number, int step> void OnStep() { Change(info_.get()->*Number, step); }
+    template <int Envelope::* Number, int step> static constexpr Click<&This::OnStep<Number, step>> steps{};
 
     Value sum{{this, "ItemIcon_NumText"},
               {this, "BtnReqNumDown", steps<&Envelope::SumNum, -10>},

@@ -144,16 +144,16 @@ void BroadcastBusiness::OfferItem() {
 void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }
 
 void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& item) {
-    Purchase bought{
-        .id = item.id,
-        .num = count,
-        .buyType = ToServer(buyType),
-        .storeType = item.goodsType,
-        .action = [=] {
-            LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
-            Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
-            AnySDK::Instance().OnShopItemBuy(item, count, buyType);
-        }};
+    Purchase bought{.id = item.id,
+                    .num = count,
+                    .buyType = ToServer(buyType),
+                    .storeType = item.goodsType,
+                    .action = [=] {
+                        LobbyPanelManager::ShowGetItemHint(
+                            {{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
+                        Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
+                        AnySDK::Instance().OnShopItemBuy(item, count, buyType);
+                    }};
     Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(bought));
 }
 void BroadcastBusiness::Say(const std::string& text) {

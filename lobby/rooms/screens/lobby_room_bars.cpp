@@ -21,7 +21,7 @@ namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-std::string KeyOf(const Ref<Room>& room, const char* Mode::*key) {
+std::string KeyOf(const Ref<Room>& room, const char* Mode::* key) {
     return room ? ModeOf(room->RoomInfo->Type).*key : "";
 }
 constexpr float wantedPlace = 48;   // preferred left edge of the bar, from the middle of the screen

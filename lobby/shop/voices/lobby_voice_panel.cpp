@@ -184,12 +184,12 @@ void LobbyShopBuyVoicePanel::OnPacks() {
 void LobbyShopBuyVoicePanel::OnBuy() {
     if (!pack_) return GameLogging::Error("Can't buy an announcer: none selected");
     if (!pack_->VoiceShopItem) return GameLogging::Error("Announcer {0} isn't for sale", pack_->ID);
-    Purchase purchase{
-        .id = pack_->VoiceShopItem->id,
-        .buyType = BuyServerType::Diamond,
-        .action = [goods = *pack_->VoiceShopItem] {
-            LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::VoicePackage, goods.id, 1}});
-            AnySDK::Instance().OnShopItemBuy(goods, 1, BuyServerType::Diamond);
-        }};
+    Purchase purchase{.id = pack_->VoiceShopItem->id,
+                      .buyType = BuyServerType::Diamond,
+                      .action = [goods = *pack_->VoiceShopItem] {
+                          LobbyPanelManager::ShowGetItemHint(
+                              {{GetItemDataGoodsType::VoicePackage, goods.id, 1}});
+                          AnySDK::Instance().OnShopItemBuy(goods, 1, BuyServerType::Diamond);
+                      }};
     Raise(LobbyEvent::SHOP_BUY_VOICEPACKAGE, EventArg::Record(purchase));
 }
