@@ -136,7 +136,10 @@ void Session::Receive(Client& client, std::string_view packages) {
         try {
             row->receive(*this, client, body);
         } catch (const std::exception& error) {
-            GameLogging::Info("The battle server can't read message {0}: {1}", id, error.what());
+            constexpr int pause = 60'000;   // milliseconds between lines in the log; strangers cause none
+            if (client.player >= 0 && paces_[std::size_t(client.player)].errors.Allows(time_, pause, 0))
+                GameLogging::Info("The battle server can't read message {0} of player {1}: {2}", id,
+                                  setup_.players[std::size_t(client.player)].uid, error.what());
         }
     }
 }

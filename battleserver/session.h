@@ -177,7 +177,7 @@ private:
     std::array<Vote, 2> votes_;
     std::array<std::uint32_t, 2> towers_{};   // destroyed towers, by the side that destroyed them
     struct Paces {
-        Pace messages, lines, signals;
+        Pace messages, lines, signals, errors;
     };
     std::vector<Paces> paces_;              // by player
     std::int64_t time_ = 0;                 // counts all steps, also before the battle and during pauses

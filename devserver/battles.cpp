@@ -1,5 +1,5 @@
 #include "devserver/battles.h"
-#include "base/game_logging.h"
+#include "base/format.h"
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
@@ -122,7 +122,8 @@ bool Battles::Begin(const Room& room) try {
         }
     return true;
 } catch (const std::exception& error) {
-    GameLogging::Error("Can't start the battle: {0}", error.what());
+    world_.errors.Add("Battle start",
+                      Format("Can't start the battle of player {0}: {1}", room.master, error.what()));
     return false;
 }
 

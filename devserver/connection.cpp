@@ -1,5 +1,5 @@
 #include "devserver/connection.h"
-#include "base/log.h"
+#include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -67,7 +67,7 @@ bool Connection::Next() {
         if (!Handle(*package)) return false;
         in_.erase(0, in_.size() - rest.size());
     } catch (const std::exception& error) {
-        EngineError("Disconnecting a client: {0}", error.what());
+        world_.errors.Add(network, Format("Disconnecting {0}: {1}", Name(), error.what()));
         closed = true;
     }
     return true;
@@ -97,10 +97,11 @@ bool Connection::Handle(const Package& package) {
         out += Pack(PackageType::Heartbeat);
         if (role && heard_ - kept_ > minute) {
             kept_ = heard_;
-            world_.Do("Token renewal", [&] {
+            const auto renew = [&] {
                 world_.accounts.KeepToken(*role);
                 return true;
-            });
+            };
+            world_.Do("Token renewal", renew, this);
         }
         return true;
     case PackageType::Data: {
@@ -134,6 +135,7 @@ bool Connection::Handle(const Package& package) {
     }
 }
 
+std::string Connection::Name() const { return role ? Format("player {0} at {1}", *role, address) : address; }
 void Connection::CountTime(std::int64_t milliseconds) {
     busy_ = std::max(busy_, SystemTime::Steady()) + times * milliseconds;
 }
@@ -157,12 +159,13 @@ std::string Connection::Answer(int id, std::string_view body) {
     if (!service) return refused;
     Reply reply{AnswerCode::Refused, refused};
     const int changed = world_.database.Changed(), told = world_.told - told_;
-    const bool done = world_.Do(ELobbyMsgProto::GetIdString(id), [&] {
+    const auto answer = [&] {
         const bool enters = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
         if (port_ == Port::Lobby && !enters && !(role && FindPlayer(world_.database, *role))) return false;
         reply = service->answer(world_, *this, body);
         return reply.code == AnswerCode::Done;
-    });
+    };
+    const bool done = world_.Do(ELobbyMsgProto::GetIdString(id), answer, this);
     if (reply.code == Later) return {};
     // Requests that cause messages to others or changes in the database, or that fail, cost the client extra
     // time: Next() lets it get only so far ahead.

@@ -39,8 +39,10 @@ public:
     bool IsOverBudget() const;                               // it has used so much time that it has to wait
     void Replace(Connection& older);             // takes over from an older connection of the same player
     void CountTime(std::int64_t milliseconds);   // counts the server's time that the client has used
+    std::string Name() const;   // names the client in the log: its player, if known, and address
 
     const std::string network;   // the household or company from which the client connects
+    std::string address;         // the client's own
     std::string out;
     bool closed = false;        // disconnected once `out` is sent
     std::optional<Role> role;   // the role whose token the client has shown

@@ -1,5 +1,5 @@
 #include "base/format.h"
-#include "base/log.h"
+#include "base/game_logging.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "devserver/goods.h"
@@ -292,7 +292,8 @@ void BeginSeason(World& world) {
         if (some) SendMail(world, role, mail);
     }
     if (now.id == Table().back().id)
-        EngineError("No ranked season follows the one ending on {0}: add it to ladderseason.json", now.end);
+        GameLogging::Error("No ranked season follows the one ending on {0}: add it to ladderseason.json",
+                           now.end);
 }
 std::span<const Service> LadderServices() { return services; }
 

@@ -1,3 +1,4 @@
+#include "base/game_logging.h"
 #include "base/program.h"
 #include "devserver/activities.h"
 #include "devserver/ladder.h"
@@ -21,6 +22,7 @@ Runs a login server and a lobby on this machine until interrupted. Players regis
   --queue SECONDS     waiting time for each player in the queue (0)
   --storage ADDRESS   web server that stores players' photos (none)
   --while-held FILE   exits once nobody plays and no program holds a flock on this file
+  --log FOLDER        writes its log there, into a file "log" (default: to standard error)
   --favours           lets all players use the developers' commands
 )";
 
@@ -32,6 +34,15 @@ bool Held(const std::string& file) {
     return held;
 }
 
+// Lines look like those of the client's log. In a folder, the log has up to three files of 2 MB: log, log.1
+// and log.2.
+void OpenLog(const std::string& folder) {
+    const char* const target = folder.empty()
+                                   ? "<log level='Info'><console/></log>"
+                                   : "<log level='Info'><file name='log' maxKB='2048' keep='2'/></log>";
+    GameLogging::Init({.readFile = [=](const std::string&) { return target; }, .folder = folder});
+}
+
 int Run(const DevServer::Options& options, const std::string& whileHeld) {
     sigset_t ends;
     sigemptyset(&ends);
@@ -40,6 +51,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // also blocks them in the server's thread
     DevServer::Seasons();                         // without the tables, the program ends here
     DevServer::Server server(options);
+    GameLogging::Info("The server has started");
     std::printf("login server on port %d, lobby on port %d\n", server.LoginPort(), server.LobbyPort());
     std::fflush(stdout);
     constexpr timespec pause{2, 0};
@@ -51,6 +63,7 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
         if (!played) server.Do([&](DevServer::World& world) { played = !world.connections.empty(); });
         alone = played ? 0 : alone + 1;
     }
+    GameLogging::Info("The server ends");
     return 0;
 }
 }   // namespace
@@ -65,7 +78,7 @@ int main(int count, char** arguments) {
                                .watchPort = 7005,
                                .beginners = true};
     int queue = 0;
-    std::string whileHeld;
+    std::string whileHeld, log;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
                        {"--address", options.address},
@@ -77,9 +90,11 @@ int main(int count, char** arguments) {
                        {"--queue", queue},
                        {"--storage", options.storage},
                        {"--while-held", whileHeld},
+                       {"--log", log},
                        {"--favours", options.favours}},
                       [&] {
                           options.queueRate = float(queue);
+                          OpenLog(log);
                           return Run(options, whileHeld);
                       });
 }

@@ -51,7 +51,7 @@ bool Passwords::MayTry(const std::string& account, const std::string& network) c
         return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + later;
     };
     const Home home(account, network);
-    if (homes_.contains(home)) return free(both_, home);
+    if (IsHome(account, network)) return free(both_, home);
     // Clients that were wrong before let others go first.
     constexpr int turn = 1000;   // milliseconds
     const bool wrong = both_.contains(home);
@@ -61,11 +61,22 @@ void Passwords::NoteFailure(const std::string& account, const std::string& netwo
     // The account's owner has to get in, too, and players behind one router share its address. So the pause
     // stays short: long enough for everybody in line to have one guess.
     constexpr int longest = 2;   // seconds
-    if (!homes_.contains({account, network})) {
+    if (!IsHome(account, network)) {
         Note(accounts_, account, 5, longest);
         Note(networks_, network, 20, longest);
     }
     Note(both_, {account, network}, 5, longest);
+}
+void Passwords::NoteSuccess(const std::string& account, const std::string& network) {
+    constexpr std::size_t most = 10;
+    std::vector<std::string>& homes = homes_[account];
+    std::erase(homes, network);
+    homes.push_back(network);
+    if (homes.size() > most) homes.erase(homes.begin());
+}
+bool Passwords::IsHome(const std::string& account, const std::string& network) const {
+    const auto homes = homes_.find(account);
+    return homes != homes_.end() && std::ranges::count(homes->second, network) > 0;
 }
 template <class Who>
 void Passwords::Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {

@@ -3,8 +3,8 @@
 #include <list>
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
+#include <vector>
 
 namespace DevServer {
 
@@ -28,9 +28,7 @@ public:
     // there count.
     bool MayTry(const std::string& account, const std::string& network) const;
     void NoteFailure(const std::string& account, const std::string& network);
-    void NoteSuccess(const std::string& account, const std::string& network) {
-        homes_.insert({account, network});
-    }
+    void NoteSuccess(const std::string& account, const std::string& network);
 
 private:
     struct Job {
@@ -43,12 +41,14 @@ private:
         std::int64_t last = 0, until = 0;   // by SystemTime::Steady()
     };
     using Home = std::pair<std::string, std::string>;   // an account, and a network where it is used
+    bool IsHome(const std::string& account, const std::string& network) const;
     template <class Who>
     static void Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest);
 
     std::list<Job> jobs_;
     std::map<std::string, Guesser> accounts_, networks_;
     std::map<Home, Guesser> both_;
-    std::set<Home> homes_;   // networks from which an account has logged in
+    // The last networks from which each account has logged in, the latest last.
+    std::map<std::string, std::vector<std::string>> homes_;
 };
 }   // namespace DevServer

@@ -236,6 +236,7 @@ bool Server::Accept(int listener, Connection::Port port) {
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     clients_.push_back(std::make_unique<Client>(world_, port, socket, network));
+    clients_.back()->connection.address = from.Text();
     clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
     return true;
 }

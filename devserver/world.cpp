@@ -1,5 +1,5 @@
 #include "devserver/world.h"
-#include "base/log.h"
+#include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/bets.h"
@@ -34,6 +34,7 @@ void World::ReconnectAll() {
 }
 
 void World::Update() {
+    errors.Update();
     const std::int64_t now = SystemTime::Steady();
     if (now < resting_) return;
     const auto update = [&](const char* name, const auto& part) {
@@ -77,11 +78,15 @@ void World::Update() {
     update("Progress update", [&] { TellProgress(*this); });
 }
 
-bool World::Do(std::string_view name, const std::function<bool()>& part) {
+bool World::Do(std::string_view name, const std::function<bool()>& part, const Connection* client) {
     const bool within = database.InTransaction();
     const std::size_t touched = database.touched.size(), toldOnce = news.size();
     std::vector<std::pair<Connection*, std::size_t>> told;
     for (Connection* const connection : connections) told.emplace_back(connection, connection->out.size());
+    const auto report = [&](const char* pattern, const char* why = "") {
+        const std::string task = client ? Format("{0} of {1}", name, client->Name()) : std::string(name);
+        errors.Add(client ? client->network : task, Format(pattern, task, why));
+    };
     try {
         Transaction transaction(database);
         const int before = database.Changed();
@@ -91,9 +96,9 @@ bool World::Do(std::string_view name, const std::function<bool()>& part) {
         }
         if (database.Changed() == before) return false;   // nothing was changed, so sent messages stay valid
     } catch (const GameMsg::MalformedMessage&) {          // the error's text may contain a password
-        EngineError("Can't read {0}", name);
+        report("Can't read {0}");
     } catch (const std::exception& error) {
-        EngineError("{0} rolled back: {1}", name, error.what());
+        report("{0} rolled back: {1}", error.what());
     }
     for (const auto& [connection, size] : told) connection->out.resize(size);
     database.touched.resize(std::min(touched, database.touched.size()));

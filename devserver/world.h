@@ -2,6 +2,7 @@
 #include "devserver/accounts.h"
 #include "devserver/battles.h"
 #include "devserver/cups.h"
+#include "devserver/error_log.h"
 #include "devserver/invitations.h"
 #include "devserver/queue.h"
 #include "devserver/rooms.h"
@@ -49,6 +50,7 @@ struct World {
     explicit World(const Options&);
 
     const Options options;
+    ErrorLog errors;
     Database database;
     Accounts accounts{database, options.beginners};
     Passwords passwords;
@@ -87,8 +89,8 @@ struct World {
     void ReconnectAll();
 
     // Runs a task completely or not at all: if it returns false or throws, its changes to the database are
-    // undone, and nobody is told about them. Exceptions are logged.
-    bool Do(std::string_view name, const std::function<bool()>& part);
+    // undone, and nobody is told about them. Exceptions are logged, with the client who has caused the task.
+    bool Do(std::string_view name, const std::function<bool()>& part, const Connection* client = nullptr);
 
 private:
     // By SystemTime::Steady(): until when the server pauses, and the last second in which it did its less

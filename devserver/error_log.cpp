@@ -1,0 +1,37 @@
+#include "devserver/error_log.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include <algorithm>
+
+namespace DevServer {
+constexpr int second = 1000, minute = 60 * second;
+
+void ErrorLog::Add(std::string_view cause, std::string_view error) {
+    // Too many causes at once, such as an attack from many networks, share the last place.
+    constexpr std::size_t most = 20;
+    auto known = std::ranges::find(causes_, cause, &Cause::name);
+    if (known == causes_.end() && causes_.size() == most) --known;
+    // The text may contain what a client has sent: it must not look like other lines, or fill the log.
+    constexpr std::size_t longest = 300;
+    std::string line(error.substr(0, longest));
+    std::ranges::replace_if(line, [](char c) { return c < ' ' || c > '~'; }, '?');
+    if (known == causes_.end()) {
+        GameLogging::Error(line);
+        causes_.push_back({std::string(cause), SystemTime::Steady() + second, second});
+    } else {
+        ++known->count;
+        known->last = line;
+    }
+}
+void ErrorLog::Update() {
+    const std::int64_t now = SystemTime::Steady();
+    std::erase_if(causes_, [now](const Cause& cause) { return cause.due <= now && cause.count == 0; });
+    for (Cause& cause : causes_) {
+        if (cause.due > now) continue;
+        GameLogging::Error("{0} (the last of {1} errors)", cause.last, cause.count);
+        cause.pause = std::min<std::int64_t>(2 * cause.pause, minute);
+        cause.due = now + cause.pause;
+        cause.count = 0;
+    }
+}
+}   // namespace DevServer
