@@ -21,10 +21,10 @@ std::string Escaped(std::string_view text) {
 bool Unescape(std::string_view text, std::string& out) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         unsigned code = 0;
-        if (text[i] != '%') {
-            out += text[i];
-        } else if (i + 2 < text.size() &&
-                   std::from_chars(&text[i + 1], &text[i + 3], code, 16).ptr == &text[i + 3]) {
+        const char* const at = text.data() + i;
+        if (*at != '%') {
+            out += *at;
+        } else if (i + 2 < text.size() && std::from_chars(at + 1, at + 3, code, 16).ptr == at + 3) {
             out += char(code);
             i += 2;
         } else {

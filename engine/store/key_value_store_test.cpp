@@ -21,13 +21,13 @@ protected:
 
 TEST_F(Store, KeepsValuesOfEachKind) {
     KeyValueStore store(path);
-    store.SetString("a=b", "100%\nreally");
+    store.SetString("a=", "really\n100%");
     store.SetInt("n", -5);
     store.SetFloat("f", 0.1f);
     EXPECT_TRUE(store.Save());
     store.SetInt("n", 6);   // not saved
     const KeyValueStore again(path);
-    EXPECT_EQ(again.GetString("a=b"), "100%\nreally");
+    EXPECT_EQ(again.GetString("a="), "really\n100%");
     EXPECT_EQ(again.GetInt("n"), -5);
     EXPECT_EQ(again.GetFloat("f"), 0.1f);
     EXPECT_EQ(again.GetInt("f", 7), 7);   // stored as another type
