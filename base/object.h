@@ -134,6 +134,13 @@ public:
     }
 
     T* get() const noexcept { return life_ ? static_cast<T*>(const_cast<Object*>(life_->object)) : nullptr; }
+    T* operator->() const {
+        T* const object = get();
+        if (!object) [[unlikely]]
+            throw NullReference();
+        return object;
+    }
+    T& operator*() const { return *operator->(); }
     explicit operator bool() const noexcept { return get() && !get()->Destroyed(); }
     bool operator==(const Weak&) const = default;
 

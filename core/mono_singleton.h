@@ -17,7 +17,7 @@ public:
             instance = &made;
             made.Init();
         }
-        return *instance.get();
+        return *instance;
     }
     static T& GetInstance() { return Instance(); }
     // Null if there is none; doesn't create one.
@@ -27,7 +27,7 @@ public:
 
     void WhenCreated() override {
         if (!instance) instance = static_cast<T*>(this);
-        if (!created) instance.get()->Init();
+        if (!created) instance->Init();
     }
     void WhenQuitting() override { instance = {}; }
 

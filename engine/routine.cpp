@@ -61,7 +61,7 @@ void RoutineRunner::OnFrameEnd() {
     for (std::size_t i = 0, end = tasks_.size(); i < end; ++i) {
         Task& task = *tasks_[i];
         if (task.stopped || task.waiting.until > now) continue;
-        if (!task.host.get() || task.host.get()->Destroyed())
+        if (!task.host.get() || task.host->Destroyed())
             task.stopped = true;
         else if (!task.waiting.done || task.waiting.done())
             Resume(task);

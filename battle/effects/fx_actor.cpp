@@ -26,9 +26,9 @@ void FXActorModel::InitEngineObject(SceneObject& object) {
     (held ? *held : object.Add<::Dummys>()).Reset();
     ActorModelHelper* const helper = object.Get<ActorModelHelper>();
     helper_ = helper ? helper : &object.Add<FXActorModelHelper>();
-    helper_.get()->CreatorFadeOutStopHandler(staticData().IsLoop);
-    helper_.get()->cacheTrans = &LogicTransform();
-    helper_.get()->CurModel = this;
+    helper_->CreatorFadeOutStopHandler(staticData().IsLoop);
+    helper_->cacheTrans = &LogicTransform();
+    helper_->CurModel = this;
     ActorModel::InitEngineObject(object);
 }
 void FXActorModel::SetContext(FXActor* effect) {
@@ -40,8 +40,8 @@ void FXActorModel::SetContext(FXActor* effect) {
 }
 bool FXActorModel::IsPlaying() const {
     if (!helper_) return false;
-    const float life = helper_.get()->LifeTime();
-    return (life == 0 || LifeDeltaTime <= life) && helper_.get()->IsPlaying();
+    const float life = helper_->LifeTime();
+    return (life == 0 || LifeDeltaTime <= life) && helper_->IsPlaying();
 }
 void FXActorModel::Show(bool show) {
     SceneObject* const object = engineObject();
@@ -49,16 +49,16 @@ void FXActorModel::Show(bool show) {
     const FXActor* const effect = context_ ? context_.get() : nullptr;
     const bool plays = show && effect && effect->State <= FXActor::FX_ACTOR_STATE_FADEOUT_STOP;
     object->SetActive(show);
-    helper_.get()->StartID = effect ? effect->StartID : 0;
-    helper_.get()->SetEnabled(plays);
-    plays ? helper_.get()->Play(LifeDeltaTime) : helper_.get()->Stop();
+    helper_->StartID = effect ? effect->StartID : 0;
+    helper_->SetEnabled(plays);
+    plays ? helper_->Play(LifeDeltaTime) : helper_->Stop();
     if (::Dummys* const dummys = dummy()) dummys->Show(show);
 }
 void FXActorModel::ChangeDummyRenderLayer(bool show) const {
     const char* const name = !show ? "Hide" : staticData().IsLight ? "LightedParticle" : "Particle";
     if (const ::Dummys* const dummys = dummy())
         for (const Weak<MeshRenderer>& renderer : dummys->AllRenderers)
-            if (renderer) renderer.get()->Owner().SetLayer(std::max(LayerByName(name), 0));
+            if (renderer) renderer->Owner().SetLayer(std::max(LayerByName(name), 0));
 }
 
 void FXSkin::Init(const FXSkinData& skinData) {

@@ -16,9 +16,9 @@ public:
     void SetContext(FXActor* effect);
     // Null if the effect's template is missing.
     ActorModelHelper* Helper() const { return helper_ ? helper_.get() : nullptr; }
-    ::Dummys* dummy() const { return helper_ ? helper_.get()->dummy() : nullptr; }
+    ::Dummys* dummy() const { return helper_ ? helper_->dummy() : nullptr; }
     bool IsPlaying() const;
-    int TrialTime() const { return helper_ ? int(helper_.get()->TrialTime() * 1000) : 0; }   // milliseconds
+    int TrialTime() const { return helper_ ? int(helper_->TrialTime() * 1000) : 0; }   // milliseconds
     void Show(bool show) override;
     void ChangeDummyRenderLayer(bool show) const;   // hides it without stopping it, unlike Show
 

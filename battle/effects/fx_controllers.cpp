@@ -209,7 +209,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
         if (type == EFX_NONE || !dummys) return;
         const Vector4 tiling{type == EFX_TILING_Y ? 1 : times, type == EFX_TILING_X ? 1 : times, 0, 0};
         for (const Weak<MeshRenderer>& renderer : dummys->AllRenderers)
-            if (Material* const material = renderer ? renderer.get()->OwnMaterial() : nullptr)
+            if (Material* const material = renderer ? renderer->OwnMaterial() : nullptr)
                 material->Set("_MainTex_ST", tiling);
     }
     Ref<DynamicCharacter> from_, to_;

@@ -64,7 +64,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
     static constexpr std::string_view calm = AssetsDefine::Image::SkillSketch003,
                                       danger = AssetsDefine::Image::SkillSketch006;
     void CloseRenderer() {
-        if (ring_) ring_.get()->SetActive(false);
+        if (ring_) ring_->SetActive(false);
     }
     void Show(const Color& color, std::string_view picture) {
         SceneObject* const ring = Ring();
@@ -96,7 +96,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         return &ring;
     }
     void OnDeInit() override {
-        if (ring_) ring_.get()->Destroy();
+        if (ring_) ring_->Destroy();
     }
     Weak<SceneObject> ring_;
     std::string_view picture_;

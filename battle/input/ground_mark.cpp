@@ -78,7 +78,7 @@ Ref<Material> Look() {
 }   // namespace
 
 GroundMark::~GroundMark() {
-    if (renderer_) renderer_.get()->Owner().Destroy();
+    if (renderer_) renderer_->Owner().Destroy();
 }
 void GroundMark::SetShow(bool show) {
     if (show && !renderer_ && shape_ != Shape::None) {
@@ -88,7 +88,7 @@ void GroundMark::SetShow(bool show) {
         renderer_ = &renderer;
         Build();
     }
-    if (renderer_) renderer_.get()->Owner().SetActive(show);
+    if (renderer_) renderer_->Owner().SetActive(show);
 }
 void GroundMark::SetColor(const Color& color) {
     if (color == color_) return;
@@ -131,5 +131,5 @@ void GroundMark::Build() {
         break;
     }
     }
-    built_.CopyTo(*renderer_.get()->mesh);
+    built_.CopyTo(*renderer_->mesh);
 }

@@ -33,13 +33,13 @@ void SkillGestureExTips::OnSkillFingerMove(const SkillGestureFingerArgs& args) {
 void SkillGestureExTips::OnSkillFingerUp(const SkillGestureFingerArgs&) {
     const bool open = hold_ == Hold::Open;
     Stop();
-    if (open && context_ && context_.get()->Context()) context_.get()->CancelSkill();
+    if (open && context_ && context_->Context()) context_->CancelSkill();
 }
 
 void SkillGestureExTips::OnUpdate(float elapse) {
     if (hold_ != Hold::Timing || (left_ -= elapse) >= 0) return;
     hold_ = Hold::Open;
-    HeroSkillModel* const skill = context_ ? context_.get()->Context() : nullptr;
+    HeroSkillModel* const skill = context_ ? context_->Context() : nullptr;
     if (!skill) return;
     static constexpr SkillType silent[] = {SK_ATTACK, SK_TOWN_PORTAL, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
     if (std::ranges::find(silent, skill->Type) != std::end(silent)) return;

@@ -374,7 +374,7 @@ void Panel::BagListItemBusiness::OnRefresh() {
 // The state that the item keeps active, if any.
 static const HeroBuffData* StateOf(const BattleItem& item) {
     HeroBuffPack* const pack = item.StaticData.state > 0 && item.Actor
-                                   ? HeroBuffDataMgr::Instance().GetBuff(item.Actor.get()->InstanceID())
+                                   ? HeroBuffDataMgr::Instance().GetBuff(item.Actor->InstanceID())
                                    : nullptr;
     if (!pack) return nullptr;
     const auto found = std::ranges::find_if(pack->listBuff, [&](const HeroBuffData& buff) {

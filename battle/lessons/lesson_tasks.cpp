@@ -68,7 +68,7 @@ struct SetDummy : SkillActorAction {   // shows or hides objects attached to a p
         Dummys* const points = actor.graphic() ? actor.graphic()->Get<Dummys>() : nullptr;
         if (!points) return;
         for (const Dummys::Dummy& point : points->LstDummy)
-            if (point.type == dummy && point.object) point.object.get()->SetActive(show);
+            if (point.type == dummy && point.object) point.object->SetActive(show);
     }
 };
 struct SetEnemyGestureType : LessonNode {   // the gesture for targeting an enemy

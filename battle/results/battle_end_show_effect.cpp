@@ -84,7 +84,7 @@ Panel::Way Panel::ShowBattleEndInfo() {
     // The lobby sends the results again after a reconnect, maybe while this message is shown.
     const auto goOn = [toLobby, panel = Weak<Panel>(this)](bool) {
         if (panel && BattleResultData::Instance().battleEndData.bLobbyEnd)
-            panel.get()->ShowBattleEndInfo();
+            panel->ShowBattleEndInfo();
         else
             toLobby();
     };

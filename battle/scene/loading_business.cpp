@@ -192,7 +192,7 @@ void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     GameUI::WindowOptions options;
     options.priority = error.priority;
     options.okCallback = [self = Weak(this)](bool) {
-        if (self) self.get()->OnConfirmed();
+        if (self) self->OnConfirmed();
     };
     GameUI::Window::Alert(error.errorCode, options);
 }

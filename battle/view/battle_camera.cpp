@@ -10,19 +10,19 @@ FIELDS(BattleCamera, FIELD(audioOffset), FIELD(smoothTime), FIELD(cameraHighOffs
 void BattleCamera::WhenStarted() {
     instance_ = this;
     camera_ = Owner().Get<::Camera>();
-    if (camera_) camera_.get()->BeforeDrawing.Add(bind<&BattleCamera::BeforeDrawing>(this));
+    if (camera_) camera_->BeforeDrawing.Add(bind<&BattleCamera::BeforeDrawing>(this));
     DefaultRotation = Owner().Rotation();
     SetEnable(false);
     CameraRotation(false);
-    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera->clearColor = false;
 }
 void BattleCamera::WhenDestroyed() { ChartDrawer::Instance().OnDestroyMaterial(); }
 void BattleCamera::SetEnable(bool enable) {
     for (const Weak<::Camera>& camera : {camera_, hudCamera})
-        if (camera) camera.get()->SetEnabled(enable);
+        if (camera) camera->SetEnabled(enable);
 }
 void BattleCamera::EveryFrame() {
-    if (hudCamera) HudSpace::Follow(*hudCamera.get());
+    if (hudCamera) HudSpace::Follow(*hudCamera);
     for (const Light* const light : Light::All()) {
         if (light->kind != Light::Kind::Directional) continue;
         const Vector3 source = light->Owner().ToWorld().Rotation() * Vector3{0, 0, -1};
@@ -47,7 +47,7 @@ void BattleCamera::CameraRotation(bool reversal) {
     lightDir_ = {shadowLightDir.x / shadowLightDir.y, 1, shadowLightDir.z / shadowLightDir.y};
 }
 void BattleCamera::SetFOV(float degrees) {
-    if (camera_) camera_.get()->fieldOfView = degrees;
+    if (camera_) camera_->fieldOfView = degrees;
 }
 Vector3 BattleCamera::TransformScreenToWorldDirection(const Vector2& onScreen) const {
     const Vector3 direction = Owner().Rotation() * Vector3{onScreen.x, 0, onScreen.y};

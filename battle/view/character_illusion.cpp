@@ -16,15 +16,15 @@ void CharacterIllusion::Take(const RoleModelBase& body, const Color& color) {
     mesh.indices.clear();
     const Matrix4 here = Owner().ToWorld().Inverse();
     for (const Weak<MeshRenderer>& part : body.Dummys()->PartRenderers) {
-        if (!part || part.get()->mesh == nullptr) continue;
-        const Matrix4 place = here * part.get()->Owner().ToWorld();
+        if (!part || part->mesh == nullptr) continue;
+        const Matrix4 place = here * part->Owner().ToWorld();
         const auto first = std::uint32_t(mesh.vertices.size());
-        for (Vertex vertex : part.get()->mesh->vertices) {
+        for (Vertex vertex : part->mesh->vertices) {
             vertex.position = place.Point(vertex.position);
             vertex.normal = place.Direction(vertex.normal);
             mesh.vertices.push_back(vertex);
         }
-        for (const std::uint32_t index : part.get()->mesh->indices) mesh.indices.push_back(first + index);
+        for (const std::uint32_t index : part->mesh->indices) mesh.indices.push_back(first + index);
     }
     mesh.Changed();
 }

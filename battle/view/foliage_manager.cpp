@@ -29,7 +29,7 @@ void FoliageManager::WhenStarted() {
 void FoliageManager::OnSetDynamicFoliage(bool cur, bool) {
     for (const QuadTreeNode& node : lstQuadNodes_)
         for (const Weak<DynamicFoliage>& plant : node.lstNode)
-            if (plant) plant.get()->EnableMaterial(cur);
+            if (plant) plant->EnableMaterial(cur);
 }
 void FoliageManager::RegisterFoliage(DynamicFoliage& grass) { AddObject(0, grass); }
 
@@ -57,7 +57,7 @@ bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
                                        {middle, max}})
             lstQuadNodes_.push_back({from - more, to + more, {}, -1});
         for (const Weak<DynamicFoliage>& held : std::exchange(lstQuadNodes_[index].lstNode, {}))
-            if (held && !quarters(*held.get())) lstQuadNodes_[index].lstNode.push_back(held);
+            if (held && !quarters(*held)) lstQuadNodes_[index].lstNode.push_back(held);
     }
     if (!quarters(plant)) lstQuadNodes_[index].lstNode.push_back(&plant);
     return true;
@@ -69,9 +69,8 @@ void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& playe
         return;
     for (const Weak<DynamicFoliage>& plant : node.lstNode) {
         if (!plant) continue;
-        const float reach = plant.get()->Radius + TouchRange;
-        if ((OnGround(plant.get()->Position) - at).LengthSquared() < reach * reach)
-            plant.get()->Touched(player);
+        const float reach = plant->Radius + TouchRange;
+        if ((OnGround(plant->Position) - at).LengthSquared() < reach * reach) plant->Touched(player);
     }
     for (int i = 0; node.childNodes >= 0 && i < 4; ++i)
         DetectTouch(std::size_t(node.childNodes + i), player, at);
@@ -92,8 +91,8 @@ void FoliageManager::EveryFrameLate() {
     if (!Moves()) return;
     UpdateWind();
     for (const Weak<HeroRTSMoveController>& player : lstPlayers_)
-        if (player && player.get()->PlayerSpeed > 1e-3f && player.get()->Context())
-            DetectTouch(0, *player.get(), OnGround(player.get()->Context()->Position()));
+        if (player && player->PlayerSpeed > 1e-3f && player->Context())
+            DetectTouch(0, *player, OnGround(player->Context()->Position()));
 }
 
 // ---- A plant
@@ -144,9 +143,9 @@ void DynamicFoliage::WhenStarted() {
     SetEnabled(false);   // until a hero touches it
 }
 void DynamicFoliage::EnableMaterial(bool moves) {
-    if (renderComp_) renderComp_.get()->materials.assign(1, moves ? movingMat : stillMat);
+    if (renderComp_) renderComp_->materials.assign(1, moves ? movingMat : stillMat);
 }
-Material& DynamicFoliage::Own() { return *renderComp_.get()->OwnMaterial(); }
+Material& DynamicFoliage::Own() { return *renderComp_->OwnMaterial(); }
 void DynamicFoliage::SetSeeThrough(bool see) {
     if (std::exchange(held_, see) == see) return;
     Own().blend = see ? Blend::Alpha : Blend::None;

@@ -93,7 +93,7 @@ void FOWDrawer::InitTargetMesh() {
     if (RenderTargetMesh_ != nullptr || !camera || !camera->hudCamera) return;
     const auto look = make<Material>(
         ShaderMgr::Find(RT() == nullptr ? D::KORVAN_FX_GREY_OUT_SIMPLE : D::KORVAN_FX_GREY_OUT));
-    SceneObject& hud = camera->hudCamera.get()->Owner();
+    SceneObject& hud = camera->hudCamera->Owner();
     RenderTargetMesh_ = make<UIBaseMesh>(hud.Parent() ? *hud.Parent() : hud, "RTQuad", look, -1, 4);
     quad_ = RenderTargetMesh_->BuildQuad_Direct({}, {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}});
     RenderTargetMesh_->SetEnable(RT() != nullptr);

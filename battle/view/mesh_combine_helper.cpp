@@ -39,7 +39,7 @@ void MeshCombineHelper::ShowShadow(const Vector3& position, float radius) {
 }
 void MeshCombineHelper::EveryFrameLate() {
     if (!renderer_) return;
-    Mesh& mesh = *renderer_.get()->mesh;
+    Mesh& mesh = *renderer_->mesh;
     if (built_.indices.empty() && mesh.indices.empty()) return;
     built_.CopyTo(mesh);
     built_.Clear();

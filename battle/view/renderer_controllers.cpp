@@ -132,7 +132,7 @@ void HeroRendererController::OnBackLight(bool cur, bool) {
                       : cur                          ? GlobalDefine::mainHeroLayer()
                                                      : Actor().DefaultLayer;
     for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers)
-        if (part) part.get()->Owner().SetLayer(layer);
+        if (part) part->Owner().SetLayer(layer);
 }
 void HeroRendererController::OnAliveChange(bool cur, bool) {
     if (WaterManager* const water = WaterManager::Instance(); water && !cur) water->StopRipple(Actor());
@@ -181,8 +181,8 @@ void BuildingRendererController::UpdateShader() {
     const RoleModelBase* const model = Actor().RoleModel();
     if (roof_ == 1 || !model || !model->Dummys()) return;
     for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers) {
-        if (!part || part.get()->Owner().Name() != "Head") continue;
-        Material& roof = *part.get()->OwnMaterial();
+        if (!part || part->Owner().Name() != "Head") continue;
+        Material& roof = *part->OwnMaterial();
         ShaderHelper::GetShader(roof, ShaderFlag_Alpha);
         roof.Set("_Alpha", roof_);
     }

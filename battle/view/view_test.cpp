@@ -95,7 +95,7 @@ TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
         Move(7, from);
         Frames(10);
         const auto& parts = (*this)[8].RoleModel()->Dummys()->PartRenderers;
-        return parts.at(0).get()->materials[0]->blend == Blend::Alpha;
+        return parts.at(0)->materials[0]->blend == Blend::Alpha;
     };
     EXPECT_FALSE(isSeenThrough({0, 0, -2}));
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));

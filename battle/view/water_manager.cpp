@@ -22,7 +22,7 @@ bool WaterManager::Fine() {
 void WaterManager::WhenStarted() {
     ReflectEnable = Fine();
     for (const Weak<MeshRenderer>& surface : WaterList)
-        if (surface) surface.get()->Owner().SetActive(ReflectEnable);
+        if (surface) surface->Owner().SetActive(ReflectEnable);
 }
 void WaterManager::AddSurface(MeshRenderer& surface) {
     WaterList.push_back(&surface);
@@ -35,7 +35,7 @@ void WaterManager::SetupReflectImage(int camp) {
                                                                                     : ReflectImagePath_blue);
     for (std::size_t i = 0; images && i < std::min(WaterList.size(), images->ReflectTextureList.size());
          ++i) {
-        Material* const material = WaterList[i] ? WaterList[i].get()->OwnMaterial() : nullptr;
+        Material* const material = WaterList[i] ? WaterList[i]->OwnMaterial() : nullptr;
         if (!material) continue;
         material->SetKeyword("DYNAMIC_REFLECT", ReflectEnable);
         material->Set("_StaticReflectTexture",
@@ -46,7 +46,7 @@ void WaterManager::SetupReflectImage(int camp) {
 void WaterManager::DisableDynamicReflect() {
     if (!std::exchange(ReflectEnable, false)) return;
     for (const Weak<MeshRenderer>& surface : WaterList)
-        if (Material* const material = surface ? surface.get()->OwnMaterial() : nullptr)
+        if (Material* const material = surface ? surface->OwnMaterial() : nullptr)
             material->SetKeyword("DYNAMIC_REFLECT", false);
 }
 

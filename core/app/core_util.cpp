@@ -12,7 +12,7 @@ class CoroutineMono : public Component {};
 SceneObject& CoroutineRoot() {
     static Weak<SceneObject> root;
     if (!root) root = &SceneObject::Create("CoroutineRoot");
-    return *root.get();
+    return *root;
 }
 }   // namespace
 

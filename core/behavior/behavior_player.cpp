@@ -21,7 +21,7 @@ void BehaviorTreeRole::Rest() {
     data = nullptr;
     blackBoard = nullptr;
     core = nullptr;
-    if (home_) home_.get()->Core().Proxy<BehaviorFactory>().Recycle(this);   // otherwise the scene has ended
+    if (home_) home_->Core().Proxy<BehaviorFactory>().Recycle(this);   // otherwise the scene has ended
 }
 
 Ref<BehaviorTreeRole> BehaviorFactory::Create(const std::string& path, std::span<const EventArg>) {

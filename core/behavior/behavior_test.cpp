@@ -213,7 +213,7 @@ TEST_F(Trees, ShowNoticesInTheGuidesPanel) {
     struct NoviceTouchPanel : UIPanelBusinessBase {
         void OnShow() override { Listen<&NoviceTouchPanel::OnTold>(NormalEvent::SetNoviceTouchUI); }
         void OnTold(const SetNoviceTouchUIArgs& args) {
-            told += args.notice + (args.bottomLayer ? " at " + args.bottomLayer.get()->Name() : "");
+            told += args.notice + (args.bottomLayer ? " at " + args.bottomLayer->Name() : "");
         }
     };
     PanelClasses::Add<NoviceTouchPanel>();

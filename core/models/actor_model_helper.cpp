@@ -91,7 +91,7 @@ float ActorModelHelper::TrialTime() {
 void ActorModelHelper::SetSizes(float scale) {
     Ready();
     for (std::size_t i = 0; i < particleSystems.size(); ++i)
-        if (particleSystems[i]) particleSystems[i].get()->size = originDatas[i].startSize * scale;
+        if (particleSystems[i]) particleSystems[i]->size = originDatas[i].startSize * scale;
 }
 void ActorModelHelper::SetScale(float scale) {
     if (std::exchange(scale_, scale) == scale) return;
@@ -102,7 +102,7 @@ void ActorModelHelper::SetSpeed(float speed) {
     if (std::exchange(speed_, speed) == speed) return;
     Ready();
     for (std::size_t i = 0; i < particleSystems.size(); ++i)
-        if (particleSystems[i]) particleSystems[i].get()->speed = originDatas[i].startSpeed * speed;
+        if (particleSystems[i]) particleSystems[i]->speed = originDatas[i].startSpeed * speed;
     for (Animator* const animator : Alive(animators)) animator->speed = speed;
     for (Animation* const animation : Alive(animations))
         for (Animation::State& state : animation->States()) state.speed = speed;
@@ -115,7 +115,7 @@ void ActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnC
     Ready();
     if (type != Rotate_Trans)
         for (std::size_t i = 0; i < particleSystems.size(); ++i)
-            if (particleSystems[i]) particleSystems[i].get()->direction = 90 + radian * degrees;
+            if (particleSystems[i]) particleSystems[i]->direction = 90 + radian * degrees;
     if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(radian * degrees, {0, 1, 0}));
 }
 void ActorModelHelper::SetRotation(const Quaternion& rotation, EffectRotateType type) {
@@ -124,7 +124,7 @@ void ActorModelHelper::SetRotation(const Quaternion& rotation, EffectRotateType 
     Ready();
     if (type != Rotate_Trans)
         for (const Weak<ParticleSystem>& emitter : particleSystems)
-            if (emitter) emitter.get()->direction = 90 + rotation.EulerAngles().y;
+            if (emitter) emitter->direction = 90 + rotation.EulerAngles().y;
     if (type != Rotate_ParticleSystem) SetLocalRotation(rotation);
 }
 void ActorModelHelper::SetLocalPosition(const Vector3& position) {
@@ -141,7 +141,7 @@ void ActorModelHelper::Clear() {
     Ready();
     if (m_fadOutStopHandler_)
         for (const auto& [material, color] : m_fadOutStopHandler_->originDatas)
-            if (material) material.get()->Set(TheShader::TintColorID, color);
+            if (material) material->Set(TheShader::TintColorID, color);
     if (m_fadOutStopHandler_)
         for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {
             picture->left = 1;
@@ -149,7 +149,7 @@ void ActorModelHelper::Clear() {
         }
     for (std::size_t i = 0; i < particleSystems.size(); ++i) {
         if (!particleSystems[i]) continue;
-        ParticleSystem& emitter = *particleSystems[i].get();
+        ParticleSystem& emitter = *particleSystems[i];
         const OriginData& origin = originDatas[i];
         emitter.loop = origin.loop;
         emitter.spin = origin.startRotation;
@@ -200,9 +200,9 @@ void ActorModelHelper::EveryFrame() {
     bool seen = false;
     for (const auto& [material, origin] : m_fadOutStopHandler_->originDatas) {
         if (!material) continue;
-        Color color = material.get()->Get<Color>(TheShader::TintColorID);
+        Color color = material->Get<Color>(TheShader::TintColorID);
         color.a = std::max(color.a - Engine::Get().DeltaTime() * 0.6f, 0.f);
-        material.get()->Set(TheShader::TintColorID, color);
+        material->Set(TheShader::TintColorID, color);
         seen |= color.a > 0;
     }
     for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {
@@ -281,7 +281,7 @@ void UIActorModelHelper::SetLocalPosition(const Vector3& position) {
     ActorModelHelper::SetLocalPosition(place);
 }
 void UIActorModelHelper::SetDepthOrder(int order) {
-    if (depth_) depth_.get()->SetOrder(order);
+    if (depth_) depth_->SetOrder(order);
 }
 void UIActorModelHelper::InitOrder() {
     depth_ = Owner().Get<UIDepthOrder>();
@@ -296,12 +296,12 @@ const UIDepthOrder* UIActorModelHelper::Above() const {
 }
 void UIActorModelHelper::RefreshDepthOrder(const UIDepthOrder* above) {
     if (above && depth_ && above->Owner().ActiveInHierarchy())
-        depth_.get()->SetOrder(above->Order() + (depth_.get()->isFront ? 1 : 2));
+        depth_->SetOrder(above->Order() + (depth_->isFront ? 1 : 2));
 }
 void UIActorModelHelper::RefreshOrder() {
     const UIDepthOrder* const above = Above();
     if (!above || !depth_) return;
-    depth_.get()->SetOrder(above->isFront                                 ? above->Order() - 1
-                           : depth_.get()->renderType == UIDepthOrder::UI ? above->Order() + 2
-                                                                          : above->Order() + 1);
+    depth_->SetOrder(above->isFront                           ? above->Order() - 1
+                     : depth_->renderType == UIDepthOrder::UI ? above->Order() + 2
+                                                              : above->Order() + 1);
 }

@@ -140,7 +140,7 @@ public:
     void SetLocalPosition(const Vector3& position) override;
     void Refresh() override { RefreshDepthOrder(); }
 
-    int DepthOrder() const { return depth_ ? depth_.get()->Order() : -1; }
+    int DepthOrder() const { return depth_ ? depth_->Order() : -1; }
     void SetDepthOrder(int order);
     void InitOrder();
     void RefreshDepthOrder() { RefreshDepthOrder(Above()); }

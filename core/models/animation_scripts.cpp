@@ -37,7 +37,7 @@ MaterialValues& Block(MeshRenderer& renderer) {
     return *renderer.values;
 }
 const Material* Shared(const Weak<MeshRenderer>& renderer) {
-    return renderer && !renderer.get()->materials.empty() ? renderer.get()->materials[0].get() : nullptr;
+    return renderer && !renderer->materials.empty() ? renderer->materials[0].get() : nullptr;
 }
 Material* Own(SceneObject& object) {
     MeshRenderer* const renderer = object.Get<MeshRenderer>();
@@ -58,7 +58,7 @@ void AlphaAnimationController::EveryFrame() {
     if (std::exchange(prevCurveValue_, NowAlphaValue) == NowAlphaValue) return;
     if (!myRenderer_ || newColorID_.empty()) return;
     defaultColor_.a = NowAlphaValue;
-    Block(*myRenderer_.get()).Set(newColorID_, defaultColor_);
+    Block(*myRenderer_).Set(newColorID_, defaultColor_);
 }
 void ColorAnimationController::WhenStarted() {
     myRenderer_ = Owner().Get<MeshRenderer>();
@@ -69,7 +69,7 @@ void ColorAnimationController::WhenStarted() {
 }
 void ColorAnimationController::EveryFrame() {
     if (std::exchange(prevColorValue_, NowColorValue) == NowColorValue) return;
-    if (myRenderer_ && !newColorID_.empty()) Block(*myRenderer_.get()).Set(newColorID_, NowColorValue);
+    if (myRenderer_ && !newColorID_.empty()) Block(*myRenderer_).Set(newColorID_, NowColorValue);
 }
 void UVAnimation::WhenStarted() {
     mRenderer_ = Owner().Get<MeshRenderer>();
@@ -80,7 +80,7 @@ void UVAnimation::WhenStarted() {
 void UVAnimation::EveryFrame() {
     st_.z = Frac(st_.z + Elapse() * xspeed);
     st_.w = Frac(st_.w + Elapse() * yspeed);
-    if (mRenderer_) Block(*mRenderer_.get()).Set(TheShader::MainTex_ST_ID, st_);
+    if (mRenderer_) Block(*mRenderer_).Set(TheShader::MainTex_ST_ID, st_);
 }
 
 static void Move(Material& material, float u, float v) {
@@ -92,29 +92,29 @@ void UVAnimationController::EveryFrame() {
     if (prevUValue_ == NowU_Value && prevVValue_ == NowV_Value) return;
     prevUValue_ = NowU_Value;
     prevVValue_ = NowV_Value;
-    if (myMaterial_) Move(*myMaterial_.get(), NowU_Value, NowV_Value);
+    if (myMaterial_) Move(*myMaterial_, NowU_Value, NowV_Value);
 }
 void ColorPlusUVAnimation::WhenStarted() {
     UVAnimationController::WhenStarted();
-    if (myMaterial_) newColorID_ = TheShader::GetFirstColorID(*myMaterial_.get());
+    if (myMaterial_) newColorID_ = TheShader::GetFirstColorID(*myMaterial_);
 }
 void ColorPlusUVAnimation::EveryFrame() {
     UVAnimationController::EveryFrame();
     if (std::exchange(prevColorValue_, NowColorValue) == NowColorValue) return;
-    if (myMaterial_ && !newColorID_.empty()) myMaterial_.get()->Set(newColorID_, NowColorValue);
+    if (myMaterial_ && !newColorID_.empty()) myMaterial_->Set(newColorID_, NowColorValue);
 }
 void UVAnimationAdvance::WhenStarted() {
     material_ = Own(Owner());
     m_offset_ = uvDefaultOffset;
     if (!material_) return;
-    material_.get()->Set(TheShader::TintColorID, matDefaultColor);
-    material_.get()->Set(TheShader::MainTex_ST_ID,
-                         Vector4{uvDefaultTiling.x, uvDefaultTiling.y, m_offset_.x, m_offset_.y});
+    material_->Set(TheShader::TintColorID, matDefaultColor);
+    material_->Set(TheShader::MainTex_ST_ID,
+                   Vector4{uvDefaultTiling.x, uvDefaultTiling.y, m_offset_.x, m_offset_.y});
 }
 void UVAnimationAdvance::EveryFrame() {
     m_offset_ = {Frac(m_offset_.x + Elapse() * uvOffsetSpeed.x),
                  Frac(m_offset_.y + Elapse() * uvOffsetSpeed.y)};
-    if (material_) Move(*material_.get(), m_offset_.x, m_offset_.y);
+    if (material_) Move(*material_, m_offset_.x, m_offset_.y);
 }
 
 void RotateAnimation::EveryFrame() {
@@ -127,7 +127,7 @@ void RotateUV::EveryFrame() {
     if (!mat_) return;
     angle_ = std::fmod(angle_ + Elapse() * mySpeeds, 360.f);
     const float radians = angle_ * 0.01745329f;
-    mat_.get()->Set("_RotateParam", Vector4{std::cos(radians), std::sin(radians), 0, 0});
+    mat_->Set("_RotateParam", Vector4{std::cos(radians), std::sin(radians), 0, 0});
 }
 void ParticlesStop::WhenStarted() {
     ps_ = Owner().Get<ParticleSystem>();
@@ -142,7 +142,7 @@ void ParticlesStop::EveryFrame() {
     }
     if (!ps_ || Engine::Get().FrameNumber() % 3 == 0) return;
     const bool seen = Ports::BattleCameraHelper::IsInViewport(Owner().WorldPosition(), 1);
-    ParticleSystem& particles = *ps_.get();
+    ParticleSystem& particles = *ps_;
     if (seen && !particles.IsPlaying()) particles.Play();
     if (!seen && particles.IsPlaying()) particles.Clear();
 }
@@ -153,7 +153,7 @@ void IgnoreRotation::EveryFrameLate() {
 void Billboard::EveryFrame() {
     if (!mainCam_) mainCam_ = Camera::Main();
     if (!mainCam_) return;
-    const Vector3 way = mainCam_.get()->Owner().WorldPosition() - Owner().WorldPosition();
+    const Vector3 way = mainCam_->Owner().WorldPosition() - Owner().WorldPosition();
     if (way.LengthSquared() <= 0.001f) return;
     const Vector3 look = Quaternion::LookRotation(way).EulerAngles();
     const SceneObject* const parent = Owner().Parent();

@@ -34,7 +34,7 @@ float AnimationSpeed::ClipSpeed(std::string_view clip) const {
 }
 float AnimationSpeed::GetAttackSpeed(std::string_view clip) const {
     const Animation::State* const state =
-        animation_ && clip.find("attack") != clip.npos ? animation_.get()->Find(clip) : nullptr;
+        animation_ && clip.find("attack") != clip.npos ? animation_->Find(clip) : nullptr;
     return state ? state->speed : 1;
 }
 void AnimationSpeed::CopyTo(AnimationSpeed& other) const {
@@ -44,14 +44,14 @@ void AnimationSpeed::CopyTo(AnimationSpeed& other) const {
 void AnimationSpeed::OnDataChange(int dataIndex, int cur, int) {
     if (!animation_ || !numbers_) return;
     if (dataIndex == moveSpeed) {
-        if (Animation::State* const run = animation_.get()->Find("run"))
+        if (Animation::State* const run = animation_->Find("run"))
             run->speed = EvaluateMoveSpeed(float(cur)) * ClipSpeed(run->name);
         return;
     }
     const std::optional<int> base = numbers_->GetValue(attackTime);
     if (dataIndex != attackBonus || !base || *base < 0) return;
     const float speed = *base == 0 ? 1 : EvaluateAttackSpeed(AttacksPerSecond(*base, cur));
-    for (Animation::State& state : animation_.get()->States())
+    for (Animation::State& state : animation_->States())
         if (state.name.find("attack") != std::string::npos) state.speed = speed * ClipSpeed(state.name);
 }
 
@@ -59,6 +59,6 @@ void AttachBone::EveryFrameLate() {
     if (!IdentityBone) return;
     const SceneObject* const parent = Owner().Parent();
     const Quaternion above = parent ? parent->ToWorld().Rotation() : Quaternion();
-    Owner().SetWorldPosition(IdentityBone.get()->WorldPosition());
-    Owner().SetRotation(above.Inverse() * IdentityBone.get()->ToWorld().Rotation());
+    Owner().SetWorldPosition(IdentityBone->WorldPosition());
+    Owner().SetRotation(above.Inverse() * IdentityBone->ToWorld().Rotation());
 }

@@ -3,14 +3,14 @@
 
 void ArrowIndicator::WhenCreated() {
     renderer_ = Owner().Get<MeshRenderer>();
-    if (!renderer_ || renderer_.get()->materials.empty()) return;
-    Ref<Material>& drawn = renderer_.get()->materials[0];
+    if (!renderer_ || renderer_->materials.empty()) return;
+    Ref<Material>& drawn = renderer_->materials[0];
     if (!drawn) return;
     material_ = drawn = drawn->Copy();
     originColor_ = GetColor();
 }
 void ArrowIndicator::ToggleRange(bool isDisplay) {
-    if (renderer_) renderer_.get()->SetEnabled(isDisplay);
+    if (renderer_) renderer_->SetEnabled(isDisplay);
 }
 Color ArrowIndicator::GetColor() const { return material_ ? material_->Get<Color>("_Color") : Color(); }
 void ArrowIndicator::SetColor(const Color& color) {

@@ -40,15 +40,15 @@ void BoneControllerBase::Init() {
 void BoneControl_Link::WhenStarted() {
     const Quaternion own = WorldRotation(Owner()).Inverse();
     for (const Weak<SceneObject>& bone : LinkedBones)
-        deltas_.push_back(bone ? Delta{own * (bone.get()->WorldPosition() - Owner().WorldPosition()),
-                                       own * WorldRotation(*bone.get())}
-                               : Delta());
+        deltas_.push_back(
+            bone ? Delta{own * (bone->WorldPosition() - Owner().WorldPosition()), own * WorldRotation(*bone)}
+                 : Delta());
 }
 void BoneControl_Link::DoTransform(const Vector3& position, const Quaternion& rotation) {
     if (!LinkActive) return;
     for (std::size_t i = 0; i < deltas_.size() && i < LinkedBones.size(); ++i) {
         if (!LinkedBones[i]) continue;
-        SceneObject& bone = *LinkedBones[i].get();
+        SceneObject& bone = *LinkedBones[i];
         if (LinkRotation) SetWorldRotation(bone, rotation * deltas_[i].rotation);
         bone.SetWorldPosition(rotation * deltas_[i].position + position);
     }
@@ -67,7 +67,7 @@ void BoneControl_ChainSimulate::Init() {
 }
 void BoneControl_ChainSimulate::SetLinks(bool active) {
     for (const Node& node : nodes)
-        if (node.LinkControl) node.LinkControl.get()->LinkActive = active;
+        if (node.LinkControl) node.LinkControl->LinkActive = active;
 }
 float BoneControl_ChainSimulate::GetMultiplier(int index) const {
     const float steps = float(nodes.size()) - 1;
@@ -79,15 +79,15 @@ float BoneControl_ChainSimulate::GetEuler(float value, float part) {
 void BoneControl_ChainSimulate::EveryFrameLate() {
     Ready();
     if (nodes.empty() || !nodes[0].transNode) return;
-    nodes[0].Pos = nodes[0].transNode.get()->WorldPosition();
-    nodes[0].Rot = WorldRotation(*nodes[0].transNode.get());
+    nodes[0].Pos = nodes[0].transNode->WorldPosition();
+    nodes[0].Rot = WorldRotation(*nodes[0].transNode);
     if (nodes.size() < 2) return;
     const float follow = Engine::Get().DeltaTime() * LerpParam * springMultiplier;
     const float slower = (1 - springValue) / float(nodes.size() - 1);
     for (std::size_t j = 1; j < nodes.size(); ++j) {
         Node& node = nodes[j];
         if (!node.transNode) return;
-        SceneObject& bone = *node.transNode.get();
+        SceneObject& bone = *node.transNode;
         if (bone.Rotation() == node.written)
             bone.SetRotation(node.rest);   // no clip has moved it
         else
@@ -97,7 +97,7 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
         if (j + 1 < nodes.size() && nodes[j + 1].transNode) {
             // It turns partly toward the next bone's previous position.
             const Quaternion delta = WorldRotation(bone).Inverse() * node.Rot;
-            const Vector3 next = bone.ToWorld().Point(delta * nodes[j + 1].transNode.get()->Position());
+            const Vector3 next = bone.ToWorld().Point(delta * nodes[j + 1].transNode->Position());
             const Vector3 from = (node.Pos - next).Normalized(),
                           to = (node.Pos - nodes[j + 1].Pos).Normalized();
             if (from != Vector3() && to != Vector3())
@@ -105,13 +105,13 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
         }
         SetWorldRotation(bone, node.Rot);
         node.written = bone.Rotation();
-        if (node.LinkControl) node.LinkControl.get()->DoTransform(bone.WorldPosition(), WorldRotation(bone));
+        if (node.LinkControl) node.LinkControl->DoTransform(bone.WorldPosition(), WorldRotation(bone));
     }
 }
 
 void BoneControl_Rotate::Init() {
     BoneControllerBase::Init();
-    cacheRot_ = WorldRotation(Owner()).Inverse() * WorldRotation(*transBone.get());
+    cacheRot_ = WorldRotation(Owner()).Inverse() * WorldRotation(*transBone);
 }
 void BoneControl_Rotate::SetDesiredRot(Quaternion rotation) {
     Ready();
@@ -125,20 +125,20 @@ void BoneControl_Rotate::SetDesiredRot(Quaternion rotation) {
 void BoneControl_Rotate::SmoothReset() { SetDesiredRot(WorldRotation(Owner())); }
 void BoneControl_Rotate::Reset() {
     Ready();
-    if (transBone) SetWorldRotation(*transBone.get(), WorldRotation(Owner()) * cacheRot_);
+    if (transBone) SetWorldRotation(*transBone, WorldRotation(Owner()) * cacheRot_);
     bDirty_ = false;
 }
 void BoneControl_Rotate::EveryFrameLate() {
     if (!bDirty_ || !transBone) return;
-    const Quaternion now = WorldRotation(*transBone.get());
+    const Quaternion now = WorldRotation(*transBone);
     const float degrees = DegreesBetween(now, newRot_), step = rotateSpeed * Engine::Get().DeltaTime();
     if (degrees < 0.05f) {
         bDirty_ = false;
         return;
     }
-    SetWorldRotation(*transBone.get(), Slerp(now, newRot_, std::min(step / degrees, 1.f)));
+    SetWorldRotation(*transBone, Slerp(now, newRot_, std::min(step / degrees, 1.f)));
 }
 
 void BodyRotate::EveryFrameLate() {
-    if (Body) SetWorldRotation(*Body.get(), Quaternion::Euler(eulerAngles));
+    if (Body) SetWorldRotation(*Body, Quaternion::Euler(eulerAngles));
 }

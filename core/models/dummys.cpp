@@ -40,7 +40,7 @@ void Dummys::GetAddRenderer(SceneObject& object) {
 
 SceneObject& Dummys::GetDummyTransform(DummyType type) const {
     for (const Dummy& dummy : LstDummy)
-        if (dummy.type == type && dummy.object) return *dummy.object.get();
+        if (dummy.type == type && dummy.object) return *dummy.object;
     return Owner();
 }
 
@@ -54,7 +54,7 @@ void Dummys::EnableRenderer(bool enable) {
 }
 void Dummys::ShowInner() {
     for (const Weak<MeshRenderer>& renderer : AllRenderers)
-        if (renderer) renderer.get()->SetEnabled(ObjectActive_ && RenderActive_);
+        if (renderer) renderer->SetEnabled(ObjectActive_ && RenderActive_);
     for (const Weak<TrailRenderer>& trail : AllTrails)
-        if (trail) trail.get()->SetEnabled(ObjectActive_ && RenderActive_);
+        if (trail) trail->SetEnabled(ObjectActive_ && RenderActive_);
 }

@@ -8,6 +8,6 @@ public:
     std::vector<Weak<SceneObject>> effectGroups;
     void SwitchEffectGroups(int index) {
         for (std::size_t i = 0; index > 0 && i < effectGroups.size(); ++i)
-            if (effectGroups[i]) effectGroups[i].get()->SetActive(int(i) < index);
+            if (effectGroups[i]) effectGroups[i]->SetActive(int(i) < index);
     }
 };

@@ -12,32 +12,32 @@ public:
     SceneObject* Transform() const { return m_tran_ ? m_tran_.get() : nullptr; }
 
     // World position.
-    Vector3 Position() const { return m_tran_ ? m_tran_.get()->WorldPosition() : Vector3(); }
+    Vector3 Position() const { return m_tran_ ? m_tran_->WorldPosition() : Vector3(); }
     void SetPosition(const Vector3& position) {
-        if (m_tran_) m_tran_.get()->SetWorldPosition(position);
+        if (m_tran_) m_tran_->SetWorldPosition(position);
     }
-    Vector3 LocalPosition() const { return m_tran_ ? m_tran_.get()->Position() : localPosition_; }
+    Vector3 LocalPosition() const { return m_tran_ ? m_tran_->Position() : localPosition_; }
     void SetLocalPosition(const Vector3& position) {
         localPosition_ = position;
-        if (m_tran_) m_tran_.get()->SetPosition(position);
+        if (m_tran_) m_tran_->SetPosition(position);
     }
     Vector3 Forward() const { return m_tran_ ? Rotation() * Vector3{0, 0, 1} : Vector3(); }
-    Quaternion Rotation() const { return m_tran_ ? m_tran_.get()->ToWorld().Rotation() : Quaternion(); }
+    Quaternion Rotation() const { return m_tran_ ? m_tran_->ToWorld().Rotation() : Quaternion(); }
     void SetRotation(const Quaternion& rotation) {
-        if (m_tran_) m_tran_.get()->SetRotation(Above().Inverse() * rotation);
+        if (m_tran_) m_tran_->SetRotation(Above().Inverse() * rotation);
     }
-    Quaternion LocalRotation() const { return m_tran_ ? m_tran_.get()->Rotation() : Quaternion(); }
+    Quaternion LocalRotation() const { return m_tran_ ? m_tran_->Rotation() : Quaternion(); }
     void SetLocalRotation(const Quaternion& rotation) {
-        if (m_tran_) m_tran_.get()->SetRotation(rotation);
+        if (m_tran_) m_tran_->SetRotation(rotation);
     }
     // Returns the world scale, but sets the local one.
-    Vector3 Scale() const { return m_tran_ ? m_tran_.get()->ToWorld().Scale() : Vector3(); }
+    Vector3 Scale() const { return m_tran_ ? m_tran_->ToWorld().Scale() : Vector3(); }
     void SetScale(const Vector3& scale) {
-        if (m_tran_) m_tran_.get()->SetScale(scale);
+        if (m_tran_) m_tran_->SetScale(scale);
     }
     void SetParent(SceneObject* parent, bool reset = false) {   // null: the top of the scene
         if (!m_tran_) return;
-        SceneObject& object = *m_tran_.get();
+        SceneObject& object = *m_tran_;
         object.SetParent(parent ? parent : &Engine::Get().Root());
         if (!reset) return;
         object.SetPosition(localPosition_);
@@ -51,7 +51,7 @@ public:
 
 private:
     Quaternion Above() const {
-        const SceneObject* const parent = m_tran_.get()->Parent();
+        const SceneObject* const parent = m_tran_->Parent();
         return parent ? parent->ToWorld().Rotation() : Quaternion();
     }
     Weak<SceneObject> m_tran_;

@@ -110,11 +110,11 @@ void SetTransparentRenderQueue::WhenStarted() {
 }
 void TransparentSwitch::WhenStarted() {
     render_ = Owner().Get<MeshRenderer>();
-    if (!render_ || !render_.get()->Enabled()) SetEnabled(false);
+    if (!render_ || !render_->Enabled()) SetEnabled(false);
 }
 void TransparentSwitch::EveryFrame() {
     if (Opaque || !render_) return;
-    if (Material* const material = render_.get()->OwnMaterial()) {
+    if (Material* const material = render_->OwnMaterial()) {
         material->SetShader(ShaderMgr::Find(ShaderDefine::KORVAN_EFFECT_PARTICLES_ALPHA_BLENDED));
         material->blend = Blend::Alpha;
     }

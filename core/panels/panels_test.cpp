@@ -128,7 +128,7 @@ TEST_F(Screens, PartsOutliveTheirPanels) {
     Said();
     panels.Show("LobbyPetPanel");
     Logic<LobbyPetPanel>("LobbyPetPanel").ShowSub("LobbyEvaluatePanel");   // fills the panel
-    EXPECT_EQ(part.get()->View()->Owner().Parent(), &Object("LobbyPetPanel"));
+    EXPECT_EQ(part->View()->Owner().Parent(), &Object("LobbyPetPanel"));
     EXPECT_EQ(Said(), "Bag- Pet+0 Eval+0 ");
     panels.Destroy("LobbyPetPanel");
     EXPECT_EQ(Said(), "Eval- Pet- Pete Petx ");

@@ -68,10 +68,10 @@ void DynamicCheckQualityModule::Ask(int seconds) {
     watching_ = false;
     asks_ = true;
     const auto answer = [battle = Weak<DynamicCheckQualityModule>(this)](bool lower) {
-        if (battle) battle.get()->asks_ = false;
+        if (battle) battle->asks_ = false;
         if (!lower) return WriteCoolDown(1);
         SettingMgr::Instance().DegradeAppQuality();
-        if (battle) battle.get()->ResetAvgFpsParam();
+        if (battle) battle->ResetAvgFpsParam();
     };
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
                                  {.okCallback = answer, .timeout = seconds, .defaultConfirm = false});

@@ -27,7 +27,7 @@ void StartLogin(SceneUniverse& scene) {
     WwiseHelper::PostGlobalSoundEvent("Login_Start");
     Raise(LobbyEvent::ENTER_LOGIN_SCENE);
     GameApp::Instance().SetTargetFrameRate(60);
-    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera->clearColor = false;
     scene.Core().UI().Show("LobbyHomePanel");
     scene.Core().UI().Show("StartingBackgroundPanel");
     FontMgr::Instance().RebuildFontTexture();

@@ -46,7 +46,7 @@ void ContentSizeFitter::WhenDisabled() { std::erase(fitters, this); }
 
 void ContentSizeFitter::Fit() {
     RectObject& rect = OwnerRect();
-    const RectObject& inner = content ? content.get()->OwnerRect() : rect;
+    const RectObject& inner = content ? content->OwnerRect() : rect;
     const auto fit = [&](int axis, FitMode mode, float around, float min, float max) {
         if (mode == FitMode::Unconstrained) return;
         const float wanted = mode == FitMode::MinSize ? LayoutUtility::GetMinSize(inner, axis)

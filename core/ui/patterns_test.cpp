@@ -75,6 +75,7 @@ TEST(Patterns, References) {
     held = nullptr;   // the last one
     EXPECT_FALSE(known);
     EXPECT_THROW(held->Gold.Value(), NullReference);
+    EXPECT_THROW(known->Gold.Value(), NullReference);
 }
 
 // Flashes its text three times.

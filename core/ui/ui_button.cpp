@@ -10,7 +10,7 @@ void UIButton::SetCurrentSelectionState(SelectionState state) {
     selectionState.SetValue(state);
     for (const Weak<UIGraphic>& graphic : display_)
         if (graphic)
-            graphic.get()->SetColor(state == SelectionState::Pressed ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
+            graphic->SetColor(state == SelectionState::Pressed ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 void UIButton::Post(UIButtonSoundMask which, std::string_view ending) {
     if (!sound_.empty() && soundMask_ & which) WwiseHelper::PostUISoundEvent(sound_ + std::string(ending));

@@ -7,6 +7,7 @@
 #include "core/panels/panel_draft.h"
 #include "core/panels/ui_info.h"
 #include "core/ui/ui_tools.h"
+#include "engine/engine.h"
 #include "engine/template.h"
 
 namespace GameUI {
@@ -120,8 +121,8 @@ bool UIComponent::Initialize() {
     const std::size_t found = tools_.size();
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->Initialize();
-    OnInit();
-    for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnInit(*this);
+    Guard(*this, [&] { OnInit(); });
+    for (std::size_t i = 0; i < tools_.size(); ++i) Guard(*this, [&] { tools_[i]->OnInit(*this); });
     init_ = true;
     for (std::size_t i = 0; i < found && i < tools_.size(); ++i) OnToolAdd(*tools_[i]);
     return true;
@@ -137,8 +138,7 @@ void UIComponent::RestoreView() {
     visible_ = visible;
     if (visible && !begun_) {
         begun_ = true;
-        OnStart();
-        for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnStart();
+        Take(&UIComponent::OnStart, &UIToolComponent::OnStart);
     }
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->RestoreView();
@@ -149,13 +149,11 @@ void UIComponent::RestoreView() {
     else
         Call_Hide();
 }
-void UIComponent::Call_Show() {
-    OnShow();
-    for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnShow();
-}
-void UIComponent::Call_Hide() {
-    OnHide();
-    for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnHide();
+void UIComponent::Call_Show() { Take(&UIComponent::OnShow, &UIToolComponent::OnShow); }
+void UIComponent::Call_Hide() { Take(&UIComponent::OnHide, &UIToolComponent::OnHide); }
+void UIComponent::Take(void (UIComponent::*step)(), void (UIToolComponent::*toolStep)()) {
+    Guard(*this, [&] { (this->*step)(); });
+    for (std::size_t i = 0; i < tools_.size(); ++i) Guard(*this, [&] { (*tools_[i].*toolStep)(); });
 }
 
 void UIComponent::SetActive(bool active) {

@@ -134,7 +134,8 @@ public:
     void WhenResized() override;
 
 protected:
-    // Called during a control's life. Each must call the version of its base class.
+    // Called during a control's life. Each must call the version of its base class. If one throws, perhaps
+    // because the layout lacks something, this is logged, and the rest of the screen continues.
     virtual void OnInit() {}
     virtual void OnStart() { started_ = true; }
     virtual void OnShow() {}
@@ -149,6 +150,7 @@ protected:
 private:
     void Call_Show();
     void Call_Hide();
+    void Take(void (UIComponent::*step)(), void (UIToolComponent::*toolStep)());
     void Attach(UIToolComponent& tool);
     void DisposeInner();
     void NotifyDeactivated();

@@ -1,3 +1,4 @@
+#include "base/log.h"
 #include "core/ui/ui_component.h"
 #include "engine/engine.h"
 #include <gtest/gtest.h>
@@ -81,6 +82,21 @@ TEST_F(Controls, ChildrenAdaptToTheirNewParent) {
     EXPECT_EQ(child->rectTransform().Size(), Vector2(50, 50));
     EXPECT_FALSE(a->HasChild(child));
     EXPECT_EQ(child->Parent(), b);
+}
+
+TEST_F(Controls, AControlWithoutItsPartsLeavesTheOthersAlone) {
+    struct Counter : Control {
+        Weak<Control> more;   // is set by the layout
+        void OnInit() override { more->SetName("More"); }
+        void OnShow() override { more->SetActive(true); }
+    };
+    Control *a = Make("a"), *c = Make("c");
+    const LogCapture log;
+    a->AddChild(&RectObject::Create("b").Add<Counter>(), "");
+    a->AddChild(c, "");
+    a->RestoreView();
+    EXPECT_EQ(Taken(), "a+ b+ c+ cs as ");
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"/b: null reference", "/a/b: null reference"}));
 }
 
 TEST_F(Controls, ToolsFollowTheirHost) {

@@ -11,16 +11,16 @@
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
-CoreUtil* UIPanelBusinessBase::Core() const { return proxy_ ? proxy_.get()->Core() : nullptr; }
+CoreUtil* UIPanelBusinessBase::Core() const { return proxy_ ? proxy_->Core() : nullptr; }
 void UIPanelBusinessBase::BackUI() {
     if (CoreUtil* const core = Core()) core->UI().BackPage();
 }
 void UIPanelBusinessBase::CloseUI() {
-    if (UIUniverse* const universe = proxy_ ? proxy_.get()->Context() : nullptr) universe->Close();
+    if (UIUniverse* const universe = proxy_ ? proxy_->Context() : nullptr) universe->Close();
 }
 const Intent& UIPanelBusinessBase::GetIntent() const {
     static const Intent none;
-    const UIUniverse* const universe = proxy_ ? proxy_.get()->Context() : nullptr;
+    const UIUniverse* const universe = proxy_ ? proxy_->Context() : nullptr;
     return universe ? universe->GetIntent() : none;
 }
 void UIPanelBusinessBase::Listen(int event, const Callback<void(const EventArg&)>& listener) {
@@ -29,14 +29,14 @@ void UIPanelBusinessBase::Listen(int event, const Callback<void(const EventArg&)
 
 UIUniverse* UIPanelBusinessBase::ShowSub(const std::string& uiName, std::string_view mount,
                                          const Intent& intent, const ViewOptions& options) {
-    UIUniverse* const universe = proxy_ ? proxy_.get()->Context() : nullptr;
+    UIUniverse* const universe = proxy_ ? proxy_->Context() : nullptr;
     return universe ? universe->ShowUI(uiName, mount, intent, options) : nullptr;
 }
 void UIPanelBusinessBase::HideSub(const UIUniverse* sub) {
-    if (sub && !sub->Destroyed()) proxy_.get()->Context()->HideUI(sub->Name());
+    if (sub && !sub->Destroyed()) proxy_->Context()->HideUI(sub->Name());
 }
 void UIPanelBusinessBase::DestroySub(const UIUniverse* sub) {
-    if (sub && !sub->Destroyed()) proxy_.get()->Context()->DestroyUI(sub->Name());
+    if (sub && !sub->Destroyed()) proxy_->Context()->DestroyUI(sub->Name());
 }
 
 namespace {
@@ -83,7 +83,7 @@ void UIPanel::OnInit() {
     UIContainer::OnInit();
     Canvas* const own = Owner().Get<Canvas>();   // a copied panel has one already
     canvas_ = own ? own : &Owner().Add<Canvas>();
-    canvas_.get()->SetEnabled(false);
+    canvas_->SetEnabled(false);
     isRoot_ = false;
 }
 void UIPanel::SetViewLogic(const Ref<UIPanelBusinessBase>& logic) {
@@ -101,13 +101,13 @@ void UIPanel::OnStart() {
 }
 void UIPanel::OnShow() {
     UIContainer::OnShow();
-    if (canvas_) canvas_.get()->SetEnabled(true);
+    if (canvas_) canvas_->SetEnabled(true);
     Raise(UILogicEventDefine::UILogicEvent_UIPanelProxy_Show);
     Do(&UIPanelBusinessBase::OnShow);
 }
 void UIPanel::OnHide() {
     UIContainer::OnHide();
-    if (canvas_) canvas_.get()->SetEnabled(false);
+    if (canvas_) canvas_->SetEnabled(false);
     if (logic_) logic_->whileShown.Clear();
     Do(&UIPanelBusinessBase::OnHide);
 }
@@ -126,7 +126,7 @@ void UIPanel::OnEnd() {
 void UIPanel::OnDispose() {
     UIContainer::OnDispose();
     UnMount();
-    if (canvas_) Owner().DestroyComponent(*canvas_.get());
+    if (canvas_) Owner().DestroyComponent(*canvas_);
     Do(&UIPanelBusinessBase::OnDeinit);
     logic_ = nullptr;
 }
@@ -137,7 +137,7 @@ void UIPanel::Mount(int order) {
     isRoot_ = hotAreaGroup_ == ListenerRef<IUIHotAreaGroup>(&UIHotAreaRegistry::Instance());
     IUIHotAreaGroup::SetOrder(order);
     if (hotAreaGroup_) hotAreaGroup_->Add({this, this});
-    if (canvas_) canvas_.get()->SetEnabled(true);
+    if (canvas_) canvas_->SetEnabled(true);
     OnOrderChange();
 }
 void UIPanel::UnMount() {
@@ -152,8 +152,8 @@ void UIPanel::SetOrder(int order) {
 void UIPanel::OnOrderChange() {
     if (hotAreaGroup_) hotAreaGroup_->SetSubsDirty();
     if (!canvas_) return;
-    canvas_.get()->overrideSorting = isRoot_;
-    canvas_.get()->sortingOrder = Order();
+    canvas_->overrideSorting = isRoot_;
+    canvas_->sortingOrder = Order();
 }
 
 void UIPanel::ForceSort() {

@@ -59,14 +59,14 @@ void AnimatedValue::Sample(float time, float part) {
     if (!target_ || curve_->Length() < 0) return;
     const Vector4 value = curve_->At(time);
     const Vector3 three{value.x, value.y, value.z};
-    SceneObject& object = *target_.get();
+    SceneObject& object = *target_;
     switch (kind_) {
     case Kind::Field: {
         if (!component_) return;
         const float* const numbers = &value.x;
         for (int i = 0; i < size_; ++i)
             member_[i] = part < 1 ? std::lerp(member_[i], numbers[i], part) : numbers[i];
-        return component_.get()->WhenAnimated();
+        return component_->WhenAnimated();
     }
     case Kind::Scale: return object.SetScale(part < 1 ? Lerp(object.Scale(), three, part) : three);
     case Kind::Rotation: {

@@ -46,7 +46,7 @@ void SpriteRenderer::WhenAnimated() {
     Color shown = color;
     shown.a *= opacity * left;
     quad.AddQuad(-size / 2, size / 2, shown, {0, 0}, {1, 1});
-    Show(*renderer_.get(), quad, texture, additive, order, covered);
+    Show(*renderer_, quad, texture, additive, order, covered);
 }
 
 void ParticleSystem::WhenCreated() { renderer_ = &AddRenderer(Owner()); }
@@ -124,5 +124,5 @@ void ParticleSystem::Draw() {
         }
         quads.AddQuad(corners);
     }
-    Show(*renderer_.get(), quads, texture, additive, order);
+    Show(*renderer_, quads, texture, additive, order);
 }

@@ -43,6 +43,6 @@ void TrailRenderer::EveryFrameLate() {
         band.AddTriangle(at - 2, at - 1, at + 1);
         band.AddTriangle(at - 2, at + 1, at);
     }
-    if (band.indices.empty() && renderer_.get()->mesh->indices.empty()) return;
-    band.CopyTo(*renderer_.get()->mesh);
+    if (band.indices.empty() && renderer_->mesh->indices.empty()) return;
+    band.CopyTo(*renderer_->mesh);
 }

@@ -32,20 +32,20 @@ protected:
         const auto wanted = std::ranges::find_if(
             open, [&](int id) { return PrintField(shapeOf<EActivityType>, &data(id).type) == key; });
         const auto index = wanted - open.begin();
-        const bool all = scrollCom_ && scrollCom_.get()->VCProportion().y >= 1;   // the whole list is visible
+        const bool all = scrollCom_ && scrollCom_->VCProportion().y >= 1;   // the whole list is visible
         waiting_ = wanted != open.end() && index >= onPageCount && !all;
         if (waiting_) target_ = {0, float(index) / float(open.size() - 1)};
-        if (waiting_ && scrollCom_) scrollCom_.get()->ScrollToValue(target_);
+        if (waiting_ && scrollCom_) scrollCom_->ScrollToValue(target_);
     }
     TaskStatus Update() override {
         constexpr float near = 0.1f;
         if (!list_ || !scrollCom_ || key.empty()) return TaskStatus::Failure;
         if (waiting_) {
-            waiting_ = (target_ - scrollCom_.get()->ScrollValue()).Length() > near;
-            if (waiting_) scrollCom_.get()->ScrollToValue(target_);
+            waiting_ = (target_ - scrollCom_->ScrollValue()).Length() > near;
+            if (waiting_) scrollCom_->ScrollToValue(target_);
             return TaskStatus::Running;   // the rows there appear in the next frame
         }
-        list_.get()->SelectByKey(key);
+        list_->SelectByKey(key);
         return TaskStatus::Success;
     }
 

@@ -84,8 +84,8 @@ void LobbyShopRedPoint::SetRedPointImg(UIPanelBusinessBase& panel) {
     panel_ = dynamic_cast<LobbyShopRedPointPanel*>(&panel);
 }
 void LobbyShopRedPoint::ShowRedPointState() {
-    if (panel_) panel_.get()->Light(dicRedPointConfig);
+    if (panel_) panel_->Light(dicRedPointConfig);
 }
 void LobbyShopRedPoint::OpenPanelType(ShopRedPointPanelType type) {
-    if (panel_) panel_.get()->OpenPanelType(type);
+    if (panel_) panel_->OpenPanelType(type);
 }

@@ -32,7 +32,7 @@ void ModelCtrMediator::RefreshCurrentPanelState(const Panel& panel) {
     const auto tell = [&](const std::vector<CtrModel>& models, void (ICtrGroup::*what)()) {
         for (const CtrModel model : models) {
             const auto [first, last] = collect->modelCtrGroups.equal_range(model);
-            for (auto group = first; group != last; ++group) (group->second.get()->*what)();
+            for (auto group = first; group != last; ++group) ((*group->second).*what)();
         }
     };
     tell(GameCtrMgr::Instance().ShowModels(), &ICtrGroup::GroupOpen);

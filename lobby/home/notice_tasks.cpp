@@ -24,13 +24,13 @@ struct NoticeActiveListSelect : ControlNode {
         waiting_ = key >= onPageCount;
         if (!waiting_ || !scroll_) return;
         target_ = {0, float(key) / float(parts - 1)};
-        scroll_.get()->ScrollToValue(target_);
+        scroll_->ScrollToValue(target_);
     }
     TaskStatus Update() override {
         if (!list_ || !scroll_ || key < 0) return TaskStatus::Failure;
-        const Vector2 left = target_ - scroll_.get()->ScrollValue();
+        const Vector2 left = target_ - scroll_->ScrollValue();
         if (waiting_ && left.x * left.x + left.y * left.y > 0.01f) return TaskStatus::Running;
-        list_.get()->SelectByKey(std::to_string(key));
+        list_->SelectByKey(std::to_string(key));
         return TaskStatus::Success;
     }
 

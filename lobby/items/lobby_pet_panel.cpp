@@ -105,7 +105,7 @@ void LobbyPetPanel::OnShow() {
 void LobbyPetPanel::OnShopPage(GoodsType store) {
     if (store == GoodsType::Pet)
         PetManager::Instance().QueryPetListData([self = Weak(this)] {
-            if (self) self.get()->ShowPets();
+            if (self) self->ShowPets();
         });
     if (store == GoodsType::OtherProp && std::exchange(mQueryPetCard_, false)) OfferStones();
 }

@@ -174,11 +174,11 @@ void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
         row->Data->id,
         [self = Weak(this), use] {
             if (!self) return;
-            self.get()->lsMultiUseCache_.push_back(use);
-            self.get()->CountDown();
+            self->lsMultiUseCache_.push_back(use);
+            self->CountDown();
         },
         [self = Weak(this)](bool uses) {   // don't hold up the others if the player keeps this one
-            if (self && !uses) self.get()->CountDown();
+            if (self && !uses) self->CountDown();
         });
 }
 void PropBusiness::CountDown() {

@@ -5,9 +5,9 @@ FIELDS_ON(SelectItemBar, UIComponent, FIELD_AS("subBtn", subBtn_), FIELD_AS("add
           FIELD_AS("inputField", inputField_))
 
 void SelectItemBar::OnInit() {
-    inputField_.get()->SetInteractable(false);
-    subBtn_.get()->onClick.Add(bind<&SelectItemBar::OnSub>(this));
-    addBtn_.get()->onClick.Add(bind<&SelectItemBar::OnAdd>(this));
+    inputField_->SetInteractable(false);
+    subBtn_->onClick.Add(bind<&SelectItemBar::OnSub>(this));
+    addBtn_->onClick.Add(bind<&SelectItemBar::OnAdd>(this));
 }
 void SelectItemBar::SetSelectRange(int min, int max, int current) {
     rangeMin_ = min;

@@ -14,7 +14,7 @@ public:
     HAS_FIELDS;
     std::function<void(int)> OnValueChange;
     void SetSelectRange(int min, int max, int current);
-    void SetValue(const std::string& text) { inputField_.get()->SetText(text); }
+    void SetValue(const std::string& text) { inputField_->SetText(text); }
 
 protected:
     void OnInit() override;

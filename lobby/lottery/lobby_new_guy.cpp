@@ -6,11 +6,11 @@ FIELDS(LobbyNewGuy, FIELD_AS("roateCurve", rotateCurve_), FIELD_AS("rotateSpeed"
 
 void LobbyNewGuy::Turn(float degrees) {
     for (const Weak<RectObject>& turned : {rotateTrans_, rotateTransTwo_})
-        if (turned) turned.get()->SetRotation(Quaternion::Euler({0, 0, degrees}));
+        if (turned) turned->SetRotation(Quaternion::Euler({0, 0, degrees}));
 }
 void LobbyNewGuy::SetAngle(float degrees) {
     if (!rotateTransTwo_) return;
-    startAngle_ = rotateTransTwo_.get()->Rotation().EulerAngles().z;
+    startAngle_ = rotateTransTwo_->Rotation().EulerAngles().z;
     toAngle_ = degrees;
     factor_ = 0;
     isRotating_ = true;

@@ -15,7 +15,7 @@ void Spinwheel::Start(int id) {
     if (!param_ || !pointer_) return;
     if (isStart_) return GameLogging::Error("Can't turn a wheel: it is already turning");
     constexpr int turns = 5, toMiddle = 30;
-    const int prizes = param_.get()->prize;
+    const int prizes = param_->prize;
     maxAngle_ = float((prizes ? 360 / prizes : 0) * id + turns * 360 + toMiddle) - rest_;
     Turn(rest_);
     timer_ = 0;
@@ -29,7 +29,7 @@ bool Spinwheel::Stop() {
 void Spinwheel::OnUpdate(float elapse) {
     if (!isStart_) return;
     if (timer_ >= totalTime || !param_ || !pointer_) return void(Stop());
-    Turn(rest_ - maxAngle_ * param_.get()->animationCurve.EaseTime(timer_ / totalTime));
+    Turn(rest_ - maxAngle_ * param_->animationCurve.EaseTime(timer_ / totalTime));
     timer_ += elapse;
 }
 void Spinwheel::OnReady() {

@@ -22,7 +22,7 @@ public:
     void OnReady();   // puts the pointer back at the top
 
 private:
-    void Turn(float degrees) { pointer_.get()->UiRect().SetRotation({0, 0, degrees}); }
+    void Turn(float degrees) { pointer_->UiRect().SetRotation({0, 0, degrees}); }
     Weak<SpinwheelParam> param_;
     Weak<UIComponent> pointer_;
     bool isStart_ = false;

@@ -21,7 +21,7 @@ static bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinishe
 void LobbyBusiness::OnStart() {
     TryCloseLocalServer();
     ClearInvalidRoom();
-    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = true;
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera->clearColor = true;
     SetSceneDefaultView();
     CheckRoomTargetView();
     BattleStatisticsManager::Instance().Clear();

@@ -37,7 +37,7 @@ void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
         {WeekFree, 0}, {DayFree, 1}, {Own_Taste, 3}, {IsAllHeroAndSkin, 4}};
     const auto sign = std::ranges::find(signs, state, &std::pair<HeroSlotState, int>::first);
     perSign->SetActive(sign != std::end(signs));
-    const auto* const sprites = data_.signs->get()->Owner().Get<UISpriteSet>();
+    const auto* const sprites = (*data_.signs)->Owner().Get<UISpriteSet>();
     if (sign != std::end(signs) && sprites) perSign->SetUISpriteSetIndex(*sprites, sign->second);
     lock->SetActive((state == None || state == DayFreeLock) && !PropManager::Instance().HasAllHeroCard);
 }

@@ -48,9 +48,9 @@ void This::OnBuy() {
     if (!goods || !row) return;
     MessageBox::BuyPet(
         LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, [self = Weak<This>(this), id = pet->petId] {
-            if (!self || !self.get()->delegate_) return;
-            self.get()->delegate_->SelectedPet(id);
-            self.get()->CloseView();
+            if (!self || !self->delegate_) return;
+            self->delegate_->SelectedPet(id);
+            self->CloseView();
         }));
 }
 

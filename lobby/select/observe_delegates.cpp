@@ -85,7 +85,7 @@ void ObserveRoomSelectPetDelegate::OnShow() {
     Listen<&This::RequestTargetPetInfo>(LobbyEvent::OBSERVER_TARGET_CHANGE);
     Listen<&This::CreatePetList>(LobbyEvent::REFEREE_SHOW_PET_INFO);
     PetManager::Instance().QueryPetListData([self = Weak<This>(this)] {
-        if (self) self.get()->RequestTargetPetInfo();
+        if (self) self->RequestTargetPetInfo();
     });
 }
 void ObserveRoomSelectPetDelegate::RequestTargetPetInfo() {

@@ -117,7 +117,7 @@ void BattleRoomSelectHeroDelegate_Common::OnGoods(GoodsType store) {
         return Refresh();
     const int offered = std::exchange(selectHeroId_, 0);
     OfferHero(offered, [self = Weak<BattleRoomSelectHeroDelegate_Common>(this), offered] {
-        if (self) self.get()->SelectHero(offered);   // the screen is still open
+        if (self) self->SelectHero(offered);   // the screen is still open
     });
 }
 

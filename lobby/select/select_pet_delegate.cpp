@@ -41,7 +41,7 @@ void BattleRoomSelectPetDelegate::OnShow() {
     Listen<&This::OnPetAdd>(LobbyEvent::SHOP_PET_Add);
     Listen<&This::ReqPetDataOk>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     PetManager::Instance().QueryPetListData([self = Weak<This>(this)] {
-        if (self) self.get()->ReqPetDataOk();
+        if (self) self->ReqPetDataOk();
     });
 }
 std::optional<PetSlotViewInfo> BattleRoomSelectPetDelegate::OwnViewOf(int petId) {

@@ -82,6 +82,6 @@ void This::TipBuySkin(int skinId) {
     shop.autoPutOnSkin = false;
     MessageBox::BuyHero(
         LobbyBuyHelper::CreateBuySkinCommon(*goods, *row, false, [self = Weak<This>(this), skinId] {
-            if (self) self.get()->SendSelectedSkin(skinId);   // the screen is still open
+            if (self) self->SendSelectedSkin(skinId);   // the screen is still open
         }));
 }

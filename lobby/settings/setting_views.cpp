@@ -272,7 +272,7 @@ void TargetLockView::RefreshAuxiliaryMode() {
     Write(Prefs::SettingAuxiliaryMode, int(setting.AuxiliaryMode.Value()));
 }
 void TargetLockView::Write(std::string_view key, int value) {
-    if (panel_ && panel_.get()->ViewLogic()->Core()->SceneType() == SceneType::BattleHeroPractice)
+    if (panel_ && panel_->ViewLogic()->Core()->SceneType() == SceneType::BattleHeroPractice)
         SettingMgr::Instance().ReReadForPractice = true;
     else
         PrefsDataManager::WriteData(key, value);

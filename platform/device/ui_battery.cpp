@@ -6,7 +6,7 @@ FIELDS_ON(UIBattery, GameUI::UIComponent, FIELD_AS("batteryButton", batteryButto
 
 void UIBattery::OnInit() {
     UIComponent::OnInit();
-    if (batteryButton_) batteryButton_.get()->SetActive(false);
+    if (batteryButton_) batteryButton_->SetActive(false);
 }
 void UIBattery::OnShow() {
     UIComponent::OnShow();
@@ -28,11 +28,11 @@ void UIBattery::PowerAwake() { SetColor(Percent() > 0.2f); }
 void UIBattery::SetColor(bool green) {
     const bool charged = IsRecharge(), isGreen = green || charged;
     const auto show = [](const Weak<GameUI::UIImage>& image, bool shown) {
-        if (image) image.get()->SetActive(shown);
+        if (image) image->SetActive(shown);
     };
     show(greenImage_, isGreen);
     show(redImage_, !isGreen);
     show(rechargeImage_, charged);
     if (const auto& filled = isGreen ? greenImage_ : redImage_)
-        filled.get()->SetFillAmount(charged ? 1 : Percent());
+        filled->SetFillAmount(charged ? 1 : Percent());
 }

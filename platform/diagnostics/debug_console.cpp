@@ -26,7 +26,7 @@ void DebugConsole::Open(bool open) {
         screen_ = ShowPanel("DebugConsole", make<DebugConsolePanel>()).get();
     } else {
         closed_ = std::exchange(screen_, {});
-        closed_.get()->SetActive(false);
+        closed_->SetActive(false);
     }
 }
 

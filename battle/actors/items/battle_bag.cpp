@@ -7,8 +7,7 @@
 using Bags = BattlePlayerBagManager;
 
 Ref<HeroSkillModel> BattleItem::Skill() const {
-    return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor.get(), StaticData.skill)
-                                         : nullptr;
+    return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor, StaticData.skill) : nullptr;
 }
 Ref<BattleItem> BattleItemMgr::AddItem(int instanceID, int itemType, DynamicCharacter* owner) {
     const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);

@@ -23,13 +23,13 @@ protected:
     void SetAtOnce(const std::string& name);   // replaces the previous trigger
     template <class Do> void ForEachChain(Do use) const {
         for (const Weak<BoneControl_ChainSimulate>& chain : boneCtrl_)
-            if (chain) use(*chain.get());
+            if (chain) use(*chain);
     }
 
 private:
     template <class Do> void Each(const std::string& state, Do use) const {
         for (const Weak<ActorStateMachineBehaviour>& behaviour : behaviours_)
-            if (behaviour && (state.empty() || behaviour.get()->FollowsState(state))) use(*behaviour.get());
+            if (behaviour && (state.empty() || behaviour->FollowsState(state))) use(*behaviour);
     }
     void Pass(const std::string& from, const std::string& to);   // notifies the behaviors of both states
 

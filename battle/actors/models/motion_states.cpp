@@ -36,19 +36,19 @@ MotionClipInfo* AnimationMotion::GetClipInfo(const std::string& clip) {
     for (const auto& info : clips_)
         if (info->name == clip) return info.get();
     GameLogging::Error("{1} has no animation clip {0}", clip,
-                       m_Animation_ ? m_Animation_.get()->Owner().Name() : "");
+                       m_Animation_ ? m_Animation_->Owner().Name() : "");
     return nullptr;
 }
 void AnimationMotion::Play(const std::string& clip, float time) {
     if (!m_Animation_ || !HasClip(clip)) return;
-    m_Animation_.get()->Play(clip);
-    if (time > 0) m_Animation_.get()->SetTime(time);
+    m_Animation_->Play(clip);
+    if (time > 0) m_Animation_->SetTime(time);
 }
 void AnimationMotion::CrossFade(const std::string& clip, float seconds) {
-    if (m_Animation_ && HasClip(clip)) m_Animation_.get()->CrossFade(clip, seconds);
+    if (m_Animation_ && HasClip(clip)) m_Animation_->CrossFade(clip, seconds);
 }
 void AnimationMotion::Stop() {
-    if (m_Animation_) m_Animation_.get()->Stop();
+    if (m_Animation_) m_Animation_->Stop();
 }
 
 // ---- States
@@ -172,10 +172,10 @@ void AnimationMotionMachineSoldier::OnEvent(MotionEvent event) {
     case Motion_HITBACKOFF: return Change(MotionStateStand);
     case Motion_DEATH: return Change(MotionStateDead);
     case Motion_PAUSE:
-        if (animation_) animation_.get()->Stop();
+        if (animation_) animation_->Stop();
         return;
     case Motion_RESUME:
-        if (animation_) animation_.get()->Play();
+        if (animation_) animation_->Play();
         return Change(MotionStateStand);
     default: return;
     }

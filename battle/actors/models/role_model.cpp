@@ -219,7 +219,7 @@ void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool vi
     const int layer = visible ? actor->DefaultLayer : GlobalDefine::hideLayer();
     ForModelAndDriver(model, [=](const RoleModelBase& one) {
         for (const Weak<MeshRenderer>& renderer : one.Dummys()->AllRenderers)
-            if (renderer) renderer.get()->Owner().SetLayer(layer);
+            if (renderer) renderer->Owner().SetLayer(layer);
     });
 }
 void RoleModelHelper::SetTintColor(const RoleModelBase& model, float hitFrame) {

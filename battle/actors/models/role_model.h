@@ -50,7 +50,7 @@ public:
     virtual void DetachParticle(IBodyEffect& fx);
     bool HasFX(int id) const { return std::ranges::find(ListFX_, id) != ListFX_.end(); }
     void SwitchEffectGroups(int index) {   // shows the first `index` groups
-        if (effectGroups_) effectGroups_.get()->SwitchEffectGroups(index);
+        if (effectGroups_) effectGroups_->SwitchEffectGroups(index);
     }
 
     // Set ShaderFlags: for all parts, in addition to each part's own; separately for each part; and for all
@@ -80,8 +80,7 @@ protected:
         if (const ::Dummys* const dummys = Dummys())
             for (std::size_t i = 0; i < dummys->PartRenderers.size(); ++i)
                 if (dummys->PartRenderers[i])
-                    if (Material* const material = dummys->PartRenderers[i].get()->OwnMaterial())
-                        use(i, *material);
+                    if (Material* const material = dummys->PartRenderers[i]->OwnMaterial()) use(i, *material);
     }
     Ref<IMotionStateMachine> m_MotionMachine_;
 

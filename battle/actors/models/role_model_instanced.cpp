@@ -101,7 +101,7 @@ void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
     if (dataIndex == HERO_CURR_MOVE_SPEED) {
         // Unknown until the first update.
         if (speeds_ && cur > 0)
-            SetStateSpeed(MotionState::MotionStateRun, speeds_.get()->EvaluateMoveSpeed(float(cur)));
+            SetStateSpeed(MotionState::MotionStateRun, speeds_->EvaluateMoveSpeed(float(cur)));
         return;
     }
     (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = cur;
@@ -110,8 +110,7 @@ void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
 void RoleModel_Instanced::AttackSpeedUpdate() {
     if (!speeds_) return;
     const float speed = AnimationSpeed::AttacksPerSecond(ATK_SPEED_, ATK_SPEED_IBS_);
-    SetStateSpeed(MotionState::MotionStateAttack,
-                  ATK_SPEED_ < 1 ? 1 : speeds_.get()->EvaluateAttackSpeed(speed));
+    SetStateSpeed(MotionState::MotionStateAttack, ATK_SPEED_ < 1 ? 1 : speeds_->EvaluateAttackSpeed(speed));
 }
 void RoleModel_Instanced::SetStateSpeed(MotionState index, float speed) {
     auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
@@ -128,11 +127,9 @@ const TexBaseAnimMotionState* RoleModel_Instanced::State() const {
 }
 const Ref<Mesh>& RoleModel_Instanced::GetMesh() const {
     static const Ref<Mesh> none;
-    return behaviors_ ? behaviors_.get()->mesh : none;
+    return behaviors_ ? behaviors_->mesh : none;
 }
-Ref<Texture> RoleModel_Instanced::GetTexture() const {
-    return behaviors_ ? behaviors_.get()->TexAlbedo : nullptr;
-}
+Ref<Texture> RoleModel_Instanced::GetTexture() const { return behaviors_ ? behaviors_->TexAlbedo : nullptr; }
 void RoleModel_Instanced::GetMPB(unsigned ShaderFlag, MaterialValues& values) const {
     const TexBaseAnimMotionState* const state = State();
     if (!MotionMachine()) return;

@@ -115,7 +115,7 @@ void ChangeActorAlphaForMatName::Change(float more) {
     if (!model || !model->Dummys()) return;
     for (const Weak<MeshRenderer>& renderer : model->Dummys()->PartRenderers) {
         if (!renderer) continue;
-        for (const Ref<Material>& material : renderer.get()->materials)
+        for (const Ref<Material>& material : renderer->materials)
             if (material != nullptr && material->ShaderName().find(matName) != std::string::npos)
                 material->Set("_Alpha", more > 0 ? material->Get<float>("_Alpha") + more : 1.f);
     }

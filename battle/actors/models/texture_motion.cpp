@@ -11,19 +11,18 @@ using enum MotionState;
 // ---- States
 
 int TexBaseAnimMotionState::Frames() const {
-    const TextureAnimConfig& config = *animConfig_.get();
+    const TextureAnimConfig& config = *animConfig_;
     return config.EndFrame[std::size_t(stateIndex_)] - config.StartFrame[std::size_t(stateIndex_)];
 }
 float TexBaseAnimMotionState::GetFrameInU(float frame) const {
-    const float start = float(animConfig_.get()->StartFrame[std::size_t(stateIndex_)]),
-                whole = float(Frames());
+    const float start = float(animConfig_->StartFrame[std::size_t(stateIndex_)]), whole = float(Frames());
     const float within =
         bLoop && whole > 0 ? std::fmod(frame - start, whole) : std::min(frame - start, whole);
     return (within + start) / columns;
 }
 bool TexBaseAnimMotionState::OnEnter() {
     startTime_ = Clocks::Client().Now();
-    if (animConfig_) curFrameInU_ = float(animConfig_.get()->StartFrame[std::size_t(stateIndex_)]) / columns;
+    if (animConfig_) curFrameInU_ = float(animConfig_->StartFrame[std::size_t(stateIndex_)]) / columns;
     if (const Ref<DynamicCharacter> actor = Context())
         actor->ScreenVisible.AddListener(listening_.listener(this));
     else
@@ -43,7 +42,7 @@ void TexBaseAnimMotionState::OnScreenVisibleChange(bool cur, bool) {
     if (!cur || !animConfig_) return;
     const float passed = float(Clocks::Client().Pass(startTime_)) / 1000;
     curFrameInU_ =
-        GetFrameInU(passed * framesASecond + float(animConfig_.get()->StartFrame[std::size_t(stateIndex_)]));
+        GetFrameInU(passed * framesASecond + float(animConfig_->StartFrame[std::size_t(stateIndex_)]));
 }
 float TexBaseAnimMotionState::getScale() const {
     const Ref<DynamicCharacter> actor = Context();
@@ -51,8 +50,8 @@ float TexBaseAnimMotionState::getScale() const {
 }
 void TexBaseAnimMotionState::SetupMpb(MaterialValues& values) const {
     if (!animConfig_) return;
-    values.Set("_AnimTex", animConfig_.get()->texAnim);
-    values.Set("_NormalTex", animConfig_.get()->texNormal);
+    values.Set("_AnimTex", animConfig_->texAnim);
+    values.Set("_NormalTex", animConfig_->texNormal);
     values.Set("_frame", curFrameInU_);
     values.Set("_scale", getScale());
 }
@@ -63,11 +62,11 @@ Vector3 TexBaseAnimMotionState::CubicHermitInterp(const Vector3& p0, const Vecto
 }
 std::optional<Vector3> TexBaseAnimMotionState::GetWeaponPosition() const {
     if (stateIndex_ != MotionStateAttack || !animConfig_) return std::nullopt;
-    const std::vector<TextureAnimConfig::WeaponPoint>& points = animConfig_.get()->arrWeaponPoint;
+    const std::vector<TextureAnimConfig::WeaponPoint>& points = animConfig_->arrWeaponPoint;
     if (points.empty()) return std::nullopt;
     if (points.size() == 1) return points[0].position * getScale();
     const float frame =
-        curFrameInU_ * columns - float(animConfig_.get()->StartFrame[std::size_t(MotionStateAttack)]);
+        curFrameInU_ * columns - float(animConfig_->StartFrame[std::size_t(MotionStateAttack)]);
     std::size_t low = 0, high = points.size() - 1;
     while (high - low >= 2) {
         const std::size_t middle = low + (high - low) / 2;

@@ -7,7 +7,7 @@ FIELDS_ON(UIBattlePlayerBag, UIComponent, FIELD_AS("bagItemList", bagItemList_))
 void UIBattlePlayerBag::OnInit() {
     UIComponent::OnInit();
     if (bagItemList_)
-        bagItemList_.get()->CreateBusinessHandler = [this] { return make<BattleRecordBagSlot>(*this); };
+        bagItemList_->CreateBusinessHandler = [this] { return make<BattleRecordBagSlot>(*this); };
 }
 void UIBattlePlayerBag::OnDispose() {
     SetBattlePlayerBag(nullptr);
@@ -33,7 +33,7 @@ void UIBattlePlayerBag::RefreshPlayerBagList() {
         }
         items_.push_back(slot);
     }
-    if (bagItemList_) bagItemList_.get()->SetCount(int(places));
+    if (bagItemList_) bagItemList_->SetCount(int(places));
 }
 
 // Level of the state that the item keeps active on its owner; 0: none.

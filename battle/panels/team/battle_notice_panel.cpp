@@ -23,14 +23,14 @@ void BattleNoticePanel::EffectStruct::Load(const std::string& path, UIComponent&
     Stop();
 }
 void BattleNoticePanel::EffectStruct::Play() {
-    if (object_) object_.get()->SetScale({1, 1, 1});
+    if (object_) object_->SetScale({1, 1, 1});
     if (!animation_) return;
-    animation_.get()->SetEnabled(true);
-    animation_.get()->Play();
+    animation_->SetEnabled(true);
+    animation_->Play();
 }
 void BattleNoticePanel::EffectStruct::Stop() {
-    if (object_) object_.get()->SetScale({});
-    if (animation_) animation_.get()->SetEnabled(false);
+    if (object_) object_->SetScale({});
+    if (animation_) animation_->SetEnabled(false);
 }
 
 void BattleNoticePanel::OnInit(UIPanel& panel) {

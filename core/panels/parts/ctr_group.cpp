@@ -8,7 +8,7 @@ void HideAndShowGroup::RegisterUIComponent(const std::vector<UIComponent*>& comp
 }
 void HideAndShowGroup::Switch(bool active) {
     for (const auto& component : componentList_)
-        if (component) component.get()->SetActive(active);
+        if (component) component->SetActive(active);
 }
 
 void ButtonInteractionGroup::RegisterButtonClick(UIButton& button, const Action& orgAction,
@@ -19,8 +19,8 @@ void ButtonInteractionGroup::RegisterButtonClick(UIButton& button, const Action&
 }
 void ButtonInteractionGroup::Become(const Action& action) {
     if (!button_) return;
-    button_.get()->onClick.Clear();
-    if (action) button_.get()->onClick.Add(action);
+    button_->onClick.Clear();
+    if (action) button_->onClick.Add(action);
 }
 void ButtonInteractionGroup::Clear() {
     Become(orgAction_);

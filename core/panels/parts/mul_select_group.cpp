@@ -18,7 +18,7 @@ void Play(const std::string& sound) {
 
 void MulSelectItem::Init(MulSelectGroup& group) {
     group_ = &group;
-    if (text_) orgColor_ = text_.get()->color();
+    if (text_) orgColor_ = text_->color();
 }
 bool MulSelectItem::OnUITouchDown(const Gesture&) {
     SwitchStatus();
@@ -30,13 +30,13 @@ void MulSelectItem::SwitchStatus() {
 }
 void MulSelectItem::Select(bool select) {
     isSelect_ = select;
-    if (selectStateImg_) selectStateImg_.get()->SetActive(select);
-    if (normalStateImg_) normalStateImg_.get()->SetActive(!select);
+    if (selectStateImg_) selectStateImg_->SetActive(select);
+    if (normalStateImg_) normalStateImg_->SetActive(!select);
 }
 void MulSelectItem::ShowInteractable(bool interactable) {
     for (const Weak<UIImage>& image : {selectStateImg_, normalStateImg_})
-        if (image) image.get()->SetMaterial(interactable ? nullptr : UITools::Gray());
-    if (text_) text_.get()->SetColor(interactable ? orgColor_ : Color{0.5f, 0.5f, 0.5f, 1});
+        if (image) image->SetMaterial(interactable ? nullptr : UITools::Gray());
+    if (text_) text_->SetColor(interactable ? orgColor_ : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
 void MulSelectGroup::OnInit() {
@@ -60,12 +60,12 @@ void MulSelectGroup::OnDispose() {
 void MulSelectGroup::SetInteractable(bool interactable) {
     interactable_ = interactable;
     for (const auto& item : items_)
-        if (item) item.get()->ShowInteractable(interactable);
+        if (item) item->ShowInteractable(interactable);
     if (Filter()) Filter()->ShowInteractable(interactable);
 }
 void MulSelectGroup::SetUnSelectState() {
     for (const auto& item : std::exchange(selected_, {}))
-        if (item) item.get()->Select(false);
+        if (item) item->Select(false);
 }
 void MulSelectGroup::SetSelect(MulSelectItem& item) {
     if (!interactable_) return;
@@ -98,13 +98,13 @@ void MulSelectGroup::SetUnSelect(MulSelectItem& item) {
 void MulSelectGroup::SetDefaultSelect(bool isFilter, std::span<const int> values) {
     selected_.clear();
     for (const auto& item : items_)
-        if (item) item.get()->Select(false);
+        if (item) item->Select(false);
     if (isFilter && Filter()) return Filter()->Select(true);
     if (int(values.size()) > maxSelectNum_) return;
     for (const int value : values)
         for (const auto& item : items_)
-            if (item && item.get()->ValueParam() == std::to_string(value)) {
-                item.get()->Select(true);
+            if (item && item->ValueParam() == std::to_string(value)) {
+                item->Select(true);
                 selected_.push_back(item);
             }
 }

@@ -72,7 +72,7 @@ void UI3DCircleView::OnInitial() {
                 "{0}: {1} isn't a UI3DCircleViewItem, or the view has no content or business",
                 GetPath(Owner()), itemName_);
         }
-        content_.get()->AddChild(item, "");
+        content_->AddChild(item, "");
         items_.emplace_back(item);
         item->Init(itemBusiness());
         item->SetActive(true);

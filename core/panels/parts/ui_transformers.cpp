@@ -33,6 +33,6 @@ void UITransformers::RevertUILayout() {
         for (UITransformersElement* const element : Owner().GetAllBelow<UITransformersElement>())
             elements_.emplace_back(element);
     for (const auto& element : elements_)
-        if (element) element.get()->RevertUILayout(layoutName_);
+        if (element) element->RevertUILayout(layoutName_);
 }
 }   // namespace GameUI

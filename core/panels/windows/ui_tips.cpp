@@ -10,7 +10,7 @@ FIELDS_ON(UITipItem, UIInteractableComponent, FIELD_AS("contentPath", contentPat
 
 Vector2 UINormalTipContent::CalculateSize() {
     if (!Description) return rectTransform().SizeDelta();
-    UIHyperText& text = *Description.get();
+    UIHyperText& text = *Description;
     const UIRect rect = text.UiRect();   // its distance from the left edge is the margin on both sides
     return {rect.Size().x + 2 * rect.PositionUi().x, text.preferredHeight() - rect.PositionUi().y + 12};
 }
@@ -20,8 +20,8 @@ void UITipItem::SetText(std::string title, std::string description) {
                            description = std::move(description)](UITipContent& content) {
         auto* const normal = dynamic_cast<UINormalTipContent*>(&content);
         if (!normal) return;
-        if (normal->Title) normal->Title.get()->SetText(title);
-        if (normal->Description) normal->Description.get()->SetText(description);
+        if (normal->Title) normal->Title->SetText(title);
+        if (normal->Description) normal->Description->SetText(description);
     };
 }
 void UITipItem::ShowTip(bool show) {

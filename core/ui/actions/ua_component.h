@@ -40,7 +40,7 @@ public:
     Multicast<UAComponent&, const std::string&> UaCallAction;   // raised by UACallFunc nodes
 
     // The properties that nodes change. Only images have a color and a fill amount.
-    UIRect Rect() const { return control_.get()->UiRect(); }
+    UIRect Rect() const { return control_->UiRect(); }
     float Alpha() const;
     void SetAlpha(float opacity);
     Color GetColor() const;

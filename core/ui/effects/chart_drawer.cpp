@@ -2,7 +2,7 @@
 #include "core/ui/ui_root.h"
 
 void ChartDrawer::OnDestroyMaterial() {
-    if (drawing_) drawing_.get()->Destroy();
+    if (drawing_) drawing_->Destroy();
 }
 void ChartDrawer::DrawMoveChart() {
     constexpr int step = 5;   // pixels between two values
@@ -19,7 +19,7 @@ void ChartDrawer::DrawMoveChart() {
         renderer.SetTexture(Texture::White());
         drawing_ = &object;
     }
-    RectObject& object = *drawing_.get();
+    RectObject& object = *drawing_;
     object.SetAnchors({0, 0}, {0, 0});
     object.SetAnchoredPosition({0, 0});
     object.SetScale(Vector3{1, 1, 1} / root.Scale());   // one unit is one pixel

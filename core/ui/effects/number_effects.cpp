@@ -32,14 +32,14 @@ void NumberEffectEntity::Play(const Ref<Object>& actor, int dummy, const std::st
     SetActive(true);
     actor_ = actor.get();
     dummy_ = dummy;
-    if (text_) text_.get()->SetText(msg);
+    if (text_) text_->SetText(msg);
     play_ = true;
-    if (animation_) animation_.get()->Play(1);
+    if (animation_) animation_->Play(1);
     UpdatePosition();
 }
 void NumberEffectEntity::Stop() {
     SetActive(false);
-    if (animation_) animation_.get()->Stop();
+    if (animation_) animation_->Stop();
     play_ = false;
 }
 void NumberEffectEntity::UpdatePosition() {

@@ -48,7 +48,7 @@ class NumberEffectEntity : public GameUI::UIComponent {
 public:
     HAS_FIELDS;
     NumberEffectType EffectType() const { return type_; }
-    bool IsPlaying() const { return animation_ && animation_.get()->IsPlaying(); }
+    bool IsPlaying() const { return animation_ && animation_->IsPlaying(); }
 
     virtual void Play(const Ref<Object>& actor, int dummy, const std::string& msg);
     virtual void Stop();

@@ -24,21 +24,21 @@ static void SetAlpha(UIText& text, float alpha) {
 
 void UIRollText::SetColor(const ::Color& color) {
     for (const auto& text : {lastText_, curText_, staticText_})
-        if (text) text.get()->SetColor(color);
+        if (text) text->SetColor(color);
     Set(color_, color);
 }
-std::string UIRollText::text() const { return staticText_ ? staticText_.get()->text() : ""; }
+std::string UIRollText::text() const { return staticText_ ? staticText_->text() : ""; }
 void UIRollText::SetText(const std::string& text) {
     if (!staticText_) return;
-    staticText_.get()->SetText(text);
+    staticText_->SetText(text);
     ResetRoll(false);
 }
 
 void UIRollText::ResetRoll(bool roll) {
     isRolling_ = roll;
-    if (staticText_) staticText_.get()->SetActive(!roll);
+    if (staticText_) staticText_->SetActive(!roll);
     if (!lastText_ || !curText_) return;
-    UIText &last = *lastText_.get(), &now = *curText_.get();
+    UIText &last = *lastText_, &now = *curText_;
     last.SetActive(roll);
     now.SetActive(roll);
     if (!roll) return;
@@ -49,7 +49,7 @@ void UIRollText::ResetRoll(bool roll) {
     now.SetText(std::to_string(integer_));
     SetAlpha(now, 0);
     times_ = 0;
-    if (staticText_) staticText_.get()->SetText("");
+    if (staticText_) staticText_->SetText("");
 }
 
 void UIRollText::OnUpdate(float elapse) {
@@ -66,10 +66,10 @@ void UIRollText::OnUpdate(float elapse) {
         if (direction_ == RollDirection::Vertical && next.y > at.y)
             text.UiRect().SetPositionUi({at.x, next.y});
     };
-    slide(*curText_.get(), minPos_, middlePos_);
-    slide(*lastText_.get(), middlePos_, maxPos_);
-    SetAlpha(*curText_.get(), t);
-    SetAlpha(*lastText_.get(), 1 - t);
+    slide(*curText_, minPos_, middlePos_);
+    slide(*lastText_, middlePos_, maxPos_);
+    SetAlpha(*curText_, t);
+    SetAlpha(*lastText_, 1 - t);
     if (t < 1) return;
     isRolling_ = false;
     Finished();

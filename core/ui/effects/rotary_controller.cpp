@@ -24,8 +24,8 @@ constexpr Wheel wheels[] = {
 void RotaryController::OnStart() {
     UIComponent::OnStart();
     if (!rotate_) return;
-    rotate_.get()->IndexEvent = bind<&RotaryController::OnSelectedIndex>(this);
-    rotate_.get()->CompleteEvent = bind<&RotaryController::OnComplete>(this);
+    rotate_->IndexEvent = bind<&RotaryController::OnSelectedIndex>(this);
+    rotate_->CompleteEvent = bind<&RotaryController::OnComplete>(this);
 }
 void RotaryController::OnDispose() {
     ClearCDTimer();
@@ -38,15 +38,14 @@ void RotaryController::ClearCDTimer() {
 void RotaryController::Refresh(const std::vector<int>& array) {
     lsTrans_.clear();
     for (const int index : array)
-        if (const UIListItem* const item = uiList_ ? uiList_.get()->GetListItemAtIndex(index) : nullptr)
+        if (const UIListItem* const item = uiList_ ? uiList_->GetListItemAtIndex(index) : nullptr)
             lsTrans_.emplace_back(&item->rectTransform());
         else
             GameLogging::Error("The wheel has no item at index {0}", index);
 }
 void RotaryController::RefreshSelect(int index) {
     if (index < 0 || index >= int(lsTrans_.size()) || !trans_) return;
-    if (const auto& place = lsTrans_[std::size_t(index)])
-        trans_.get()->SetWorldPosition(place.get()->WorldPosition());
+    if (const auto& place = lsTrans_[std::size_t(index)]) trans_->SetWorldPosition(place->WorldPosition());
 }
 void RotaryController::OnSelectedIndex(int index) {
     if (index < 0 || index >= int(lsTrans_.size()))
@@ -57,18 +56,18 @@ void RotaryController::OnSelectedIndex(int index) {
 
 void RotaryController::StartRotate(int rotateCount, int selectedIndex) {
     if (!rotate_) return;
-    rotate_.get()->rotateCount = rotateCount;
-    rotate_.get()->selectedIndex = selectedIndex;
-    rotate_.get()->PlayRotate();
+    rotate_->rotateCount = rotateCount;
+    rotate_->selectedIndex = selectedIndex;
+    rotate_->PlayRotate();
 }
 void RotaryController::StopRotate() {
-    if (rotate_) rotate_.get()->StopRotate();
+    if (rotate_) rotate_->StopRotate();
 }
 void RotaryController::JumpToIndex(int index) {
-    if (rotate_) rotate_.get()->StopRotate(index);
+    if (rotate_) rotate_->StopRotate(index);
 }
 void RotaryController::SetAnimationCurveType(bool first) {
-    if (rotate_) rotate_.get()->isTwoCurve = first;
+    if (rotate_) rotate_->isTwoCurve = first;
 }
 
 int RotaryController::GetGoldIndex(int key) const {
@@ -99,7 +98,7 @@ void RotaryController::OnComplete() {
 void RotaryController::OpenIsStart() {
     pubCDTimer_ = nullptr;
     if (!draw || !rotate_) return;
-    rotate_.get()->startIndex = GetGoldIndex(draw->index++);
+    rotate_->startIndex = GetGoldIndex(draw->index++);
     SetAnimationCurveType(false);
     StartRotate(1, GetGoldIndex(draw->index));
 }

@@ -41,11 +41,11 @@ void UIDynamicContent::OnUpdate(float elapse) {
 void UIDynamicContent::OnPlay_TEXT_NUM() {
     if (!text_) return GameLogging::Error("{0} has no text to show its number", GetPath(Owner()));
     const int number = int(current_);
-    text_.get()->SetText(number < 0 ? std::to_string(number) : prefix_ + std::to_string(number) + postfix_);
+    text_->SetText(number < 0 ? std::to_string(number) : prefix_ + std::to_string(number) + postfix_);
 }
 void UIDynamicContent::OnPlay_IMAGE_BAR() {
     constexpr float empty = 0.091f, full = 0.909f;   // the ends of the picture are ornaments
     if (!image_) return GameLogging::Error("{0} has no picture to fill", GetPath(Owner()));
-    image_.get()->SetFillAmount(max_ > 0 ? current_ / max_ * (full - empty) + empty : empty);
+    image_->SetFillAmount(max_ > 0 ? current_ / max_ * (full - empty) + empty : empty);
 }
 }   // namespace GameUI

@@ -14,7 +14,7 @@ void UIParticleMask::WhenStarted() {
 
 void UIParticleScale::EveryFrameLate() {
     const Camera* const camera = Camera::Main();
-    Material* const material = renderer_ ? renderer_.get()->OwnMaterial() : nullptr;
+    Material* const material = renderer_ ? renderer_->OwnMaterial() : nullptr;
     if (!camera || !material) return;
     const SceneObject& eye = camera->Owner();
     const Vector3 seen = eye.ToWorld().Rotation().Inverse() * (Owner().WorldPosition() - eye.WorldPosition());

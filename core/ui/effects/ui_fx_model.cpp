@@ -4,7 +4,7 @@ namespace GameUI {
 namespace {
 template <class T, class Use> void Each(const std::vector<Weak<T>>& parts, const Use& use) {
     for (const Weak<T>& part : parts)
-        if (part) use(*part.get());
+        if (part) use(*part);
 }
 template <class T> void Find(const SceneObject& object, std::vector<Weak<T>>& parts) {
     for (T* const part : object.GetAllBelow<T>()) parts.emplace_back(part);
@@ -57,7 +57,7 @@ void UIFXModel::SetSimulate(float time) {
 }
 bool UIFXModel::IsPlaying() const {
     if (!Owner().ActiveInHierarchy()) return false;
-    const auto playing = [](const auto& part) { return part && part.get()->IsPlaying(); };
+    const auto playing = [](const auto& part) { return part && part->IsPlaying(); };
     return std::ranges::any_of(particleSystems_, playing) || std::ranges::any_of(animations_, playing);
 }
 

@@ -38,8 +38,8 @@ void UIFxSheet::Destroy(const Ref<UIFxSheet>& sheet) {
 void UIFxSheet::TakeTexture() {
     if (texture_ != nullptr || !camera_) return;
     texture_ = RenderTarget::GetTemporary(int(initSize_.x), int(initSize_.y));
-    camera_.get()->target = texture_;
-    camera_.get()->SetEnabled(true);
+    camera_->target = texture_;
+    camera_->SetEnabled(true);
 }
 void UIFxSheet::ReleaseTexture() {
     if (texture_ == nullptr) return;

@@ -47,7 +47,7 @@ void UIFxSprite::OnModelLoaded(Ref<SceneObject> object) {
         ResourcesMgr::Instance().RecycleRes(object);
         return;
     }
-    if (parent_) SetParent(*parent_.get());
+    if (parent_) SetParent(*parent_);
     object->SetScale({1, 1, 1});
     if (position_)
         SetPosition(*position_);

@@ -42,9 +42,8 @@ template <class T> std::optional<T> Parse(const std::string& text) {
 float RemainingPart(float progress) { return (progress - 0.12f) / 0.76f; }
 // The renderer's own copy of its material.
 Material* OwnMaterial(const Weak<MeshRenderer>& renderer) {
-    if (!renderer || renderer.get()->materials.empty() || renderer.get()->materials[0] == nullptr)
-        return nullptr;
-    Ref<Material>& material = renderer.get()->materials[0];
+    if (!renderer || renderer->materials.empty() || renderer->materials[0] == nullptr) return nullptr;
+    Ref<Material>& material = renderer->materials[0];
     if (material->Owners() > 1) material = material->Copy();
     return material.get();
 }
@@ -78,11 +77,10 @@ void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
 }
 
 void UIFxVarietyPlayAnimation::SetParameter(const EventArg& par) {
-    if (const std::string* const name = par.As<std::string>(); name && animation_)
-        animation_.get()->Play(*name);
+    if (const std::string* const name = par.As<std::string>(); name && animation_) animation_->Play(*name);
 }
 void UIFxVarietyPlayAnimation_Const::SetParameter(const EventArg&) {
-    if (animation_) animation_.get()->Play(animationName_);
+    if (animation_) animation_->Play(animationName_);
 }
 void UIFxVarietySetMaterialValue::SetParameter(const EventArg& par) {
     const float* const value = par.As<float>();
@@ -95,7 +93,7 @@ void UIFxVarietySetChristmasLamp::SetParameter(const EventArg& par) {
     if (!progress) return;
     const int dark = int(std::floor(RemainingPart(*progress) * all));
     for (std::size_t i = 0; i < lamps_.size(); ++i)
-        if (lamps_[i]) lamps_[i].get()->SetActive(int(i) < all - dark);
+        if (lamps_[i]) lamps_[i]->SetActive(int(i) < all - dark);
 }
 void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& par) {
     const float* const progress = par.As<float>();
@@ -105,6 +103,6 @@ void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& par) {
         const Vector2 offset = Lerp(offsetStart_, offsetEnd_, burnt);
         material->Set(fieldName_ + "_ST", Vector4{1, 1, offset.x, offset.y});
     }
-    if (fire_) fire_.get()->SetPosition(Lerp(startPos_, endPos_, burnt));
+    if (fire_) fire_->SetPosition(Lerp(startPos_, endPos_, burnt));
 }
 }   // namespace GameUI

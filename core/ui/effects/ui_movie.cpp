@@ -27,11 +27,11 @@ void UIMovie::OnLoopPointReached(VideoPlayer& source) {
 }
 
 bool UIMovie::Play(bool) {
-    if (player_) player_.get()->Play();
+    if (player_) player_->Play();
     return true;
 }
 void UIMovie::Pause() {
-    if (player_) player_.get()->Pause();
+    if (player_) player_->Pause();
 }
 void UIMovie::OnShow() {
     UIGraphic::OnShow();
@@ -44,23 +44,23 @@ void UIMovie::OnHide() {
 void UIMovie::OnDispose() {
     UIGraphic::OnDispose();
     if (!player_) return;
-    player_.get()->LoopPointReached.Remove(bind<&UIMovie::OnLoopPointReached>(this));
-    player_.get()->Stop();
+    player_->LoopPointReached.Remove(bind<&UIMovie::OnLoopPointReached>(this));
+    player_->Stop();
 }
 
 void UIMovie::OnUpdate(float elapse) {
     UIGraphic::OnUpdate(elapse);
-    const Texture* const texture = player_ ? player_.get()->Texture().get() : nullptr;
+    const Texture* const texture = player_ ? player_->Texture().get() : nullptr;
     if (std::exchange(shown_, texture) == texture) return;   // the next film may have another size
     SetVerticesDirty();
     SetMaterialDirty();
 }
 Ref<Texture> UIMovie::mainTexture() const {
-    return player_ && player_.get()->Texture() != nullptr ? player_.get()->Texture() : materialTexture();
+    return player_ && player_->Texture() != nullptr ? player_->Texture() : materialTexture();
 }
 void UIMovie::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!player_ || player_.get()->Texture() == nullptr) return;   // draws nothing instead of a white square
+    if (!player_ || player_->Texture() == nullptr) return;   // draws nothing instead of a white square
     AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), {0, 0, 1, 1});
 }
 }   // namespace GameUI

@@ -13,16 +13,16 @@ FIELDS_ON(UISpecialBillboard, UIComponent, FIELD_AS("UIscale", UIscale), FIELD_A
           FIELD_AS("minCos", minCos_), FIELD_AS("minLinkWidth", minLinkWidth_))
 
 void ImageInfo::SetIcon(const Ref<Sprite>& icon) {
-    if (img_) img_.get()->SetSprite(icon);
+    if (img_) img_->SetSprite(icon);
 }
 void ImageInfo::SetName(const std::string& name) {
-    if (text_) text_.get()->SetText(name);
+    if (text_) text_->SetText(name);
 }
 
 void UISpecialBillboard::OnInit() {
     UIComponent::OnInit();
     for (ImageInfo* const image : Owner().GetAllBelow<ImageInfo>()) lstImage_.emplace_back(image);
-    if (!anim_ && trans_) anim_ = trans_.get()->GetBelow<Animation>();
+    if (!anim_ && trans_) anim_ = trans_->GetBelow<Animation>();
     auto& bands = SceneObject::Create("Bands", &Owner()).Add<MeshRenderer>();
     bands.mesh = make<Mesh>();
     bands.materials = {Material::DefaultUI()};
@@ -39,11 +39,11 @@ void UISpecialBillboard::OnShow() {
     const UIPanel* const panel = UIPanel::GetRootPanel(Owner());
     if (!panel) return;
     const int order = panel->GetCanvas()->sortingOrder;
-    bands_.get()->sortingOrder = order + 1;
-    if (meshSorting_) meshSorting_.get()->sortingOrder = order + 1;
+    bands_->sortingOrder = order + 1;
+    if (meshSorting_) meshSorting_->sortingOrder = order + 1;
     if (!canvas_) return;
-    canvas_.get()->overrideSorting = true;
-    canvas_.get()->sortingOrder = order + 2;
+    canvas_->overrideSorting = true;
+    canvas_->sortingOrder = order + 2;
 }
 void UISpecialBillboard::OnHide() {
     UIComponent::OnHide();
@@ -53,34 +53,33 @@ void UISpecialBillboard::OnDispose() {
     UIComponent::OnDispose();
     for (const Ref<ImageInfo>& image : std::exchange(lstImage_, {}))
         if (image) image->SetIcon(nullptr);
-    if (bands_) bands_.get()->Owner().Destroy();
+    if (bands_) bands_->Owner().Destroy();
 }
 
 void UISpecialBillboard::PlayAnim() {
     if (!anim_) return;
-    anim_.get()->Play();
-    anim_.get()->SetTime(0);
+    anim_->Play();
+    anim_->SetTime(0);
 }
 void UISpecialBillboard::ResetAnim() {
     PlayAnim();
-    if (anim_) anim_.get()->Stop();
+    if (anim_) anim_->Stop();
 }
 
 float UISpecialBillboard::Facing(const Vector3& point) const {
-    const float cosine = -(point - trans_.get()->WorldPosition()).Normalized().z;
+    const float cosine = -(point - trans_->WorldPosition()).Normalized().z;
     return std::max(0.f, (cosine - minCos_) / (1 - minCos_));
 }
 void UISpecialBillboard::EveryFrameLate() {
     if (!trans_ || !bands_) return;
     std::vector<Vector3> points;
-    for (const Ref<ImageInfo>& image : lstImage_)
-        points.push_back(trans_.get()->ToWorld().Point(image->vert_));
+    for (const Ref<ImageInfo>& image : lstImage_) points.push_back(trans_->ToWorld().Point(image->vert_));
 
     for (std::size_t i = 0; i < points.size(); ++i) {
         const ImageInfo& image = *lstImage_[i];
         const float facing = Facing(points[i]), scale = facing * UIscale;
         for (const Weak<UIImage>& picture : {image.img_, image.bkg_})
-            if (picture) picture.get()->SetColor({1, 1, 1, Lerp(0.4f, 1.f, facing)});
+            if (picture) picture->SetColor({1, 1, 1, Lerp(0.4f, 1.f, facing)});
         SceneObject& icon = image.Owner();
         icon.SetWorldPosition({points[i].x, points[i].y, icon.WorldPosition().z});
         icon.SetScale({scale, scale, scale});
@@ -91,7 +90,7 @@ void UISpecialBillboard::EveryFrameLate() {
     strips.Clear();
     const float depth = Owner().WorldPosition().z;
     const float unit = UIRoot::Instance().Mount().ToWorld().Scale().x * UIFxConstant::unit2Pixel;
-    const Matrix4 toLocal = bands_.get()->Owner().ToWorld().Inverse();
+    const Matrix4 toLocal = bands_->Owner().ToWorld().Inverse();
     for (std::size_t i = 0; i < points.size(); ++i)
         for (const int link : lstImage_[i]->links_) {
             if (link < 0 || link >= int(points.size())) continue;
@@ -107,6 +106,6 @@ void UISpecialBillboard::EveryFrameLate() {
             }
             strips.AddQuad(corners);
         }
-    strips.CopyTo(*bands_.get()->mesh);
+    strips.CopyTo(*bands_->mesh);
 }
 }   // namespace GameUI

@@ -15,7 +15,7 @@ FIELDS_ON(DynamicSlider, UIComponent, FIELD_AS("template", template_), FIELD_AS(
 
 void ImageShowCDHelper::OnInit() {
     UIComponent::OnInit();
-    if (cdImg_) cdImg_.get()->SetFillAmount(0);
+    if (cdImg_) cdImg_->SetFillAmount(0);
     isOnCD_ = false;
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT,
                                                 bind<&ImageShowCDHelper::OnEvent>(this));
@@ -34,7 +34,7 @@ void ImageShowCDHelper::OnEvent(const EventArg& event) {
     ShowButton(false);
 }
 void ImageShowCDHelper::ShowButton(bool show) {
-    if (button_ && disableAfterSelected_) button_.get()->SetActive(show);
+    if (button_ && disableAfterSelected_) button_->SetActive(show);
 }
 void ImageShowCDHelper::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
@@ -45,32 +45,32 @@ void ImageShowCDHelper::OnUpdate(float elapse) {
         isOnCD_ = false;
         ShowButton(true);
     }
-    if (cdImg_) cdImg_.get()->SetFillAmount(timer_ / cdTime_);
+    if (cdImg_) cdImg_->SetFillAmount(timer_ / cdTime_);
 }
 
 void UICustomSlider::OnInit() {
     UIComponent::OnInit();
-    if (mask_) orgSize_ = mask_.get()->UiRect().Size();
-    if (barImg_) barImg_.get()->SetActive(false);
+    if (mask_) orgSize_ = mask_->UiRect().Size();
+    if (barImg_) barImg_->SetActive(false);
 }
 void UICustomSlider::SetDegree(float degree) {
     degree_ = degree;
     const float width = orgSize_.x * degree;
-    if (mask_) mask_.get()->UiRect().SetSize({width, orgSize_.y});
+    if (mask_) mask_->UiRect().SetSize({width, orgSize_.y});
     if (!barImg_) return;
-    barImg_.get()->SetActive(degree > 0);
-    UIRect marker = barImg_.get()->UiRect();
+    barImg_->SetActive(degree > 0);
+    UIRect marker = barImg_->UiRect();
     marker.SetPositionUi({width, marker.PositionUi().y});
 }
 
 void DynamicSlider::OnInit() {
     UIComponent::OnInit();
-    if (template_) template_.get()->SetActive(false);
+    if (template_) template_->SetActive(false);
 }
 bool DynamicSlider::AddMarker() {
     const Ref<DynamicSliderBusiness> business = BusinessBinder && template_ ? BusinessBinder() : nullptr;
     if (!business) return false;
-    const Ref<UIComponent> made = CloneUiComponent(&template_.get()->Owner());
+    const Ref<UIComponent> made = CloneUiComponent(&template_->Owner());
     const Ref<UIListItem> item = dynamic_cast<UIListItem*>(made.get());
     AddChild(item.get(), "");
     business->OnInit(*item);

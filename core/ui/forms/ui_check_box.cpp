@@ -7,10 +7,10 @@ FIELDS_ON(UICheckBox, UIInteractableComponent, FIELD_AS("styleNormal", styleNorm
           FIELD_AS("display", display_), FIELD_AS("boxes", listBox_))
 
 void UICheckBox::ShowValue() {
-    if (styleSelected_) styleSelected_.get()->SetActive(isOn_);
-    if (styleNormal_) styleNormal_.get()->SetActive(!isOn_);
+    if (styleSelected_) styleSelected_->SetActive(isOn_);
+    if (styleNormal_) styleNormal_->SetActive(!isOn_);
     for (const Weak<UIGraphic>& graphic : display_)
-        if (graphic) graphic.get()->SetColor(isOn_ ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
+        if (graphic) graphic->SetColor(isOn_ ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 void UICheckBox::Set(bool value, bool sendCallback) {
     if (value == isOn_) return;

@@ -251,7 +251,7 @@ void UIKeyboard::Enter() {
     const Ref<UIInputField> field = field_.get();
     const bool covered = field && !IsReachable(*field);
     if (rests_ && !covered) return;   // the text was meant for a chat that is gone
-    if (reached_ && reached_.get()->Owner().Get<UIButton>() && PressReached()) return;
+    if (reached_ && reached_->Owner().Get<UIButton>() && PressReached()) return;
     SetReached(nullptr);
     // Answers a screen that has opened over the field, unless the player is still typing below it.
     const bool answers = Press(Hotkey::Enter, covered && text_ != Text::Written ? nullptr : field.get());
@@ -264,7 +264,7 @@ void UIKeyboard::Escape() {
     rests_ = false;
     Pause();
     SetReached(nullptr);
-    if (field_ && IsReachable(*field_.get())) Leave();
+    if (field_ && IsReachable(*field_)) Leave();
     // On a phone, the back key has its own meaning.
     if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
     if (onEscape && IsSeen(answered_)) onEscape();   // a double press opens nothing
@@ -285,12 +285,12 @@ void UIKeyboard::Update() {
     GoOn();
 }
 void UIKeyboard::GoOn() {
-    if (rests_ || (reached_ && reached_.get()->Visiable())) return;
+    if (rests_ || (reached_ && reached_->Visiable())) return;
     if (UIInputField* const edited = FocusedField(); edited || !HasKeyboard()) {
         field_ = edited;
         return;
     }
-    if (field_ && !field_.get()->Visiable()) Leave();
+    if (field_ && !field_->Visiable()) Leave();
     const Ref<UIInputField> field = field_.get();
     if (field && field->Interactable() && IsReachable(*field)) Edit(*field, text_ != Text::Done);
 }

@@ -63,8 +63,8 @@ public:
 
     // The following is for its implementation.
     bool Focus = false;   // it is being edited
-    UIText& TextLabel() const { return *uiText_.get(); }
-    UIText& HintLabel() const { return *uiHint_.get(); }
+    UIText& TextLabel() const { return *uiText_; }
+    UIText& HintLabel() const { return *uiHint_; }
     void OnEditChange(const std::string& text);
     void OnEndEdit(const std::string& text);
     void OnEditCancel(const std::string& text) { text_ = text; }

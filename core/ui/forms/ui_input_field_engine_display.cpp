@@ -12,7 +12,7 @@ public:
 protected:
     void OnPopulateMesh(VertexBuilder& mesh) override {
         mesh.Clear();
-        if (field) field.get()->OnFillVBO(mesh);
+        if (field) field->OnFillVBO(mesh);
     }
 };
 
@@ -74,7 +74,7 @@ void UIInputFieldEngine::OnHide() {
     TextComponent().OnDirtyVerts.Remove(bind<&UIInputFieldEngine::UpdateLabel>(this));
 }
 void UIInputFieldEngine::MarkGeometryAsDirty() {
-    if (caret_) caret_.get()->SetVerticesDirty();
+    if (caret_) caret_->SetVerticesDirty();
 }
 
 void UIInputFieldEngine::UpdateLabel() {
@@ -108,7 +108,7 @@ void UIInputFieldEngine::UpdateLabel() {
 void UIInputFieldEngine::AlignCaret() {
     if (!caret_) return;
     const RectObject& label = TextComponent().rectTransform();
-    RectObject& own = caret_.get()->rectTransform();
+    RectObject& own = caret_->rectTransform();
     own.SetAnchors(label.AnchorMin(), label.AnchorMax());
     own.SetPivot(label.Pivot());
     own.SetSizeDelta(label.SizeDelta());

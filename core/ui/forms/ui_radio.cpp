@@ -12,11 +12,11 @@ FIELDS_ON(UIRadioGroup, UIComponent, FIELD_AS("selectedDefalut", selectedDefault
 
 void UIRadio::OnInit() {
     UIInteractableComponent::OnInit();
-    if (group_) group_.get()->Register(this);
+    if (group_) group_->Register(this);
 }
 void UIRadio::OnDispose() {
     UIInteractableComponent::OnDispose();
-    if (group_) group_.get()->UnRegister(this);
+    if (group_) group_->UnRegister(this);
 }
 void UIRadio::OnShow() {
     UIInteractableComponent::OnShow();
@@ -24,13 +24,13 @@ void UIRadio::OnShow() {
 }
 
 void UIRadio::SetSelected() {
-    if (styleSelected_) styleSelected_.get()->SetActive(true);
-    if (styleNormal_) styleNormal_.get()->SetActive(false);
-    if (group_) group_.get()->SelectRadio(*this);
+    if (styleSelected_) styleSelected_->SetActive(true);
+    if (styleNormal_) styleNormal_->SetActive(false);
+    if (group_) group_->SelectRadio(*this);
 }
 void UIRadio::SetNormal() {
-    if (styleNormal_) styleNormal_.get()->SetActive(true);
-    if (styleSelected_) styleSelected_.get()->SetActive(false);
+    if (styleNormal_) styleNormal_->SetActive(true);
+    if (styleSelected_) styleSelected_->SetActive(false);
 }
 void UIRadio::Focus() {
     if (!std::exchange(selected_, true)) SetSelected();

@@ -11,7 +11,7 @@ struct UISelect::ListContentItemBusiness : UIListItemBusiness {
     explicit ListContentItemBusiness(UISelect& select) : select(&select) {}
 
     void OnInit() override {
-        if (select && select.get()->CreateBusinessHandler) option = select.get()->CreateBusinessHandler();
+        if (select && select->CreateBusinessHandler) option = select->CreateBusinessHandler();
         if (option) option->Bind(*Item());
     }
     void OnRefresh() override {
@@ -23,7 +23,7 @@ struct UISelect::ListContentItemBusiness : UIListItemBusiness {
     }
     void OnClick() override {
         if (option) option->OnClick();
-        if (select) select.get()->Close();
+        if (select) select->Close();
     }
     void OnClear() override {
         if (option) option->OnClear();
@@ -43,22 +43,22 @@ Ref<UISelect> UISelect::Create() { return dynamic_cast<UISelect*>(CreateUICompon
 
 void UISelect::OnInit() {
     UIContainer::OnInit();
-    if (uiSelectBar_) uiSelectBar_.get()->onClick.Add(bind<&UISelect::OnBar>(this));
+    if (uiSelectBar_) uiSelectBar_->onClick.Add(bind<&UISelect::OnBar>(this));
     if (uiListContent_)
-        uiListContent_.get()->CreateBusinessHandler = [select = Weak<UISelect>(this)] {
-            return Ref<UIListItemBusiness>(make<ListContentItemBusiness>(*select.get()));
+        uiListContent_->CreateBusinessHandler = [select = Weak<UISelect>(this)] {
+            return Ref<UIListItemBusiness>(make<ListContentItemBusiness>(*select));
         };
     if (!dropDownView_) return;
     AddClosingArea();
-    SceneObject& view = dropDownView_.get()->Owner();   // is drawn above everything else on its screen
+    SceneObject& view = dropDownView_->Owner();   // is drawn above everything else on its screen
     Canvas* const canvas = view.Get<Canvas>();
     canvas_ = canvas ? canvas : &view.Add<Canvas>();
-    canvas_.get()->overrideSorting = true;
+    canvas_->overrideSorting = true;
 }
 // An area behind the options, larger than any screen, that closes them. Its center is beside the options, so
 // that Escape finds it.
 void UISelect::AddClosingArea() {
-    RectObject& object = RectObject::Create("bigClose", &dropDownView_.get()->Owner());
+    RectObject& object = RectObject::Create("bigClose", &dropDownView_->Owner());
     object.SetSizeDelta({5120, 5120});
     object.SetAnchoredPosition({0, 1600});
     object.Add<UIHotkey>().key = Hotkey::Escape;
@@ -66,7 +66,7 @@ void UISelect::AddClosingArea() {
     UIButton& button = object.Add<UIButton>();
     button.Initialize();
     button.onClick.Add(bind<&UISelect::Close>(this));
-    dropDownView_.get()->AddChild(&button, "");
+    dropDownView_->AddChild(&button, "");
     button.UiRect().SiblingAsFirst();
 }
 void UISelect::OnShow() {
@@ -79,13 +79,13 @@ void UISelect::SetDropDown(bool open) {
     if (Canvas* const canvas = canvas_.get(); canvas && open)
         if (const UIPanel* const panel = UIPanel::GetRootPanel(Owner()))
             canvas->sortingOrder = panel->Order() + 1;
-    dropDownView_.get()->SetActive(open);
+    dropDownView_->SetActive(open);
     if (open) FitDropDown();
 }
 void UISelect::FitDropDown() {
     const UIList* const list = uiListContent_.get();
     if (!list || !list->ViewPort()) return;
-    RectObject& view = dropDownView_.get()->rectTransform();
+    RectObject& view = dropDownView_->rectTransform();
     if (mostHeight_ == 0) mostHeight_ = view.Size().y;
     const float frame = view.Size().y - list->ViewPort()->Size().y;
     view.SetSize(1, std::min(mostHeight_, list->rectTransform().Size().y + frame));
@@ -97,11 +97,11 @@ void UISelect::SetUiSelectBusiness(const Ref<UISelectBusiness>& business) {
 }
 void UISelect::SetCount(int count) {
     itemCount_ = count;
-    if (uiListContent_) uiListContent_.get()->SetCount(count);
+    if (uiListContent_) uiListContent_->SetCount(count);
     if (business_) business_->OnRefresh();
 }
 void UISelect::Refresh() {
-    if (uiListContent_) uiListContent_.get()->RefreshAll();
+    if (uiListContent_) uiListContent_->RefreshAll();
     if (business_) business_->OnRefresh();
 }
 

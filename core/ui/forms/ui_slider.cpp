@@ -20,7 +20,7 @@ FIELDS_ON(UISlider, UIInteractableComponent, FIELD_AS("fillRect", fillRect_),
 namespace {
 float& On(Vector2& v, bool vertical) { return vertical ? v.y : v.x; }
 RectObject* Around(const Weak<RectObject>& object) {
-    return object ? dynamic_cast<RectObject*>(object.get()->Parent()) : nullptr;
+    return object ? dynamic_cast<RectObject*>(object->Parent()) : nullptr;
 }
 
 // Changes the layout of an object, and the layouts and positions of all objects below it.
@@ -85,16 +85,16 @@ void UISlider::UpdateVisuals() {
     const float at = Reverse() ? 1 - normalizedValue() : normalizedValue();
     if (Around(fillRect_)) {
         Vector2 min{0, 0}, max{1, 1};
-        if (auto* const fill = fillRect_.get()->Get<IUIFillMesh>())
+        if (auto* const fill = fillRect_->Get<IUIFillMesh>())
             fill->SetFillAmount(normalizedValue());
         else
             On(Reverse() ? min : max, Vertical()) = at;
-        fillRect_.get()->SetAnchors(min, max);
+        fillRect_->SetAnchors(min, max);
     }
     if (Around(handleRect_)) {
         Vector2 min{0, 0}, max{1, 1};
         On(min, Vertical()) = On(max, Vertical()) = at;
-        handleRect_.get()->SetAnchors(min, max);
+        handleRect_->SetAnchors(min, max);
     }
 }
 void UISlider::UpdateImgVisuals() {
@@ -128,9 +128,9 @@ void UISlider::OnInteractable() {
 }
 void UISlider::SetGray() {
     for (const Weak<UIImage>& image : listImg_)
-        if (image) UITools::SetGray(*image.get(), !Interactable());
+        if (image) UITools::SetGray(*image, !Interactable());
     for (const Weak<RectObject>& part : {fillRect_, handleRect_})
-        if (auto* const image = part ? part.get()->Get<UIImage>() : nullptr) {
+        if (auto* const image = part ? part->Get<UIImage>() : nullptr) {
             UITools::SetGray(*image, !Interactable());
             const float shade = Interactable() ? 1 : 0.55f;   // a white knob would look the same in gray
             image->CrossFadeColor({shade, shade, shade, 1}, 0, true, false);
@@ -157,8 +157,8 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
         pressed_ = gesture.position;
         if (listImg_.empty()) OnSoundEvent();   // otherwise the sound is played with the change of the image
         Set(value() > minValue_ ? minValue_ : maxValue_, true);
-    } else if (Around(handleRect_) && ScreenPointInRect(*handleRect_.get(), gesture.position, camera))
-        offset_ = ScreenPointToLocal(*handleRect_.get(), gesture.position, camera).value_or(Vector2());
+    } else if (Around(handleRect_) && ScreenPointInRect(*handleRect_, gesture.position, camera))
+        offset_ = ScreenPointToLocal(*handleRect_, gesture.position, camera).value_or(Vector2());
     else
         UpdateDrag(gesture.position);
     return true;
@@ -208,12 +208,12 @@ void UISlider::WhenAnimated() {   // the animation may have moved its parts, or 
     value_ = ClampValue(value_);
     float shown = normalizedValue();
     if (Around(fillRect_)) {
-        Vector2 end = Reverse() ? fillRect_.get()->AnchorMin() : fillRect_.get()->AnchorMax();
+        Vector2 end = Reverse() ? fillRect_->AnchorMin() : fillRect_->AnchorMax();
         const float at = On(end, Vertical());
-        const auto* const fill = fillRect_.get()->Get<IUIFillMesh>();
+        const auto* const fill = fillRect_->Get<IUIFillMesh>();
         shown = fill ? fill->FillAmount() : Reverse() ? 1 - at : at;
     } else if (Around(handleRect_)) {
-        Vector2 place = handleRect_.get()->AnchorMin();
+        Vector2 place = handleRect_->AnchorMin();
         shown = Reverse() ? 1 - On(place, Vertical()) : On(place, Vertical());
     }
     UpdateVisuals();

@@ -13,16 +13,16 @@ FIELDS_ON(UISwitch, UIInteractableComponent, FIELD_AS("switchCount", switchCount
 
 void UISwitch::OnInit() {
     UIInteractableComponent::OnInit();
-    if (switchBar_) switchBar_.get()->SetBtnSwitch(this);
+    if (switchBar_) switchBar_->SetBtnSwitch(this);
 }
-int UISwitch::SwitchState() const { return switchBar_ ? switchBar_.get()->StateIndex() : 0; }
+int UISwitch::SwitchState() const { return switchBar_ ? switchBar_->StateIndex() : 0; }
 void UISwitch::SetState(int index) {
-    if (switchBar_) switchBar_.get()->ScrollToIndex(index);
+    if (switchBar_) switchBar_->ScrollToIndex(index);
 }
 void UISwitch::ChangeStateToIndex(int index) {
     const auto show = [&](const std::vector<Weak<UIComponent>>& list, bool selected) {
         for (std::size_t i = 0; i < list.size() && int(i) < switchCount_; ++i)
-            if (list[i]) list[i].get()->SetActive((int(i) == index) == selected);
+            if (list[i]) list[i]->SetActive((int(i) == index) == selected);
     };
     show(stateListSelected_, true);
     show(stateListUnSelected_, false);
@@ -43,11 +43,11 @@ void UISwitchBar::OnInit() {
 }
 
 float UISwitchBar::Travel() const {
-    const Vector2 room = viewPort_.get()->Size() - content_.get()->Size();
+    const Vector2 room = viewPort_->Size() - content_->Size();
     return vertical_ ? room.y : room.x;
 }
 float UISwitchBar::KnobPlace() const {
-    const Vector2& place = content_.get()->AnchoredPosition();
+    const Vector2& place = content_->AnchoredPosition();
     return vertical_ ? -place.y : place.x;
 }
 float UISwitchBar::CalcValue(float delta) const {
@@ -61,7 +61,7 @@ float UISwitchBar::CalcDownValue(const Vector2& screenPoint) const {
     return std::clamp(value, 0.f, 1.f);
 }
 int UISwitchBar::CalcEndState() {
-    const int count = switchButton_ ? switchButton_.get()->SwitchCount() : 0;
+    const int count = switchButton_ ? switchButton_->SwitchCount() : 0;
     const float value = isScrolling_ ? ScrollValue() : scrollToTarget_, half = 1 / float(std::max(count, 1));
     for (int i = 0; i < count; ++i)
         if (const float place = count > 1 ? float(i) / float(count - 1) : 0;
@@ -83,13 +83,13 @@ void UISwitchBar::ScrollToValue(float value) {
 }
 void UISwitchBar::MoveKnob(float delta) {
     const float to = std::round(std::clamp(KnobPlace() + delta, 0.f, std::max(Travel(), 0.f)) * 1000) / 1000;
-    RectObject& knob = *content_.get();
+    RectObject& knob = *content_;
     const Vector2& place = knob.AnchoredPosition();
     knob.SetAnchoredPosition(vertical_ ? Vector2{place.x, -to} : Vector2{to, place.y});
 }
 
 void UISwitchBar::ScrollToIndex(int index) {
-    const int last = switchButton_ ? switchButton_.get()->SwitchCount() - 1 : 0;
+    const int last = switchButton_ ? switchButton_->SwitchCount() - 1 : 0;
     if (!content_ || !viewPort_ || last < 1) return;
     ScrollToValue(CalcValue(Travel() * float(index) / float(last) - KnobPlace()));
 }
@@ -119,7 +119,7 @@ void UISwitchBar::OnUpdate(float) {
 }
 
 bool UISwitchBar::OnUITouchDown(const Gesture& gesture) {
-    if (switchButton_) switchButton_.get()->PlayDownSound();
+    if (switchButton_) switchButton_->PlayDownSound();
     if (state_ == ScrollState::Scroll) SetScrollState(ScrollState::Idle);   // it wasn't moved by this finger
     touchDown_ = gesture.position;
     return true;
@@ -132,8 +132,8 @@ bool UISwitchBar::OnUIDrag(const Gesture& gesture) {
 }
 bool UISwitchBar::OnUITouchUp(const Gesture&) {
     if (!content_ || !viewPort_) return true;
-    if (switchButton_) switchButton_.get()->PlayUpSound();
-    const bool turns = !named_ && switchButton_ && switchButton_.get()->SwitchCount() == 2;
+    if (switchButton_) switchButton_->PlayUpSound();
+    const bool turns = !named_ && switchButton_ && switchButton_->SwitchCount() == 2;
     if (!isScrolling_) scrollToTarget_ = turns ? float(ScrollValue() < 0.5f) : CalcDownValue(touchDown_);
     SetScrollState(ScrollState::Stopping);
     return true;

@@ -8,16 +8,16 @@ FIELDS_ON(UIToggle, UIInteractableComponent, FIELD_AS("sound", sound_), FIELD_AS
 
 void UIToggle::OnInit() {
     UIInteractableComponent::OnInit();
-    if (toggleGroup_) toggleGroup_.get()->RegisterToggle(*this);
+    if (toggleGroup_) toggleGroup_->RegisterToggle(*this);
     Show();
 }
 void UIToggle::OnDispose() {
     UIInteractableComponent::OnDispose();
-    if (toggleGroup_) toggleGroup_.get()->UnRegisterToggle(*this);
+    if (toggleGroup_) toggleGroup_->UnRegisterToggle(*this);
 }
 void UIToggle::Show() {
-    if (selectImg_) selectImg_.get()->SetActive(selected_);
-    if (normalImg_) normalImg_.get()->SetActive(!selected_);
+    if (selectImg_) selectImg_->SetActive(selected_);
+    if (normalImg_) normalImg_->SetActive(!selected_);
 }
 void UIToggle::Focus() {
     if (!std::exchange(selected_, true)) Show();

@@ -22,7 +22,7 @@ UIBaseMesh::UIBaseMesh(SceneObject& parent, const std::string& name, const Ref<M
     renderer_->sortingOrder = sortingOrder;
 }
 void UIBaseMesh::Dispose() {
-    if (gameobj_) gameobj_.get()->Destroy();
+    if (gameobj_) gameobj_->Destroy();
 }
 void UIBaseMesh::SetMainTex(const Sprite& sprite) {
     SetMainTex(sprite.texture);

@@ -144,7 +144,7 @@ void UIGraphic::UpdateGeometry() {
     builder.Clear();
     if (size.x >= 0 && size.y >= 0) OnPopulateMesh(builder);
     for (const Weak<MeshEffect>& effect : meshEffects_)
-        if (effect && effect.get()->Enabled()) effect.get()->ModifyMesh(builder);
+        if (effect && effect->Enabled()) effect->ModifyMesh(builder);
     OnMeshBuilt(builder);
     builder.CopyTo(*mesh);
     canvasRenderer()->SetMesh(*mesh);

@@ -33,7 +33,7 @@ void UIMask::SetMaterials(const Ref<Material>& mask, const Ref<Material>& unmask
     Material::ReleaseStencil(std::exchange(maskMaterial_, mask));
     Material::ReleaseStencil(std::exchange(unmaskMaterial_, unmask));
     if (graphic_)
-        if (CanvasRenderer* renderer = graphic_.get()->canvasRenderer()) renderer->SetClosingMaterial(unmask);
+        if (CanvasRenderer* renderer = graphic_->canvasRenderer()) renderer->SetClosingMaterial(unmask);
 }
 
 void UIMask::OnInit(UIComponent& host) {
@@ -42,11 +42,11 @@ void UIMask::OnInit(UIComponent& host) {
 }
 void UIMask::OnShow() {
     UIToolComponent::OnShow();
-    if (graphic_) graphic_.get()->SetMaterialDirty();
+    if (graphic_) graphic_->SetMaterialDirty();
 }
 void UIMask::OnHide() {
     UIToolComponent::OnHide();
-    if (graphic_) graphic_.get()->SetMaterialDirty();
+    if (graphic_) graphic_->SetMaterialDirty();
     SetMaterials(nullptr, nullptr);
 }
 }   // namespace GameUI

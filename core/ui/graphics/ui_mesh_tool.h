@@ -10,7 +10,7 @@ public:
         graphic_ = dynamic_cast<UIGraphic*>(&host);
     }
     void SetDirty() {
-        if (graphic_) graphic_.get()->SetVerticesDirty();
+        if (graphic_) graphic_->SetVerticesDirty();
     }
 
 protected:

@@ -64,7 +64,7 @@ void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
         Ends ends;
         for (const Weak<RectObject>& node : column) {
             if (!node) continue;
-            const auto corners = node.get()->WorldCorners();
+            const auto corners = node->WorldCorners();
             const Vector2 place = here.Point((corners[0] + corners[2]) / 2).XY();
             if (ends.places.empty()) ends.x = place.x;
             if (place.y > back_.Top())

@@ -13,16 +13,16 @@ CoreUtil* UI3DItemBusiness::Core() const { return Item() ? Item()->Core() : null
 
 void UI3DItem::OnInit() {
     UIContainer::OnInit();
-    if (uiBtn_) uiBtn_.get()->onClick.Add(bind<&UI3DItem::OnClick>(this));
+    if (uiBtn_) uiBtn_->onClick.Add(bind<&UI3DItem::OnClick>(this));
 }
 void UI3DItem::OnClick() {
-    if (context_) context_.get()->SetCenterItem(index_);
+    if (context_) context_->SetCenterItem(index_);
 }
 void UI3DItem::OnDispose() {
     if (const auto business = std::exchange(business_, nullptr)) business->OnDispose();
     UIContainer::OnDispose();
 }
-bool UI3DItem::IsCenter() const { return context_ && context_.get()->CenterIndex() == index_; }
+bool UI3DItem::IsCenter() const { return context_ && context_->CenterIndex() == index_; }
 void UI3DItem::Initialize(BaseUI3DView& view, int index) {
     context_ = &view;
     index_ = index;
@@ -44,7 +44,7 @@ void UI3DItem::Glide(float move, float scale) {
 
 void BaseUI3DView::CreateScrollView(int count) {
     Clear();
-    UIComponent& content = rectContent_ ? *rectContent_.get() : *this;
+    UIComponent& content = rectContent_ ? *rectContent_ : *this;
     for (int i = 0; i < count; ++i) {
         const Ref<UIComponent> made = CreateUIComponent(itemName_);
         const Ref<UI3DItem> item = dynamic_cast<UI3DItem*>(made.get());

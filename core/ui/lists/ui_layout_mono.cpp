@@ -75,7 +75,7 @@ void UILayoutMonoHelper::RefreshLayout() {
     elems_.clear();
     for (const Ref<UIComponent>& child : Children())
         if (child && child->EnableLayout()) elems_.emplace_back(child.get());
-    uiLayoutMono_.get()->RefreshLayout(elems_);
+    uiLayoutMono_->RefreshLayout(elems_);
 }
 
 FIELDS(UIAutoLayoutChildren, FIELD_AS("layout", layout_))
@@ -93,7 +93,7 @@ void UIAutoLayoutChildren::WhenChildrenChanged() {
 }
 void UIAutoLayoutChildren::ClearElement() {
     for (const Weak<UIComponent>& element : elements_)
-        if (element) element.get()->SetLayoutGroup({});
+        if (element) element->SetLayoutGroup({});
     elements_.clear();
 }
 void UIAutoLayoutChildren::UpdateElement() {
@@ -109,9 +109,9 @@ void UIAutoLayoutChildren::RefreshLayout() {
     if (!layout_ || refreshing_) return;
     UILayoutMono::Elements list;
     for (const Weak<UIComponent>& element : elements_)
-        if (element && element.get()->EnableLayout()) list.emplace_back(element.get());
+        if (element && element->EnableLayout()) list.emplace_back(element.get());
     refreshing_ = true;
-    layout_.get()->RefreshLayout(list);
+    layout_->RefreshLayout(list);
     refreshing_ = false;
 }
 void UIAutoLayoutChildren::EveryFrameLate() {

@@ -106,7 +106,7 @@ void UIListCell::OnUpdate(float elapse) {
     uaWait_ -= std::min(elapse, longest);
     if (uaWait_ >= 0) return;
     uaPaused_ = false;
-    if (itemUa_) itemUa_.get()->Pause(false);
+    if (itemUa_) itemUa_->Pause(false);
 }
 
 void UIList::AddMissing() {
@@ -190,7 +190,7 @@ void UIList::OnSetCellCount() {
     shouldPlayUa_ = false;
 }
 void UIList::Rebind(int startIndex) {
-    if (empty_) empty_.get()->SetActive(cells_.empty());
+    if (empty_) empty_->SetActive(cells_.empty());
     Walk(
         [this](UIListCell& cell, int index) {
             cell.Refresh(index);
@@ -288,7 +288,7 @@ void UIList::OnViewPortChange() {
 }
 bool UIList::IsVisible(const UIListCell& cell) const {
     if (!viewPort_) return true;
-    const auto view = viewPort_.get()->WorldCorners();
+    const auto view = viewPort_->WorldCorners();
     const Matrix4& toWorld = rectTransform().ToWorld();
     const Rect area = cell.Area();
     const Vector3 min = toWorld.Point({area.x, area.y, 0}),
@@ -308,7 +308,7 @@ Ref<UIListItem> UIList::GetItem() {
         if (item) return OnCreateItem(item.get());
     }
     if (itemName_.empty())
-        return staticPrefab_ ? OnCreateItem(CloneUiComponent(&staticPrefab_.get()->Owner()).get()) : nullptr;
+        return staticPrefab_ ? OnCreateItem(CloneUiComponent(&staticPrefab_->Owner()).get()) : nullptr;
     if (!isAsync_) return OnCreateItem(CreateUIComponent(itemName_).get());
     ++curRequestCount_;
     return nullptr;

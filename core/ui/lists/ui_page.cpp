@@ -43,8 +43,8 @@ Vector2 UIPage::ContentSize() const {
 
 void UIPage::Refresh() {
     if (!pointParent_ || !objPoint_) return;
-    UIScrollBar& bar = *pointParent_.get();
-    UIImage& first = *objPoint_.get();
+    UIScrollBar& bar = *pointParent_;
+    UIImage& first = *objPoint_;
     SetHorizontalBar(&bar);
     const bool several = pageCount_ > 1;
     if (auto* const handle = UITools::FindChild<UIComponent>("Handle", bar)) handle->SetActive(several);

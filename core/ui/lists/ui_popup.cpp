@@ -14,7 +14,7 @@ void UIPopup::OnSetPopup() {
     const Weak<SceneObject>& parent = popup_ ? panelRoot_ : oldParent_;
     if (popup_ == poppedUp_ || !parent) return;
     poppedUp_ = popup_;
-    MoveTo(*parent.get());
+    MoveTo(*parent);
 }
 void UIPopup::MoveTo(SceneObject& parent) {
     RectObject& rect = OwnerRect();

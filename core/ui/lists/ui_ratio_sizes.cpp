@@ -11,7 +11,7 @@ FIELDS(UIEqualRatioSize, FIELD_AS("free", free_), FIELD_AS("ratio", ratioSize_),
 
 void UIAutoRatioSize::ResetContentSize() {
     if (!autoTrans_) return;
-    Vector2 size = autoTrans_.get()->Size();
+    Vector2 size = autoTrans_->Size();
     if (size.x * defaultSize_.y >= size.y * defaultSize_.x)
         size.y = size.x / defaultSize_.x * defaultSize_.y;
     else

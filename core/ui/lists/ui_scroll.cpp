@@ -46,7 +46,7 @@ void UIScroll::OnHide() {
 }
 
 Vector2 UIScroll::Passed() const {
-    const Vector2 &place = content_.get()->AnchoredPosition(), &pivot = content_.get()->Pivot();
+    const Vector2 &place = content_->AnchoredPosition(), &pivot = content_->Pivot();
     return {pivot.x * hidden_.x - place.x, (1 - pivot.y) * hidden_.y + place.y};
 }
 Vector2 UIScroll::CalcValue(const Vector2& delta) {
@@ -74,8 +74,8 @@ Vector2 UIScroll::WayTo(const Vector2& value) const {
 void UIScroll::Record(const Vector2& value) {
     if (Same(value, value_)) return;
     value_ = value;
-    if (HorizontalScroll && horizontalBar_) horizontalBar_.get()->ScrollToValue(value);
-    if (VerticalScroll && verticalBar_) verticalBar_.get()->ScrollToValue(value);
+    if (HorizontalScroll && horizontalBar_) horizontalBar_->ScrollToValue(value);
+    if (VerticalScroll && verticalBar_) verticalBar_->ScrollToValue(value);
     if (isRecordSetToValue_) return;
     OnValueChanged(value);
     if (ValueChangeCallback) ValueChangeCallback(value);
@@ -85,8 +85,8 @@ void UIScroll::UpdateProportion() {
     const Vector2 proportion{view.x / (content.x + least), view.y / (content.y + least)};
     if (Same(proportion, proportion_)) return;
     proportion_ = proportion;
-    if (HorizontalScroll && horizontalBar_) horizontalBar_.get()->ReSizeHandle(proportion.x);
-    if (VerticalScroll && verticalBar_) verticalBar_.get()->ReSizeHandle(proportion.y);
+    if (HorizontalScroll && horizontalBar_) horizontalBar_->ReSizeHandle(proportion.x);
+    if (VerticalScroll && verticalBar_) verticalBar_->ReSizeHandle(proportion.y);
     SetScrollState(ScrollState::Stopping);
     OnValueChanged(value_);   // a list may have other visible rows now
 }
@@ -115,8 +115,7 @@ void UIScroll::ScrollToBottom() {
 }
 Vector2 UIScroll::ValueOf(const Vector2& part) {
     const Vector2 size = ContentSize();
-    Vector2 value =
-        CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_.get()->AnchoredPosition());
+    Vector2 value = CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_->AnchoredPosition());
     if (ScrollMoveType == UIScrollMovementType::Elastic)   // only a finger can pull it beyond its ends
         for (const auto axis : axes)
             value.*axis = std::clamp(value.*axis, 0.f, hidden_.*axis / (track_.*axis + least));
@@ -147,8 +146,8 @@ void UIScroll::MoveToValue() {
 
 void UIScroll::SetContentPosition(const Vector2& delta) {
     const Vector2 step = Masked(delta);
-    content_.get()->SetAnchoredPosition(
-        RoundToThousandths(content_.get()->AnchoredPosition() + Vector2{-step.x, step.y}));
+    content_->SetAnchoredPosition(
+        RoundToThousandths(content_->AnchoredPosition() + Vector2{-step.x, step.y}));
 }
 
 void UIScroll::OnUpdate(float elapse) {

@@ -44,7 +44,7 @@ public:
 
     RectObject* Content() const { return content_.get(); }
     void SetContent(RectObject* content) { content_ = content; }
-    RectObject& ViewPort() const { return viewPort_ ? *viewPort_.get() : rectTransform(); }
+    RectObject& ViewPort() const { return viewPort_ ? *viewPort_ : rectTransform(); }
     void SetViewPort(RectObject* viewPort) { viewPort_ = viewPort; }
     // Size of the view, as a fraction of the content's.
     const Vector2& VCProportion() const { return proportion_; }
@@ -77,7 +77,7 @@ public:
     void OnUpdate(float elapse) override;
 
 protected:
-    virtual Vector2 ContentSize() const { return content_.get()->Size(); }
+    virtual Vector2 ContentSize() const { return content_->Size(); }
     virtual void NorInnerScroll(float seconds);   // gliding, after the finger was lifted within its ends
     void OnInit() override;
     void OnHide() override;

@@ -13,8 +13,8 @@ void UIScrollBar::ReSizeHandle(float scale) {
     SetActive(scale != 0);
     if (!content_) return;
     const Vector2 room = rectTransform().Size();
-    if (HorizontalScroll) content_.get()->SetSize(0, scale * room.x);
-    if (VerticalScroll) content_.get()->SetSize(1, scale * room.y);
+    if (HorizontalScroll) content_->SetSize(0, scale * room.x);
+    if (VerticalScroll) content_->SetSize(1, scale * room.y);
     Place();
 }
 void UIScrollBar::ScrollToValue(const Vector2& value) {
@@ -23,11 +23,11 @@ void UIScrollBar::ScrollToValue(const Vector2& value) {
 }
 void UIScrollBar::Place() {
     if (!content_) return;
-    const Vector2 way = rectTransform().Size() - content_.get()->Size();
-    Vector2 place = content_.get()->AnchoredPosition();
+    const Vector2 way = rectTransform().Size() - content_->Size();
+    Vector2 place = content_->AnchoredPosition();
     if (HorizontalScroll) place.x = value_.x * way.x;
     if (VerticalScroll) place.y = -value_.y * way.y;
-    content_.get()->SetAnchoredPosition(place);
+    content_->SetAnchoredPosition(place);
 }
 void UIScrollBar::WhenResized() {
     UIComponent::WhenResized();

@@ -33,7 +33,7 @@ void UIScrollRect::UpdateBounds() {
     contentBounds_ = {};
     if (!content_) return;
     const Matrix4 toView = view.ToWorld().Inverse();
-    const auto corners = content_.get()->WorldCorners();
+    const auto corners = content_->WorldCorners();
     contentBounds_.min = contentBounds_.max = toView.Point(corners[0]).XY();
     for (const Vector3& corner : corners) {
         const Vector2 point = toView.Point(corner).XY();
@@ -46,7 +46,7 @@ void UIScrollRect::UpdateBounds() {
     for (const auto axis : axes) {
         const float excess = viewBounds_.Size().*axis - contentBounds_.Size().*axis;
         if (excess <= 0) continue;
-        const float pivot = content_.get()->Pivot().*axis;
+        const float pivot = content_->Pivot().*axis;
         contentBounds_.min.*axis -= excess * pivot;
         contentBounds_.max.*axis += excess * (1 - pivot);
     }
@@ -77,10 +77,10 @@ float UIScrollRect::RubberDelta(float over, float viewSize) {
 }
 
 void UIScrollRect::SetContentAnchoredPosition(const Vector2& wanted) {
-    const Vector2 now = content_.get()->AnchoredPosition();
+    const Vector2 now = content_->AnchoredPosition();
     const Vector2 position{Horizontal ? wanted.x : now.x, Vertical ? wanted.y : now.y};
     if (Same(position, now)) return;
-    content_.get()->SetAnchoredPosition(position);
+    content_->SetAnchoredPosition(position);
     UpdateBounds();
 }
 
@@ -92,7 +92,7 @@ bool UIScrollRect::OnUITouchDown(const Gesture& gesture) {
     UpdateBounds();
     pointerStartLocalCursor_ =
         ScreenPointToLocal(ViewRect(), gesture.position, UIRoot::Instance().Camera()).value_or(Vector2());
-    contentStartPosition_ = content_.get()->AnchoredPosition();
+    contentStartPosition_ = content_->AnchoredPosition();
     return true;
 }
 // If it is hidden under a finger, it gets no further events from that finger.
@@ -110,7 +110,7 @@ bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
     if (!local) return false;
     UpdateBounds();
     Vector2 position = contentStartPosition_ + (*local - pointerStartLocalCursor_);
-    const Vector2 offset = CalculateOffset(position - content_.get()->AnchoredPosition());
+    const Vector2 offset = CalculateOffset(position - content_->AnchoredPosition());
     position += offset;
     if (MovementType == EMovementType::Elastic)
         for (const auto axis : axes)
@@ -130,7 +130,7 @@ void UIScrollRect::Turn(float notches) {
     const bool down = Vertical && contentBounds_.Size().y > viewBounds_.Size().y;
     const Vector2 move = down ? Vector2(0, -way) : Vector2(way, 0);
     Velocity = {};
-    SetContentAnchoredPosition(content_.get()->AnchoredPosition() + move + CalculateOffset(move));
+    SetContentAnchoredPosition(content_->AnchoredPosition() + move + CalculateOffset(move));
 }
 
 void UIScrollRect::EveryFrameLate() {
@@ -140,12 +140,11 @@ void UIScrollRect::EveryFrameLate() {
     const Vector2 offset = CalculateOffset({});
     if (!IsHeld() && (offset != Vector2() || Velocity != Vector2())) Move(seconds, offset);
     if (IsHeld() && Inertia && seconds > 0)
-        Velocity =
-            Lerp(Velocity, (content_.get()->AnchoredPosition() - prevPosition_) / seconds, seconds * 10);
+        Velocity = Lerp(Velocity, (content_->AnchoredPosition() - prevPosition_) / seconds, seconds * 10);
     Report();
 }
 void UIScrollRect::Move(float seconds, const Vector2& offset) {
-    const Vector2 now = content_.get()->AnchoredPosition();
+    const Vector2 now = content_->AnchoredPosition();
     Vector2 position = now;
     for (const auto axis : axes) {
         float& speed = Velocity.*axis;
@@ -167,7 +166,7 @@ void UIScrollRect::Report() {
     const auto same = [](const Bounds& a, const Bounds& b) {
         return Same(a.min + a.max, b.min + b.max) && Same(a.Size(), b.Size());
     };
-    const Vector2 position = content_.get()->AnchoredPosition();
+    const Vector2 position = content_->AnchoredPosition();
     if (same(viewBounds_, prevViewBounds_) && same(contentBounds_, prevContentBounds_) &&
         Same(position, prevPosition_))
         return;

@@ -31,7 +31,7 @@ public:
 
     RectObject* Content() const { return content_.get(); }
     void SetContent(RectObject* content) { content_ = content; }
-    RectObject& ViewRect() const { return viewPort_ ? *viewPort_.get() : rectTransform(); }
+    RectObject& ViewRect() const { return viewPort_ ? *viewPort_ : rectTransform(); }
     virtual void SetContentAnchoredPosition(const Vector2& position);
     // How far the content would have to move back to fill the view after it was moved by `delta`.
     Vector2 CalculateOffset(const Vector2& delta) const;

@@ -23,22 +23,22 @@ void UITab::OnSelected(UIRadio& radio) {
     UIUniverse* const screen = Screen();
     if (!radio.Selected() || radio.Value.empty() || !screen) return;
     const Ref<UIUniverse> last = currPanel_.get();
-    currPanel_ = screen->ShowUI(radio.Value, content_ ? &content_.get()->rectTransform() : nullptr,
+    currPanel_ = screen->ShowUI(radio.Value, content_ ? &content_->rectTransform() : nullptr,
                                 dicParameter_[radio.Key], {.asyncView = true, .activeView = !last});
     if (last) last->InverseBack(bind<&UITab::InverseFinish>(this));
 }
 void UITab::InverseFinish(UIUniverse& left) {
     Screen()->HideUI(left.Name());
-    if (currPanel_) currPanel_.get()->SetViewActive(true);
+    if (currPanel_) currPanel_->SetViewActive(true);
 }
 
 void UITab::OnShow() {
     UIRadioGroup::OnShow();
-    if (currPanel_) currPanel_.get()->SetViewActive(true);
+    if (currPanel_) currPanel_->SetViewActive(true);
 }
 void UITab::OnHide() {
     UIRadioGroup::OnHide();
-    if (currPanel_) currPanel_.get()->SetViewActive(false);
+    if (currPanel_) currPanel_->SetViewActive(false);
 }
 void UITab::OnDispose() {
     UIRadioGroup::OnDispose();

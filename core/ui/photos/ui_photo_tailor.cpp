@@ -11,15 +11,14 @@ void ClipWindow::Measure(const RectObject& owner) {
     if (!mask || !clipArea) return;
     const auto system = ECoordinateSystemType::UISystem;
     Rect open;
-    ClipTextureHelper::CalculateRect(&mask.get()->OwnerRect(), clipArea.get(), open, system);
-    mask.get()->SetInnerRect(open);
+    ClipTextureHelper::CalculateRect(&mask->OwnerRect(), clipArea.get(), open, system);
+    mask->SetInnerRect(open);
     ClipTextureHelper::CalculateRect(&owner, clipArea.get(), rect, system);
-    lastArea_ = clipArea.get()->Area();
-    lastPlace_ = clipArea.get()->Position();
+    lastArea_ = clipArea->Area();
+    lastPlace_ = clipArea->Position();
 }
 void ClipWindow::MeasureIfMoved(const RectObject& owner) {
-    if (clipArea && (clipArea.get()->Area() != lastArea_ || clipArea.get()->Position() != lastPlace_))
-        Measure(owner);
+    if (clipArea && (clipArea->Area() != lastArea_ || clipArea->Position() != lastPlace_)) Measure(owner);
 }
 
 Ref<UIPhotoTailor> UIPhotoTailor::Create() {
@@ -29,10 +28,10 @@ void UIPhotoTailor::OnStart() {
     UIInteractableComponent::OnStart();
     window_.Measure(rectTransform());
     if (!photo_) return;
-    RectObject& photo = photo_.get()->rectTransform();
+    RectObject& photo = photo_->rectTransform();
     photo.SetScale({1, 1, 0});
     photo.SetAnchors({0, 0}, {0, 0});
-    SetTexture(photo_.get()->texture());
+    SetTexture(photo_->texture());
 }
 void UIPhotoTailor::WhenResized() {
     UIInteractableComponent::WhenResized();
@@ -45,7 +44,7 @@ void UIPhotoTailor::OnUpdate(float elapse) {
 
 void UIPhotoTailor::SetTexture(const Ref<Texture>& texture) {
     if (!photo_) return;
-    photo_.get()->SetTexture(texture);
+    photo_->SetTexture(texture);
     widthByHeight_ = texture && texture->Height() ? float(texture->Width()) / float(texture->Height()) : 1;
     float height = rectTransform().Size().y, width = height * widthByHeight_;
     const Rect& frame = window_.rect;
@@ -54,7 +53,7 @@ void UIPhotoTailor::SetTexture(const Ref<Texture>& texture) {
 }
 Ref<Texture> UIPhotoTailor::GetTailoredTexture() const {
     if (!photo_ || !window_.clipArea) return nullptr;
-    return ClipTextureHelper::GetTailoredTexture(*photo_.get(), *window_.clipArea.get());
+    return ClipTextureHelper::GetTailoredTexture(*photo_, *window_.clipArea);
 }
 
 bool UIPhotoTailor::OnUITouchDown(const Gesture& gesture) {
@@ -90,17 +89,17 @@ void UIPhotoTailor::Turn(float notches) {
 Rect UIPhotoTailor::Photo() const {
     Rect photo;
     if (photo_)
-        ClipTextureHelper::CalculateRect(&rectTransform(), &photo_.get()->rectTransform(), photo,
+        ClipTextureHelper::CalculateRect(&rectTransform(), &photo_->rectTransform(), photo,
                                          ECoordinateSystemType::UISystem);
     return photo;
 }
 void UIPhotoTailor::Place(const Rect& photo) {
-    photo_.get()->UiRect().SetPositionUi(photo.Center());
-    photo_.get()->UiRect().SetSize({photo.w, photo.h});
+    photo_->UiRect().SetPositionUi(photo.Center());
+    photo_->UiRect().SetSize({photo.w, photo.h});
 }
 void UIPhotoTailor::Drag(const Vector2& way) {
     if (!photo_) return;
-    UIRect photo = photo_.get()->UiRect();
+    UIRect photo = photo_->UiRect();
     photo.SetPositionUi(photo.PositionUi() + way * dragSpeed_);
     Adjust(Photo());
 }

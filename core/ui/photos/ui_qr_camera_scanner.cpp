@@ -45,7 +45,7 @@ void UIQRCameraScanner::OnShow() {
     const auto reader = reader_ = std::make_shared<Reader>();
     DeviceCamera::AskPermission([self, reader](bool allowed) {
         // The scanner may no longer be waiting for the answer.
-        if (self && self.get()->reader_ == reader) self.get()->OnAllowed(allowed);
+        if (self && self->reader_ == reader) self->OnAllowed(allowed);
     });
 }
 void UIQRCameraScanner::OnAllowed(bool allowed) {

@@ -17,7 +17,7 @@ void UIHyperText::OnInit() {
     UIText::OnInit();
     styles_ = HyperTextStyles::Find(stylesPath_);
     hotArea_ = GetTool<UIHotArea>();
-    if (hotArea_) hotArea_.get()->SetInteractable(interactable_);
+    if (hotArea_) hotArea_->SetInteractable(interactable_);
 }
 void UIHyperText::SetKeywords(std::vector<KeywordCollection>& to, std::vector<KeywordCollection> keywords) {
     if (keywords == to) return;
@@ -124,20 +124,20 @@ CanvasRenderer& UIHyperText::RendererOf(std::size_t quad) {
     if (quad == quads_.size()) quads_.emplace_back();
     Weak<CanvasRenderer>& renderer = quads_[quad].renderer;
     if (!renderer) renderer = &RectObject::Create("<quad>", &Owner()).Add<CanvasRenderer>();
-    auto& object = static_cast<RectObject&>(renderer.get()->Owner());
+    auto& object = static_cast<RectObject&>(renderer->Owner());
     object.SetLayer(Owner().Layer());
     object.SetPivot(rectTransform().Pivot());
     object.Fill();
-    renderer.get()->SetCulled(canvasRenderer()->Culled());
+    renderer->SetCulled(canvasRenderer()->Culled());
     if (canvasRenderer()->Clipped())
-        renderer.get()->EnableClipping(canvasRenderer()->Clip());
+        renderer->EnableClipping(canvasRenderer()->Clip());
     else
-        renderer.get()->DisableClipping();
-    return *renderer.get();
+        renderer->DisableClipping();
+    return *renderer;
 }
 void UIHyperText::ClearQuads() {
     for (const QuadRenderer& quad : quads_)
-        if (quad.renderer) quad.renderer.get()->Clear();
+        if (quad.renderer) quad.renderer->Clear();
 }
 
 void UIHyperText::UpdateMaterial() {
@@ -150,7 +150,7 @@ void UIHyperText::UpdateQuadMaterials() {
     const StencilState& mask = canvasRenderer()->GetMaterial()->stencil;
     for (std::size_t i = 0; i < quadCount_; ++i) {
         const Ref<Sprite>& sprite = processor_.Quads()[i].sprite;
-        CanvasRenderer& renderer = *quads_[i].renderer.get();
+        CanvasRenderer& renderer = *quads_[i].renderer;
         const Ref<Texture> alpha = sprite ? sprite->alpha : nullptr;
         const Ref<Material> plain = quadMaterial_ != nullptr ? quadMaterial_
                                     : alpha != nullptr       ? Material::DefaultUISplitAlpha()
@@ -182,7 +182,7 @@ void UIHyperText::OnDispose() {
 void UIHyperText::Cull(const Rect& clipRect, bool validRect) {
     UIText::Cull(clipRect, validRect);
     for (const QuadRenderer& quad : quads_)
-        if (quad.renderer) quad.renderer.get()->SetCulled(canvasRenderer()->Culled());
+        if (quad.renderer) quad.renderer->SetCulled(canvasRenderer()->Culled());
 }
 void UIHyperText::SetClipRect(const Rect& clipRect, bool validRect) {
     UIText::SetClipRect(clipRect, validRect);
@@ -190,8 +190,8 @@ void UIHyperText::SetClipRect(const Rect& clipRect, bool validRect) {
         if (!quad.renderer)
             continue;
         else if (validRect)
-            quad.renderer.get()->EnableClipping(clipRect);
+            quad.renderer->EnableClipping(clipRect);
         else
-            quad.renderer.get()->DisableClipping();
+            quad.renderer->DisableClipping();
 }
 }   // namespace GameUI

@@ -95,7 +95,7 @@ void UIHyperText::DoLinkStateTransition(int index, LinkSelectionState state) {
 void UIHyperText::SetInteractable(bool interactable) {
     if (std::exchange(interactable_, interactable) == interactable) return;
     ShowInteractable();
-    if (hotArea_) hotArea_.get()->SetInteractable(interactable);
+    if (hotArea_) hotArea_->SetInteractable(interactable);
 }
 bool UIHyperText::IsInteractable() const { return interactable_ && CanvasGroup::AllowsInteraction(Owner()); }
 void UIHyperText::ShowInteractable() {

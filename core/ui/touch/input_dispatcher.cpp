@@ -33,7 +33,7 @@ void InputDispatcher::OnGesture(const Gesture& gesture) {
         if (!drags) return;
         Gesture down = gesture;
         down.kind = GestureKind::FingerDown;
-        uiGestureManager_.OnFingerDown(down, *list_.get());
+        uiGestureManager_.OnFingerDown(down, *list_);
     }
     // An error in a control doesn't stop the frame.
     Guard(*this, [&] {

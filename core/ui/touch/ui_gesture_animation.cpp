@@ -8,15 +8,15 @@ FIELDS(UIIntSet, FIELD_AS("ints", intsSet_))
 
 void UIGestureAnimation::OnStart() {
     if (!gesture_) return;
-    gesture_.get()->onTouchDown.Add(bind<&UIGestureAnimation::OnTouchDown>(this));
-    gesture_.get()->onTouchUp.Add(bind<&UIGestureAnimation::OnTouchUp>(this));
+    gesture_->onTouchDown.Add(bind<&UIGestureAnimation::OnTouchDown>(this));
+    gesture_->onTouchUp.Add(bind<&UIGestureAnimation::OnTouchUp>(this));
 }
 void UIGestureAnimation::OnEnd() {
     if (!gesture_) return;
-    gesture_.get()->onTouchDown.Remove(bind<&UIGestureAnimation::OnTouchDown>(this));
-    gesture_.get()->onTouchUp.Remove(bind<&UIGestureAnimation::OnTouchUp>(this));
+    gesture_->onTouchDown.Remove(bind<&UIGestureAnimation::OnTouchDown>(this));
+    gesture_->onTouchUp.Remove(bind<&UIGestureAnimation::OnTouchUp>(this));
 }
 void UIGestureAnimation::Play(float timeScale) {
-    if (uaCom_) uaCom_.get()->Play(effectId_, timeScale);
+    if (uaCom_) uaCom_->Play(effectId_, timeScale);
 }
 }   // namespace GameUI

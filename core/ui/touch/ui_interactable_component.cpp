@@ -10,12 +10,12 @@ void UIInteractableComponent::AddMissing() {
 void UIInteractableComponent::OnInit() {
     UIComponent::OnInit();
     hotArea_ = GetTool<UIHotArea>();
-    if (hotArea_) hotArea_.get()->SetInteractable(interactable_);
+    if (hotArea_) hotArea_->SetInteractable(interactable_);
 }
 void UIInteractableComponent::SetInteractable(bool interactable) {
     if (interactable == interactable_) return;
     interactable_ = interactable;
-    if (hotArea_) hotArea_.get()->SetInteractable(interactable);
+    if (hotArea_) hotArea_->SetInteractable(interactable);
     OnInteractable();
 }
 }   // namespace GameUI

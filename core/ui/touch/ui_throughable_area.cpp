@@ -13,7 +13,7 @@ void UIThroughableArea::SetCanvasArena(const Rect& rect) {
     const float x = screen.x / size.x, y = screen.y / size.y;
     screenArena = {(rect.x + half.x) * x, (rect.y + half.y) * y, rect.w * x, rect.h * y};
     const auto resize = [](const Weak<UIComponent>& side, const Vector2& to) {
-        if (side) side.get()->UiRect().SetSize(to);
+        if (side) side->UiRect().SetSize(to);
     };
     resize(transLeft_, {half.x + rect.x, size.y});
     resize(transRight_, {half.x - rect.Right(), size.y});

@@ -53,17 +53,17 @@ void ExhibitionActor::SetInitYaw(int degrees) {
     if (Model()) SetRotation(Yaw(degrees));
 }
 Vector3 ExhibitionActor::BodyPosition() const {
-    return dummys_ ? dummys_.get()->GetDummyPosition(Dummy_center) : m_position;
+    return dummys_ ? dummys_->GetDummyPosition(Dummy_center) : m_position;
 }
 float ExhibitionActor::Height() const {
-    return dummys_ ? dummys_.get()->GetDummyPosition(Dummy_head_0).y - m_position.y : 0;
+    return dummys_ ? dummys_->GetDummyPosition(Dummy_head_0).y - m_position.y : 0;
 }
 void ExhibitionActor::OnModelOk() {
     SceneObject& model = *Model();
     animator_ = model.GetBelow<Animator>();
     Dummys* const points = model.Get<Dummys>();
     dummys_ = points ? points : &model.Add<Dummys>();
-    dummys_.get()->Reset();
+    dummys_->Reset();
     ExhibitionActorModel* const script = model.Get<ExhibitionActorModel>();   // models from battles have none
     (script ? *script : model.Add<ExhibitionActorModel>()).Context = this;
     SetPosition(m_position);
@@ -78,7 +78,7 @@ void ExhibitionActor::OnEnabled(bool enabled) {
     }
     if (!Model()) return;
     Model()->SetActive(enabled);
-    if (enabled && animator_) animator_.get()->Rebind();
+    if (enabled && animator_) animator_->Rebind();
 }
 void ExhibitionActor::OnDispose() {
     SkillController.Dispose();
@@ -119,7 +119,7 @@ void ExhibitionActorModel::OnAnimationEvent(const AnimationEvent& event) {
                                                           {"Stop", ExhibitionActor::StopFx},
                                                           {"PlayUIAudio", ExhibitionActor::PlayAudio}};
     for (const auto& [call, id] : calls)
-        if (event.call == call && Context) Context.get()->RaiseEvent(id, event.with);
+        if (event.call == call && Context) Context->RaiseEvent(id, event.with);
 }
 
 template <class Role, class Data> static Ref<Role> Made(const Data* data) {

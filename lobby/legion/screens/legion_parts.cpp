@@ -22,7 +22,7 @@ public:
         if (listener_) listener_(text);
         if (RegexTools::CheckCharLen(text, widest_) || !field_) return;
         Window::Hint("Chat.ContentToLong");
-        field_.get()->SetText(RegexTools::TrimString(text, widest_));
+        field_->SetText(RegexTools::TrimString(text, widest_));
     }
 
 private:

@@ -254,7 +254,7 @@ void Manage::OnName() {
                                .callback = bind<&Manage::Rename>(this)});
     Window::Alert("Tip.BuyChangeNameCard",
                   {.title = "Message.Title", .okCallback = [self = Weak(this)](bool) {
-                       if (self) self.get()->BuyCard();
+                       if (self) self->BuyCard();
                    }});
 }
 void Manage::Rename(const std::string& name) {

@@ -40,7 +40,7 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
         Ctl<UIButton> more;
         void Show(const std::string& value, Envelope::Range range) const;
     };
-    template <int Envelope::* Number, int step> void OnStep() { Change(info_.get()->*Number, step); }
+    template <int Envelope::* Number, int step> void OnStep() { Change((*info_).*Number, step); }
     template <int Envelope::* Number, int step> static constexpr Click<&This::OnStep<Number, step>> steps{};
 
     Value sum{{this, "ItemIcon_NumText"},

@@ -18,14 +18,14 @@ void HorseLamp::SetCount(int count, bool isOpen, const Vector2& from, int passes
 }
 void HorseLamp::ClearData() {
     pos_ = openPos_;
-    if (desPanel_) desPanel_.get()->UiRect().SetPositionUi({30, 0});
+    if (desPanel_) desPanel_->UiRect().SetPositionUi({30, 0});
 }
 
 void HorseLamp::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
     if (!isOpen_ || !desPanel_) return;
     pos_.x -= speed_ * Engine::Get().DeltaTime();
-    desPanel_.get()->UiRect().SetPositionUi(pos_);
+    desPanel_->UiRect().SetPositionUi(pos_);
     if (pos_.x < endPos_.x) {
         ClearData();
         ++index_;

@@ -97,7 +97,7 @@ void LobbyPersonalInfoAttributePanel::SetUserInfo() {
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     ShowOwned(heroes.OwnHeroCount(), heroes.OwnSkinCount());
     PetManager::Instance().QueryPetListData([self = Weak(this)] {
-        if (self) self.get()->ShowPets(PetManager::Instance().OwnPetItemsCount());
+        if (self) self->ShowPets(PetManager::Instance().OwnPetItemsCount());
     });
     RefreshLegionInfo();
     ShowRank();

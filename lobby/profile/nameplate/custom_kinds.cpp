@@ -219,7 +219,7 @@ public:
             std::erase(LsNpDecorateData_, id);
         else
             LsNpDecorateData_.push_back(id);
-        if (list) list.get()->RefreshAll();
+        if (list) list->RefreshAll();
     }
     void OnRefresh() override {
         LsNpDecorateData_.clear();
@@ -272,7 +272,7 @@ void CustomNpInterestLabel::Choose(int id) {
     request.HasInterest = true;   // even if it is empty
     if (!AskLobby(request)) return;
     countList = wanted;
-    if (list) list.get()->RefreshAll();
+    if (list) list->RefreshAll();
 }
 void CustomNpInterestLabel::OnRefresh() { countList = Plate().Interests; }
 

@@ -87,7 +87,7 @@ void LobbyCustomHeadClipPanel::OnOk() {
     files.WriteFile(path, std::string(png.begin(), png.end()));
     UploadMgr::Instance().UploadFile(path, player->Uid,
                                      [self = Weak(this)](const std::string& key, CollectTaskState state) {
-                                         if (self) self.get()->OnUploaded(key, state);
+                                         if (self) self->OnUploaded(key, state);
                                      });
 }
 void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {

@@ -196,7 +196,7 @@ void LobbyNamePlatePanel::OnChangeSex() {
 void LobbyNamePlatePanel::OnChangeName() {
     if (PropManager::Instance().PlayerLobbyBag().HasPropType(renameCard)) return UseCard();
     const auto buy = [self = Weak(this)](bool) {
-        if (self) self.get()->BuyCard();
+        if (self) self->BuyCard();
     };
     Window::Alert("Tip.BuyChangeNameCard", {.title = "Message.Title", .okCallback = buy});
 }

@@ -185,7 +185,7 @@ void LobbyNewSeasonPanel::OnCreatePageView() { newSeasonList->SetCount(HasLast()
 void LobbyNewSeasonPanel::Row::OnInit() { shareBtn->SetActive(DefineConfigMgr::SupporSharePermission); }
 void LobbyNewSeasonPanel::Row::OnRefresh() {
     const char* const page = PageAt(Index()).panel;
-    if (shown_ && shown_.get()->Name() == page) return;
+    if (shown_ && shown_->Name() == page) return;
     if (shown_) panel_.HideSub(shown_.get());
     shown_ = panel_.Proxy()->Context()->ShowUI(page, &panelRoot->rectTransform(), Intent());
 }

@@ -40,11 +40,10 @@ void BinaryTreeLinesDrawer::OnPopulateMesh(VertexBuilder& toFill) {
 
 void BinaryTree::OnInit() {
     UIComponent::OnInit();
-    if (template_) template_.get()->SetActive(false);
+    if (template_) template_->SetActive(false);
 }
 Vector2 BinaryTree::CentreOf(const TreeNode& node) const {
-    const UIComponent& anchor =
-        node.anchorPos ? *node.anchorPos.get() : static_cast<const UIComponent&>(node);
+    const UIComponent& anchor = node.anchorPos ? *node.anchorPos : static_cast<const UIComponent&>(node);
     const auto corners = anchor.rectTransform().WorldCorners();
     return rectTransform().ToWorld().Inverse().Point((corners[0] + corners[2]) / 2).XY();
 }
@@ -61,7 +60,7 @@ void BinaryTree::ShowTree() {
         Put(*node, self, parent);
         for (const Weak<TreeNode>& child : node->ChildNodes) {
             if (!child) continue;
-            links_.push_back({self, CentreOf(*child.get())});
+            links_.push_back({self, CentreOf(*child)});
             next.push_back({child.get(), self});
         }
     }
@@ -76,10 +75,10 @@ void BinaryTree::Put(TreeNode& node, const Vector2& self, const Vector2& parent)
         node.nodeIndex = int(placed.size());
         placed.push_back({&node, self, parent});
         if (BindNodeBusiness) node.SetBusiness(BindNodeBusiness());
-        const Ref<UIComponent> made = template_ ? CloneUiComponent(&template_.get()->Owner()) : nullptr;
+        const Ref<UIComponent> made = template_ ? CloneUiComponent(&template_->Owner()) : nullptr;
         if (const Ref<UIListItem> item = dynamic_cast<UIListItem*>(made.get()); item && content_) {
             items_.push_back(made);
-            content_.get()->AddChild(item.get(), "");
+            content_->AddChild(item.get(), "");
             item->Owner().SetSiblingIndex(0);
             item->UiRect().SetPositionLocal({self.x, self.y, 0});
             node.Initial(*item);
@@ -101,10 +100,10 @@ BinaryTree::Place* BinaryTree::Find(int levelIndex, int nodeIndex) {
     return place.node ? &place : nullptr;
 }
 void BinaryTree::RefreshNode(int levelIndex, int nodeIndex) {
-    if (Place* const place = Find(levelIndex, nodeIndex)) place->node.get()->OnRefresh(levelIndex, nodeIndex);
+    if (Place* const place = Find(levelIndex, nodeIndex)) place->node->OnRefresh(levelIndex, nodeIndex);
 }
 void BinaryTree::RefreshNodeState(int levelIndex, int nodeIndex) {
     if (Place* const place = Find(levelIndex, nodeIndex))
-        place->node.get()->RefreshState(levelIndex, nodeIndex, place->self, place->parent);
+        place->node->RefreshState(levelIndex, nodeIndex, place->self, place->parent);
 }
 }   // namespace GameUI

@@ -54,7 +54,7 @@ void Table::TreeNodeBusiness::OnInit(UIListItem& item) {
 }
 void Table::TreeNodeBusiness::OnRefresh(int levelIndex, int nodeIndex) {
     if (!item_ || levelIndex == 0) return;   // the root has no team
-    item_.get()->SetActive(true);
+    item_->SetActive(true);
     node_ = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
     const bool team = node_.NodeState == TreeNodeState::CatchTeam;
     msgRoot->SetActive(team);
