@@ -58,7 +58,9 @@ Vector2 UIScroll::CalcValue(const Vector2& delta) {
     const Vector2 passed = Passed() + Vector2{-delta.x, delta.y};
     Vector2 value;
     for (const auto axis : axes) {
-        const float way = passed.*axis, margin = elasticAreaParam_ * view.*axis, track = track_.*axis + least;
+        // A view without room has a negative size.
+        const float way = passed.*axis, margin = elasticAreaParam_ * std::max(view.*axis, 0.f),
+                    track = track_.*axis + least;
         if (ScrollMoveType == UIScrollMovementType::Elastic)
             value.*axis = std::clamp(way, -margin, hidden_.*axis + margin) / track;
         else if (ScrollMoveType == UIScrollMovementType::Unlimit)
