@@ -55,7 +55,7 @@ void UIRoundCornerMesh::Draw(VertexBuilder& toFill, const Vector4& vertBound, co
                              const Color& color) {
     Shape shape(toFill, vertBound, outerUv, color);
     const Vector2 half = shape.size / 2;
-    const float radius = std::clamp(roundRadius_, 0.f, std::min(half.x, half.y));
+    const float radius = std::clamp(roundRadius_, 0.f, std::max(std::min(half.x, half.y), 0.f));
     const int segments = std::max(roundSegment_, 1);
     // Clockwise, starting at the lower left corner.
     for (const auto& [x, y, from] : {std::tuple{-1, -1, 270}, {-1, 1, 180}, {1, 1, 90}, {1, -1, 0}})
