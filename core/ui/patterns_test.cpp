@@ -4,6 +4,8 @@
 #include "base/subscriptions.h"
 #include "core/assets/table_mgr.h"
 #include "core/assets/test_assets.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
@@ -67,6 +69,46 @@ TEST(Patterns, AScreenIsTestedWithAFinger) {
     LevelArgs args{.hero = 3, .level = 12};
     events.RaiseEvent(HERO_LEVEL_UP, {}, EventArg::Record(args));
     EXPECT_EQ(stage.Find<UIText>("HintText").text(), "Level 12!");
+}
+
+struct GoodsPanel : UIPanelBusinessBase {
+    struct Row : UIListItemBusiness {
+        explicit Row(GoodsPanel& panel) : panel(panel) {}
+        GoodsPanel& panel;
+        Ctl<UIText> name{this, "NameText"}, hint{this, "HintText"};
+        void OnRefresh() override { name->SetText(Entry(panel.goods)->name); }
+        void OnClick() override {
+            if (const auto sold = Entry(panel.goods)) hint->SetText(Format("{0} gold", sold->price));
+        }
+    };
+    Ctl<UIList> list{this, "GoodsList", rows<Row>};
+    std::vector<ShopRow> goods{{"bow", 20}, {"sword", 30}};
+    void OnShow() override { list->Show(goods); }
+};
+
+TEST(Patterns, Lists) {
+    TestStage stage;
+    const auto panel = make<GoodsPanel>();
+    stage.Show(R"(
+        UIPanel Goods
+            UIList GoodsList
+                + UIGridLayout cellSize=100,100
+                UIListItem Row size=100,100
+                    UIText NameText
+                    UIText HintText)",
+               panel);
+    const auto text = [&](int row, const char* name) {
+        return panel->list->GetListItemAtIndex(row)->Owner().Find(name)->Get<UIText>()->text();
+    };
+    EXPECT_EQ(text(1, "NameText"), "sword");
+    panel->list->GetListItemAtIndex(1)->OnClick();
+    EXPECT_EQ(text(1, "HintText"), "30 gold");
+
+    panel->goods.pop_back();   // before the list is told
+    EXPECT_THROW(panel->list->RefreshAll(), NullReference);
+    panel->list->GetListItemAtIndex(1)->OnClick();
+    panel->OnShow();
+    EXPECT_EQ(panel->list->Count(), 1);
 }
 
 TEST(Patterns, References) {

@@ -5,16 +5,38 @@ namespace GameUI {
 class UIList;
 class UIListItem;
 
+// Points to what a row shows. Using a null one throws, as with a Ref.
+template <class T> class ListEntry {
+public:
+    ListEntry(T* entry) : entry_(entry) {}
+    T* get() const { return entry_; }
+    T* operator->() const { return entry_ ? entry_ : throw NullReference(); }
+    T& operator*() const { return *operator->(); }
+    explicit operator bool() const { return entry_; }
+
+private:
+    T* entry_;
+};
+
 // The logic of a list's row. It belongs to one row, which shows different data as the list scrolls:
 //
 //     struct FriendRow : UIListItemBusiness {
 //         Ctl<UIText> name{this, "NameText"};
-//         void OnRefresh() override { name->SetText(friends[Index()].name); }
+//         void OnRefresh() override { name->SetText(Entry(friends)->name); }
 //     };
 class UIListItemBusiness : public Object, public ControlOwner {
 public:
     UIListItem* Item() const { return item_.get(); }
     int Index() const;   // index of the data that it shows
+    // What it shows, of the entries that its list was given. Null if they have become fewer since then.
+    template <class Entries> auto Entry(Entries& entries) const {
+        const auto index = std::size_t(Index());   // -1 becomes the largest of all
+        auto* const entry = index < std::size(entries) ? &entries[index] : nullptr;
+        if constexpr (requires { **entry; })   // a list of references or pointers
+            return ListEntry(entry && *entry ? &**entry : nullptr);
+        else
+            return ListEntry(entry);
+    }
     CoreUtil* Core() const;
 
     virtual void OnInit() {}

@@ -60,15 +60,18 @@ private:
 //                 UIText SenderText
 //
 //     Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // struct LetterRow : UIListItemBusiness
-//     letters->SetCount(12);
+//     letters->Show(letters_);   // a std::vector, in which the rows find their Entry
 class UIList : public UIComponent, public IUITouchDownEvent, public IUITouchUpEvent, public IUIDragEvent {
 public:
     HAS_FIELDS;
     using CreateBusinessDelegate = std::function<Ref<UIListItemBusiness>()>;
     using GetCellSizeByIndexDelegate = std::function<Vector2(int index)>;
 
+    // Has a row for each entry, and refreshes all rows. It stores only the number of entries: the rows find
+    // theirs with Entry, which looks at what exists by then.
+    void Show(const auto& entries) { SetCount(int(std::size(entries))); }
     int Count() const { return cellCount_; }
-    void SetCount(int count);
+    void SetCount(int count);   // for rows without entries; also refreshes them all
     // Takes effect with the next update. For the list's own callbacks, which mustn't change the count at
     // once.
     void SetDelayCount(int count) { delayCellCount_ = count; }
