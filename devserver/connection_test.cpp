@@ -92,6 +92,16 @@ TEST(DevServer, GuessingPasswordsIsThrottled) {
     EXPECT_FALSE(passwords.MayTry("ann", "far away"));
 }
 
+TEST(DevServer, AStrangerCantFillTheDiskWithAccounts) {
+    FakeTime time;
+    Passwords passwords;
+    int made = 0;
+    for (int second = 0; second < 3600; ++second, time.Pass(1000))
+        for (; passwords.MayRegister("a stranger's"); ++made) passwords.NoteRegistered("a stranger's");
+    EXPECT_NEAR(made, 80, 5);
+    EXPECT_TRUE(passwords.MayRegister("ann's"));
+}
+
 TEST(DevServer, PasswordDigestsAreNeverMixedUp) {
     World world({});
     const Connection client(world, Connection::Port::Login);

@@ -28,7 +28,10 @@ void ErrorLog::Update() {
     std::erase_if(causes_, [now](const Cause& cause) { return cause.due <= now && cause.count == 0; });
     for (Cause& cause : causes_) {
         if (cause.due > now) continue;
-        GameLogging::Error("{0} (the last of {1} errors)", cause.last, cause.count);
+        if (cause.count == 1)
+            GameLogging::Error(cause.last);
+        else
+            GameLogging::Error("{0} (the last of {1} errors)", cause.last, cause.count);
         cause.pause = std::min<std::int64_t>(2 * cause.pause, minute);
         cause.due = now + cause.pause;
         cause.count = 0;

@@ -68,10 +68,12 @@ int Register(World& world, Connection& client, const OfficialOfficialRegisterReq
         world.passwords.Forget(client);   // somebody else may have taken the name meanwhile
         return NameTaken;
     }
+    if (!world.passwords.MayRegister(client.network)) return Later;
     const auto password = world.passwords.Make(client, *request.Password);
     if (!password) return Later;
     if (!world.accounts.Register(*request.Account, *password)) return NameTaken;
     world.passwords.NoteSuccess(*request.Account, client.network);
+    world.passwords.NoteRegistered(client.network);
     return Done;
 }
 

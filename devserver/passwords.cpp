@@ -46,16 +46,12 @@ void Passwords::Forget(const Connection& who) {
 }
 
 bool Passwords::MayTry(const std::string& account, const std::string& network) const {
-    const auto free = [](const auto& guessers, const auto& who, int later = 0) {
-        const auto guesser = guessers.find(who);
-        return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + later;
-    };
     const Home home(account, network);
-    if (IsHome(account, network)) return free(both_, home);
+    if (IsHome(account, network)) return IsFree(both_, home);
     // Clients that were wrong before let others go first.
     constexpr int turn = 1000;   // milliseconds
     const bool wrong = both_.contains(home);
-    return free(accounts_, account, wrong ? turn : 0) && (!wrong || free(networks_, network));
+    return IsFree(accounts_, account, wrong ? turn : 0) && (!wrong || IsFree(networks_, network));
 }
 void Passwords::NoteFailure(const std::string& account, const std::string& network) {
     // The account's owner has to get in, too, and players behind one router share its address. So the pause
@@ -74,9 +70,19 @@ void Passwords::NoteSuccess(const std::string& account, const std::string& netwo
     homes.push_back(network);
     if (homes.size() > most) homes.erase(homes.begin());
 }
+bool Passwords::MayRegister(const std::string& network) const { return IsFree(registered_, network); }
+void Passwords::NoteRegistered(const std::string& network) {
+    constexpr int pause = 60;   // seconds
+    Note(registered_, network, 20, pause);
+}
 bool Passwords::IsHome(const std::string& account, const std::string& network) const {
     const auto homes = homes_.find(account);
     return homes != homes_.end() && std::ranges::count(homes->second, network) > 0;
+}
+template <class Who>
+bool Passwords::IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int later) {
+    const auto guesser = guessers.find(who);
+    return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + later;
 }
 template <class Who>
 void Passwords::Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {

@@ -30,6 +30,10 @@ public:
     void NoteFailure(const std::string& account, const std::string& network);
     void NoteSuccess(const std::string& account, const std::string& network);
 
+    // After many new accounts, their network has to wait before each further one: nobody can fill the disk.
+    bool MayRegister(const std::string& network) const;
+    void NoteRegistered(const std::string& network);
+
 private:
     struct Job {
         const Connection* who;
@@ -43,10 +47,12 @@ private:
     using Home = std::pair<std::string, std::string>;   // an account, and a network where it is used
     bool IsHome(const std::string& account, const std::string& network) const;
     template <class Who>
+    static bool IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int later = 0);
+    template <class Who>
     static void Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest);
 
     std::list<Job> jobs_;
-    std::map<std::string, Guesser> accounts_, networks_;
+    std::map<std::string, Guesser> accounts_, networks_, registered_;
     std::map<Home, Guesser> both_;
     // The last networks from which each account has logged in, the latest last.
     std::map<std::string, std::vector<std::string>> homes_;
