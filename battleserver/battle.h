@@ -14,6 +14,7 @@ namespace Combat {
 using Id = std::uint32_t;                          // a unit's id, as known to the client
 constexpr int second = 20, minute = 60 * second;   // frames
 constexpr int FramesOf(int ms) { return (ms + 49) / 50; }
+constexpr std::uint32_t MsOf(int frames) { return std::uint32_t(std::max(frames, 0)) * 50; }
 constexpr int forever = 1'000'000'000;   // ms: longer than any battle
 
 // A unit's attributes, including its level and items.

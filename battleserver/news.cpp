@@ -3,8 +3,6 @@
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_attributes.h"
-#include "net/messages/battle_chat.h"
-#include "net/messages/battle_end.h"
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
@@ -14,7 +12,6 @@
 #include "net/messages/battle_skills.h"
 #include "net/transport/package.h"
 #include <algorithm>
-#include <ranges>
 
 using namespace GameMsg;
 
@@ -27,7 +24,6 @@ using Game = EGameMsgProto;
 using Attribute = MsgUserAttrib::USERATTR;
 
 constexpr int death = 1;   // the state of dead units
-std::uint32_t Ms(int frames) { return std::uint32_t(std::max(frames, 0)) * 50; }
 
 std::string Packed(int id, std::string_view body) {
     constexpr std::size_t largest = 0xFFFF - CombatPackage::HeaderLength;
@@ -166,19 +162,9 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.Level = std::uint32_t(unit.level);
     if (unit.now.period) monster.Bat = Haste(unit.now, unit.now.haste, 170);
     if (unit.until) {
-        monster.Lefttime = Ms(unit.until - battle.Frame());
-        monster.Maxlifetime = Ms(unit.lasts);
+        monster.Lefttime = MsOf(unit.until - battle.Frame());
+        monster.Maxlifetime = MsOf(unit.lasts);
     }
-}
-
-// The record with this value, and whether it was added.
-template <class List, class Record, class Value>
-std::pair<Record&, bool> OneOf(List& list, Value Record::* field, Value value) {
-    for (Record& record : list)
-        if (record.*field == value) return {record, false};
-    Record& record = list.emplace_back();
-    record.*field = value;
-    return {record, true};
 }
 }   // namespace
 
@@ -303,8 +289,8 @@ void Session::TellState(const Unit& unit, const State& told, Change change, Clie
     state.Action = MsgState::Actiontype(change);
     state.Id = told.id;
     state.Idstate = std::uint32_t(told.kind);
-    state.Timeleft = Ms(told.until - battle_.Frame());
-    state.Totaltime = Ms(told.until - told.since);
+    state.Timeleft = MsOf(told.until - battle_.Frame());
+    state.Totaltime = MsOf(told.until - told.since);
     state.Power = state.NParam = std::uint32_t(told.value);
     state.Idcreator = told.from;
     state.X = Metres(unit.mover.at.x);
@@ -317,8 +303,7 @@ State Session::DeathOf(const Unit& unit, int frames) const {
     return {.kind = EffectKind(death), .until = now + frames, .from = unit.id, .id = unit.id, .since = now};
 }
 void Session::OnDeath(const Unit& unit, int frames) {
-    if (unit.own) diedAt_[unit.id] = battle_.Frame();
-    if (unit.Is(Kinds::buildings)) ruins_.insert(unit.id);
+    deaths_.OnDeath(unit, battle_.Frame());
     TellState(unit, DeathOf(unit, frames), Added);
 }
 void Session::OnRevive(const Unit& unit) {
@@ -360,7 +345,7 @@ void Session::OnCooldown(const Unit& unit, int skill, int frames) {
     news.Framenum = Frame();
     auto& one = news.SkillInfo.emplace_back();
     one.SkillId = std::uint32_t(skill);
-    one.SkillCd = Ms(frames);
+    one.SkillCd = MsOf(frames);
     Tell(Fight::_MSG_SKILLCD, news);
 }
 // Clients see charges as a state, which the skill's own tree displays.
@@ -372,8 +357,8 @@ void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
     state.Action = MsgState::Actiontype(Added);
     state.Id = slot.chargesId;
     state.Idstate = std::uint32_t(slot.skill->id);
-    state.Timeleft = slot.charges == slot.skill->charges ? 0 : Ms(slot.nextCharge - battle_.Frame());
-    state.Totaltime = Ms(slot.chargeTakes);
+    state.Timeleft = slot.charges == slot.skill->charges ? 0 : MsOf(slot.nextCharge - battle_.Frame());
+    state.Totaltime = MsOf(slot.chargeTakes);
     state.NParam = std::uint32_t(slot.charges);
     state.Idcreator = unit.id;
     Tell(Fight::_MSG_STATE, news);
@@ -501,7 +486,7 @@ void Session::TellEverything(Client& client) {
     for (Client* const other : clients_)
         if (other->misses.erase(client.player)) TellOne(*other, General::_MSG_ACTION, back);
     MsgNotifyInsBaseInfo info;
-    info.AllowCapitulateTime = Ms(5 * minute);
+    info.AllowCapitulateTime = MsOf(SurrenderVote::firstAfter);
     info.GrantsFavours = favours_;
     TellOne(client, Game::_MSG_NOTIFY_INS_BASE_INFO, info);
     if (runs_) {
@@ -571,9 +556,10 @@ void Session::TellEverything(Client& client) {
     for (const Den& den : battle_.Dens()) TellDen(den, &client);
     if (runs_) TellStandings(client);
     if (!own) return;
-    TellMutes(client);
-    if (const int camp = HeroOf(client).camp; votes_[std::size_t(camp)].ends)
-        TellVotes(camp, MsgCapitulateAction::ACTION_RECONNECT_VOTE, &client);
+    chat_.TellMutes(own);
+    const int camp = HeroOf(client).camp;
+    if (const SurrenderVote& vote = votes_[std::size_t(camp)]; vote.IsOpen())
+        TellOne(client, Game::_MSG_CAPITULATE, *vote.StateFor(own, battle_.Frame(), VotersOf(camp)));
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
     TellOne(client, Fight::_MSG_CLIENT_RECONNECT, done);
@@ -612,7 +598,7 @@ void Session::TellDen(const Den& den, Client* only) {
     if (!den.next) return;
     MsgCreatureBornTime born;
     born.IdGroup = mark.IdGroup;
-    born.BornTime = Ms(den.next);
+    born.BornTime = MsOf(den.next);
     tell(Fight::_MSG_CREATURE_BORNTIME, born);
 }
 
@@ -622,7 +608,7 @@ void Session::TellStandings(Client& client) {
     for (std::uint32_t camp = 0; camp < 2; ++camp) {
         auto& row = info.CampInfo.emplace_back();
         row.Camp = camp;
-        row.CapitulateRemainCd = Ms(votes_[camp].next - battle_.Frame());
+        row.CapitulateRemainCd = MsOf(votes_[camp].FramesToWait(battle_.Frame()));
         row.TeamDestroyTower = towers_[camp];
     }
     for (const auto& [id, unit] : battle_.Units()) {
@@ -666,136 +652,11 @@ void Session::TellBag(Client& client, const Unit& unit) {
     TellOne(client, Game::_MSG_ITEM, pets);
 }
 
-void Session::TellMutes(Client& client) {
-    MsgTalkAction all;
-    all.Actiontype = MsgTalkAction::actionReturn;
-    for (const auto& [who, whom] : muted_)
-        if (who == client.player) all.Maskuserlist.push_back(battle_.HeroOf(whom));
-    if (!all.Maskuserlist.empty()) TellOne(client, Game::_MSG_DONT_TALK, all);
-}
-
 void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
-    const Unit& hero = HeroOf(client);
-    MsgKillPlayBack answer;
-    answer.Action = MsgKillPlayBack::ACTION_RETURN;
-    const auto died = diedAt_.find(hero.id);
-    answer.DeathTime = std::uint32_t(died == diedAt_.end() ? 0 : died->second / second);
-    // The attacker with the last hit comes first, then the others by damage: the player sees only three.
-    // Clients have forgotten soldiers that have fallen, but keep the ruins of buildings.
-    std::vector<std::pair<Id, int>> attackers;
-    for (const Wound& wound : hero.own->wounds | std::views::reverse) {
-        const Unit* const unit = battle_.Find(wound.by);
-        if (!ruins_.contains(wound.by) && (!unit || (!unit->own && !unit->IsAlive()))) continue;
-        const auto known = std::ranges::find(attackers, wound.by, &std::pair<Id, int>::first);
-        (known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known).second += wound.amount;
-    }
-    if (attackers.size() > 1)
-        std::ranges::stable_sort(attackers.begin() + 1, attackers.end(), std::greater(),
-                                 &std::pair<Id, int>::second);
-    for (const auto& [id, done] : attackers) {
-        auto& attacker = answer.AttackerList.emplace_back();
-        attacker.AttackerId = id;
-        attacker.Supply =
-            answer.AttackerList.size() == 1 ? MsgKillPlayBack::SUPPLY_KILL : MsgKillPlayBack::SUPPLY_ASSIST;
-        if (const Unit* const unit = battle_.Find(id); unit && unit->own)
-            for (const BagItem& place : unit->own->bag)
-                if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
-    }
-    for (const Wound& wound : hero.own->wounds) {
-        const DamageType type = wound.type == DamageType::None ? DamageType::Magic : wound.type;
-        (type == DamageType::Physic  ? answer.PhyDamage
-         : type == DamageType::Magic ? answer.MagicDamage
-                                     : answer.RealDamage) += std::uint32_t(wound.amount);
-        for (auto& attacker : answer.AttackerList) {
-            if (attacker.AttackerId != wound.by) continue;
-            const bool ofItem = IsItemSkill(wound.skill);
-            auto& damage = OneOf(attacker.DamageList, &MsgKillPlayBack::DamageInfo::DamageSourceId,
-                                 std::uint32_t(ofItem ? wound.skill / 10 : wound.skill))
-                               .first;
-            damage.DamageSource =
-                ofItem ? MsgKillPlayBack::damageSource_item : MsgKillPlayBack::damageSource_skill;
-            damage.DamageType = std::uint32_t(type);
-            damage.DamageValue += std::uint32_t(wound.amount);
-        }
-    }
-    TellOne(client, Game::_MSG_KILL_PLAY_BACK, answer);
+    TellOne(client, Game::_MSG_KILL_PLAY_BACK, *deaths_.Of(HeroOf(client), battle_));
 }
 
-// ---- Giving up, and the end
-
-void Session::TellVotes(int camp, int action, Client* only) {
-    const Vote& vote = votes_[std::size_t(camp)];
-    MsgCapitulateAction news;
-    news.ActionType = MsgCapitulateAction::CapitulateActionType(action);
-    news.UserId = battle_.HeroOf(vote.starter);
-    news.TotalNum = std::uint32_t(Voters(camp));
-    for (const auto& [player, agrees] : vote.said) ++(agrees ? news.AgreeNum : news.OpposeNum);
-    news.VoteTotalTime = news.VoteRemainTime = Ms(vote.ends - battle_.Frame());
-    news.CapitulateCamp = std::uint32_t(camp);
-    if (!only) return Tell(Game::_MSG_CAPITULATE, news, camp);
-    news.IsAlreadyVote = vote.said.contains(only->player);
-    TellOne(*only, Game::_MSG_CAPITULATE, news);
-}
-int Session::Voters(int camp) const {
-    return int(std::ranges::count_if(clients_,
-                                     [&](const Client* client) {
-                                         return client->player >= 0 && HeroOf(*client).camp == camp;
-                                     }) +
-               std::ranges::count_if(setup_.players, [&](const Player& player) {
-                   return player.computer && player.camp == camp;
-               }));
-}
-void Session::TakeVote(int camp, int player, bool agrees) {
-    votes_[std::size_t(camp)].said[player] = agrees;
-    MsgCapitulateAction news;
-    news.ActionType = MsgCapitulateAction::ACTION_VOTE_INFO;
-    news.Vote = agrees;
-    Tell(Game::_MSG_CAPITULATE, news, camp);
-}
-// Computer players vote one after the other, like the majority of the people on their side.
-void Session::LetComputerVote(int camp) {
-    const Vote& vote = votes_[std::size_t(camp)];
-    if (!vote.ends) return;
-    int people = 0, agree = 0;
-    for (const Client* const client : clients_) {
-        if (client->player < 0 || HeroOf(*client).camp != camp) continue;
-        const auto said = vote.said.find(client->player);
-        if (said == vote.said.end()) return;
-        ++people;
-        agree += said->second;
-    }
-    for (int i = 0; i < int(setup_.players.size()); ++i) {
-        const Player& player = setup_.players[std::size_t(i)];
-        if (!player.computer || player.camp != camp || vote.said.contains(i)) continue;
-        return TakeVote(camp, i, agree * 2 > people);
-    }
-}
-void Session::CountVotes(int camp) {
-    Vote& vote = votes_[std::size_t(camp)];
-    if (!vote.ends) return;
-    const int voters = Voters(camp);
-    int said = 0, agree = 0;
-    for (const auto& [player, agrees] : vote.said) {   // players who have left don't decide for the others
-        if (!setup_.players[std::size_t(player)].computer && !IsConnected(player)) continue;
-        ++said;
-        agree += agrees;
-    }
-    if (said < voters && battle_.Frame() < vote.ends) return;
-    constexpr int pause = 3 * minute, needed = 70;   // percent
-    vote = {.next = battle_.Frame() + pause};
-    MsgCapitulateAction result;
-    result.ActionType = MsgCapitulateAction::ACTION_RESULT;
-    result.AgreeNum = std::uint32_t(agree);
-    result.Result = agree > 0 && agree * 100 >= voters * needed;
-    result.Cooldown = Ms(pause);
-    Tell(Game::_MSG_CAPITULATE, result, camp);
-    if (!result.Result) return;
-    result.ActionType = MsgCapitulateAction::ACTION_BROADCAST_PASS;
-    result.CapitulateCamp = std::uint32_t(camp);
-    Tell(Game::_MSG_CAPITULATE, result);
-    gaveUp_ = true;
-    battle_.GiveUp(camp);
-}
+// ---- The end
 
 void Session::TellResult() {
     result_ = make<MsgPvpBattleResult>();

@@ -5,7 +5,6 @@
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_commands.h"
-#include "net/messages/battle_end.h"
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
@@ -102,9 +101,19 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
       favours_(setup.favours && std::ranges::count(setup.players, false, &Player::computer) == 1),
       loaded_(setup.players.size()),
       rates_(setup.players.size()),
+      chat_([this](Id hero, int id, const WireMessage& message) {
+          if (Client* const client = ClientOf(hero)) TellOne(*client, id, message);
+      }),
       paces_(setup.players.size()) {
-    for (std::size_t i = 0; i < setup.players.size(); ++i)
-        if (setup.players[i].computer || setup.players[i].away) loaded_[i] = true, rates_[i] = 100;
+    for (const int side : {0, 1})
+        votes_.emplace_back(side, [this](const MsgCapitulateAction& message, int camp) {
+            Tell(Game::_MSG_CAPITULATE, message, camp);
+        });
+    for (std::size_t i = 0; i < setup.players.size(); ++i) {
+        const Player& player = setup.players[i];
+        chat_.AddPlayer(battle_.HeroOf(int(i)), player.name, player.camp);
+        if (player.computer || player.away) loaded_[i] = true, rates_[i] = 100;
+    }
     if (!setup_.chronicle) return;
     TellPlayers(watcher_);
     setup_.chronicle->Begin(std::exchange(watcher_.out, {}));
@@ -216,7 +225,7 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
         if (!runs_) break;   // otherwise the battle has begun without this player
         MsgLoginBSRate begun;
         begun.Action = MsgLoginBSRate::ACTION_INS_START;
-        begun.BattleTime = Frame() * 50;
+        begun.BattleTime = MsOf(battle_.Frame());
         TellOne(client, Game::_MSG_LOGIN_BS, begun);
         break;
     }
@@ -281,7 +290,7 @@ void Session::OnAction(Client& client, const MsgAction& message) {
     answer.DwData = message.DwData;
     switch (message.Action) {
     case MsgAction::actionSmallMapWarning:
-        if (!paces_[std::size_t(client.player)].signals.Allows(time_, 4000, 8000)) break;
+        if (!chat_.MaySignal(HeroIdOf(client), time_)) break;
         answer.PosX = message.PosX;
         answer.PosY = message.PosY;
         answer.PosZ = message.PosZ;
@@ -365,82 +374,60 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
             }
 }
 
-bool Session::MayTalk(const Client& client) {
-    return paces_[std::size_t(client.player)].lines.Allows(time_, 1000, 7000);
-}
 void Session::OnTalk(Client& client, const MsgTalk& message) {
     if (message.Channel == MsgTalk::channelNone)
-        return OnCommand(client, *message.Words, Id(message.TalkerFromUserid));
-    const bool ownSide = message.Channel == MsgTalk::channelTeam;
-    constexpr std::size_t longest = 400;
-    if ((!ownSide && message.Channel != MsgTalk::channelBattle) || message.Words->empty() ||
-        message.Words->size() > longest || !MayTalk(client))
-        return;
-    MsgTalk line;
-    line.Channel = message.Channel;
-    line.Words = message.Words;
-    line.TalkerFromUserid = battle_.HeroOf(client.player);   // ignores the id in the message
-    line.TalkerFromName = setup_.players[std::size_t(client.player)].name;
-    for (Client* const other : clients_)
-        if (Hears(*other, client) && (!ownSide || HeroOf(*other).camp == HeroOf(client).camp))
-            TellOne(*other, Game::_MSG_TALK, line);
+        OnCommand(client, *message.Words, Id(message.TalkerFromUserid));
+    else
+        chat_.OnTalk(HeroIdOf(client), message, time_);
 }
 void Session::OnSpeak(Client& client, const MsgSpeak& message) {
-    MsgSpeak phrase;
-    phrase.IdSpeaker = battle_.HeroOf(client.player);
-    phrase.SzContent = message.SzContent;
-    phrase.DwTime = message.DwTime;
-    constexpr std::size_t longest = 10;
-    if (message.SzContent->size() > longest || !MayTalk(client)) return;
-    for (Client* const other : clients_)
-        if (Hears(*other, client) && HeroOf(*other).camp == HeroOf(client).camp)
-            TellOne(*other, Game::_MSG_SPEAK, phrase);
+    chat_.OnSpeak(HeroIdOf(client), message, time_);
 }
 void Session::OnMute(Client& client, const MsgTalkAction& message) {
-    if (!message.Maskuserid || message.Maskuserid > setup_.players.size()) return;
-    const std::pair who(client.player, int(message.Maskuserid) - 1);
-    if (message.Actiontype == MsgTalkAction::actionMask)
-        muted_.insert(who);
-    else
-        muted_.erase(who);
-    MsgTalkAction answer;
-    answer.Actiontype = message.Actiontype;
-    answer.Maskuserid = message.Maskuserid;
-    TellOne(client, Game::_MSG_DONT_TALK, answer);
+    chat_.OnMute(HeroIdOf(client), message);
 }
 
 void Session::TellTime() {
     if (!runs_) return;
     MsgSyncBattleInfo time;
     time.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
-    time.Data1 = Frame() * 50;
+    time.Data1 = MsOf(battle_.Frame());
     Tell(Game::_MSG_SYNC_BATTLEINFO, time);
 }
 
 // ---- Giving up
 
 void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
-    const int camp = HeroOf(client).camp;
-    Vote& vote = votes_[std::size_t(camp)];
+    const Unit& hero = HeroOf(client);
+    SurrenderVote& vote = votes_[std::size_t(hero.camp)];
     if (!runs_) return;
     if (message.ActionType == MsgCapitulateAction::ACTION_APPLY) {
-        if (vote.ends) return;
-        if (battle_.Frame() < vote.next) {
+        if (vote.IsOpen()) return;
+        if (const int frames = vote.FramesToWait(battle_.Frame())) {
             MsgCapitulateAction answer;
             answer.ActionType = MsgCapitulateAction::ACTION_FAILED_COOLDOWN;
-            answer.CapitulateRemainCd = std::uint32_t(vote.next - battle_.Frame()) * 50;
+            answer.CapitulateRemainCd = MsOf(frames);
             return TellOne(client, Game::_MSG_CAPITULATE, answer);
         }
-        vote = {.ends = battle_.Frame() + 30 * second,
-                .next = vote.next,
-                .said = {{client.player, true}},
-                .starter = client.player};
-        TellVotes(camp, MsgCapitulateAction::ACTION_START);
-    } else if (message.ActionType == MsgCapitulateAction::ACTION_VOTE && vote.ends &&
-               !vote.said.contains(client.player)) {
-        TakeVote(camp, client.player, message.Vote == 1);
+        vote.Start(hero.id, battle_.Frame(), VotersOf(hero.camp));
+    } else if (message.ActionType == MsgCapitulateAction::ACTION_VOTE) {
+        vote.AddVote(hero.id, message.Vote == 1);
     }
-    CountVotes(camp);
+    CountVotes(hero.camp);
+}
+SurrenderVote::Voters Session::VotersOf(int camp) const {
+    SurrenderVote::Voters voters;
+    for (int i = 0; i < int(setup_.players.size()); ++i) {
+        const Player& player = setup_.players[std::size_t(i)];
+        if (player.camp == camp && (player.computer || IsConnected(i)))
+            voters.push_back({battle_.HeroOf(i), player.computer});
+    }
+    return voters;
+}
+void Session::CountVotes(int camp) {
+    if (!votes_[std::size_t(camp)].Count(battle_.Frame(), VotersOf(camp))) return;
+    gaveUp_ = true;
+    battle_.GiveUp(camp);
 }
 
 // In duels between people, a player who leaves loses.
@@ -501,7 +488,7 @@ void Session::StepBattle() {
             (battle_.Frame() + int(id)) % second == 0)
             TellNumbers(unit);
     for (int camp = 0; camp < 2; ++camp) {
-        if (battle_.Frame() % second == 0) LetComputerVote(camp);
+        if (battle_.Frame() % second == 0) votes_[std::size_t(camp)].LetComputerVote(VotersOf(camp));
         CountVotes(camp);
     }
     CountAbsence();

@@ -1,6 +1,8 @@
 #pragma once
-#include "battleserver/battle.h"
+#include "battleserver/battle_chat.h"
 #include "battleserver/chronicle.h"
+#include "battleserver/death_details.h"
+#include "battleserver/surrender_vote.h"
 #include "native/battle/frames.h"
 #include "native/guests.h"
 #include "net/messages/battle_damage.h"
@@ -10,7 +12,6 @@
 namespace GameMsg {
 struct WireMessage;
 struct MsgAction;
-struct MsgCapitulateAction;
 struct MsgClientState;
 struct MsgItem;
 struct MsgKillPlayBack;
@@ -79,10 +80,6 @@ private:
     void OnItem(Client& client, const GameMsg::MsgItem& message);
     void OnDeathDetails(Client& client, const GameMsg::MsgKillPlayBack& message);
     void OnVote(Client& client, const GameMsg::MsgCapitulateAction& message);
-    bool MayTalk(const Client& client);   // false if the player has just said too much
-    bool Hears(const Client& who, const Client& whom) const {
-        return who.player >= 0 && !muted_.contains({who.player, whom.player});
-    }
     void OnTalk(Client& client, const GameMsg::MsgTalk& message);
     void OnCommand(Client& client, std::string_view words, Id target);
     void OnSpeak(Client& client, const GameMsg::MsgSpeak& message);
@@ -130,14 +127,10 @@ private:
     void RecordFrame();
     void TellStandings(Client& client);
     void TellResult();
-    void TellVotes(int camp, int action, Client* only = nullptr);
-    void TellMutes(Client& client);
+    SurrenderVote::Voters VotersOf(int camp) const;
     void CountVotes(int camp);
     void CountAbsence();
-    int Voters(int camp) const;
     bool IsConnected(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
-    void TakeVote(int camp, int player, bool agrees);
-    void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;
     Client* ClientOf(Id hero) const;
     Id HeroIdOf(const Client& client) const { return client.player < 0 ? 0 : battle_.HeroOf(client.player); }
@@ -164,23 +157,18 @@ private:
     Ref<GameMsg::MsgDamage> harm_;
     std::map<Id, std::vector<int>> numbers_;   // attributes as last sent
     std::uint32_t order_ = 0;                  // increases with each update of attributes
-    std::map<Id, int> diedAt_, withstoodAt_;   // frames
-    std::set<Id> ruins_;                       // destroyed buildings
+    std::map<Id, int> withstoodAt_;            // frames
+    DeathDetails deaths_;
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // numbers stored for players
     std::map<int, std::uint32_t> guideSteps_;                       // each player's step in a lesson
     bool paused_ = false;
-    struct Vote {
-        int ends = 0, next = 5 * minute;   // frames
-        std::map<int, bool> said;          // by player
-        int starter = 0;
-    };
-    std::array<Vote, 2> votes_;
+    std::vector<SurrenderVote> votes_;        // by camp
     std::array<std::uint32_t, 2> towers_{};   // destroyed towers, by the side that destroyed them
+    BattleChat chat_;
     struct Paces {
-        Pace messages, lines, signals, errors;
+        Pace messages, errors;
     };
-    std::vector<Paces> paces_;              // by player
-    std::int64_t time_ = 0;                 // counts all steps, also before the battle and during pauses
-    std::set<std::pair<int, int>> muted_;   // pairs of players: the first doesn't hear the second
+    std::vector<Paces> paces_;   // by player
+    std::int64_t time_ = 0;      // milliseconds: counts all steps, also before the battle and during pauses
 };
 }   // namespace Combat

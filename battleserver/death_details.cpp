@@ -1,0 +1,63 @@
+#include "battleserver/death_details.h"
+#include "net/messages/battle_damage.h"
+#include <algorithm>
+#include <ranges>
+
+using namespace GameMsg;
+
+namespace Combat {
+
+void DeathDetails::OnDeath(const Unit& unit, int frame) {
+    if (unit.own) diedAt_[unit.id] = frame;
+    if (unit.Is(Kinds::buildings)) ruins_.insert(unit.id);
+}
+
+Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) const {
+    const auto report = make<MsgKillPlayBack>();
+    MsgKillPlayBack& answer = *report;
+    answer.Action = MsgKillPlayBack::ACTION_RETURN;
+    const auto died = diedAt_.find(hero.id);
+    answer.DeathTime = std::uint32_t(died == diedAt_.end() ? 0 : died->second / second);
+    // The attacker with the last hit comes first, then the others by damage: the player sees only three.
+    // Clients have forgotten soldiers that have fallen, but keep the ruins of buildings.
+    std::vector<std::pair<Id, int>> attackers;
+    for (const Wound& wound : hero.own->wounds | std::views::reverse) {
+        const Unit* const unit = battle.Find(wound.by);
+        if (!ruins_.contains(wound.by) && (!unit || (!unit->own && !unit->IsAlive()))) continue;
+        const auto known = std::ranges::find(attackers, wound.by, &std::pair<Id, int>::first);
+        (known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known).second += wound.amount;
+    }
+    if (attackers.size() > 1)
+        std::ranges::stable_sort(attackers.begin() + 1, attackers.end(), std::greater(),
+                                 &std::pair<Id, int>::second);
+    for (const auto& [id, done] : attackers) {
+        auto& attacker = answer.AttackerList.emplace_back();
+        attacker.AttackerId = id;
+        attacker.Supply =
+            answer.AttackerList.size() == 1 ? MsgKillPlayBack::SUPPLY_KILL : MsgKillPlayBack::SUPPLY_ASSIST;
+        if (const Unit* const unit = battle.Find(id); unit && unit->own)
+            for (const BagItem& place : unit->own->bag)
+                if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
+    }
+    for (const Wound& wound : hero.own->wounds) {
+        const DamageType type = wound.type == DamageType::None ? DamageType::Magic : wound.type;
+        (type == DamageType::Physic  ? answer.PhyDamage
+         : type == DamageType::Magic ? answer.MagicDamage
+                                     : answer.RealDamage) += std::uint32_t(wound.amount);
+        for (auto& attacker : answer.AttackerList) {
+            if (attacker.AttackerId != wound.by) continue;
+            const bool ofItem = IsItemSkill(wound.skill);
+            const auto source = std::uint32_t(ofItem ? wound.skill / 10 : wound.skill);
+            const auto known =
+                std::ranges::find(attacker.DamageList, source, &MsgKillPlayBack::DamageInfo::DamageSourceId);
+            auto& damage = known == attacker.DamageList.end() ? attacker.DamageList.emplace_back() : *known;
+            damage.DamageSourceId = source;
+            damage.DamageSource =
+                ofItem ? MsgKillPlayBack::damageSource_item : MsgKillPlayBack::damageSource_skill;
+            damage.DamageType = std::uint32_t(type);
+            damage.DamageValue += std::uint32_t(wound.amount);
+        }
+    }
+    return report;
+}
+}   // namespace Combat

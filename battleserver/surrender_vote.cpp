@@ -1,0 +1,73 @@
+#include "battleserver/surrender_vote.h"
+
+namespace Combat {
+
+void SurrenderVote::Start(Id starter, int now, const Voters& voters) {
+    ends_ = now + 30 * second;
+    starter_ = starter;
+    votes_ = {{starter, true}};
+    tell_(*Describe(Message::ACTION_START, now, voters), camp_);
+}
+Ref<SurrenderVote::Message> SurrenderVote::StateFor(Id hero, int now, const Voters& voters) const {
+    const Ref<Message> state = Describe(Message::ACTION_RECONNECT_VOTE, now, voters);
+    state->IsAlreadyVote = votes_.contains(hero);
+    return state;
+}
+Ref<SurrenderVote::Message> SurrenderVote::Describe(Message::CapitulateActionType action, int now,
+                                                    const Voters& voters) const {
+    const auto state = make<Message>();
+    state->ActionType = action;
+    state->UserId = starter_;
+    state->TotalNum = std::uint32_t(voters.size());
+    for (const auto& [hero, agrees] : votes_) ++(agrees ? state->AgreeNum : state->OpposeNum);
+    state->VoteTotalTime = state->VoteRemainTime = MsOf(ends_ - now);
+    state->CapitulateCamp = std::uint32_t(camp_);
+    return state;
+}
+
+void SurrenderVote::AddVote(Id hero, bool agrees) {
+    if (!IsOpen() || !votes_.emplace(hero, agrees).second) return;
+    Message news;
+    news.ActionType = Message::ACTION_VOTE_INFO;
+    news.Vote = agrees;
+    tell_(news, camp_);
+}
+void SurrenderVote::LetComputerVote(const Voters& voters) {
+    int people = 0, agree = 0;
+    for (const Voter& voter : voters) {
+        if (voter.computer) continue;
+        const auto vote = votes_.find(voter.hero);
+        if (vote == votes_.end()) return;
+        ++people;
+        agree += vote->second;
+    }
+    for (const Voter& voter : voters)
+        if (voter.computer && !votes_.contains(voter.hero)) return AddVote(voter.hero, agree * 2 > people);
+}
+
+bool SurrenderVote::Count(int now, const Voters& voters) {
+    if (!IsOpen()) return false;
+    std::size_t voted = 0, agree = 0;
+    for (const Voter& voter : voters) {   // players who have left don't decide for the others
+        const auto vote = votes_.find(voter.hero);
+        if (vote == votes_.end()) continue;
+        ++voted;
+        agree += vote->second;
+    }
+    if (voted < voters.size() && now < ends_) return false;
+    constexpr int pause = 3 * minute, needed = 70;   // percent
+    ends_ = 0;
+    next_ = now + pause;
+    Message result;
+    result.ActionType = Message::ACTION_RESULT;
+    result.AgreeNum = std::uint32_t(agree);
+    result.Result = agree > 0 && agree * 100 >= voters.size() * needed;
+    result.Cooldown = MsOf(pause);
+    tell_(result, camp_);
+    if (!result.Result) return false;
+    result.ActionType = Message::ACTION_BROADCAST_PASS;
+    result.CapitulateCamp = std::uint32_t(camp_);
+    tell_(result, -1);
+    return true;
+}
+}   // namespace Combat
