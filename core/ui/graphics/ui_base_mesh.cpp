@@ -37,8 +37,9 @@ int UIBaseMesh::Append() {
 }
 std::span<Vertex, 4> UIBaseMesh::Quad(int first) {
     dirty_ = true;
-    mesh()->vertices.at(std::size_t(first) + 3);   // throws if there is no such rectangle
-    return std::span<Vertex, 4>(&mesh()->vertices[std::size_t(first)], 4);
+    // Throws if there is no such rectangle.
+    Vertex* const last = &mesh()->vertices.at(std::size_t(first) + 3);
+    return std::span<Vertex, 4>(last - 3, 4);
 }
 void UIBaseMesh::Place(int quad, const Corners& corners, float z) {
     const auto vertices = Quad(quad);
