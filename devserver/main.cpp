@@ -60,7 +60,8 @@ int Run(const DevServer::Options& options, const std::string& whileHeld) {
         if (const int zone = DevServer::LocalZone(); DevServer::lobbyZone.exchange(zone) != zone)
             server.Do([](DevServer::World& world) { world.ReconnectAll(); });   // happens twice a year
         bool played = whileHeld.empty() || Held(whileHeld);
-        if (!played) server.Do([&](DevServer::World& world) { played = !world.connections.empty(); });
+        // `known` has only players: strangers can't keep the server running.
+        if (!played) server.Do([&](DevServer::World& world) { played = !world.known.empty(); });
         alone = played ? 0 : alone + 1;
     }
     GameLogging::Info("The server ends");
