@@ -73,24 +73,23 @@ bool TakeTokens(World& world, Role role, int count) {
            world.database.Do("UPDATE betTokens SET count = count - ? WHERE role = ?", count, role);
 }
 template <class M> void DescribeBet(const Rows& bet, M& told) {
-    const int playing = int(bet.Number(0)), guess = int(bet.Number(1)), won = int(bet.Number(4));
-    const bool over = bet.Number(5);
-    const bool onChampion = IsChampionship(playing);
-    const auto write = [&](auto& record) {
-        record.Type = over ? (onChampion ? WonChampion : WonMatch) : onChampion ? OnChampion : OnMatch;
-        record.PlayingId = playing;
-        record.Guessing = guess;
-        record.Jeton = int(bet.Number(2));
-        record.Odds = float(bet.Number(3)) / 100;
-        record.Rewards = won;
-        record.CreateAt = bet.Number(6);
+    const auto write = [&](auto& record, Record made, Record won) {
+        int odds = 0, goals[2]{};
+        bool over = false;
+        bet.Into(record.PlayingId, record.Guessing, record.Jeton, odds, record.Rewards, over, record.CreateAt,
+                 goals[0], goals[1]);
+        record.Type = over ? won : made;
+        record.Odds = float(odds) / 100;
         if constexpr (requires { record.Teams; }) {
-            const Match match = MatchOf(playing / 10, playing % 10);
+            const Match match = MatchOf(record.PlayingId / 10, record.PlayingId % 10);
             record.Teams = {match.teams[0], match.teams[1]};
-            record.Goal = {int(bet.Number(7)), int(bet.Number(8))};
+            record.Goal = {goals[0], goals[1]};
         }
     };
-    onChampion ? write(AddTo(told.WinnerRecord)) : write(AddTo(told.DailyRecord));
+    if (IsChampionship(int(bet.Number(0))))
+        write(AddTo(told.WinnerRecord), OnChampion, WonChampion);
+    else
+        write(AddTo(told.DailyRecord), OnMatch, WonMatch);
 }
 constexpr const char* columns =
     "SELECT playing, guess, jeton, odds, won, over, time, first, second FROM betRecords WHERE ";
@@ -264,10 +263,8 @@ constexpr struct {
 template <class Record> void DescribeGoods(World& world, Role role, int id, Record& told) {
     Rows had =
         world.database.Query("SELECT times, alert FROM betGoods WHERE role = ? AND goods = ?", role, id);
-    const bool some = had.Next();
     told.ItemId = id;
-    told.Times = some ? int(had.Number(0)) : 0;
-    told.Flag = some ? int(had.Number(1)) : 0;
+    if (had.Next()) had.Into(told.Times, told.Flag);
     told.HasTimes = told.HasFlag = true;
 }
 int QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
