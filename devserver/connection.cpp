@@ -42,6 +42,7 @@ Connection::Connection(World& world, Port port, std::string from)
       reached(world.options.address),
       world_(world),
       port_(port),
+      beat_(world.options.heartbeat * 1000),
       begin_(SystemTime::Steady()),
       heard_(begin_),
       asked_(begin_),
@@ -76,9 +77,9 @@ bool Connection::Next() {
 // Packages that arrive after a long pause may have been under way since the connection broke: they don't
 // prove that the player has received anything since.
 void Connection::Hear() {
-    constexpr int pause = 12'000, onItsWay = 1000;   // milliseconds; heartbeats come every 10'000
-    const std::int64_t now = SystemTime::Steady();
-    if (now - std::exchange(heard_, now) > pause) talks_ = now;
+    constexpr int late = 2000, onItsWay = 1000;   // milliseconds
+    const std::int64_t now = SystemTime::Steady(), silent = now - std::exchange(heard_, now);
+    if (beat_ > 0 && silent > beat_ + late) talks_ = now;
     if (role && now - talks_ >= onItsWay) world_.spoke[*role] = now - onItsWay;
 }
 
@@ -203,16 +204,16 @@ void Connection::Kick(std::string_view reason) {
 }
 
 void Connection::Update() {
-    const std::int64_t now = SystemTime::Steady(), beat = std::int64_t(world_.options.heartbeat) * 1000;
+    const std::int64_t now = SystemTime::Steady();
     if (closed) return;
     constexpr int moment = 200;   // milliseconds
     if (now - lateSince_ > moment) out += std::exchange(late_, {});
     if (port_ == Port::Lobby) {
         if (!role && now - begin_ > minute) return Kick("not login within given time");
-        if (beat > 0 && now - heard_ > 3 * beat + minute) closed = true;
+        if (beat_ > 0 && now - heard_ > 3 * beat_ + minute) closed = true;
     } else if (now - asked_ > minute && !world_.queue.Find(*this)) {
         closed = true;
-    } else if (greeted_ && beat > 0 && now - spoke_ > beat) {
+    } else if (greeted_ && beat_ > 0 && now - spoke_ > beat_) {
         spoke_ = now;   // players in the queue send nothing, but need to know that the server is still there
         out += Pack(PackageType::Heartbeat);
     }

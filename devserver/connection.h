@@ -61,6 +61,7 @@ private:
 
     World& world_;
     const Port port_;
+    const int beat_;   // milliseconds from one heartbeat to the next; 0: there are none
     bool greeted_ = false;
     std::string in_;   // received bytes that haven't been handled yet
     const std::int64_t begin_;

@@ -8,9 +8,13 @@ namespace {
 using namespace DevServer;
 using Id = GameMsg::ELobbyMsgProto;
 
+struct Reconnects : LobbyServicesTest {
+    Reconnects() : LobbyServicesTest(10) {}
+};
+
 // Messages sent while a connection was breaking may not have arrived: they are repeated unless the player has
 // sent something since.
-TEST_F(LobbyServicesTest, ReconnectingRepeatsPossiblyMissedMessages) {
+TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
     constexpr int second = 1000;
     std::unique_ptr<Connection> line;   // Bob's connection
     const auto speak = [&](PackageType word) {

@@ -29,9 +29,10 @@ struct LobbyServicesTest : testing::Test {
     }
 
     FakeTime time{1'790'000'000'000};
-    World world{{.heartbeat = 0}};   // nobody needs to send heartbeats
+    World world;
     Connection ann{world, Connection::Port::Lobby}, bob{world, Connection::Port::Lobby};
-    LobbyServicesTest() {
+    // Heartbeats are every so many seconds; 0: nobody needs to send any.
+    explicit LobbyServicesTest(int heartbeat = 0) : world({.heartbeat = heartbeat}) {
         ann.role = Create(world, "Ann");
         bob.role = Create(world, "Bob");
     }

@@ -3,9 +3,9 @@
 #include "net/remote_parts.h"
 
 // Keeps a connection alive at the interval that its server wants, and reports it as lost after twice that
-// time without a sign of life. For the small server, the interval is `heartbeat` in devserver/world.h, and
-// `pause` in connection.cpp there has to be a little longer. This class also measures the ping shown in the
-// lobby, which is updated now and then, and at once when it gets much better.
+// time without a sign of life. For the small server, the interval is `heartbeat` in devserver/world.h. This
+// class also measures the ping shown in the lobby, which is updated now and then, and at once when it gets
+// much better.
 class LobbyHeartBeat final : public IHeartBeat {
 public:
     static constexpr float PingEventInterval = 45;   // seconds
