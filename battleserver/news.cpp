@@ -2,7 +2,6 @@
 #include "net/manner.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_actors.h"
-#include "net/messages/battle_attributes.h"
 #include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
@@ -21,7 +20,6 @@ namespace {
 using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
-using Attribute = MsgUserAttrib::USERATTR;
 
 constexpr int death = 1;   // the state of dead units
 
@@ -29,86 +27,6 @@ std::string Packed(int id, std::string_view body) {
     constexpr std::size_t largest = 0xFFFF - CombatPackage::HeaderLength;
     return CombatPackage::encode(id, body, largest);
 }
-
-// Clients expect percentages in hundredths, and regeneration in hundredths per second. Unless told of haste,
-// they assume 1.3 seconds between the blows of heroes, and 1.7 for other units.
-constexpr int Share(int percent) { return percent * 100; }
-constexpr int PerSecond(int in5Seconds) { return in5Seconds * 100 / 5; }
-int Haste(const Numbers& now, int percent, int usual = 130) {
-    constexpr int frame = 100 / second;   // hundredths of a second
-    return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
-}
-
-// The attributes that clients show for a unit.
-struct NumberRow {
-    Attribute type;
-    bool heroes;   // only heroes have it
-    int (*get)(const Battle& battle, const Unit& unit);
-};
-constexpr NumberRow numberRows[] = {
-    {Attribute::_USERATTRIB_MAXLIFE, false, [](const Battle&, const Unit& unit) { return unit.now.life; }},
-    {Attribute::_USERATTRIB_LIFE, false, [](const Battle&, const Unit& unit) { return unit.life; }},
-    {Attribute::_USERATTRIB_TARGET, false, [](const Battle&, const Unit& unit) { return int(unit.target); }},
-    {Attribute::_USERATTRIB_USERLEV, true, [](const Battle&, const Unit& unit) { return unit.level; }},
-    {Attribute::_USERATTRIB_UPLEVEL_EXP, true,
-     [](const Battle& battle, const Unit& unit) { return battle.NextLevel(unit.level); }},
-    {Attribute::_USERATTRIB_USEREXP, true,
-     [](const Battle&, const Unit& unit) { return unit.own->experience; }},
-    {Attribute::_USERATTRIB_MONEY, true, [](const Battle&, const Unit& unit) { return unit.own->gold; }},
-    {Attribute::_USERATTRIB_TOTAL_MONEY, true,
-     [](const Battle&, const Unit& unit) { return unit.own->earned; }},
-    {Attribute::_USERATTRIB_SKILL_POINT, true,
-     [](const Battle&, const Unit& unit) { return unit.own->points; }},
-    {Attribute::_USERATTRIB_MAXMANA, true, [](const Battle&, const Unit& unit) { return unit.now.mana; }},
-    {Attribute::_USERATTRIB_MANA, true, [](const Battle&, const Unit& unit) { return unit.mana; }},
-    {Attribute::_USERATTRIB_SPEED, true,
-     [](const Battle& battle, const Unit& unit) { return battle.PaceOf(unit) * second / 10; }},
-    {Attribute::_USERATTRIB_USERIBS, true,
-     [](const Battle& battle, const Unit& unit) {
-         return Haste(unit.now, unit.now.haste + battle.Count(unit, EffectKind::rage));
-     }},
-    {Attribute::_USERATTRIB_RESTORELIFE, true,
-     [](const Battle&, const Unit& unit) { return PerSecond(unit.now.lifeRegen); }},
-    {Attribute::_USERATTRIB_RESTOREMANA, true,
-     [](const Battle&, const Unit& unit) { return PerSecond(unit.now.manaRegen); }},
-    {Attribute::_USERATTRIB_MINATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
-    {Attribute::_USERATTRIB_MAXATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
-    {Attribute::_USERATTRIB_MAGIC_ATTACK, true,
-     [](const Battle&, const Unit& unit) { return unit.now.magic; }},
-    {Attribute::_USERATTRIB_ARMOR, true,
-     [](const Battle& battle, const Unit& unit) {
-         return unit.now.armour + battle.Count(unit, EffectKind::armour);
-     }},
-    {Attribute::_USERATTRIB_MAGIC_ARMOR, true,
-     [](const Battle&, const Unit& unit) { return unit.now.resist; }},
-    {Attribute::_USERATTRIB_ARMOR_THROUGH, true,
-     [](const Battle&, const Unit& unit) { return unit.now.pierce; }},
-    {Attribute::_USERATTRIB_MAGIC_ARMOR_THROUGH, true,
-     [](const Battle&, const Unit& unit) { return unit.now.magicPierce; }},
-    {Attribute::_USERATTRIB_VAMPIRE, true,
-     [](const Battle&, const Unit& unit) { return Share(unit.now.drain); }},
-    {Attribute::_USERATTRIB_CRI_RATE, true,
-     [](const Battle&, const Unit& unit) { return Share(unit.now.crit); }},
-    {Attribute::_USERATTRIB_DEC_CD_MODULUS, true,
-     [](const Battle&, const Unit& unit) { return Share(unit.now.cooldown); }},
-    {Attribute::_USERATTRIB_ATTACK_DIST, true,
-     [](const Battle& battle, const Unit& unit) {
-         return (unit.now.range + battle.Count(unit, EffectKind::range)) / 10;
-     }},
-    {Attribute::_USERATTRIB_PROTECT_VALUE, true,
-     [](const Battle& battle, const Unit& unit) {
-         return battle.Count(unit, EffectKind::shield) + battle.Count(unit, EffectKind::absorb);
-     }},
-    {Attribute::_USERATTRIB_BACKOUT_STATE, true,
-     [](const Battle&, const Unit& unit) { return int(!unit.own->undo.empty()); }},
-    {Attribute::_USERATTRIB_IS_IN_SHOP_RANGE, true,
-     [](const Battle& battle, const Unit& unit) { return int(battle.NearShop(unit)); }},
-    {Attribute::_USERATTRIB_PET_ASSIST_STATE, true,
-     [](const Battle&, const Unit& unit) { return int(unit.own->courier.state); }},
-    {Attribute::_USERATTRIB_IS_IN_FOUNTAIN, true,
-     [](const Battle&, const Unit& unit) { return int(Distance(unit.mover.at, unit.home) < 6000); }},
-};
-constexpr std::size_t lifeRow = 1;
 
 void Locate(const WalkMap& map, Point at, float& x, float& y, float& height) {
     x = Metres(at.x);
@@ -219,32 +137,16 @@ void Session::OnDisappear(const Unit& unit) {
     Frames::MapObject object = ObjectOf(unit);
     object.flags |= Frames::MapObject::Gone;
     objects_.push_back(object);
-    numbers_.erase(unit.id);
+    attributes_.Forget(unit.id);
     if (unit.IsAlive() || unit.life > 0) OnDeath(unit, 0);   // its lifetime has ended
 }
 void Session::OnLooksChange(const Unit& unit) { objects_.push_back(ObjectOf(unit)); }
 
 void Session::TellNumbers(const Unit& unit, Client* only) {
-    std::vector<int>& told = numbers_[unit.id];
-    const bool first = told.empty();
-    told.resize(std::size(numberRows));
-    MsgUserAttrib news;
-    for (std::size_t i = 0; i < std::size(numberRows); ++i) {
-        const NumberRow& row = numberRows[i];
-        if (row.heroes && !unit.own) continue;
-        const int value = row.get(battle_, unit);
-        // Damage messages also carry the remaining life, for their own frame: until clients have shown them,
-        // this value would be too early.
-        if (i == lifeRow && !only && battle_.Frame() - unit.hurtAt < 10) continue;
-        if (std::exchange(told[i], value) == value && !only) continue;
-        auto& number = news.AttribInfo.emplace_back();
-        number.AttributeType = row.type;
-        number.AttributeData = std::uint64_t(std::int64_t(value));
-    }
-    if (news.AttribInfo.empty() || (first && !only && !unit.own)) return;   // new units have brought theirs
-    news.IdUser = unit.id;
-    news.IdOrder = ++order_;
-    only ? TellOne(*only, Game::_MSG_USERATTRIB, news) : Tell(Game::_MSG_USERATTRIB, news);
+    const auto news = attributes_.Take(unit, battle_, only);
+    if (!news) return;
+    news->IdOrder = ++order_;
+    only ? TellOne(*only, Game::_MSG_USERATTRIB, *news) : Tell(Game::_MSG_USERATTRIB, *news);
 }
 
 // ---- Events of the battle
@@ -308,7 +210,7 @@ void Session::OnDeath(const Unit& unit, int frames) {
 }
 void Session::OnRevive(const Unit& unit) {
     TellState(unit, DeathOf(unit, 0), Removed);
-    numbers_.erase(unit.id);   // all attributes are sent again
+    attributes_.Forget(unit.id);   // all of them are sent again
 }
 
 void Session::OnSkill(const Unit& unit, const SkillSlot& slot, int before) {
@@ -567,12 +469,12 @@ void Session::TellEverything(Client& client) {
 
 void Session::RecordState() {
     if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
-    const auto numbers = numbers_;   // restored below, as the other clients don't get these
+    const auto attributes = attributes_;   // restored below, as the other clients don't get these
     Client late;
     clients_.push_back(&late);
     TellEverything(late);
     clients_.pop_back();
-    numbers_ = numbers;
+    attributes_ = attributes;
     setup_.chronicle->AddState(std::move(late.out));
     watcher_.knows = true;
 }

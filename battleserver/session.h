@@ -1,4 +1,5 @@
 #pragma once
+#include "battleserver/attribute_updates.h"
 #include "battleserver/battle_chat.h"
 #include "battleserver/chronicle.h"
 #include "battleserver/death_details.h"
@@ -155,9 +156,9 @@ private:
 
     std::vector<Frames::MapObject> objects_;   // for this step
     Ref<GameMsg::MsgDamage> harm_;
-    std::map<Id, std::vector<int>> numbers_;   // attributes as last sent
-    std::uint32_t order_ = 0;                  // increases with each update of attributes
-    std::map<Id, int> withstoodAt_;            // frames
+    AttributeUpdates attributes_;
+    std::uint32_t order_ = 0;         // increases with each update of attributes
+    std::map<Id, int> withstoodAt_;   // frames
     DeathDetails deaths_;
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // numbers stored for players
     std::map<int, std::uint32_t> guideSteps_;                       // each player's step in a lesson

@@ -1,0 +1,107 @@
+#include "battleserver/attribute_updates.h"
+
+using namespace GameMsg;
+
+namespace Combat {
+int Haste(const Numbers& now, int percent, int usual) {
+    constexpr int frame = 100 / second;   // hundredths of a second
+    return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
+}
+
+namespace {
+using Attribute = MsgUserAttrib::USERATTR;
+
+// The attributes that clients show for a unit.
+struct NumberRow {
+    Attribute type;
+    bool heroes;   // only heroes have it
+    int (*get)(const Battle& battle, const Unit& unit);
+};
+constexpr NumberRow numberRows[] = {
+    {Attribute::_USERATTRIB_MAXLIFE, false, [](const Battle&, const Unit& unit) { return unit.now.life; }},
+    {Attribute::_USERATTRIB_LIFE, false, [](const Battle&, const Unit& unit) { return unit.life; }},
+    {Attribute::_USERATTRIB_TARGET, false, [](const Battle&, const Unit& unit) { return int(unit.target); }},
+    {Attribute::_USERATTRIB_USERLEV, true, [](const Battle&, const Unit& unit) { return unit.level; }},
+    {Attribute::_USERATTRIB_UPLEVEL_EXP, true,
+     [](const Battle& battle, const Unit& unit) { return battle.NextLevel(unit.level); }},
+    {Attribute::_USERATTRIB_USEREXP, true,
+     [](const Battle&, const Unit& unit) { return unit.own->experience; }},
+    {Attribute::_USERATTRIB_MONEY, true, [](const Battle&, const Unit& unit) { return unit.own->gold; }},
+    {Attribute::_USERATTRIB_TOTAL_MONEY, true,
+     [](const Battle&, const Unit& unit) { return unit.own->earned; }},
+    {Attribute::_USERATTRIB_SKILL_POINT, true,
+     [](const Battle&, const Unit& unit) { return unit.own->points; }},
+    {Attribute::_USERATTRIB_MAXMANA, true, [](const Battle&, const Unit& unit) { return unit.now.mana; }},
+    {Attribute::_USERATTRIB_MANA, true, [](const Battle&, const Unit& unit) { return unit.mana; }},
+    {Attribute::_USERATTRIB_SPEED, true,
+     [](const Battle& battle, const Unit& unit) { return battle.PaceOf(unit) * second / 10; }},
+    {Attribute::_USERATTRIB_USERIBS, true,
+     [](const Battle& battle, const Unit& unit) {
+         return Haste(unit.now, unit.now.haste + battle.Count(unit, EffectKind::rage));
+     }},
+    {Attribute::_USERATTRIB_RESTORELIFE, true,
+     [](const Battle&, const Unit& unit) { return PerSecond(unit.now.lifeRegen); }},
+    {Attribute::_USERATTRIB_RESTOREMANA, true,
+     [](const Battle&, const Unit& unit) { return PerSecond(unit.now.manaRegen); }},
+    {Attribute::_USERATTRIB_MINATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
+    {Attribute::_USERATTRIB_MAXATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
+    {Attribute::_USERATTRIB_MAGIC_ATTACK, true,
+     [](const Battle&, const Unit& unit) { return unit.now.magic; }},
+    {Attribute::_USERATTRIB_ARMOR, true,
+     [](const Battle& battle, const Unit& unit) {
+         return unit.now.armour + battle.Count(unit, EffectKind::armour);
+     }},
+    {Attribute::_USERATTRIB_MAGIC_ARMOR, true,
+     [](const Battle&, const Unit& unit) { return unit.now.resist; }},
+    {Attribute::_USERATTRIB_ARMOR_THROUGH, true,
+     [](const Battle&, const Unit& unit) { return unit.now.pierce; }},
+    {Attribute::_USERATTRIB_MAGIC_ARMOR_THROUGH, true,
+     [](const Battle&, const Unit& unit) { return unit.now.magicPierce; }},
+    {Attribute::_USERATTRIB_VAMPIRE, true,
+     [](const Battle&, const Unit& unit) { return Share(unit.now.drain); }},
+    {Attribute::_USERATTRIB_CRI_RATE, true,
+     [](const Battle&, const Unit& unit) { return Share(unit.now.crit); }},
+    {Attribute::_USERATTRIB_DEC_CD_MODULUS, true,
+     [](const Battle&, const Unit& unit) { return Share(unit.now.cooldown); }},
+    {Attribute::_USERATTRIB_ATTACK_DIST, true,
+     [](const Battle& battle, const Unit& unit) {
+         return (unit.now.range + battle.Count(unit, EffectKind::range)) / 10;
+     }},
+    {Attribute::_USERATTRIB_PROTECT_VALUE, true,
+     [](const Battle& battle, const Unit& unit) {
+         return battle.Count(unit, EffectKind::shield) + battle.Count(unit, EffectKind::absorb);
+     }},
+    {Attribute::_USERATTRIB_BACKOUT_STATE, true,
+     [](const Battle&, const Unit& unit) { return int(!unit.own->undo.empty()); }},
+    {Attribute::_USERATTRIB_IS_IN_SHOP_RANGE, true,
+     [](const Battle& battle, const Unit& unit) { return int(battle.NearShop(unit)); }},
+    {Attribute::_USERATTRIB_PET_ASSIST_STATE, true,
+     [](const Battle&, const Unit& unit) { return int(unit.own->courier.state); }},
+    {Attribute::_USERATTRIB_IS_IN_FOUNTAIN, true,
+     [](const Battle&, const Unit& unit) { return int(Distance(unit.mover.at, unit.home) < 6000); }},
+};
+constexpr std::size_t lifeRow = 1;
+}   // namespace
+
+Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle, bool all) {
+    std::vector<int>& sent = sent_[unit.id];
+    const bool isNew = sent.empty();
+    sent.resize(std::size(numberRows));
+    const auto news = make<MsgUserAttrib>();
+    for (std::size_t i = 0; i < std::size(numberRows); ++i) {
+        const NumberRow& row = numberRows[i];
+        if (row.heroes && !unit.own) continue;
+        // Damage messages also carry the remaining life, for their own frame: until clients have shown them,
+        // this value would be too early.
+        if (i == lifeRow && !all && battle.Frame() - unit.hurtAt < 10) continue;
+        const int value = row.get(battle, unit);
+        if (std::exchange(sent[i], value) == value && !all) continue;
+        auto& number = news->AttribInfo.emplace_back();
+        number.AttributeType = row.type;
+        number.AttributeData = std::uint64_t(std::int64_t(value));
+    }
+    if (news->AttribInfo.empty() || (isNew && !all && !unit.own)) return nullptr;
+    news->IdUser = unit.id;
+    return news;
+}
+}   // namespace Combat
