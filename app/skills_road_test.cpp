@@ -307,7 +307,7 @@ protected:
         case ride: return me.own->rides != rode_;
         case wall:
         case summon: return session.GetBattle().Units().rbegin()->second.owner == own;
-        case purify: return !session.GetBattle().Has(me, stun);
+        case purify: return !me.Has(stun);
         case home: return Distance(me.mover.at, me.home) < 1000;
         case travel: return Distance(me.mover.at, post_) < 4000;
         case bounce: return healed(otherFoe) < 0 || !others_;
@@ -453,8 +453,7 @@ protected:
             const Unit &me = UnitOf(session, own), &newest = session.GetBattle().Units().rbegin()->second;
             if (type == potion) return me.life > before_[own].life + 20;
             if (type != lamp)
-                return session.GetBattle().Has(me, EffectKind::shield) &&
-                       ButtonOf(itemPlace)->Context()->CD.Value() > 0;
+                return me.Has(EffectKind::shield) && ButtonOf(itemPlace)->Context()->CD.Value() > 0;
             const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
             // The lamp stands close to its place.
             return newest.owner == own && newest.Is(Kinds::lamps) && Distance(newest.mover.at, place) < 800;
@@ -655,8 +654,7 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
             if (!unit.Is(Kinds::towers)) continue;
             const auto* const tower = DynamicCharacterDirector::Find(int(id));
             ASSERT_TRUE(tower);
-            EXPECT_EQ(tower->State.Is(STATE_GOD), session.GetBattle().Has(unit, EffectKind::sheltered))
-                << unit.role;
+            EXPECT_EQ(tower->State.Is(STATE_GOD), unit.Has(EffectKind::sheltered)) << unit.role;
             sheltered += tower->State.Is(STATE_GOD);
         }
     });

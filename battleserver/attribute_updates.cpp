@@ -36,8 +36,8 @@ constexpr NumberRow numberRows[] = {
     {Attribute::_USERATTRIB_SPEED, true,
      [](const Battle& battle, const Unit& unit) { return battle.PaceOf(unit) * second / 10; }},
     {Attribute::_USERATTRIB_USERIBS, true,
-     [](const Battle& battle, const Unit& unit) {
-         return Haste(unit.now, unit.now.haste + battle.Count(unit, EffectKind::rage));
+     [](const Battle&, const Unit& unit) {
+         return Haste(unit.now, unit.now.haste + unit.Total(EffectKind::rage));
      }},
     {Attribute::_USERATTRIB_RESTORELIFE, true,
      [](const Battle&, const Unit& unit) { return PerSecond(unit.now.lifeRegen); }},
@@ -48,9 +48,7 @@ constexpr NumberRow numberRows[] = {
     {Attribute::_USERATTRIB_MAGIC_ATTACK, true,
      [](const Battle&, const Unit& unit) { return unit.now.magic; }},
     {Attribute::_USERATTRIB_ARMOR, true,
-     [](const Battle& battle, const Unit& unit) {
-         return unit.now.armour + battle.Count(unit, EffectKind::armour);
-     }},
+     [](const Battle&, const Unit& unit) { return unit.now.armour + unit.Total(EffectKind::armour); }},
     {Attribute::_USERATTRIB_MAGIC_ARMOR, true,
      [](const Battle&, const Unit& unit) { return unit.now.resist; }},
     {Attribute::_USERATTRIB_ARMOR_THROUGH, true,
@@ -64,12 +62,10 @@ constexpr NumberRow numberRows[] = {
     {Attribute::_USERATTRIB_DEC_CD_MODULUS, true,
      [](const Battle&, const Unit& unit) { return Share(unit.now.cooldown); }},
     {Attribute::_USERATTRIB_ATTACK_DIST, true,
-     [](const Battle& battle, const Unit& unit) {
-         return (unit.now.range + battle.Count(unit, EffectKind::range)) / 10;
-     }},
+     [](const Battle&, const Unit& unit) { return unit.Range() / 10; }},
     {Attribute::_USERATTRIB_PROTECT_VALUE, true,
-     [](const Battle& battle, const Unit& unit) {
-         return battle.Count(unit, EffectKind::shield) + battle.Count(unit, EffectKind::absorb);
+     [](const Battle&, const Unit& unit) {
+         return unit.Total(EffectKind::shield) + unit.Total(EffectKind::absorb);
      }},
     {Attribute::_USERATTRIB_BACKOUT_STATE, true,
      [](const Battle&, const Unit& unit) { return int(!unit.own->undo.empty()); }},

@@ -105,12 +105,12 @@ TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
         return missing;
     };
     until(minute - second);
-    EXPECT_FALSE(battle.Has(*battle.Find(1), EffectKind::tide));
+    EXPECT_FALSE(battle.Find(1)->Has(EffectKind::tide));
     EXPECT_EQ(until(minute + second), 0);
-    ASSERT_TRUE(battle.Has(*battle.Find(1), EffectKind::tide));
+    ASSERT_TRUE(battle.Find(1)->Has(EffectKind::tide));
     EXPECT_EQ(battle.Find(1)->states.back().until, 2 * minute);
     EXPECT_GT(until(2 * minute + 10 * second), 0);
-    EXPECT_TRUE(battle.Has(*battle.Find(1), EffectKind::tide));
+    EXPECT_TRUE(battle.Find(1)->Has(EffectKind::tide));
 }
 
 // One hero on the left and one on the right, both controlled by the test.
@@ -241,7 +241,7 @@ TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
     battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
     battle.Step(10);
     EXPECT_LT(battle[2].life, battle[2].now.life);
-    EXPECT_TRUE(battle->Has(battle[2], EffectKind::slow));
+    EXPECT_TRUE(battle[2].Has(EffectKind::slow));
     EXPECT_NEAR(battle[1].mana, mana - 40, 5);
     const int life = battle[2].life;
     battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
@@ -363,7 +363,7 @@ TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
         battle.Step(12);
         battle.Do({.kind = Command::Hold, .unit = 1});
         battle.Step(20);
-        return battle->Has(battle[2], EffectKind::shield);
+        return battle[2].Has(EffectKind::shield);
     };
     EXPECT_FALSE(strike());
     EXPECT_LT(battle[1].life, battle[1].now.life) << "the thorns";
@@ -464,12 +464,12 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
         shooing.Do({.kind = Command::Learn, .unit = 1, .id = 1001011});
         shooing.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = 1001011});
         shooing.Step(10);
-        return shooing->Has(shooing[2], EffectKind::slow);
+        return shooing[2].Has(EffectKind::slow);
     };
     EXPECT_TRUE(slow());
     shooing.Do({.kind = Command::Cast, .unit = 2, .id = 700600});
     shooing.Step(8);
-    EXPECT_FALSE(shooing->Has(shooing[2], EffectKind::slow));
+    EXPECT_FALSE(shooing[2].Has(EffectKind::slow));
     EXPECT_FALSE(slow()) << "free of it for a while";
     EXPECT_TRUE(shooing.said.contains("withstands"));
 }
@@ -504,9 +504,7 @@ TEST(Runes, HaveSkillsThatWork) {
         {RuneSkill::struckFlint,
          [&](TestBattle& battle) { return attack(battle, 2, 16), -foe(battle).life; }},
         {RuneSkill::kindling,
-         [&](TestBattle& battle) {
-             return attack(battle, 2, 70), battle->Count(battle[1], EffectKind::rage);
-         }},
+         [&](TestBattle& battle) { return attack(battle, 2, 70), battle[1].Total(EffectKind::rage); }},
         {RuneSkill::grassFire,
          [&](TestBattle& battle) {
              return foe(battle).life = 1, attack(battle, 2, 16), battle[1].now.magic;
@@ -517,12 +515,12 @@ TEST(Runes, HaveSkillsThatWork) {
              battle.Do({.kind = Command::Learn, .unit = 1, .id = 1001021});
              battle.Do({.kind = Command::Cast, .unit = 1, .id = 1001021});
              battle.Step(6);
-             return battle->Count(battle[1], EffectKind::shield);
+             return battle[1].Total(EffectKind::shield);
          }},
         {RuneSkill::deepConch,
          [&](TestBattle& battle) {
              own(battle).life = battle[1].now.life / 4;
-             return burn(battle), battle->Count(battle[1], EffectKind::armour);
+             return burn(battle), battle[1].Total(EffectKind::armour);
          }},
         {RuneSkill::drift,
          [&](TestBattle& battle) { return battle.Step(6 * second), int(battle[1].mover.speed); }},
@@ -530,7 +528,7 @@ TEST(Runes, HaveSkillsThatWork) {
          [&](TestBattle& battle) {
              battle.Do({.kind = Command::Cast, .unit = 1, .id = 100870});
              battle.Step(7 * second);
-             return battle->Count(battle[1], EffectKind::haste);
+             return battle[1].Total(EffectKind::haste);
          }},
         {RuneSkill::flotsam,
          [&](TestBattle& battle) {
@@ -578,12 +576,12 @@ TEST(Runes, HaveSkillsThatWork) {
 
 TEST(Skills, MountingTogglesTheRideState) {
     TestBattle battle({{.hero = 1007, .camp = 0}, {.hero = 1003, .camp = 1}});
-    EXPECT_TRUE(battle->Has(battle[1], EffectKind::ride));
+    EXPECT_TRUE(battle[1].Has(EffectKind::ride));
     for (SkillSlot& slot : const_cast<Unit&>(battle[1]).own->skills) slot.level = 1;
     for (const bool rides : {false, true}) {
         battle.Do({.kind = Command::Cast, .unit = 1, .id = 1007031});
         battle.Step(12 * second);
-        EXPECT_EQ(battle->Has(battle[1], EffectKind::ride), rides);
+        EXPECT_EQ(battle[1].Has(EffectKind::ride), rides);
     }
 }
 
@@ -596,11 +594,11 @@ TEST(Skills, CastOnAFriendAlsoAffectNearbyEnemies) {
         const int life = battle[2].life;
         battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = skill});
         battle.Step(10);
-        EXPECT_TRUE(battle->Has(battle[2], EffectKind::shield)) << skill;
+        EXPECT_TRUE(battle[2].Has(EffectKind::shield)) << skill;
         EXPECT_EQ(battle[2].life, life) << skill;
-        EXPECT_FALSE(battle->Has(battle[2], EffectKind::reveal));
+        EXPECT_FALSE(battle[2].Has(EffectKind::reveal));
         if (skill == 1006031)
-            EXPECT_TRUE(battle->Has(battle[3], EffectKind::reveal));
+            EXPECT_TRUE(battle[3].Has(EffectKind::reveal));
         else
             EXPECT_LT(battle[3].life, battle[3].now.life);
     }
@@ -624,11 +622,11 @@ TEST(Skills, ANewMoveInterruptsAChanneledCloud) {
         if (held) battle.Do({.kind = Command::Steer, .unit = 1});
         battle.Do({.kind = Command::Cast, .unit = 1, .place = battle[2].mover.at, .id = 1012041});
         battle.Step(15);
-        ASSERT_TRUE(battle->Has(battle[2], EffectKind::burn)) << how;
+        ASSERT_TRUE(battle[2].Has(EffectKind::burn)) << how;
         battle.Do(then);
         battle.Step(12);
         EXPECT_EQ(battle[1].action.Runs() && battle[1].action.skill, !ends) << how;
-        EXPECT_EQ(battle->Has(battle[2], EffectKind::burn), !ends) << how;
+        EXPECT_EQ(battle[2].Has(EffectKind::burn), !ends) << how;
     }
 }
 
@@ -638,13 +636,13 @@ TEST(Skills, SomeCanBreakAStun) {
         for (SkillSlot& slot : battle.Hero(2).own->skills) slot.ready = 0;
         battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .id = 700700});
         battle.Step(8);
-        ASSERT_TRUE(battle->Has(battle[1], EffectKind::stun));
+        ASSERT_TRUE(battle[1].Has(EffectKind::stun));
         battle.Do({.kind = Command::Cast, .unit = 1, .id = 1014011});
         battle.Step(2);
         EXPECT_FALSE(battle[1].action.Runs());
         battle.Do({.kind = Command::Cast, .unit = 1, .id = frees});
         battle.Step(5);
-        EXPECT_FALSE(battle->Has(battle[1], EffectKind::stun)) << frees;
+        EXPECT_FALSE(battle[1].Has(EffectKind::stun)) << frees;
     }
 }
 

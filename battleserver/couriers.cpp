@@ -9,9 +9,7 @@ constexpr int waits = 3 * second, rests = 2 * second;
 constexpr int reach = 1500;
 }   // namespace
 
-bool Battle::Carries(const HeroPart& hero) const { return std::ranges::any_of(hero.bag, &BagItem::away); }
-
-void Battle::ThinkPet(Unit& pet) {
+void Battle::RunErrand(Unit& pet) {
     Unit* const hero = Get(pet.owner);
     if (!hero) return;
     Courier& courier = hero->own->courier;
@@ -21,17 +19,17 @@ void Battle::ThinkPet(Unit& pet) {
     };
     switch (courier.state) {
     case Courier::AtHome:
-        if (Carries(*hero->own)) become(Courier::Wait, waits);
+        if (hero->own->PetIsLoaded()) become(Courier::Wait, waits);
         break;
     case Courier::Wait:
     case Courier::Transport:
-        if (!Carries(*hero->own)) {
+        if (!hero->own->PetIsLoaded()) {
             become(Courier::Cancel, rests);   // the player has undone all purchases
         } else if (NearShop(*hero) || Distance(pet.mover.at, hero->mover.at) <= reach) {
             Deliver(*hero);
             become(Courier::Arrive, rests);
         } else if (courier.state == Courier::Transport) {
-            Lead(pet, hero->mover.at);
+            WalkTo(pet, hero->mover.at);
         } else if (frame_ >= courier.next) {
             become(Courier::Transport, 0);
             hero->own->undo.clear();   // too late to undo: the pet is on its way
@@ -41,7 +39,7 @@ void Battle::ThinkPet(Unit& pet) {
     case Courier::Cancel:
         if (frame_ < courier.next) break;
         become(Courier::AtHome, 0);
-        Put(pet, pet.home);
+        Teleport(pet, pet.home);
     }
 }
 

@@ -18,22 +18,22 @@ bool Moves(const Skill& skill) {
 }
 }   // namespace
 
-int Battle::Strength(const Unit& by, const Effect& effect, int level) const {
-    const int boon = Count(by, EffectKind::barnacle);
+int Battle::StrengthOf(const Unit& by, const Effect& effect, int level) const {
+    const int boon = by.Total(EffectKind::barnacle);
     const int own =
         (effect.attack * by.now.attack + effect.magic * by.now.magic + effect.ownLife * by.now.life) / 100;
     return (effect.base + effect.step * level + own) * (100 + boon) / 100;
 }
 
 // The enemies that are hit; for a skill cast on an ally, the enemies around that ally.
-std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from) {
+std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point from) {
     const Skill& skill = *action.skill;
     std::vector<Unit*> targets;
     Point place = action.place;
     if (skill.operation == Aim::ESOP_TARGET) {
         Unit* const target = Get(action.target);
         if (!target || !target->IsAlive()) return targets;
-        if (AreFoes(unit, *target) && CanBeHit(*target)) targets.push_back(target);
+        if (AreFoes(unit, *target) && target->CanBeHit()) targets.push_back(target);
         if (!skill.sizeMm) return targets;
         place = target->mover.at;
     }
@@ -41,8 +41,8 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
     const bool ahead = skill.operation == Aim::ESOP_DIR;
     const int reach = around || ahead ? skill.rangeMm : std::max(skill.sizeMm, 800);
     if (!reach) return targets;
-    ForEachNear(around || ahead ? from : place, reach + besides, ~Kinds::buildings, [&](Unit& other) {
-        if (!AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other)) return;
+    ForEachNear(units_, around || ahead ? from : place, reach + besides, ~Kinds::buildings, [&](Unit& other) {
+        if (!AreFoes(unit, other) || !other.CanBeHit() || std::ranges::count(targets, &other)) return;
         if (ahead) {
             const Point way = other.mover.at - from;
             const int turn = std::int16_t(FaceOf(way) - action.face);
@@ -58,16 +58,16 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
     return targets;
 }
 
-void Battle::Release(Unit& unit, const Action& action) {
+void Battle::ReleaseSkill(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
     if (skill.delayMs) return void(later_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
     if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Moves(skill))
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
-    Apply(unit, action, Targets(unit, action, unit.mover.at));
+    ApplySkill(unit, action, FindTargets(unit, action, unit.mover.at));
 }
 
-void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt) {
+void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt) {
     const Skill& skill = *action.skill;
     const bool there = skill.operation == Aim::ESOP_POSITION;
     const int friends = there                                                ? skill.sizeMm + besides
@@ -75,7 +75,7 @@ void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& t
                                                                              : friendsAround;
     for (const Effect& effect : skill.effects) {
         if (!IsTriggered(unit, effect, action.when)) continue;
-        const int strength = Strength(unit, effect, action.level);
+        const int strength = StrengthOf(unit, effect, action.level);
         std::vector<Unit*> concerned;
         Unit* const friendly = Get(action.target);
         if (std::ranges::count(ofHimself, effect.kind) || effect.to == Whom::self)
@@ -94,24 +94,25 @@ void Battle::Apply(Unit& unit, const Action& action, const std::vector<Unit*>& t
         if (effect.kind == EffectKind::bounce) {
             int left = effect.count;
             if (targets.empty()) continue;
-            ForEachNear(targets[0]->mover.at, 5000, ~Kinds::buildings, [&](Unit& other) {
-                if (!left || !AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other))
+            ForEachNear(units_, targets[0]->mover.at, 5000, ~Kinds::buildings, [&](Unit& other) {
+                if (!left || !AreFoes(unit, other) || !other.CanBeHit() ||
+                    std::ranges::count(targets, &other))
                     return;
                 --left;
-                dealt += Hurt(&unit, other, Strength(unit, skill.effects[0], action.level) / 2,
+                dealt += Hurt(&unit, other, StrengthOf(unit, skill.effects[0], action.level) / 2,
                               skill.damageType, action.skillId);
             });
             continue;
         }
-        for (Unit* const target : concerned) ApplyTo(unit, action, effect, *target, strength, dealt);
+        for (Unit* const target : concerned) ApplyEffect(unit, action, effect, *target, strength, dealt);
     }
 }
 
-void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
-                     int& dealt) {
+void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
+                         int& dealt) {
     if (!target.IsAlive()) return;
     const bool moves = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
-    if (moves && Has(target, EffectKind::purify)) return audience_.OnResisted(target, by.id);
+    if (moves && target.Has(EffectKind::purify)) return audience_.OnResisted(target, by.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
@@ -122,7 +123,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         dealt += Hurt(&by, target, (target.now.life - target.life) * percent / 100, skill.damageType, id);
         break;
     case EffectKind::burn:
-        Give(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, by, id);
+        AddState(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, by, id);
         break;
     case EffectKind::drain: Heal(by, dealt * percent / 100, id, by.id); break;
     case EffectKind::push:
@@ -132,7 +133,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
             effect.kind == EffectKind::push ? effect.mm : -std::clamp(Length(apart) - 1000, 0, effect.mm);
         Push(target, WithLength(apart == Point{} ? Toward(action.face, 1000) : apart, std::abs(far)), frames);
         if (far < 0) target.pushed = Point{} - target.pushed;
-        Give(target, EffectKind::stun, 0, 250, by, id);
+        AddState(target, EffectKind::stun, 0, 250, by, id);
         break;
     }
     case EffectKind::stun:
@@ -140,25 +141,25 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     case EffectKind::silence:
     case EffectKind::taunt:
     case EffectKind::hide:
-    case EffectKind::reveal: Give(target, effect.kind, 0, effect.ms, by, id); break;
+    case EffectKind::reveal: AddState(target, effect.kind, 0, effect.ms, by, id); break;
     case EffectKind::slow:
     case EffectKind::haste:
     case EffectKind::rage:
-    case EffectKind::weak: Give(target, effect.kind, percent, effect.ms, by, id); break;
+    case EffectKind::weak: AddState(target, effect.kind, percent, effect.ms, by, id); break;
     case EffectKind::armour:
     case EffectKind::shield:
-    case EffectKind::absorb: Give(target, effect.kind, strength, effect.ms, by, id); break;
-    case EffectKind::range: Give(target, effect.kind, effect.mm, effect.ms, by, id); break;
+    case EffectKind::absorb: AddState(target, effect.kind, strength, effect.ms, by, id); break;
+    case EffectKind::range: AddState(target, effect.kind, effect.mm, effect.ms, by, id); break;
     case EffectKind::edge: {
         constexpr int patience = 8000;
-        Give(target, effect.kind, strength, patience, by, skill.id)->gathered = std::max(skill.blows, 1);
+        AddState(target, effect.kind, strength, patience, by, skill.id)->gathered = std::max(skill.blows, 1);
         break;
     }
-    case EffectKind::heavy: Give(target, effect.kind, percent, forever, by, id); break;
+    case EffectKind::heavy: AddState(target, effect.kind, percent, forever, by, id); break;
     case EffectKind::thorns: Hurt(&by, target, dealt * percent / 100, DamageType::Real, id); break;
     case EffectKind::heal:
         if (effect.ms)   // spread over the duration, once a second
-            Give(target, effect.kind, strength * 1000 / effect.ms, effect.ms, by, id);
+            AddState(target, effect.kind, strength * 1000 / effect.ms, effect.ms, by, id);
         else
             Heal(target, strength, id, by.id);
         break;
@@ -166,8 +167,9 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         target.mana = std::min(target.mana + target.now.mana * percent / 100, target.now.mana);
         break;
     case EffectKind::purify:
-        for (const EffectKind kind : harmful) Lose(target, kind);
-        if (effect.ms) Give(target, effect.kind, 0, effect.ms, by, id);   // and immune to them for a while
+        for (const EffectKind kind : harmful) EndStates(target, kind);
+        if (effect.ms)
+            AddState(target, effect.kind, 0, effect.ms, by, id);   // and immune to them for a while
         break;
     case EffectKind::dash: {
         const bool aims = skill.operation == Aim::ESOP_TARGET;
@@ -179,15 +181,17 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
                  std::max(far / 700, 2));
         break;
     }
-    case EffectKind::blink: Put(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way)))); break;
+    case EffectKind::blink:
+        Teleport(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way))));
+        break;
     case EffectKind::leap:
         if (Unit* const other = Get(action.target); other && other->IsAlive())
-            Put(by, other->mover.at + Point{900, 0});
+            Teleport(by, other->mover.at + Point{900, 0});
         break;
     case EffectKind::home:
-        Put(target, target.home);
-        if (Uses(target, RuneSkill::firmGround))
-            Give(target, EffectKind::haste, 25, 8000, target, int(RuneSkill::firmGround));
+        Teleport(target, target.home);
+        if (TriggerRune(target, RuneSkill::firmGround))
+            AddState(target, EffectKind::haste, 25, 8000, target, int(RuneSkill::firmGround));
         break;
     case EffectKind::travel: {
         // If the target has fallen meanwhile, the nearest other one.
@@ -197,7 +201,8 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
             if (!nearest || Distance(unit.mover.at, action.place) < Distance(nearest->mover.at, action.place))
                 nearest = &unit;
         }
-        if (nearest) Put(by, nearest->mover.at + Toward(by.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
+        if (nearest)
+            Teleport(by, nearest->mover.at + Toward(by.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
         break;
     }
     case EffectKind::wall: {
@@ -219,7 +224,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     }
     case EffectKind::ride:
         by.own->rides = !by.own->rides;
-        by.own->rides ? Saddle(by) : Lose(by, effect.kind);
+        by.own->rides ? ShowRiding(by) : EndStates(by, effect.kind);
         break;
     default: break;
     }

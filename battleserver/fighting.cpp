@@ -18,10 +18,6 @@ bool ChangesLooks(EffectKind kind) {
 }
 }   // namespace
 
-bool Battle::CanBeHit(const Unit& target) const {
-    return target.IsAlive() && !target.Is(Kinds::untouchable | Kinds::pets) &&
-           !Has(target, EffectKind::sheltered);
-}
 // Buildings fall one after the other: the towers of a lane from the outside in, then the base. Clients are
 // told, so that nobody attacks one in vain.
 void Battle::ProtectBuildings() {
@@ -35,18 +31,36 @@ void Battle::ProtectBuildings() {
         const bool sheltered = building.Is(Kinds::towers) ? posts[std::size_t(building.lane)] > 0
                                                           : std::ranges::count(posts, 0) == 0;
         if (!sheltered)
-            Lose(building, EffectKind::sheltered);
-        else if (!Has(building, EffectKind::sheltered))
-            Give(building, EffectKind::sheltered, 0, forever, building, 0);
+            EndStates(building, EffectKind::sheltered);
+        else if (!building.Has(EffectKind::sheltered))
+            AddState(building, EffectKind::sheltered, 0, forever, building, 0);
     }
 }
 
 // ---- Blows
 
-bool Battle::Blow(Unit& unit, Unit& target) {
-    if (unit.action.Runs() || frame_ < unit.nextBlow || !unit.now.period || Has(unit, EffectKind::stun))
+void Battle::Fight(Unit& unit, const Unit& target) {
+    unit.target = target.id;
+    if (!unit.Reaches(target, unit.Range())) return WalkTo(unit, target.mover.at);
+    // Units that fight side by side need some room.
+    bool crowded = false;
+    if (!unit.own && unit.now.speed && frame_ >= unit.nextBlow)
+        ForEachNear(units_, unit.mover.at, 500, Kinds::soldiers, [&](const Unit& other) {
+            crowded |= other.id < unit.id && other.camp == unit.camp && !other.mover.Moves();
+        });
+    if (crowded && unit.way.empty() && random_.Below(3)) {
+        const Point from = unit.mover.at - target.mover.at;
+        const Face side = Face(FaceOf(from) + (unit.id % 2 ? 6000 : -6000));
+        return WalkTo(unit, target.mover.at + Toward(side, Length(from)));
+    }
+    if (!crowded) Stop(unit);
+    Strike(unit, target);
+}
+
+bool Battle::Strike(Unit& unit, const Unit& target) {
+    if (unit.action.Runs() || frame_ < unit.nextBlow || !unit.now.period || unit.Has(EffectKind::stun))
         return false;
-    const int haste = unit.now.haste + Count(unit, EffectKind::rage);
+    const int haste = unit.now.haste + unit.Total(EffectKind::rage);
     const int period = std::max(unit.now.period * 100 / (100 + haste), 5);
     Stop(unit);
     unit.mover.face = unit.Is(Kinds::buildings) ? unit.mover.face : FaceOf(target.mover.at - unit.mover.at);
@@ -65,7 +79,7 @@ bool Battle::Blow(Unit& unit, Unit& target) {
 
 void Battle::HitWithBlow(Unit& unit, Unit& target) {
     int amount = unit.now.attack, effect = 0;
-    if (const int boon = Count(unit, EffectKind::barnacle)) amount += amount * boon / 100;
+    if (const int boon = unit.Total(EffectKind::barnacle)) amount += amount * boon / 100;
     if (unit.now.crit && random_.Below(100) < unit.now.crit) amount = amount * 175 / 100, effect = critical;
     for (State& state : unit.states) {
         if (state.kind != EffectKind::edge || state.until <= frame_) continue;
@@ -75,7 +89,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
         if (const SkillSlot* const slot = FindSkill(unit, state.skill))
             for (const Effect& also : slot->skill->effects)
                 if (also.kind == EffectKind::slow)
-                    Give(target, also.kind, also.percent, also.ms, unit, state.skill);
+                    AddState(target, also.kind, also.percent, also.ms, unit, state.skill);
     }
     amount += RunesOnBlow(unit, target);
     // A barrow brings a ram.
@@ -90,9 +104,9 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
             state.until = frame_;
         }
     TriggerWornItems(unit, When::blow, &target);
-    if (Has(unit, EffectKind::redlegs))
-        Give(target, EffectKind::slow, 10, 1000, unit, int(EffectKind::redlegs));
-    Lose(unit, EffectKind::hide);
+    if (unit.Has(EffectKind::redlegs))
+        AddState(target, EffectKind::slow, 10, 1000, unit, int(EffectKind::redlegs));
+    EndStates(unit, EffectKind::hide);
     const int got = Hurt(&unit, target, amount, DamageType::Physic, unit.role * 1000 + 1, effect, true);
     if (unit.now.drain && got) Heal(unit, got * unit.now.drain / 100, -1, unit.id);
 }
@@ -116,8 +130,8 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
     });
-    const bool held = Has(unit, EffectKind::stun) || Has(unit, EffectKind::silence) ||
-                      (moves && Has(unit, EffectKind::root));
+    const bool held =
+        unit.Has(EffectKind::stun) || unit.Has(EffectKind::silence) || (moves && unit.Has(EffectKind::root));
     if (unit.action.Runs() || (held && !skill.Frees()) || unit.mana < cost || IsReplaced(unit, slot))
         return false;
     if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
@@ -132,9 +146,9 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     Point place = order.place;
     if (skill.operation == Aim::ESOP_TARGET) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
-        if (!target || !CanBeHit(*target) || target->Is(Kinds::buildings) || !Sees(unit, *target) ||
+        if (!target || !target->CanBeHit() || target->Is(Kinds::buildings) || !Sees(unit, *target) ||
             AreFoes(unit, *target) != forFoes || (skill.creaturesOnly && target->Is(Kinds::heroes)) ||
-            !Reaches(unit, *target, skill.rangeMm + 500))
+            !unit.Reaches(*target, skill.rangeMm + 500))
             return false;
         place = target->mover.at;
     } else if (skill.operation == Aim::ESOP_INST)
@@ -179,11 +193,11 @@ void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
     audience_.OnCharges(unit, slot);
 }
 
-void Battle::Act(Unit& unit) {
+void Battle::ContinueAction(Unit& unit) {
     Action& action = unit.action;
     if (!action.Runs()) return;
-    if (Has(unit, EffectKind::stun) && !(action.skill && action.skill->Frees())) return Break(unit);
-    if (action.Channels() && TauntedBy(unit)) return Break(unit);
+    if (unit.Has(EffectKind::stun) && !(action.skill && action.skill->Frees())) return Interrupt(unit);
+    if (action.Channels() && TauntedBy(unit)) return Interrupt(unit);
     if (!action.hit && frame_ >= action.hits) {
         action.hit = true;
         audience_.OnStage(unit, action, Audience::Casts);
@@ -191,11 +205,11 @@ void Battle::Act(Unit& unit) {
         const Action done = action;
         Unit* const target = Get(done.target);
         if (done.skill) {
-            Release(unit, done);
+            ReleaseSkill(unit, done);
             TriggerWornItems(unit, When::cast);
-        } else if (target && CanBeHit(*target)) {
+        } else if (target && target->CanBeHit()) {
             if (unit.now.range < farBlow) {
-                if (Reaches(unit, *target, RangeOf(unit) + 1500)) HitWithBlow(unit, *target);
+                if (unit.Reaches(*target, unit.Range() + 1500)) HitWithBlow(unit, *target);
             } else
                 shots_.push_back({.by = unit.id,
                                   .target = target->id,
@@ -208,7 +222,7 @@ void Battle::Act(Unit& unit) {
         unit.action = {};
     }
 }
-void Battle::Break(Unit& unit) {
+void Battle::Interrupt(Unit& unit) {
     const Action action = std::exchange(unit.action, {});
     if (!action.Runs()) return;
     audience_.OnStage(unit, action, action.hit ? Audience::Ends : Audience::Fails);
@@ -232,13 +246,13 @@ void Battle::Break(Unit& unit) {
     }
 }
 
-void Battle::Land() {
+void Battle::LandShots() {
     std::vector<Later> due;
     std::erase_if(later_,
                   [&](const Later& later) { return later.frame <= frame_ && (due.push_back(later), true); });
     for (const Later& later : due)
         if (Unit* const by = Get(later.by))
-            Apply(*by, later.action, Targets(*by, later.action, later.action.place));
+            ApplySkill(*by, later.action, FindTargets(*by, later.action, later.action.place));
 
     std::vector<Shot> landed;
     for (Shot& shot : shots_) {
@@ -251,19 +265,19 @@ void Battle::Land() {
         const int step = std::min(shotSpeed * 3 / 2, shot.left);
         const Point next = shot.at + Toward(shot.action.face, step);
         Unit* met = nullptr;
-        ForEachNear(shot.at + Toward(shot.action.face, step / 2),
+        ForEachNear(units_, shot.at + Toward(shot.action.face, step / 2),
                     step / 2 + shot.action.skill->sizeMm / 2 + 500, ~Kinds::buildings, [&](Unit& unit) {
-                        if (!met && by && AreFoes(*by, unit) && CanBeHit(unit)) met = &unit;
+                        if (!met && by && AreFoes(*by, unit) && unit.CanBeHit()) met = &unit;
                     });
         shot.at = next;
         shot.left = met || !map_.IsFree(next) ? 0 : shot.left - step;
-        if (met) Apply(*by, shot.action, {met});
+        if (met) ApplySkill(*by, shot.action, {met});
     }
     std::erase_if(shots_,
                   [&](const Shot& shot) { return shot.target ? shot.lands <= frame_ : shot.left <= 0; });
     for (const Shot& shot : landed) {
         Unit *const by = Get(shot.by), *const target = Get(shot.target);
-        if (by && target && CanBeHit(*target)) HitWithBlow(*by, *target);
+        if (by && target && target->CanBeHit()) HitWithBlow(*by, *target);
     }
 }
 
@@ -274,15 +288,15 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
     if (target.own && target.own->god) return 0;
     if (target.Is(Kinds::lamps)) amount = blow ? 1 : 0;
     if (by && !target.Is(Kinds::lamps)) {
-        const int armour = target.now.armour + Count(target, EffectKind::armour);
+        const int armour = target.now.armour + target.Total(EffectKind::armour);
         if (type == DamageType::Physic) amount = amount * 100 / (100 + armour * (100 - by->now.pierce) / 100);
         if (type == DamageType::Magic || type == DamageType::None)
             amount = amount * 100 / (100 + target.now.resist * (100 - by->now.magicPierce) / 100);
-        amount -= amount * std::min(Count(*by, EffectKind::weak), 90) / 100;
+        amount -= amount * std::min(by->Total(EffectKind::weak), 90) / 100;
         for (const Effect& passive : PassiveOf(*by)) {
             if (passive.kind == EffectKind::far && blow && Distance(by->mover.at, target.mover.at) > 5000)
                 amount += amount * passive.percent / 100;
-            if (passive.kind == EffectKind::ambush && blow && Has(*by, EffectKind::hide))
+            if (passive.kind == EffectKind::ambush && blow && by->Has(EffectKind::hide))
                 amount += amount * passive.percent / 100;
         }
     }
@@ -312,7 +326,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
                      int(type == DamageType::None ? DamageType::Magic : type), effect);
     if (target.action.Runs() && target.action.skill && target.action.skill->castMs > 1000 &&
         !target.action.hit)
-        Break(target);
+        Interrupt(target);
     Unit* const master = by && by->owner ? Get(by->owner) : by;
     if (target.Is(Kinds::wild) && master && !Get(target.target)) target.target = master->id;
     if (master && master->own) {
@@ -346,7 +360,7 @@ void Battle::Die(Unit& unit, Unit* by) {
         return;
     }
     unit.life = 0;
-    Break(unit);
+    Interrupt(unit);
     for (const State& state : std::exchange(unit.states, {}))
         audience_.OnState(unit, state, Audience::Removed);
     unit.way.clear();
@@ -370,13 +384,14 @@ void Battle::Die(Unit& unit, Unit* by) {
 
 // ---- States
 
-State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill) {
-    if (std::ranges::count(harmful, kind) && Has(unit, EffectKind::purify)) {
+State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill) {
+    if (std::ranges::count(harmful, kind) && unit.Has(EffectKind::purify)) {
         audience_.OnResisted(unit, from.id);
         return nullptr;
     }
     constexpr EffectKind held[] = {EffectKind::stun, EffectKind::slow, EffectKind::root, EffectKind::silence};
-    if (const Effect* const steady = Worn(unit, EffectKind::steady); steady && std::ranges::count(held, kind))
+    if (const Effect* const steady = WornEffect(unit, EffectKind::steady);
+        steady && std::ranges::count(held, kind))
         ms -= ms * steady->percent / 100;
     value = RunesOnShield(unit, kind, value);
     const int until = frame_ + FramesOf(RunesOnTime(Get(from.id), kind, ms));
@@ -395,15 +410,15 @@ State* Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
     return &unit.states.back();
 }
 // Clients see riding as a permanent state. Heroes lose it when they die, and get it back when they revive.
-void Battle::Saddle(Unit& hero) {
-    if (hero.own && hero.own->rides) Give(hero, EffectKind::ride, 1, forever, hero, 0);
+void Battle::ShowRiding(Unit& hero) {
+    if (hero.own && hero.own->rides) AddState(hero, EffectKind::ride, 1, forever, hero, 0);
 }
-void Battle::Lose(Unit& unit, EffectKind kind) {
+void Battle::EndStates(Unit& unit, EffectKind kind) {
     for (State& state : unit.states)
         if (state.kind == kind) state.until = frame_;
 }
 
-void Battle::Age(Unit& unit) {
+void Battle::UpdateStates(Unit& unit) {
     std::vector<State> ended;
     const std::vector<State> before = unit.states;   // a copy, as damage may change the states
     for (const State& state : before) {
@@ -422,7 +437,7 @@ void Battle::Age(Unit& unit) {
         if (ChangesLooks(state.kind)) audience_.OnLooksChange(unit);
         if (state.kind == EffectKind::taunt) unit.way.clear();    // it led to the taunting unit
         if (state.kind == EffectKind::absorb && state.gathered)   // releases the absorbed damage
-            ForEachNear(unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
+            ForEachNear(units_, unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
                 if (AreFoes(unit, other)) Hurt(&unit, other, state.gathered, DamageType::Magic, state.skill);
             });
     }

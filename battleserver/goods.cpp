@@ -3,6 +3,18 @@
 
 // Buying, selling and using items.
 namespace Combat {
+namespace {
+// Calls `act` once for each kind of item that the unit carries, however many there are.
+template <class Do> void ForEachWornItem(const Unit& unit, Do act) {
+    if (!unit.own) return;
+    const auto& bag = unit.own->bag;
+    for (auto place = bag.begin(); place != bag.end(); ++place) {
+        const auto isSame = [&](const BagItem& other) { return other.item == place->item && !other.away; };
+        if (place->item && !place->away && std::none_of(bag.begin(), place, isSame)) act(*place->item);
+    }
+}
+}   // namespace
+
 bool Battle::NearShop(const Unit& unit) const {
     constexpr int range = 6000;
     const std::size_t camp = std::size_t(unit.camp);
@@ -10,8 +22,7 @@ bool Battle::NearShop(const Unit& unit) const {
            Distance(unit.mover.at, homes_[camp]) <= range;
 }
 
-// The rest of the price; parts of the item that the hero has are removed from `bag`.
-int Battle::PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const {
+int Battle::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
     int price = item.price;
     for (const int child : item.children) {
         const auto own = std::ranges::find_if(
@@ -21,7 +32,7 @@ int Battle::PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& 
             price -= part->price;
             *own = {};
         } else if (part)
-            price -= part->price - PriceOf(hero, *part, bag);   // the hero may have parts of this part
+            price -= part->price - PriceOf(*part, bag);   // the hero may have parts of this part
     }
     return std::max(price, 0);
 }
@@ -32,7 +43,7 @@ void Battle::Buy(Unit& hero, int type) {
     const bool away = !NearShop(hero);
     if (!item || (away && (!own.courier.pet || own.courier.state == Courier::Transport))) return;
     std::array<BagItem, 6> bag = own.bag;
-    const int price = PriceOf(hero, *item, bag);
+    const int price = PriceOf(*item, bag);
     auto place = std::ranges::find_if(bag, [&](const BagItem& each) {
         return each.item == item && each.amount < item->maxStack && each.away == away;
     });
@@ -48,7 +59,7 @@ void Battle::Buy(Unit& hero, int type) {
 void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
     const std::array<BagItem, 6> before = std::exchange(hero.own->bag, bag);
     const int life = hero.life, mana = hero.mana;
-    Fill(hero);
+    UpdateNumbers(hero);
     if (!hero.own->undo.empty()) {
         hero.own->undo.back().life += hero.life - life;
         hero.own->undo.back().mana += hero.mana - mana;
@@ -79,8 +90,8 @@ void Battle::Sell(Unit& hero, Id id) {
 }
 
 // Undoes the purchase completely: the hero ends up with neither more gold nor more life than before.
-void Battle::Undo(Unit& hero) {
-    if (hero.own->undo.empty() || !(NearShop(hero) || Carries(*hero.own))) return;
+void Battle::UndoPurchase(Unit& hero) {
+    if (hero.own->undo.empty() || !(NearShop(hero) || hero.own->PetIsLoaded())) return;
     const Purchase last = hero.own->undo.back();
     const int life = hero.life - last.life, mana = hero.mana - last.mana;
     hero.own->gold = std::max(hero.own->gold + last.price, 0);
@@ -93,7 +104,7 @@ void Battle::Undo(Unit& hero) {
 
 // ---- Effects of items beyond their values
 
-const Effect* Battle::Worn(const Unit& unit, EffectKind kind) {
+const Effect* Battle::WornEffect(const Unit& unit, EffectKind kind) {
     const Effect* found = nullptr;
     ForEachWornItem(unit, [&](const Item& item) {
         for (const Effect& effect : item.effects)
@@ -109,18 +120,18 @@ void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {
         const bool happens = std::ranges::any_of(
             item.effects, [&](const Effect& effect) { return IsTriggered(unit, effect, when); });
         if (!happens || frame_ < unit.own->rests[item.skill.id]) return;
-        StartCooldown(unit, item);
+        StartItemCooldown(unit, item);
         const std::vector<Unit*> others(other != nullptr, other);
-        Apply(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, dealt);
+        ApplySkill(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, dealt);
     });
 }
-void Battle::StartCooldown(Unit& hero, const Item& item) {
+void Battle::StartItemCooldown(Unit& hero, const Item& item) {
     if (!item.cooldownMs) return;
     hero.own->rests[item.skill.id] = frame_ + FramesOf(item.cooldownMs);
     audience_.OnCooldown(hero, item.skill.id, FramesOf(item.cooldownMs));
 }
 
-void Battle::Use(Unit& hero, const Command& command) {
+void Battle::UseItem(Unit& hero, const Command& command) {
     std::array<BagItem, 6> bag = hero.own->bag;
     const auto place = std::ranges::find(bag, command.item, &BagItem::id);
     if (!command.item || place == bag.end() || place->away) return;
@@ -132,12 +143,12 @@ void Battle::Use(Unit& hero, const Command& command) {
                      .skillId = item.skill.id,
                      .when = When::used,
                      .place = at + WithLength(way, std::min(Length(way), item.rangeMm))};
-    Apply(hero, use, Targets(hero, use, at));
+    ApplySkill(hero, use, FindTargets(hero, use, at));
     constexpr int consumable = 6;
     if (item.type == consumable && !--place->amount) *place = {};
     hero.own->undo.clear();
     audience_.OnUsed(hero, used);
-    StartCooldown(hero, item);
+    StartItemCooldown(hero, item);
     SetBag(hero, bag);
 }
 }   // namespace Combat

@@ -121,10 +121,10 @@ Frames::MapObject Session::ObjectOf(const Unit& unit) const {
                      .radius = std::uint16_t(unit.now.radius)};
     if (unit.Is(Kinds::buildings | int(RoleType::EROLE_FXWALL) | int(RoleType::EROLE_SHOP)))
         object.flags |= MapObject::Obstructs;
-    if (unit.Is(Kinds::buildings | Kinds::untouchable) || battle_.Has(unit, EffectKind::reveal))
+    if (unit.Is(Kinds::buildings | Kinds::untouchable) || unit.Has(EffectKind::reveal))
         object.flags |= MapObject::AlwaysSeen;
-    if (battle_.Has(unit, EffectKind::hide)) object.flags |= MapObject::Hidden;
-    if (battle_.Has(unit, EffectKind::taunt) || battle_.IsSent(unit)) object.flags |= MapObject::Led;
+    if (unit.Has(EffectKind::hide)) object.flags |= MapObject::Hidden;
+    if (unit.Has(EffectKind::taunt) || battle_.IsSent(unit)) object.flags |= MapObject::Led;
     return object;
 }
 void Session::OnAppear(const Unit& unit) {

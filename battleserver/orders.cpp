@@ -23,7 +23,7 @@ bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
     });
 }
 
-void Battle::Grant(Unit& hero, const Command& wish) {
+void Battle::GrantFavour(Unit& hero, const Command& wish) {
     HeroPart& own = *hero.own;
     int much = int(wish.item);
     const EffectKind boon = much == 1 ? EffectKind::redlegs : EffectKind::barnacle;
@@ -64,9 +64,9 @@ void Battle::Grant(Unit& hero, const Command& wish) {
             }
         hero.level = own.points = 1;
         own.experience = 0;
-        return Fill(hero);
-    case Favour::Boon: return void(Give(hero, boon, much == 1 ? 10 : 15, 120'000, hero, 0));
-    case Favour::NoBoon: return Lose(hero, boon);
+        return UpdateNumbers(hero);
+    case Favour::Boon: return void(AddState(hero, boon, much == 1 ? 10 : 15, 120'000, hero, 0));
+    case Favour::NoBoon: return EndStates(hero, boon);
     case Favour::HoldWaves: wavesHeld_ = much; return;
     case Favour::ClearWaves:
         for (auto& [id, unit] : units_)
@@ -80,7 +80,7 @@ void Battle::Grant(Unit& hero, const Command& wish) {
         }
         return;
     case Favour::Travel:
-        if (hero.IsAlive()) Put(hero, wish.place);
+        if (hero.IsAlive()) Teleport(hero, wish.place);
         return;
     }
 }
@@ -94,8 +94,8 @@ void Battle::Obey(const Command& command) {
     case Command::Enhance: return Enhance(*unit, command.id);
     case Command::Buy: return Buy(*unit, command.id);
     case Command::Sell: return Sell(*unit, command.item);
-    case Command::Undo: return Undo(*unit);
-    case Command::Favour: return Grant(*unit, command);
+    case Command::Undo: return UndoPurchase(*unit);
+    case Command::Favour: return GrantFavour(*unit, command);
     case Command::Lead:
         own.computer = command.id;
         own.spendsFrom = frame_ > second ? frame_ + 10 * second : 0;   // maybe just a bad connection
@@ -115,12 +115,12 @@ void Battle::Obey(const Command& command) {
     // A player who keeps steering or striking still wants the skill they have just chosen.
     const bool casts = unit->order.kind == Order::Cast && frame_ - unit->order.given < patience;
     if (command.kind == Command::Attack || command.kind == Command::Cast)
-        Want(*unit, command.target);
+        UpdateChase(*unit, command.target);
     else if (command.kind != Command::Use)
         own.chase.wished = -1000;
     switch (command.kind) {
     case Command::Steer:
-        if (longCast || (unit->action.hit && !(turns && unit->action.Channels()))) Break(*unit);
+        if (longCast || (unit->action.hit && !(turns && unit->action.Channels()))) Interrupt(*unit);
         if (!casts) unit->order = {};
         unit->way.clear();
         return;
@@ -129,30 +129,25 @@ void Battle::Obey(const Command& command) {
         if (!casts) unit->order = {};
         return Stop(*unit);
     case Command::GoTo:
-        if (longCast || unit->action.Channels()) Break(*unit);
+        if (longCast || unit->action.Channels()) Interrupt(*unit);
         // Moves the destination off obstacles.
         unit->order = {Order::GoTo, FreePlace(command.place, map_, obstacles_)};
         return;
     case Command::Attack:
-        if (longCast) Break(*unit);
+        if (longCast) Interrupt(*unit);
         if (!casts) unit->order = {Order::Attack, {}, command.target};
         return;
     case Command::Cast:
         unit->order = {Order::Cast, command.place, command.target, command.id, frame_};
         return;
-    case Command::Use: return Use(*unit, command);
+    case Command::Use: return UseItem(*unit, command);
     default: return;
     }
 }
 
-bool Battle::Reaches(const Unit& unit, const Unit& target, int range) const {
-    const int body = target.Is(Kinds::buildings) ? target.now.radius : 0;
-    return Distance(unit.mover.at, target.mover.at) <= range + body;
-}
-
 // While the attack key is held, the command is repeated: all of that is one chase. A new one begins after the
 // player has steered, or released the key for a moment.
-void Battle::Want(Unit& unit, Id target) {
+void Battle::UpdateChase(Unit& unit, Id target) {
     constexpr int pause = 12, atLeast = 6000, more = 3000;   // frames; mm
     Chase& chase = unit.own->chase;
     if (const Unit* const aim = Get(target); aim && frame_ - chase.wished > pause) {
@@ -162,41 +157,40 @@ void Battle::Want(Unit& unit, Id target) {
     chase.wished = frame_;
 }
 bool Battle::CanChase(const Unit& unit, const Unit& target, int range) const {
-    return Reaches(unit, target, range) ||
-           Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.far;
+    return unit.Reaches(target, range) || Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.far;
 }
 
-Unit* Battle::TauntedBy(const Unit& unit) {
+const Unit* Battle::TauntedBy(const Unit& unit) const {
     const auto taunt = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
-    Unit* const by = taunt == unit.states.end() ? nullptr : Get(taunt->from);
+    const Unit* const by = taunt == unit.states.end() ? nullptr : Find(taunt->from);
     return by && by->IsAlive() ? by : nullptr;
 }
 
-void Battle::Follow(Unit& unit) {
+void Battle::FollowOrder(Unit& unit) {
     if (!unit.own || unit.action.Runs() || unit.pushes) return;
     const Order order = unit.order;
     SkillSlot* const slot =
         order.kind == Order::Cast ? const_cast<SkillSlot*>(FindSkill(unit, order.skill)) : nullptr;
     if (!slot || !slot->skill->Frees()) {
-        if (Has(unit, EffectKind::stun)) return;
-        if (Unit* const by = TauntedBy(unit)) return Fight(unit, by);
+        if (unit.Has(EffectKind::stun)) return;
+        if (const Unit* const by = TauntedBy(unit)) return Fight(unit, *by);
     }
-    Unit* const target = Get(order.target);
-    const bool there = target && CanBeHit(*target) && Sees(unit, *target);
+    const Unit* const target = Find(order.target);
+    const bool there = target && target->CanBeHit() && Sees(unit, *target);
     switch (order.kind) {
     case Order::GoTo:
-        Lead(unit, order.place, 300);
+        WalkTo(unit, order.place, 300);
         if (unit.way.empty()) unit.order = {};
         return;
     case Order::Attack:
         if (!there || !AreFoes(unit, *target) ||
-            (!unit.own->steered && !CanChase(unit, *target, RangeOf(unit)))) {
+            (!unit.own->steered && !CanChase(unit, *target, unit.Range()))) {
             unit.order = {};
             return Stop(unit);
         }
-        if (!unit.own->steered) return Fight(unit, target);
+        if (!unit.own->steered) return Fight(unit, *target);
         // One blow in passing, if possible.
-        if (!Reaches(unit, *target, RangeOf(unit)) || Blow(unit, *target)) unit.order = {};
+        if (!unit.Reaches(*target, unit.Range()) || Strike(unit, *target)) unit.order = {};
         return;
     case Order::Cast: {
         if (!slot || !slot->level) {
@@ -204,10 +198,10 @@ void Battle::Follow(Unit& unit) {
             return;
         }
         const bool aims = slot->skill->operation == Aim::ESOP_TARGET, late = frame_ - order.given >= patience;
-        if (aims && there && !Reaches(unit, *target, slot->skill->rangeMm)) {
+        if (aims && there && !unit.Reaches(*target, slot->skill->rangeMm)) {
             const bool steered = unit.own->steered;
             if (!steered && CanChase(unit, *target, slot->skill->rangeMm))
-                return Lead(unit, target->mover.at);
+                return WalkTo(unit, target->mover.at);
             if (steered && !late) return;
         }
         unit.order = {};

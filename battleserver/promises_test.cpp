@@ -154,7 +154,7 @@ const Promise promises[] = {
          bout.Hero(1).life = 2000;
          bout.Give(1, EffectKind::burn, 2, 1);
          bout.Step(11);
-         return (bout->Count(bout[1], EffectKind::shield) + 9) / 10 * 10;   // the burn has used up some of it
+         return (bout[1].Total(EffectKind::shield) + 9) / 10 * 10;   // the burn has used up some of it
      }},
     {"each blow slows by 15%, also of who has the heron's gift", 85,
      [](Bout& bout) {
@@ -244,7 +244,7 @@ const Promise promises[] = {
          bout.Carry(1, {beam});
          bout.Cast(2, freed, 0, 0, 4);
          bout.Strike(1, 2);
-         return bout->Has(bout[2], EffectKind::slow);
+         return bout[2].Has(EffectKind::slow);
      },
      {1001, 1002},
      freed},
@@ -304,16 +304,16 @@ const Promise promises[] = {
      1,
      [](Bout& bout) {
          bout.Cast(1, 1012041, 0, 1000, 20);
-         const bool burnt = bout->Has(bout[2], EffectKind::burn);
+         const bool burnt = bout[2].Has(EffectKind::burn);
          bout.Do({.kind = Command::Steer, .unit = 1, .face = 32768});
          bout.Step(2);
-         return burnt && !bout->Has(bout[2], EffectKind::burn);
+         return burnt && !bout[2].Has(EffectKind::burn);
      },
      {1012, 1002}},
     {"a tower can be hit once the one before it fell", 1,
      [](Bout& bout) {
          Unit &outer = bout.Tower(4201, 0), &inner = bout.Tower(4202, 0);
-         const auto isSheltered = [&](const Unit& unit) { return bout->Has(unit, EffectKind::sheltered); };
+         const auto isSheltered = [&](const Unit& unit) { return unit.Has(EffectKind::sheltered); };
          const bool before = !isSheltered(outer) && isSheltered(inner) && isSheltered(bout.Tower(4301, 0));
          outer.life = 1;
          bout.Give(outer.id, EffectKind::burn, 1, 100);

@@ -17,14 +17,14 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
         own.experience -= next;
         ++hero.level;
         ++own.points;
-        Fill(hero);
+        UpdateNumbers(hero);
     }
 }
 
 void Battle::Reward(Unit& fallen, Unit* by) {
     const Rules& rules = world_.rules;
     std::vector<Unit*> around;   // enemy heroes nearby
-    ForEachNear(fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
+    ForEachNear(units_, fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
         if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
     });
     Unit* const hero = by && by->own && AreFoes(*by, fallen) ? by : nullptr;
@@ -103,11 +103,11 @@ void Battle::Reward(Unit& fallen, Unit* by) {
                  unit == hero ? &fallen : nullptr);
     if (fallen.Is(int(RoleType::EROLE_SOLIDER)))
         for (Unit* const unit : around)
-            if (Uses(*unit, RuneSkill::flotsam)) Earn(*unit, 2, 0);
+            if (TriggerRune(*unit, RuneSkill::flotsam)) Earn(*unit, 2, 0);
     if (!hero) return;
     RunesOnFall(*hero, fallen);
     switch (fallen.kind) {
-    case RoleType::EROLE_MONSTER_LEADER: Give(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
+    case RoleType::EROLE_MONSTER_LEADER: AddState(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
     case RoleType::EROLE_SMALL_BOSS:
         barrows_[std::size_t(hero->camp)] = 3;
         audience_.OnKill(Audience::SmallBoss, 0, hero->id, fallen.id, {});
@@ -115,7 +115,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
     case RoleType::EROLE_BOSS:
         for (auto& [id, unit] : units_)
             if (unit.own && unit.camp == hero->camp && unit.IsAlive())
-                Give(unit, EffectKind::barnacle, 15, 120'000, *hero, 0);
+                AddState(unit, EffectKind::barnacle, 15, 120'000, *hero, 0);
         audience_.OnKill(Audience::Boss, 0, hero->id, fallen.id, {});
         break;
     default: break;

@@ -3,7 +3,7 @@
 
 // Skills of runes. They trigger automatically, and most of them then have a cooldown.
 namespace Combat {
-bool Battle::Uses(Unit& unit, RuneSkill skill, int seconds) {
+bool Battle::TriggerRune(Unit& unit, RuneSkill skill, int seconds) {
     if (!unit.own) return false;
     const auto power = std::ranges::find(unit.own->powers, int(skill), &RunePower::skill);
     if (power == unit.own->powers.end() || frame_ < power->ready) return false;
@@ -13,13 +13,13 @@ bool Battle::Uses(Unit& unit, RuneSkill skill, int seconds) {
 
 // The additional damage of a hero's blow.
 int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
-    if (Uses(unit, RuneSkill::kindling)) {
+    if (TriggerRune(unit, RuneSkill::kindling)) {
         HeroPart& own = *unit.own;
         own.blows = frame_ - own.lastBlow <= 3 * second ? own.blows + 1 : 1;
         own.lastBlow = frame_;
-        if (own.blows % 3 == 0) Give(unit, EffectKind::rage, 10, 3000, unit, int(RuneSkill::kindling));
+        if (own.blows % 3 == 0) AddState(unit, EffectKind::rage, 10, 3000, unit, int(RuneSkill::kindling));
     }
-    return target.own && Uses(unit, RuneSkill::struckFlint, 8) ? 30 + 5 * unit.level : 0;
+    return target.own && TriggerRune(unit, RuneSkill::struckFlint, 8) ? 30 + 5 * unit.level : 0;
 }
 // What the target's runes leave of a skill's damage. They reduce all hits of that skill, as long as it goes
 // on.
@@ -28,20 +28,20 @@ int Battle::RunesOnSkill(Unit& target, int amount, Id by, int skill) {
     Wound& weaker = target.own->weaker;
     constexpr int pause = second;   // longest pause between two hits of one skill
     const bool goesOn = weaker.by == by && weaker.skill == skill && frame_ - weaker.frame <= pause;
-    if (!goesOn && !Uses(target, RuneSkill::closedShell, 12)) return amount;
+    if (!goesOn && !TriggerRune(target, RuneSkill::closedShell, 12)) return amount;
     weaker = {.by = by, .skill = skill, .frame = frame_};
     return amount * 85 / 100;
 }
 void Battle::RunesOnHarm(Unit& target) {
-    if (target.life > 0 && target.life * 4 < target.now.life && Uses(target, RuneSkill::deepConch, 60))
-        Give(target, EffectKind::armour, 30, 4000, target, int(RuneSkill::deepConch));
+    if (target.life > 0 && target.life * 4 < target.now.life && TriggerRune(target, RuneSkill::deepConch, 60))
+        AddState(target, EffectKind::armour, 30, 4000, target, int(RuneSkill::deepConch));
 }
 void Battle::RunesOnFall(Unit& hero, const Unit& fallen) {
-    if (fallen.own && Uses(hero, RuneSkill::grassFire)) {
+    if (fallen.own && TriggerRune(hero, RuneSkill::grassFire)) {
         hero.own->burnsUntil = frame_ + 20 * second;
-        Fill(hero);
+        UpdateNumbers(hero);
     }
-    if (fallen.Is(Kinds::wild) && Uses(hero, RuneSkill::oldResin)) {
+    if (fallen.Is(Kinds::wild) && TriggerRune(hero, RuneSkill::oldResin)) {
         Heal(hero, hero.now.life * 3 / 100, int(RuneSkill::oldResin), hero.id);
         hero.mana = std::min(hero.mana + hero.now.mana * 3 / 100, hero.now.mana);
     }
@@ -49,10 +49,10 @@ void Battle::RunesOnFall(Unit& hero, const Unit& fallen) {
 // The runes of a hero lengthen the stuns and roots it causes, and strengthen the shields it gets.
 int Battle::RunesOnTime(Unit* from, EffectKind kind, int ms) {
     const bool holds = kind == EffectKind::stun || kind == EffectKind::root;
-    return from && holds && Uses(*from, RuneSkill::caughtInAmber) ? ms * 108 / 100 : ms;
+    return from && holds && TriggerRune(*from, RuneSkill::caughtInAmber) ? ms * 108 / 100 : ms;
 }
 int Battle::RunesOnShield(Unit& unit, EffectKind kind, int value) {
     const bool shields = kind == EffectKind::shield || kind == EffectKind::absorb;
-    return shields && Uses(unit, RuneSkill::motherOfPearl) ? value * 112 / 100 : value;
+    return shields && TriggerRune(unit, RuneSkill::motherOfPearl) ? value * 112 / 100 : value;
 }
 }   // namespace Combat

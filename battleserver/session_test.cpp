@@ -806,10 +806,10 @@ TEST(SessionFavours, SetUpPracticeSituations) {
     EXPECT_TRUE(std::ranges::all_of(
         hero.own->skills, [](const SkillSlot& slot) { return !slot.skill->slot || slot.level == 0; }));
     wish("/creaturebuff 2");
-    EXPECT_TRUE(battle.Has(hero, EffectKind::barnacle));
+    EXPECT_TRUE(hero.Has(EffectKind::barnacle));
     wish("/clearbuff 2");
     session.Step();
-    EXPECT_FALSE(battle.Has(hero, EffectKind::barnacle));
+    EXPECT_FALSE(hero.Has(EffectKind::barnacle));
     for (const auto& [words, kind] : {std::pair("/refresh 2", RoleType::EROLE_MONSTER),
                                       {"/refresh 3", RoleType::EROLE_SMALL_BOSS},
                                       {"/refresh 4", RoleType::EROLE_BOSS}}) {

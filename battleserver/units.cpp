@@ -1,4 +1,4 @@
-#include "battleserver/battle.h"
+#include "battleserver/minds.h"
 #include <algorithm>
 #include <set>
 
@@ -68,18 +68,18 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         for (const Talent& talent : world.talents)
             if (!talent.unlockLevel || talent.id == player.talent)
                 unit.own->skills.push_back({world.FindCommon(talent.id), 1});
-        Fill(unit);
+        UpdateNumbers(unit);
         unit.life = unit.now.life;
         unit.mana = unit.now.mana;
-        Saddle(unit);
+        ShowRiding(unit);
         const int seat = seats[std::size_t(player.camp)]++;
         // Heroes start around the kettle.
         unit.home = homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);
-        Put(unit, unit.home);
+        Teleport(unit, unit.home);
         if (player.camp == 0) unit.mover.face = 32768;
     }
     if (map.Ways().size() > 1) AssignLanes();
-    Place();
+    PopulateMap();
     ProtectBuildings();
     if (setup.woodenHero && !setup.players.empty()) {   // on the way to the middle, slightly to the side
         const int camp = setup.players[0].camp;
@@ -103,7 +103,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         if (!pet || !(int(pet->roleType) & Kinds::pets))
             pet = player.computer ? nullptr : world.FindUnit(firstPet);
         if (!pet) continue;
-        Unit& unit = Make(pet->id, player.camp, shops_[std::size_t(player.camp)]);
+        Unit& unit = AddQuietly(pet->id, player.camp, shops_[std::size_t(player.camp)]);
         unit.owner = HeroOf(int(i));
         unit.now.speed += unit.now.speed * player.petSpeed / 100;
         Get(unit.owner)->own->courier.pet = unit.id;
@@ -139,7 +139,7 @@ void Battle::PlayAutomatically() {
         if (unit.own) unit.own->computer = true, unit.own->lane = 1, unit.own->roams = false;
 }
 
-void Battle::Place() {
+void Battle::PopulateMap() {
     for (const WalkMap::Thing& thing : map_.Things()) {
         const UnitRow* const row = world_.FindUnit(thing.letter);
         if (!row) continue;
@@ -153,7 +153,7 @@ void Battle::Place() {
     }
 }
 
-Unit& Battle::Make(int role, int camp, Point place) {
+Unit& Battle::AddQuietly(int role, int camp, Point place) {
     Unit& unit = units_[++lastId_];
     unit.id = unit.mover.id = lastId_;
     unit.role = role;
@@ -163,7 +163,7 @@ Unit& Battle::Make(int role, int camp, Point place) {
     unit.level = frame_ / minute + 1;
     unit.home = place;
     unit.mover.face = camp == 0 ? 32768 : 0;
-    Fill(unit);
+    UpdateNumbers(unit);
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;
     const bool blocks = unit.Is(Kinds::buildings | int(RoleType::EROLE_FXWALL) | int(RoleType::EROLE_SHOP));
@@ -175,7 +175,7 @@ Unit& Battle::Make(int role, int camp, Point place) {
     return unit;
 }
 Unit& Battle::Add(int role, int camp, Point place) {
-    Unit& unit = Make(role, camp, place);
+    Unit& unit = AddQuietly(role, camp, place);
     if (frame_) audience_.OnAppear(unit);
     return unit;
 }
@@ -183,7 +183,7 @@ void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, 
     const UnitRow* const row = world_.FindUnit(role);
     if (!row) return;
     const bool lamp = int(row->roleType) & Kinds::lamps;
-    Unit& unit = Make(lamp && owner.own ? owner.own->lamp : role, owner.camp, place);
+    Unit& unit = AddQuietly(lamp && owner.own ? owner.own->lamp : role, owner.camp, place);
     unit.owner = owner.id;
     unit.lasts = FramesOf(ms);
     unit.until = frame_ + unit.lasts;
@@ -199,7 +199,7 @@ void Battle::Remove(Unit& unit) {
     gone_.push_back(unit.id);   // deleted later, as code in this step may still use it
     audience_.OnDisappear(unit);
 }
-void Battle::Put(Unit& unit, Point place) {
+void Battle::Teleport(Unit& unit, Point place) {
     unit.mover.at = FreePlace(place, map_, obstacles_);
     unit.mover.kind = Going::PutThere;
     unit.putAt = frame_;
@@ -207,7 +207,7 @@ void Battle::Put(Unit& unit, Point place) {
     unit.pushes = 0;
 }
 
-void Battle::Fill(Unit& unit) {
+void Battle::UpdateNumbers(Unit& unit) {
     const Numbers before = unit.now;
     Numbers& now = unit.now;
     now = {};
@@ -292,7 +292,7 @@ void Battle::Fill(Unit& unit) {
 
 // ---- Scheduled events
 
-void Battle::Waves() {
+void Battle::SendWaves() {
     const Rules& rules = world_.rules;
     const int since = frame_ - rules.firstWaveSecond * second, pause = rules.waveSeconds * second;
     const int wave = since / pause, place = since % pause / 12, last = int(rules.wave.size());
@@ -318,7 +318,7 @@ void Battle::Waves() {
     }
 }
 
-void Battle::Wild() {
+void Battle::RefillDens() {
     for (Den& den : dens_) {
         if (den.next) {
             if (frame_ < den.next) continue;
@@ -337,13 +337,13 @@ void Battle::Wild() {
     }
 }
 
-void Battle::Tide() {
+void Battle::RaiseTide() {
     const Rules& rules = world_.rules;
     const int since = frame_ - rules.tideMinute * minute;
     if (isPractice_ || since < -rules.tideWarnsMinutes * minute) return;
     for (auto& [id, unit] : units_)
-        if (unit.own && unit.IsAlive() && !Has(unit, EffectKind::tide))
-            Give(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : forever, unit, 0);
+        if (unit.own && unit.IsAlive() && !unit.Has(EffectKind::tide))
+            AddState(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : forever, unit, 0);
     if (since < 0) return;
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
@@ -365,28 +365,28 @@ void Battle::Tide() {
 }
 
 // Called once a second.
-void Battle::Live(Unit& unit) {
+void Battle::UpdateEachSecond(Unit& unit) {
     if (unit.own) Earn(unit, world_.rules.goldSecond, world_.rules.experienceSecond);
     if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
         unit.own->burnsUntil = 0;
-        Fill(unit);
+        UpdateNumbers(unit);
     }
     if (!unit.IsAlive()) return;
     if (frame_ % minute < second && unit.Is(Kinds::towers)) {
         unit.level = frame_ / minute + 1;
-        Fill(unit);
+        UpdateNumbers(unit);
     }
     const auto grow = [&](int& value, int most, int by) {
         value = std::min(value + by, std::max(most, value));
     };
     if (unit.own) {
-        if (!NearShop(unit) && !Carries(*unit.own)) unit.own->undo.clear();
+        if (!NearShop(unit) && !unit.own->PetIsLoaded()) unit.own->undo.clear();
         std::erase_if(unit.own->wounds,
                       [&](const Wound& wound) { return wound.frame < frame_ - 15 * second; });
         const int seconds = frame_ / second;   // the regeneration of 5 seconds, in even parts
         const auto part = [&](int five) { return five * (seconds % 5 + 1) / 5 - five * (seconds % 5) / 5; };
         int life = part(unit.now.lifeRegen);
-        if (const Effect* const mend = Worn(unit, EffectKind::mend))
+        if (const Effect* const mend = WornEffect(unit, EffectKind::mend))
             life += unit.now.life * mend->percent * 10 / mend->ms;
         for (const Effect& passive : unit.hero->passive)
             if (passive.kind == EffectKind::mend &&
@@ -412,34 +412,36 @@ void Battle::Step(std::span<const Command> commands) {
         told.push_back(unit.mover);
     }
     for (const Command& command : commands) Obey(command);
-    Waves();
+    SendWaves();
     if (frame_ % second == 0) {
-        Wild();
-        Tide();
+        RefillDens();
+        RaiseTide();
     }
-    Land();
+    LandShots();
+    Minds minds(*this);
     for (auto& [id, unit] : units_) {
-        if (frame_ % second == int(id) % second) Live(unit);
+        if (frame_ % second == int(id) % second) UpdateEachSecond(unit);
         if (unit.returns && frame_ >= unit.returns) {
             unit.returns = 0;
             unit.life = unit.now.life;
             unit.mana = unit.now.mana;
-            Put(unit, unit.home);
+            Teleport(unit, unit.home);
             audience_.OnRevive(unit);
             audience_.OnLooksChange(unit);
-            Saddle(unit);
+            ShowRiding(unit);
             for (SkillSlot& slot : unit.own->skills)
                 if (slot.level && slot.charges < slot.skill->charges)
                     SetCharges(unit, slot, slot.skill->charges);
         }
         if (unit.until && frame_ >= unit.until) Remove(unit);
         if (!unit.IsAlive()) continue;
-        Age(unit);
+        UpdateStates(unit);
         if (!unit.IsAlive()) continue;
-        Think(unit);
-        Follow(unit);
-        Act(unit);
-        Walk(unit);
+        const bool thinks = frame_ % 5 == int(id) % 5 && !unit.action.Runs() && !unit.pushes;
+        if (thinks) unit.Is(Kinds::pets) ? RunErrand(unit) : minds.Think(unit);
+        FollowOrder(unit);
+        ContinueAction(unit);
+        Move(unit);
     }
     for (const Id id : std::exchange(gone_, {})) units_.erase(id);
 
@@ -464,17 +466,8 @@ Unit* Battle::Get(Id id) { return const_cast<Unit*>(Find(id)); }
 
 bool Battle::Sees(const Unit& unit, const Unit& other) const {
     if (other.Is(Kinds::buildings) || !AreFoes(unit, other)) return true;
-    if (Has(other, EffectKind::hide) && !Has(other, EffectKind::reveal)) return false;
-    return unit.camp == wild || Has(other, EffectKind::reveal) || sight_.Sees(unit.camp, other.mover.at);
-}
-int Battle::Count(const Unit& unit, EffectKind kind) const {
-    int sum = 0;
-    for (const State& state : unit.states)
-        if (state.kind == kind) sum += state.value;
-    return sum;
-}
-bool Battle::Has(const Unit& unit, EffectKind kind) const {
-    return std::ranges::find(unit.states, kind, &State::kind) != unit.states.end();
+    if (other.Has(EffectKind::hide) && !other.Has(EffectKind::reveal)) return false;
+    return unit.camp == wild || other.Has(EffectKind::reveal) || sight_.Sees(unit.camp, other.mover.at);
 }
 
 std::uint64_t Battle::Digest() const {

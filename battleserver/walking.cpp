@@ -6,14 +6,14 @@ namespace Combat {
 int Battle::SpeedOf(const Unit& unit) const {
     const bool busy = unit.action.Runs() && (!unit.action.hit || unit.action.Channels());
     const bool kept =
-        !unit.IsAlive() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root);
+        !unit.IsAlive() || unit.pushes || busy || unit.Has(EffectKind::stun) || unit.Has(EffectKind::root);
     return kept ? 0 : PaceOf(unit);
 }
 int Battle::PaceOf(const Unit& unit) const {
     int slowest = 0;   // slowing effects don't add up
     for (const State& state : unit.states)
         if (state.kind == EffectKind::slow) slowest = std::max(slowest, state.value);
-    int faster = Count(unit, EffectKind::haste) + Count(unit, EffectKind::redlegs);
+    int faster = unit.Total(EffectKind::haste) + unit.Total(EffectKind::redlegs);
     const bool peace = frame_ - std::max(unit.hurtAt, unit.foughtAt) > 5 * second;
     if (peace && unit.own && std::ranges::count(unit.own->powers, int(RuneSkill::drift), &RunePower::skill))
         faster += 6;
@@ -25,7 +25,7 @@ void Battle::Stop(Unit& unit, Going how) {
     if (unit.mover.Moves()) unit.mover.kind = how;
 }
 
-void Battle::Lead(Unit& unit, Point goal, int near) {
+void Battle::WalkTo(Unit& unit, Point goal, int near) {
     if (Distance(unit.mover.at, goal) <= near) return Stop(unit, Going::Arrived);
     // Units that follow a distant target look for a new path only now and then.
     const int same = std::max(600, Distance(unit.mover.at, goal) / 8);
@@ -41,7 +41,7 @@ void Battle::Push(Unit& unit, Point way, int frames) {
     unit.way.clear();
 }
 
-void Battle::Walk(Unit& unit) {
+void Battle::Move(Unit& unit) {
     MoverPlace& mover = unit.mover;
     if (unit.putAt == frame_) return;   // clients must learn that the unit was moved, not that it walks
     if (unit.pushes) {
@@ -70,7 +70,7 @@ void Battle::Walk(Unit& unit) {
     Face face = FaceOf(unit.way.front() - mover.at);
     // Keeps soldiers from walking inside one another.
     if (!unit.own && frame_ % 5 == int(unit.id) % 5)
-        ForEachNear(mover.at, 700, Kinds::soldiers, [&](Unit& other) {
+        ForEachNear(units_, mover.at, 700, Kinds::soldiers, [&](Unit& other) {
             if (other.id >= unit.id || other.camp != unit.camp) return;
             const Point away = mover.at - other.mover.at;
             face = FaceOf(Toward(face, 1000) + (away == Point{} ? Point{0, 700} : WithLength(away, 700)));

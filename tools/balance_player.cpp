@@ -28,7 +28,7 @@ template <class Score> const Unit* BalancePlayer::Best(int kinds, int range, Sco
 
 bool BalancePlayer::Sees(const Unit& foe) const {
     const int weed = battle_.Map().Weed(foe.mover.at);
-    return !battle_.Has(foe, EffectKind::hide) && (!weed || weed == battle_.Map().Weed(me_->mover.at));
+    return !foe.Has(EffectKind::hide) && (!weed || weed == battle_.Map().Weed(me_->mover.at));
 }
 
 bool BalancePlayer::IsGuarded(Point place) const {
@@ -188,7 +188,7 @@ std::vector<Command> BalancePlayer::Decide() {
 
     if (health < 60)
         for (const BagItem& place : own.bag)
-            if (place.item && place.item->id == potion && !place.away && !battle_.Has(*me_, EffectKind::heal))
+            if (place.item && place.item->id == potion && !place.away && !me_->Has(EffectKind::heal))
                 Do({.kind = Command::Use, .item = place.id});
 
     int mine = 0, theirs = 0;

@@ -1,0 +1,43 @@
+#pragma once
+#include "battleserver/battle.h"
+
+namespace Combat {
+// Decides for the units that no player controls: soldiers, towers, wild creatures, and the heroes that the
+// computer plays. It changes only the unit that it decides for, and acts through the functions that Battle
+// lists under "What a unit can do".
+class Minds {
+public:
+    explicit Minds(Battle& battle) : battle_(battle), units_(battle.Units()), frame_(battle.Frame()) {}
+
+    void Think(Unit& unit);   // called four times a second, but not while the unit is busy
+
+private:
+    void ThinkSoldier(Unit& unit);
+    void ThinkTower(Unit& unit);
+    void ThinkKettle(Unit& unit);
+    void ThinkWild(Unit& unit);
+    const Unit* Nearest(const Unit& unit, int range, int kinds) const;   // that it sees and can hit
+
+    // ---- The computer's heroes
+    void ThinkHero(Unit& unit);
+    void LearnSkills(Unit& unit);
+    void BuyNextItem(Unit& unit);
+    void UseGoods(Unit& unit);
+    bool TryCast(Unit& unit, const Unit* foe);
+    void FreeItself(Unit& unit);
+    void GoHome(Unit& unit);
+    bool Escape(Unit& unit);
+    void Hunt(Unit& unit, const Unit& prey);
+    void FollowSoldiers(Unit& unit);
+    int LaneOf(const Unit& unit) const;
+    int Advantage(int camp) const;
+    bool IsGuarded(const Unit& unit, Point place) const;
+    const Unit* FindPrey(const Unit& unit) const;
+    const Unit* FindSiegeTarget(const Unit& unit) const;
+    const Unit* FindPlayersTarget(const Unit& unit) const;
+
+    Battle& battle_;
+    const std::map<Id, Unit>& units_;
+    const int frame_;
+};
+}   // namespace Combat

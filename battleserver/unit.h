@@ -1,0 +1,236 @@
+#pragma once
+#include "battleserver/world.h"
+#include "native/battle/mover.h"
+#include <array>
+#include <map>
+#include <memory>
+
+// What a battle knows about each unit: heroes, soldiers, towers, creatures and all others.
+namespace Combat {
+using Id = std::uint32_t;                          // a unit's id, as known to the client
+constexpr int second = 20, minute = 60 * second;   // frames
+constexpr int FramesOf(int ms) { return (ms + 49) / 50; }
+constexpr std::uint32_t MsOf(int frames) { return std::uint32_t(std::max(frames, 0)) * 50; }
+constexpr int forever = 1'000'000'000;   // ms: longer than any battle
+
+// A unit's attributes, including its level and items.
+struct Numbers {
+    int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0;
+    int haste = 0, crit = 0, pierce = 0, magicPierce = 0, drain = 0, cooldown = 0;   // percent
+    int speed = 0, range = 0, sight = 0, radius = 0;   // mm; speed: mm per frame
+    int period = 0;                                    // frames from one blow to the next
+    int lifeRegen = 0, manaRegen = 0;                  // per 5 seconds
+};
+
+// A temporary state of a unit.
+struct State {
+    EffectKind kind{};
+    int value = 0;
+    int until = 0;   // frame
+    Id from = 0;
+    int skill = 0;      // id of the skill that caused it
+    Id id = 0;          // its own id
+    int gathered = 0;   // the damage absorbed so far, or the number of blows left
+    int since = 0;
+};
+// Effects that a unit can be freed of, and be immune to for a while.
+constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKind::root, EffectKind::silence,
+                                  EffectKind::taunt, EffectKind::burn, EffectKind::weak, EffectKind::reveal};
+
+struct SkillSlot {
+    const Skill* skill = nullptr;
+    int level = 0;                                      // 0: not learned yet
+    int ready = 0;                                      // frame
+    int charges = 0, nextCharge = 0, chargeTakes = 0;   // frames
+    Id chargesId = 0;                                   // clients see the charges as a state with this id
+
+    int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
+};
+struct BagItem {
+    Id id = 0;
+    const Item* item = nullptr;   // null: the place is free
+    int amount = 0;
+    bool away = false;   // the player's pet is still carrying it
+};
+// A purchase or sale that the player can undo at the shop.
+struct Purchase {
+    int price = 0;   // negative: a sale
+    std::array<BagItem, 6> before;
+    int life = 0, mana = 0;   // gained by the purchase
+};
+
+// A blow or a skill, from its start until the unit can do something else.
+struct Action {
+    const Skill* skill = nullptr;   // null: a blow
+    int skillId = 0, level = 0;     // level counts from 0, as for effects
+    When when{};                    // for items: only effects with this trigger
+    int cost = 0;                   // in mana
+    Id target = 0;
+    Point place;
+    Face face = 0;
+    int hits = 0, ends = 0;   // frames
+    bool hit = false;
+    std::uint32_t random = 0;   // picks the animation of a blow
+
+    bool Runs() const { return ends > 0; }
+    bool Channels() const { return hit && skill && skill->channelMs; }   // the hero has to stand still for it
+};
+
+struct Order {
+    enum Kind { None, GoTo, Attack, Cast } kind = None;
+    Point place;
+    Id target = 0;
+    int skill = 0;   // the id used by the client
+    int given = 0;   // frame
+};
+
+// A hero's statistics, from which the result is made.
+struct Record {
+    int kills = 0, deaths = 0, assists = 0, serial = 0, longestSerial = 0, once = 0, mostOnce = 0,
+        lastKill = -1000;
+    int damage = 0, damageToHeroes = 0, taken = 0, healed = 0;
+    int towers = 0, buildings = 0, soldiers = 0, wild = 0, smallBosses = 0, bosses = 0;
+};
+// A hit that a hero took recently, for the details of its death.
+struct Wound {
+    Id by = 0;
+    int skill = 0, amount = 0, frame = 0;
+    DamageType type{};
+};
+
+// The bonuses of a player's rune page, in hundredths of points or percent, and the ids of its skills.
+struct Runes {
+    int attack = 0, pierce = 0, haste = 0, drain = 0, life = 0, lifeRegen = 0, armour = 0, resist = 0,
+        manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
+    std::vector<int> skills;
+};
+enum class RuneSkill {   // the ids used by clients
+    struckFlint = 705000,
+    kindling = 705010,
+    grassFire = 705020,
+    closedShell = 705030,
+    motherOfPearl = 705040,
+    deepConch = 705050,
+    drift = 705060,
+    firmGround = 705070,
+    flotsam = 705080,
+    oldResin = 705090,
+    caughtInAmber = 705100
+};
+struct Courier {   // a player's pet
+    enum State { AtHome, Transport, Arrive, Wait, Cancel } state = AtHome;
+    int next = 0;   // frame at which it continues
+    Id pet = 0;     // 0: none
+};
+struct RunePower {
+    int skill = 0, ready = 0;   // a RuneSkill; frame
+};
+struct Chase {   // how far the hero chases a target on its own: up to `far` from `from`
+    Point from;
+    int far = 0, wished = -1000;   // wished: when the player last asked for it
+};
+struct HeroPart {
+    Runes runes;
+    std::vector<RunePower> powers;                 // from rune skills
+    int blows = 0, lastBlow = 0, burnsUntil = 0;   // for rune skills: blows in a row, frames
+    Wound weaker;                                  // the skill whose damage a rune skill is reducing
+    int lamp = 0;                                  // role of the lamp that the hero places
+    int experience = 0, gold = 0, earned = 0, points = 1;
+    std::vector<SkillSlot> skills;
+    std::array<BagItem, 6> bag;
+    std::map<int, int> rests;   // cooldowns of items, by skill id: frame at which they end
+    Courier courier;
+    Record record;
+    std::vector<Wound> wounds;
+    bool steered = false;   // by the player, towards `steer`; the hero walks there as soon as it can
+    Face steer = 0;
+    bool sent = false;   // IsSent, as last reported to clients
+    Chase chase;
+    bool rides = false;
+    bool god = false, tireless = false;   // takes no damage; skills are free and always ready
+    bool computer = false;                // the computer plays this hero
+    int lane = 0;                         // the lane where the computer plays
+    bool roams = false;                   // also plays in the woods
+    bool goesHome = false;                // the computer is retreating
+    int spendsFrom = 0;   // frame from which the computer may spend a player's gold and points
+    std::vector<Purchase> undo;
+
+    bool PetIsLoaded() const { return std::ranges::any_of(bag, &BagItem::away); }
+};
+
+namespace Kinds {
+constexpr int heroes = int(RoleType::EROLE_HERO) | int(RoleType::EROLE_WOOD_HERO);
+constexpr int soldiers = int(RoleType::EROLE_SOLIDER) | int(RoleType::EROLE_SUMMON_MONSTER);
+constexpr int towers = int(RoleType::EROLE_TOWER_OUTTER) | int(RoleType::EROLE_TOWER_MIDDLE) |
+                       int(RoleType::EROLE_TOWER_HOME) | int(RoleType::EROLE_TOWER_HEIGHT);
+constexpr int buildings = towers | int(RoleType::EROLE_HOME);
+constexpr int wild = int(RoleType::EROLE_MONSTER) | int(RoleType::EROLE_MONSTER_LEADER) |
+                     int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
+constexpr int bosses = int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
+constexpr int lamps = int(RoleType::EROLE_EYE) | int(RoleType::EROLE_EYE_TRUE);
+constexpr int pets = int(RoleType::EROLE_GROUNDPET) | int(RoleType::EROLE_FLYPET);
+constexpr int untouchable =
+    int(RoleType::EROLE_BASE) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
+}   // namespace Kinds
+
+struct Unit {
+    Id id = 0, owner = 0;
+    int role = 0, skin = 0, camp = 0;   // camp 2: neutral
+    RoleType kind{};
+    int level = 1;   // for heroes; for others, the minute of the battle
+    const UnitRow* row = nullptr;
+    const Hero* hero = nullptr;
+    std::unique_ptr<HeroPart> own;   // only for heroes
+
+    MoverPlace mover;
+    Numbers now;
+    int life = 1, mana = 0;
+    int returns = 0;   // frame at which a dead unit revives; 0: alive
+    int until = 0;     // frame at which it disappears; 0: never
+    int lasts = 0;     // its whole lifetime in frames
+    std::vector<State> states;
+    Action action;
+    Order order;
+    std::vector<Point> way;
+    Id target = 0;
+    int nextBlow = 0, hurtAt = -1000, foughtAt = -1000;
+    int heat = 0;                // a tower's blows on the same hero; for others, the blows they took
+    int lane = -1, corner = 0;   // for soldiers and towers
+    Point home;                  // where it lives or revives
+    Point pushed;                // per frame
+    int pushes = 0;              // frames
+    int putAt = 0;               // frame
+
+    bool IsAlive() const { return !returns; }
+    bool Is(int kinds) const { return int(kind) & kinds; }
+    bool Has(EffectKind state) const {
+        return std::ranges::find(states, state, &State::kind) != states.end();
+    }
+    int Total(EffectKind kind) const {   // of the values of such states
+        int sum = 0;
+        for (const State& state : states)
+            if (state.kind == kind) sum += state.value;
+        return sum;
+    }
+    bool CanBeHit() const {
+        return IsAlive() && !Is(Kinds::untouchable | Kinds::pets) && !Has(EffectKind::sheltered);
+    }
+    int Range() const { return now.range + Total(EffectKind::range); }
+    bool Reaches(const Unit& target, int range) const {   // buildings at their edge
+        const int body = target.Is(Kinds::buildings) ? target.now.radius : 0;
+        return Distance(mover.at, target.mover.at) <= range + body;
+    }
+};
+inline bool AreFoes(const Unit& unit, const Unit& other) { return unit.camp != other.camp; }
+
+// Calls `act` with each living unit of these kinds that is at most `range` from the place. `units` are those
+// of a battle, by id.
+template <class Units, class Do> void ForEachNear(Units& units, Point place, int range, int kinds, Do act) {
+    for (auto& [id, unit] : units) {
+        const Point way = unit.mover.at - place;
+        if (!unit.Is(kinds) || !unit.IsAlive() || std::abs(way.x) > range || std::abs(way.y) > range)
+            continue;
+        if (Length(way) <= range) act(unit);
+    }
+}
+}   // namespace Combat
