@@ -226,6 +226,11 @@ private:
     void ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt = 0);
     void ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                      int& dealt);
+    void PushOrPull(const Unit& by, const Action& action, const Effect& effect, Unit& target);
+    void Dash(Unit& by, const Action& action, const Effect& effect);
+    void TravelTo(Unit& by, Point place);
+    void BuildWall(const Unit& by, const Action& action, const Effect& effect);
+    void SummonHelper(const Unit& by, const Action& action, const Effect& effect);
     int StrengthOf(const Unit& by, const Effect& effect, int level) const;
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
 
@@ -240,7 +245,10 @@ private:
     int RunesOnShield(Unit& unit, EffectKind kind, int value);
 
     // ---- rewards.cpp
-    void Reward(Unit& fallen, Unit* by);
+    void RewardForHero(Unit& fallen, Unit* by);
+    void RewardForUnit(const Unit& fallen, Unit* by);
+    // `ended`: kills in a row of the fallen hero, which have ended now
+    void CountKill(Unit& killer, const Unit& fallen, int ended, const std::vector<Id>& helpers);
     void Earn(Unit& hero, int gold, int experience, const Unit* from = nullptr);
 
     // ---- goods.cpp

@@ -108,6 +108,55 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
     }
 }
 
+void Battle::PushOrPull(const Unit& by, const Action& action, const Effect& effect, Unit& target) {
+    constexpr int frames = 5, beside = 1000;   // beside: pulled units end that far from the caster
+    const bool pulls = effect.kind == EffectKind::pull;
+    const Point apart = target.mover.at - by.mover.at;
+    const int far = pulls ? std::clamp(Length(apart) - beside, 0, effect.mm) : effect.mm;
+    const Point way = WithLength(apart == Point{} ? Toward(action.face, 1000) : apart, far);
+    Push(target, pulls ? Point{} - way : way, frames);
+    AddState(target, EffectKind::stun, 0, 250, by, action.skillId);
+}
+
+// In a direction the caster dashes as far as it can, otherwise not beyond its goal.
+void Battle::Dash(Unit& by, const Action& action, const Effect& effect) {
+    const Aim aim = action.skill->operation;
+    const Point way = action.place - by.mover.at;
+    const int beside = aim == Aim::ESOP_TARGET ? 900 : 0;
+    const int far = aim == Aim::ESOP_DIR ? effect.mm : std::min(effect.mm, Length(way) - beside);
+    if (far > 0)
+        Push(by, aim == Aim::ESOP_DIR ? Toward(action.face, far) : WithLength(way, far),
+             std::max(far / 700, 2));
+}
+
+// To the tower or lamp nearest to the place, as the chosen one may have fallen meanwhile.
+void Battle::TravelTo(Unit& by, Point place) {
+    const Unit* nearest = nullptr;
+    for (const auto& [id, unit] : units_) {
+        if (unit.camp != by.camp || !unit.IsAlive() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
+        if (!nearest || Distance(unit.mover.at, place) < Distance(nearest->mover.at, place)) nearest = &unit;
+    }
+    if (nearest)
+        Teleport(by, nearest->mover.at + Toward(by.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
+}
+
+void Battle::BuildWall(const Unit& by, const Action& action, const Effect& effect) {
+    constexpr int gate = 4801, width = 1400;
+    const int parts = std::max(action.skill->sizeMm / width, 1);
+    for (int i = 0; i < parts; ++i)
+        Summon(gate, by, action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2),
+               effect.ms);
+}
+
+// It appears at the chosen place, or in front of the caster if that is where the caster stands.
+void Battle::SummonHelper(const Unit& by, const Action& action, const Effect& effect) {
+    const int grown = action.skill->slot ? action.level : 0,
+              apart = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;
+    const bool onCaster = Distance(action.place, by.mover.at) < apart;
+    Summon(effect.unit, by, onCaster ? by.mover.at + Toward(by.mover.face, apart) : action.place, effect.ms,
+           50 * grown, 9 * grown);
+}
+
 void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                          int& dealt) {
     if (!target.IsAlive()) return;
@@ -116,7 +165,7 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
-    const Point way = action.place - by.mover.at, apart = target.mover.at - by.mover.at;
+    const Point way = action.place - by.mover.at;
     switch (effect.kind) {
     case EffectKind::damage: dealt += Hurt(&by, target, strength, skill.damageType, id); break;
     case EffectKind::finish:
@@ -127,15 +176,7 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
         break;
     case EffectKind::drain: Heal(by, dealt * percent / 100, id, by.id); break;
     case EffectKind::push:
-    case EffectKind::pull: {
-        constexpr int frames = 5;
-        const int far =
-            effect.kind == EffectKind::push ? effect.mm : -std::clamp(Length(apart) - 1000, 0, effect.mm);
-        Push(target, WithLength(apart == Point{} ? Toward(action.face, 1000) : apart, std::abs(far)), frames);
-        if (far < 0) target.pushed = Point{} - target.pushed;
-        AddState(target, EffectKind::stun, 0, 250, by, id);
-        break;
-    }
+    case EffectKind::pull: PushOrPull(by, action, effect, target); break;
     case EffectKind::stun:
     case EffectKind::root:
     case EffectKind::silence:
@@ -171,16 +212,7 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
         if (effect.ms)
             AddState(target, effect.kind, 0, effect.ms, by, id);   // and immune to them for a while
         break;
-    case EffectKind::dash: {
-        const bool aims = skill.operation == Aim::ESOP_TARGET;
-        const int far = skill.operation == Aim::ESOP_DIR
-                            ? effect.mm
-                            : std::min(effect.mm, Length(way) - (aims ? 900 : 0));
-        if (far > 0)
-            Push(by, skill.operation == Aim::ESOP_DIR ? Toward(action.face, far) : WithLength(way, far),
-                 std::max(far / 700, 2));
-        break;
-    }
+    case EffectKind::dash: Dash(by, action, effect); break;
     case EffectKind::blink:
         Teleport(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way))));
         break;
@@ -193,35 +225,9 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
         if (TriggerRune(target, RuneSkill::firmGround))
             AddState(target, EffectKind::haste, 25, 8000, target, int(RuneSkill::firmGround));
         break;
-    case EffectKind::travel: {
-        // If the target has fallen meanwhile, the nearest other one.
-        Unit* nearest = nullptr;
-        for (auto& [each, unit] : units_) {
-            if (unit.camp != by.camp || !unit.IsAlive() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
-            if (!nearest || Distance(unit.mover.at, action.place) < Distance(nearest->mover.at, action.place))
-                nearest = &unit;
-        }
-        if (nearest)
-            Teleport(by, nearest->mover.at + Toward(by.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
-        break;
-    }
-    case EffectKind::wall: {
-        constexpr int gate = 4801, width = 1400;
-        const int parts = std::max(skill.sizeMm / width, 1);
-        for (int i = 0; i < parts; ++i)
-            Summon(gate, by,
-                   action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2),
-                   effect.ms);
-        break;
-    }
-    case EffectKind::summon: {
-        const int grown = skill.slot ? action.level : 0,
-                  apart = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;
-        const bool onHimself = Distance(action.place, by.mover.at) < apart;   // then in front of the caster
-        Summon(effect.unit, by, onHimself ? by.mover.at + Toward(by.mover.face, apart) : action.place,
-               effect.ms, 50 * grown, 9 * grown);
-        break;
-    }
+    case EffectKind::travel: TravelTo(by, action.place); break;
+    case EffectKind::wall: BuildWall(by, action, effect); break;
+    case EffectKind::summon: SummonHelper(by, action, effect); break;
     case EffectKind::ride:
         by.own->rides = !by.own->rides;
         by.own->rides ? ShowRiding(by) : EndStates(by, effect.kind);

@@ -373,7 +373,7 @@ void Battle::Die(Unit& unit, Unit* by) {
         sight_.Forget(unit.id);
     }
     audience_.OnDeath(unit, unit.own ? unit.returns - frame_ : 0);
-    Reward(unit, by);
+    unit.own ? RewardForHero(unit, by) : RewardForUnit(unit, by);
     if (unit.kind == RoleType::EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
         audience_.OnLooksChange(unit);

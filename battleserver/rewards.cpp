@@ -5,7 +5,23 @@
 namespace Combat {
 namespace {
 constexpr int near = 12000, lately = 10 * second, atOnce = 10 * second;
+
+// The heroes near a fallen enemy, who learn from its death.
+std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen) {
+    std::vector<Unit*> around;
+    ForEachNear(units, fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
+        if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
+    });
+    return around;
 }
+// Who is said to have killed it. If it died on its own, that is the enemy's base.
+Id SlayerOf(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* by) {
+    if (by) return by->id;
+    for (const auto& [id, unit] : units)
+        if (unit.kind == RoleType::EROLE_HOME && AreFoes(unit, fallen)) return id;
+    return 0;
+}
+}   // namespace
 
 void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
     HeroPart& own = *hero.own;
@@ -21,67 +37,66 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
     }
 }
 
-void Battle::Reward(Unit& fallen, Unit* by) {
+void Battle::RewardForHero(Unit& fallen, Unit* by) {
     const Rules& rules = world_.rules;
-    std::vector<Unit*> around;   // enemy heroes nearby
-    ForEachNear(units_, fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
-        if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
-    });
-    Unit* const hero = by && by->own && AreFoes(*by, fallen) ? by : nullptr;
-    // A unit that dies on its own counts as killed by the enemy's base.
-    const auto slayerOf = [&] {
-        if (by) return by->id;
-        for (const auto& [id, unit] : units_)
-            if (unit.kind == RoleType::EROLE_HOME && AreFoes(unit, fallen)) return id;
-        return Id(0);
-    };
-
-    if (fallen.own) {
-        Record& lost = fallen.own->record;
-        ++lost.deaths;
-        std::vector<Id> helpers;
-        Unit* killer = hero;
-        // If no hero dealt the last blow, the last hero to hurt the fallen one gets the kill.
-        for (const Wound& wound : fallen.own->wounds) {
-            Unit* const other = Get(wound.by);
-            if (!other || !other->own || wound.frame < frame_ - lately || !AreFoes(*other, fallen)) continue;
-            if (!hero) killer = other;
-            if (!std::ranges::count(helpers, wound.by)) helpers.push_back(wound.by);
-        }
-        const int ended = std::exchange(lost.serial, 0);
-        if (killer) std::erase(helpers, killer->id);
-        for (const Id id : helpers) {
-            Unit& helper = *Get(id);
-            ++helper.own->record.assists;
-            Earn(helper, rules.assistGold, 0, &fallen);
-        }
-        const int worth = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
-        for (Unit* const unit : around) Earn(*unit, 0, worth / int(around.size()));
-        const Id killed = fallen.id, slayer = killer ? killer->id : slayerOf();
-        if (!killer) return audience_.OnKill(Audience::Plain, 0, slayer, killed, helpers);
-        Earn(*killer, rules.killGold, 0, &fallen);
-        RunesOnFall(*killer, fallen);
-        Record& record = killer->own->record;
-        ++record.kills;
-        record.longestSerial = std::max(record.longestSerial, ++record.serial);
-        record.once = frame_ - record.lastKill <= atOnce ? record.once + 1 : 1;
-        record.mostOnce = std::max(record.mostOnce, record.once);
-        record.lastKill = frame_;
-        if (!std::exchange(firstBlood_, true))
-            audience_.OnKill(Audience::FirstBlood, 0, slayer, killed, helpers);
-        else if (record.once >= 2)
-            audience_.OnKill(Audience::AtOnce, record.once, slayer, killed, helpers);
-        else if (record.serial >= 3)
-            audience_.OnKill(Audience::Serial, record.serial, slayer, killed, helpers);
-        else
-            audience_.OnKill(ended >= 3 ? Audience::ShutDown : Audience::Plain, 0, slayer, killed, helpers);
-        int members = 0, alive = 0;
-        for (const auto& [id, unit] : units_)
-            if (unit.own && unit.camp == fallen.camp) ++members, alive += unit.IsAlive();
-        if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, slayer, killed, {});
-        return;
+    Record& lost = fallen.own->record;
+    ++lost.deaths;
+    const int ended = std::exchange(lost.serial, 0);
+    // If no hero dealt the last blow, the last hero to hurt the fallen one gets the kill.
+    const bool byHero = by && by->own && AreFoes(*by, fallen);
+    Unit* killer = byHero ? by : nullptr;
+    std::vector<Id> helpers;
+    for (const Wound& wound : fallen.own->wounds) {
+        Unit* const other = Get(wound.by);
+        if (!other || !other->own || wound.frame < frame_ - lately || !AreFoes(*other, fallen)) continue;
+        if (!byHero) killer = other;
+        if (!std::ranges::count(helpers, wound.by)) helpers.push_back(wound.by);
     }
+    if (killer) std::erase(helpers, killer->id);
+    for (const Id id : helpers) {
+        Unit& helper = *Get(id);
+        ++helper.own->record.assists;
+        Earn(helper, rules.assistGold, 0, &fallen);
+    }
+    const std::vector<Unit*> around = HeroesAround(units_, fallen);
+    const int worth = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
+    for (Unit* const unit : around) Earn(*unit, 0, worth / int(around.size()));
+    if (!killer)
+        return audience_.OnKill(Audience::Plain, 0, SlayerOf(units_, fallen, by), fallen.id, helpers);
+    Earn(*killer, rules.killGold, 0, &fallen);
+    RunesOnFall(*killer, fallen);
+    CountKill(*killer, fallen, ended, helpers);
+}
 
+void Battle::CountKill(Unit& killer, const Unit& fallen, int ended, const std::vector<Id>& helpers) {
+    Record& record = killer.own->record;
+    ++record.kills;
+    record.longestSerial = std::max(record.longestSerial, ++record.serial);
+    record.once = frame_ - record.lastKill <= atOnce ? record.once + 1 : 1;
+    record.mostOnce = std::max(record.mostOnce, record.once);
+    record.lastKill = frame_;
+    const auto announce = [&](Audience::Killed how, int count = 0) {
+        audience_.OnKill(how, count, killer.id, fallen.id, helpers);
+    };
+    if (!std::exchange(firstBlood_, true))
+        announce(Audience::FirstBlood);
+    else if (record.once >= 2)
+        announce(Audience::AtOnce, record.once);
+    else if (record.serial >= 3)
+        announce(Audience::Serial, record.serial);
+    else
+        announce(ended >= 3 ? Audience::ShutDown : Audience::Plain);
+    int members = 0, alive = 0;
+    for (const auto& [id, unit] : units_)
+        if (unit.own && unit.camp == fallen.camp) ++members, alive += unit.IsAlive();
+    if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, killer.id, fallen.id, {});
+}
+
+void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
+    const Rules& rules = world_.rules;
+    const UnitRow& row = *fallen.row;
+    const std::vector<Unit*> around = HeroesAround(units_, fallen);
+    Unit* const hero = by && by->own && AreFoes(*by, fallen) ? by : nullptr;
     if (hero) {   // before the client is told about the gold
         Record& record = hero->own->record;
         record.towers += fallen.Is(Kinds::towers);
@@ -91,11 +106,10 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         record.smallBosses += fallen.kind == RoleType::EROLE_SMALL_BOSS;
         record.bosses += fallen.kind == RoleType::EROLE_BOSS;
     }
-    const UnitRow& row = *fallen.row;
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
             if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
-        audience_.OnKill(Audience::Building, 0, slayerOf(), fallen.id, {});
+        audience_.OnKill(Audience::Building, 0, SlayerOf(units_, fallen, by), fallen.id, {});
     } else
         for (Unit* const unit : around)
             Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,
