@@ -163,28 +163,35 @@ public:
     void UseItem(Unit& hero, const Command& command);
 
 private:
-    // ---- units.cpp: which units exist, and their attributes
+    void AddHero(const Player& player);
+    void AddPet(Unit& hero, const Player& player);
+    void AddPracticeTargets(int camp);   // for the players of this side
+    void PopulateMap();                  // creates everything that stands on the map
+    void AssignLanes();                  // among the computer's heroes
+    void SendWaves();
+    void RefillDens();
+    void RaiseTide();
+    Unit* Get(Id id);
+
+    // ---- units.cpp
     Unit& Add(int role, int camp, Point place);
     Unit& AddQuietly(int role, int camp, Point place);   // without notifying anybody
     // Creates a unit for a limited time, stronger than its table row by `life` and `attack`.
     void Summon(int role, const Unit& owner, Point place, int ms, int life = 0, int attack = 0);
     void Remove(Unit& unit);
+    void Revive(Unit& hero);
     void Teleport(Unit& unit, Point place);
     void UpdateNumbers(Unit& unit);
+    Numbers NumbersOfHero(const Unit& unit) const;
+    Numbers NumbersOfOther(const Unit& unit) const;
     void UpdateEachSecond(Unit& unit);
-    void PopulateMap();        // creates everything that stands on the map
-    void ProtectBuildings();   // protects buildings by those in front of them
-    void AssignLanes();        // among the computer's heroes
-    void SendWaves();
-    void RefillDens();
-    void RaiseTide();
 
     // ---- walking.cpp
     int SpeedOf(const Unit& unit) const;   // 0 while something holds it
     void Move(Unit& unit);                 // for one frame, on its way or where it is pushed
     void Push(Unit& unit, Point way, int frames);
 
-    // ---- orders.cpp: carries out commands
+    // ---- orders.cpp
     void Obey(const Command& command);
     void FollowOrder(Unit& unit);
     void UpdateChase(Unit& unit, Id target);
@@ -192,7 +199,8 @@ private:
     void GrantFavour(Unit& hero, const Command& wish);
 
     // ---- fighting.cpp
-    int CooldownFrames(const Unit& unit, const Skill& skill, int ms) const;   // frames of a cooldown of `ms`
+    void ProtectBuildings();   // by those in front of them
+    int CooldownFrames(const Unit& unit, const Skill& skill, int ms) const;
     void ContinueAction(Unit& unit);
     void Interrupt(Unit& unit);   // ends its action
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
@@ -202,14 +210,14 @@ private:
              bool blow = false);
     void Heal(Unit& unit, int amount, int skill, Id by);
     void Die(Unit& unit, Unit* by);
-    State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from,
-                    int skill);   // null if the unit withstands it
+    // Returns null if the unit withstands the state.
+    State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
     void EndStates(Unit& unit, EffectKind kind);
     void UpdateStates(Unit& unit);
     void ShowRiding(Unit& hero);
 
-    // ---- effects.cpp: effects of skills
-    struct Later {
+    // ---- effects.cpp
+    struct DelayedSkill {
         int frame = 0;
         Id by = 0;
         Action action;
@@ -235,14 +243,16 @@ private:
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
 
     // ---- runes.cpp
-    bool TriggerRune(Unit& unit, RuneSkill skill,
-                     int seconds = 0);   // false: not owned, or still cooling down
-    int RunesOnBlow(Unit& unit, const Unit& target);
-    int RunesOnSkill(Unit& target, int amount, Id by, int skill);
-    void RunesOnHarm(Unit& target);
-    void RunesOnFall(Unit& hero, const Unit& fallen);
-    int RunesOnTime(Unit* from, EffectKind kind, int ms);
+    // Starts the cooldown of that many seconds. Returns false if the unit hasn't this rune skill, or can't
+    // use it yet.
+    bool TriggerRune(Unit& unit, RuneSkill skill, int seconds = 0);
+    // These return the number that they are given, as the runes have changed it.
+    int RunesOnSkillDamage(Unit& target, int amount, Id by, int skill);
+    int RunesOnDuration(Unit* from, EffectKind kind, int ms);
     int RunesOnShield(Unit& unit, EffectKind kind, int value);
+    int RunesOnBlow(Unit& unit, const Unit& target);   // additional damage
+    void RunesOnHarm(Unit& target);
+    void RunesOnKill(Unit& hero, const Unit& fallen);
 
     // ---- rewards.cpp
     void RewardForHero(Unit& fallen, Unit* by);
@@ -265,8 +275,6 @@ private:
     void RunErrand(Unit& pet);
     void Deliver(Unit& hero);
 
-    Unit* Get(Id id);
-
     const World& world_;
     const WalkMap& map_;
     Audience& audience_;
@@ -280,7 +288,7 @@ private:
     const bool isPractice_;   // lasts as long as the player likes
     const bool isDuel_;       // one against one
     const bool isQuick_;      // see Setup::quick
-    std::vector<Later> later_;
+    std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> moved_;
     std::vector<Den> dens_;

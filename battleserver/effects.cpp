@@ -60,7 +60,7 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
 
 void Battle::ReleaseSkill(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
-    if (skill.delayMs) return void(later_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
+    if (skill.delayMs) return void(delayed_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
     if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Moves(skill))
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));

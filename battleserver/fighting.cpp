@@ -237,8 +237,8 @@ void Battle::Interrupt(Unit& unit) {
         slot.ready = frame_;
         audience_.OnCooldown(unit, action.skillId, 0);
     } else if (action.Channels()) {   // the effects end when the caster stops
-        std::erase_if(later_, [&](const Later& later) {
-            return later.by == unit.id && later.action.skill == action.skill;
+        std::erase_if(delayed_, [&](const DelayedSkill& delayed) {
+            return delayed.by == unit.id && delayed.action.skill == action.skill;
         });
         for (auto& [id, other] : units_)
             for (State& state : other.states)
@@ -247,12 +247,13 @@ void Battle::Interrupt(Unit& unit) {
 }
 
 void Battle::LandShots() {
-    std::vector<Later> due;
-    std::erase_if(later_,
-                  [&](const Later& later) { return later.frame <= frame_ && (due.push_back(later), true); });
-    for (const Later& later : due)
-        if (Unit* const by = Get(later.by))
-            ApplySkill(*by, later.action, FindTargets(*by, later.action, later.action.place));
+    std::vector<DelayedSkill> due;
+    std::erase_if(delayed_, [&](const DelayedSkill& delayed) {
+        return delayed.frame <= frame_ && (due.push_back(delayed), true);
+    });
+    for (const DelayedSkill& delayed : due)
+        if (Unit* const by = Get(delayed.by))
+            ApplySkill(*by, delayed.action, FindTargets(*by, delayed.action, delayed.action.place));
 
     std::vector<Shot> landed;
     for (Shot& shot : shots_) {
@@ -309,7 +310,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
         if (passive.kind == EffectKind::eighth && blow && ++target.heat % 8 == 0) amount = 0;
     }
     if (skill && !blow && by && by->own && !IsItemSkill(skill))
-        amount = RunesOnSkill(target, amount, by->id, skill);
+        amount = RunesOnSkillDamage(target, amount, by->id, skill);
     const int done = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
@@ -394,7 +395,7 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
         steady && std::ranges::count(held, kind))
         ms -= ms * steady->percent / 100;
     value = RunesOnShield(unit, kind, value);
-    const int until = frame_ + FramesOf(RunesOnTime(Get(from.id), kind, ms));
+    const int until = frame_ + FramesOf(RunesOnDuration(Get(from.id), kind, ms));
     for (State& state : unit.states)
         if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same state again
             state.until = std::max(state.until, until);

@@ -104,7 +104,7 @@ void Battle::Obey(const Command& command) {
     default: break;
     }
     // A hero whose player holds a direction walks there as soon as it can; if it was sent somewhere, it goes
-    // there first (see Walk). Until then it may turn.
+    // there first (see Move). Until then it may turn.
     const bool turns = command.kind == Command::Steer && own.steered, sent = IsSent(*unit);
     if (command.kind == Command::Steer) own.steer = command.face;
     if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::Lead)

@@ -64,7 +64,7 @@ void Battle::RewardForHero(Unit& fallen, Unit* by) {
     if (!killer)
         return audience_.OnKill(Audience::Plain, 0, SlayerOf(units_, fallen, by), fallen.id, helpers);
     Earn(*killer, rules.killGold, 0, &fallen);
-    RunesOnFall(*killer, fallen);
+    RunesOnKill(*killer, fallen);
     CountKill(*killer, fallen, ended, helpers);
 }
 
@@ -119,7 +119,7 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
         for (Unit* const unit : around)
             if (TriggerRune(*unit, RuneSkill::flotsam)) Earn(*unit, 2, 0);
     if (!hero) return;
-    RunesOnFall(*hero, fallen);
+    RunesOnKill(*hero, fallen);
     switch (fallen.kind) {
     case RoleType::EROLE_MONSTER_LEADER: AddState(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
     case RoleType::EROLE_SMALL_BOSS:

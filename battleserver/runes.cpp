@@ -23,7 +23,7 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
 }
 // What the target's runes leave of a skill's damage. They reduce all hits of that skill, as long as it goes
 // on.
-int Battle::RunesOnSkill(Unit& target, int amount, Id by, int skill) {
+int Battle::RunesOnSkillDamage(Unit& target, int amount, Id by, int skill) {
     if (!target.own) return amount;
     Wound& weaker = target.own->weaker;
     constexpr int pause = second;   // longest pause between two hits of one skill
@@ -36,7 +36,7 @@ void Battle::RunesOnHarm(Unit& target) {
     if (target.life > 0 && target.life * 4 < target.now.life && TriggerRune(target, RuneSkill::deepConch, 60))
         AddState(target, EffectKind::armour, 30, 4000, target, int(RuneSkill::deepConch));
 }
-void Battle::RunesOnFall(Unit& hero, const Unit& fallen) {
+void Battle::RunesOnKill(Unit& hero, const Unit& fallen) {
     if (fallen.own && TriggerRune(hero, RuneSkill::grassFire)) {
         hero.own->burnsUntil = frame_ + 20 * second;
         UpdateNumbers(hero);
@@ -47,7 +47,7 @@ void Battle::RunesOnFall(Unit& hero, const Unit& fallen) {
     }
 }
 // The runes of a hero lengthen the stuns and roots it causes, and strengthen the shields it gets.
-int Battle::RunesOnTime(Unit* from, EffectKind kind, int ms) {
+int Battle::RunesOnDuration(Unit* from, EffectKind kind, int ms) {
     const bool holds = kind == EffectKind::stun || kind == EffectKind::root;
     return from && holds && TriggerRune(*from, RuneSkill::caughtInAmber) ? ms * 108 / 100 : ms;
 }

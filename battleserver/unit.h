@@ -173,9 +173,11 @@ constexpr int untouchable =
     int(RoleType::EROLE_BASE) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
 }   // namespace Kinds
 
+constexpr int neutral = 2;   // the camp of wild creatures
+
 struct Unit {
     Id id = 0, owner = 0;
-    int role = 0, skin = 0, camp = 0;   // camp 2: neutral
+    int role = 0, skin = 0, camp = 0;
     RoleType kind{};
     int level = 1;   // for heroes; for others, the minute of the battle
     const UnitRow* row = nullptr;

@@ -58,17 +58,6 @@ void BalancePlayer::Learn() {
                     Do({.kind = Command::Learn, .id = skill.skill->id});
 }
 
-int BalancePlayer::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
-    int price = item.price;
-    for (const int child : item.children) {
-        const Item* const part = world_.FindItem(child);
-        const auto own = std::ranges::find(bag, part, &BagItem::item);
-        price -= own != bag.end() ? part->price : part->price - PriceOf(*part, bag);
-        if (own != bag.end()) *own = {};
-    }
-    return price;
-}
-
 // Buys the next item of the hero's set, or its most expensive part that is affordable. The pet delivers it.
 void BalancePlayer::Shop() {
     const HeroPart& own = *me_->own;
@@ -80,7 +69,7 @@ void BalancePlayer::Shop() {
         if (has(wanted)) continue;
         for (const Item* item = world_.FindItem(wanted); item;) {
             std::array<BagItem, 6> bag = own.bag;
-            if (PriceOf(*item, bag) <= own.gold) return Do({.kind = Command::Buy, .id = item->id});
+            if (battle_.PriceOf(*item, bag) <= own.gold) return Do({.kind = Command::Buy, .id = item->id});
             const Item* next = nullptr;
             for (const int child : item->children)
                 if (const Item* const part = world_.FindItem(child);

@@ -19,7 +19,6 @@ private:
     using Unit = Combat::Unit;
     void Learn();
     void Shop();
-    int PriceOf(const Combat::Item& item, std::array<Combat::BagItem, 6>& bag) const;
     bool Sees(const Unit& foe) const;
     bool IsGuarded(Point place) const;   // by a post that has nobody else to attack
     bool Cast(const Unit& foe);

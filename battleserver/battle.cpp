@@ -1,0 +1,296 @@
+#include "battleserver/minds.h"
+#include <algorithm>
+#include <set>
+
+// How a battle begins, and what happens in each of its frames.
+namespace Combat {
+namespace {
+constexpr int woodenHero = 4701, plainLamp = 4601, firstPet = 1;
+
+// The lane that passes nearest to a place.
+int LaneAt(const WalkMap& map, Point place) {
+    int best = -1, distance = 0;
+    for (int lane = 0; lane < int(map.Ways().size()); ++lane) {
+        const std::vector<Point>& way = map.Ways()[std::size_t(lane)];
+        for (std::size_t i = 0; i + 1 < way.size(); ++i)
+            for (int part = 0; part <= 16; ++part) {
+                const Point step = way[i + 1] - way[i],
+                            at = way[i] + Point{step.x * part / 16, step.y * part / 16};
+                const int far = Distance(at, place);
+                if (best < 0 || far < distance) best = lane, distance = far;
+            }
+    }
+    return best;
+}
+}   // namespace
+
+Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audience& audience)
+    : world_(world),
+      map_(map),
+      audience_(audience),
+      random_{setup.random},
+      sight_(map),
+      isPractice_(setup.woodenHero),
+      isDuel_(setup.players.size() == 2 && !isPractice_),
+      isQuick_(setup.quick) {
+    for (const WalkMap::Thing& thing : map.Things())
+        if (const UnitRow* const row = world.FindUnit(thing.letter);
+            row && row->roleType == RoleType::EROLE_BASE)
+            homes_[std::size_t(thing.camp)] = thing.place;
+    for (const Player& player : setup.players) AddHero(player);
+    if (map.Ways().size() > 1) AssignLanes();
+    PopulateMap();
+    ProtectBuildings();
+    if (setup.woodenHero && !setup.players.empty()) AddPracticeTargets(setup.players[0].camp);
+    for (std::size_t i = 0; i < setup.players.size(); ++i)
+        if (!setup.players[i].computer) AddPet(*Get(HeroOf(int(i))), setup.players[i]);
+    for (auto& [id, unit] : units_) unit.mover.kind = Going::PutThere;
+}
+
+void Battle::AddHero(const Player& player) {
+    const auto seat =
+        std::ranges::count_if(units_, [&](const auto& each) { return each.second.camp == player.camp; });
+    const Id id = HeroOf(int(units_.size()));
+    Unit& unit = units_[id];
+    unit.id = unit.mover.id = id;
+    unit.camp = player.camp;
+    const Hero* const hero = world_.FindHero(player.hero);
+    unit.hero = hero ? hero : &world_.heroes.front();
+    unit.role = unit.hero->id;
+    unit.skin = player.skin;
+    unit.kind = RoleType::EROLE_HERO;
+    unit.own = std::make_unique<HeroPart>();
+    HeroPart& own = *unit.own;
+    own.computer = player.computer;
+    own.runes = player.runes;
+    for (const int skill : player.runes.skills)
+        if (skill) own.powers.push_back({skill});
+    own.gold = own.earned = world_.rules.startGold;
+    own.lamp = plainLamp;
+    for (const UnitRow& row : world_.units)
+        if (row.item && row.item == player.lamp) own.lamp = row.id;
+    for (const Skill& skill : unit.hero->skills) {
+        own.skills.push_back({&skill});
+        own.rides |= skill.form == "ridden";
+    }
+    for (const Talent& talent : world_.talents)
+        if (!talent.unlockLevel || talent.id == player.talent)
+            own.skills.push_back({world_.FindCommon(talent.id), 1});
+    UpdateNumbers(unit);
+    unit.life = unit.now.life;
+    unit.mana = unit.now.mana;
+    ShowRiding(unit);
+    unit.home = HomeOf(unit.camp) + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
+    Teleport(unit, unit.home);
+    if (unit.camp == 0) unit.mover.face = 32768;
+}
+
+void Battle::AddPet(Unit& hero, const Player& player) {
+    const UnitRow* row = world_.FindUnit(player.pet);
+    if (!row || !(int(row->roleType) & Kinds::pets)) row = world_.FindUnit(firstPet);
+    if (!row) return;
+    Unit& pet = AddQuietly(row->id, hero.camp, shops_[std::size_t(hero.camp)]);
+    pet.owner = hero.id;
+    pet.now.speed += pet.now.speed * player.petSpeed / 100;
+    hero.own->courier.pet = pet.id;
+}
+
+// A dummy on the way to the middle, slightly to the side. As its map has no woods, one creature of each kind
+// lives further along.
+void Battle::AddPracticeTargets(int camp) {
+    const Point home = HomeOf(camp), way = HomeOf(1 - camp) - home;
+    const auto beside = [&](int far, int aside) {
+        return home + WithLength(way, far) + WithLength({way.y, -way.x}, aside);
+    };
+    Add(woodenHero, 1 - camp, beside(11000, 1500));
+    for (const auto& [kind, far] : {std::pair(RoleType::EROLE_MONSTER, 18000),
+                                    {RoleType::EROLE_SMALL_BOSS, 30000},
+                                    {RoleType::EROLE_BOSS, 54000}}) {
+        const auto row = std::ranges::find(world_.units, kind, &UnitRow::roleType);
+        if (row != world_.units.end()) dens_.push_back({&*row, beside(far, 5500), row->bornSecond * second});
+    }
+}
+
+// Each hero goes to its usual lane unless somebody is already there; heroes without a place take what is
+// left.
+void Battle::AssignLanes() {
+    // Top, middle, bottom, the woods next to the middle; the fifth helps at the bottom.
+    constexpr int lanes[] = {0, 1, 2, 1, 2}, woods = 3;
+    for (int camp = 0; camp < 2; ++camp) {
+        std::vector<Unit*> waiting;
+        for (auto& [id, unit] : units_)
+            if (unit.camp == camp) waiting.push_back(&unit);
+        std::set<int> left{0, 1, 2, 3, 4};
+        for (const std::size_t wish : {0, 1, 2})   // 2: whatever is left
+            std::erase_if(waiting, [&](Unit* unit) {
+                const std::vector<int>& home = unit->hero->lanes;
+                int place = wish < home.size() ? home[wish] - 1 : -1;
+                if (wish == 2 && !left.empty()) place = *left.begin();
+                if (!left.erase(place)) return false;
+                unit->own->lane = lanes[place];
+                unit->own->roams = place == woods;
+                return true;
+            });
+    }
+}
+
+void Battle::PlayAutomatically() {
+    for (auto& [id, unit] : units_)
+        if (unit.own) unit.own->computer = true, unit.own->lane = 1, unit.own->roams = false;
+}
+
+void Battle::PopulateMap() {
+    for (const WalkMap::Thing& thing : map_.Things()) {
+        const UnitRow* const row = world_.FindUnit(thing.letter);
+        if (!row) continue;
+        if (row->againSeconds) {
+            dens_.push_back({row, thing.place, row->bornSecond * second});
+            continue;
+        }
+        if (row->roleType == RoleType::EROLE_SHOP) shops_[std::size_t(thing.camp)] = thing.place;
+        Unit& unit = Add(row->id, thing.camp, thing.place);
+        unit.lane = LaneAt(map_, thing.place);
+    }
+}
+
+void Battle::Step(std::span<const Command> commands) {
+    if (winner_ >= 0) return;
+    ++frame_;
+    std::vector<MoverPlace> told;   // positions as clients know them
+    for (auto& [id, unit] : units_) {
+        ::Step(unit.mover, map_, obstacles_);
+        told.push_back(unit.mover);
+    }
+    for (const Command& command : commands) Obey(command);
+    SendWaves();
+    if (frame_ % second == 0) {
+        RefillDens();
+        RaiseTide();
+    }
+    LandShots();
+    Minds minds(*this);
+    for (auto& [id, unit] : units_) {
+        if (frame_ % second == int(id) % second) UpdateEachSecond(unit);
+        if (unit.returns && frame_ >= unit.returns) Revive(unit);
+        if (unit.until && frame_ >= unit.until) Remove(unit);
+        if (!unit.IsAlive()) continue;
+        UpdateStates(unit);
+        if (!unit.IsAlive()) continue;
+        const bool thinks = frame_ % 5 == int(id) % 5 && !unit.action.Runs() && !unit.pushes;
+        if (thinks) unit.Is(Kinds::pets) ? RunErrand(unit) : minds.Think(unit);
+        FollowOrder(unit);
+        ContinueAction(unit);
+        Move(unit);
+    }
+    for (const Id id : std::exchange(gone_, {})) units_.erase(id);
+
+    moved_.clear();
+    auto known = told.begin();
+    for (auto& [id, unit] : units_) {
+        unit.mover.speed = std::uint16_t(SpeedOf(unit));
+        const bool sent = IsSent(unit);
+        if (unit.own && std::exchange(unit.own->sent, sent) != sent) audience_.OnLooksChange(unit);
+        while (known != told.end() && known->id < id) ++known;
+        const bool same = known != told.end() && known->id == id && *known == unit.mover;
+        if (!same) moved_.push_back(unit.mover);
+        if (unit.now.sight && unit.IsAlive()) sight_.Look(id, unit.camp, unit.mover.at, unit.now.sight);
+    }
+}
+
+void Battle::SendWaves() {
+    const Rules& rules = world_.rules;
+    const int since = frame_ - rules.firstWaveSecond * second, pause = rules.waveSeconds * second;
+    const int wave = since / pause, place = since % pause / 12, last = int(rules.wave.size());
+    if (wavesHeld_ || since < 0 || place > last || since % 12) return;   // one after the other
+    const bool withBarrow =
+        (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;
+    for (int camp = 0; camp < 2; ++camp) {
+        const int barrows = withBarrow + (barrows_[std::size_t(camp)] > 0);
+        const int role = place == last ? rules.barrow : rules.wave[std::size_t(place)];
+        for (int lane = 0; lane < int(map_.Ways().size()); ++lane)
+            for (int i = 0; i < (place == last ? barrows : 1); ++i) {
+                const std::vector<Point>& way = map_.Ways()[std::size_t(lane)];
+                const Point from = camp == 1 ? way[0] : way.back(),
+                            to = camp == 1 ? way[1] : way[way.size() - 2];
+                const Point side{to.y - from.y, from.x - to.x};
+                Unit& unit =
+                    Add(role, camp,
+                        from + WithLength(to - from, 3500) + WithLength(side, (place + i) % 3 * 700 - 700));
+                unit.lane = lane;
+                unit.corner = camp == 1 ? 1 : int(way.size()) - 2;
+            }
+        if (place == last && barrows_[std::size_t(camp)]) --barrows_[std::size_t(camp)];
+    }
+}
+
+void Battle::RefillDens() {
+    for (Den& den : dens_) {
+        if (den.next) {
+            if (frame_ < den.next) continue;
+            den.next = 0;
+            for (int i = 0; i < den.row->count; ++i)
+                Add(den.row->id, neutral, den.place + Point{i * 1200, i * 500}).home = den.place;
+            audience_.OnDen(den);
+            continue;
+        }
+        const bool lives = std::ranges::any_of(units_, [&](const auto& each) {
+            return each.second.row == den.row && each.second.IsAlive() && each.second.home == den.place;
+        });
+        if (lives) continue;
+        den.next = frame_ + den.row->againSeconds * second;
+        audience_.OnDen(den);
+    }
+}
+
+void Battle::RaiseTide() {
+    const Rules& rules = world_.rules;
+    const int since = frame_ - rules.tideMinute * minute;
+    if (isPractice_ || since < -rules.tideWarnsMinutes * minute) return;
+    for (auto& [id, unit] : units_)
+        if (unit.own && unit.IsAlive() && !unit.Has(EffectKind::tide))
+            AddState(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : forever, unit, 0);
+    if (since < 0) return;
+    std::array<int, 2> left{1, 1};
+    for (auto& [id, unit] : units_) {
+        if (!unit.IsAlive() || !unit.Is(Kinds::buildings)) continue;
+        const bool base = unit.kind == RoleType::EROLE_HOME;
+        if (base && since < rules.tideBaseAfter * minute) continue;
+        const int taken = std::max(
+            unit.now.life * (base ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
+        unit.life -= taken;
+        audience_.OnHarm(unit.id, 0, unit, taken, int(DamageType::Real), 0);
+        if (base) left[std::size_t(unit.camp)] = unit.life;
+        if (unit.life <= 0 && !base) Die(unit, nullptr);
+    }
+    if (left[0] > 0 && left[1] > 0) return;
+    std::array<int, 2> earned{};
+    for (const auto& [id, unit] : units_)
+        if (unit.own) earned[std::size_t(unit.camp)] += unit.own->earned;
+    winner_ = left[0] > 0 ? 0 : left[1] > 0 ? 1 : earned[0] >= earned[1] ? 0 : 1;   // the richer one
+}
+
+const Unit* Battle::Find(Id id) const {
+    const auto unit = units_.find(id);
+    return unit == units_.end() ? nullptr : &unit->second;
+}
+Unit* Battle::Get(Id id) { return const_cast<Unit*>(Find(id)); }
+
+bool Battle::Sees(const Unit& unit, const Unit& other) const {
+    if (other.Is(Kinds::buildings) || !AreFoes(unit, other)) return true;
+    if (other.Has(EffectKind::hide) && !other.Has(EffectKind::reveal)) return false;
+    return unit.camp == neutral || other.Has(EffectKind::reveal) || sight_.Sees(unit.camp, other.mover.at);
+}
+
+std::uint64_t Battle::Digest() const {
+    std::uint64_t digest = std::uint64_t(frame_) * 31 + random_.state;
+    const auto add = [&](std::int64_t value) { digest = (digest ^ std::uint64_t(value)) * 0x100000001b3; };
+    for (const auto& [id, unit] : units_) {
+        for (const int value :
+             {int(id), unit.mover.at.x, unit.mover.at.y, int(unit.mover.face), unit.life, unit.mana,
+              unit.level, int(unit.target), int(unit.states.size()), unit.returns})
+            add(value);
+        if (unit.own) add(unit.own->gold * 1000003ll + unit.own->experience);
+    }
+    return digest;
+}
+}   // namespace Combat
