@@ -18,6 +18,7 @@
 #include "native/packages/ifs.h"
 #include "native/voice/room_voices.h"
 #include "net/recovery/server_info_manager.h"
+#include "net/transport/transporter_tcp.h"
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -29,6 +30,7 @@ constexpr const char* usage = R"(client [OPTION ...]
   --frames N              quits after N frames
   --picture FILE          saves the last frame as a PNG; with --headless it needs a graphics driver
   --server ADDRESS        the game's server (default: those in assets/XML/ServerConfig.xml)
+  --fingerprint DIGITS    of that server's certificate: accepts no other server, and encrypts what is sent to it
   --developer             enables the console, and records each run: see docs/working.md
 )";
 
@@ -147,6 +149,7 @@ int main(int count, char** arguments) {
                        {"--frames", options.frames, 1},
                        {"--picture", options.picture},
                        {"--server", ServerInfoManager::Address},
+                       {"--fingerprint", TransporterTCP::tls.fingerprint},
                        {"--developer", DefineConfigMgr::Developer}},
                       [&] { return Run(options); });
 }

@@ -19,6 +19,8 @@ Runs a login server and a lobby on this machine until interrupted. Players regis
   --battle-port PORT  UDP (7003)
   --voice-port PORT   UDP (7004)
   --watch-port PORT   TCP (7005)
+  --certificate FILE  encrypts the login and the lobby: the server's certificate (PEM) ...
+  --key FILE          ... and its key
   --queue SECONDS     waiting time for each player in the queue (0)
   --storage ADDRESS   web server that stores players' photos (none)
   --while-held FILE   exits once nobody plays and no program holds a flock on this file
@@ -43,16 +45,20 @@ void OpenLog(const std::string& folder) {
     GameLogging::Init({.readFile = [=](const std::string&) { return target; }, .folder = folder});
 }
 
-int Run(const DevServer::Options& options, const std::string& whileHeld) {
+int Run(const DevServer::Options& options, const DevServer::Certificate& certificate,
+        const std::string& whileHeld) {
     sigset_t ends;
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // also blocks them in the server's thread
     DevServer::Seasons();                         // without the tables, the program ends here
-    DevServer::Server server(options);
+    DevServer::Server server(options, certificate);
     GameLogging::Info("The server has started");
-    std::printf("login server on port %d, lobby on port %d\n", server.LoginPort(), server.LobbyPort());
+    const std::string fingerprint =
+        certificate ? ", fingerprint " + DevServer::FingerprintOf(certificate) : "";
+    std::printf("login server on port %d, lobby on port %d%s\n", server.LoginPort(), server.LobbyPort(),
+                fingerprint.c_str());
     std::fflush(stdout);
     constexpr timespec pause{2, 0};
     constexpr int patience = 30;   // number of pauses, as players who have lost their connection may return
@@ -79,7 +85,7 @@ int main(int count, char** arguments) {
                                .watchPort = 7005,
                                .beginners = true};
     int queue = 0;
-    std::string whileHeld, log;
+    std::string whileHeld, log, certificate, key;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
                        {"--address", options.address},
@@ -88,6 +94,8 @@ int main(int count, char** arguments) {
                        {"--battle-port", options.battlePort},
                        {"--voice-port", options.voicePort},
                        {"--watch-port", options.watchPort},
+                       {"--certificate", certificate},
+                       {"--key", key},
                        {"--queue", queue},
                        {"--storage", options.storage},
                        {"--while-held", whileHeld},
@@ -96,6 +104,6 @@ int main(int count, char** arguments) {
                       [&] {
                           options.queueRate = float(queue);
                           OpenLog(log);
-                          return Run(options, whileHeld);
+                          return Run(options, DevServer::ReadCertificate(certificate, key), whileHeld);
                       });
 }

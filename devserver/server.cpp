@@ -5,6 +5,7 @@
 #include "native/udp_relay.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/transport/package.h"
+#include <csignal>
 #include <deque>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -37,7 +38,7 @@ Server::Listener::Listener(const SocketAddress& where, int kind)
     : socket(::socket(where.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
     const int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (bind(socket, where.Get(), where.size) == 0 && (kind == SOCK_DGRAM || listen(socket, 100) == 0))
+    if (bind(socket, where.Get(), where.size) == 0 && (kind == SOCK_DGRAM || listen(socket, SOMAXCONN) == 0))
         return;
     const std::system_error error(errno, std::generic_category(),
                                   Format("Can't listen on port {0} of {1}", where.Port(), where.Text()));
@@ -68,9 +69,9 @@ struct Server::Client {
         std::int64_t when;   // by SystemTime::Steady()
         std::string bytes;
     };
-    Client(World& world, Connection::Port port, int connected, std::string network)
-        : connection(world, port, std::move(network)), socket(connected) {}
-    ~Client() { close(socket); }
+    Client(World& world, Connection::Port port, int connected, const Certificate& certificate,
+           std::string network)
+        : socket(connected, certificate), connection(world, port, std::move(network)) {}
 
     // Sends the packages on their way, with the simulated network problems.
     void Pack(const Trouble& trouble, std::minstd_rand& dice) {
@@ -97,7 +98,7 @@ struct Server::Client {
             std::string& bytes = waiting.front().bytes;
             const std::size_t size =
                 trouble.split > 0 ? std::min(bytes.size(), std::size_t(trouble.split)) : bytes.size();
-            const ssize_t sent = send(socket, bytes.data(), size, MSG_NOSIGNAL | MSG_DONTWAIT);
+            const ssize_t sent = socket.Send(std::string_view(bytes).substr(0, size));
             if (sent < 0 && errno != EAGAIN) broken = true;
             if (sent <= 0) return;
             bytes.erase(0, std::size_t(sent));
@@ -108,7 +109,7 @@ struct Server::Client {
     }
     void Receive() {
         char bytes[16384];
-        const ssize_t size = recv(socket, bytes, sizeof bytes, 0);
+        const ssize_t size = socket.Receive(bytes, sizeof bytes);
         if (size > 0)
             connection.Receive({bytes, std::size_t(size)});
         else if (size == 0 || errno != EAGAIN)
@@ -119,8 +120,8 @@ struct Server::Client {
                (connection.closed && (waiting.empty() || SystemTime::Steady() > leaves));
     }
 
+    ClientSocket socket;
     Connection connection;
-    const int socket;
     std::deque<Waiting> waiting;
     std::size_t unsent = 0;    // bytes in `waiting`
     std::int64_t leaves = 0;   // when the client is disconnected at the latest; 0: not leaving
@@ -129,8 +130,9 @@ struct Server::Client {
     bool broken = false;
 };
 
-Server::Server(const Options& options)
-    : login_(ListenTcpAndUdp(options.address, options.loginPort)),
+Server::Server(const Options& options, Certificate certificate)
+    : certificate_(std::move(certificate)),
+      login_(ListenTcpAndUdp(options.address, options.loginPort)),
       lobby_({options.address, options.lobbyPort}),
       watchers_({options.address, options.watchPort}),
       world_(options),
@@ -148,6 +150,10 @@ Server::~Server() {
 }
 
 void Server::Run() {
+    sigset_t hangUp;   // raised by OpenSSL's writing to a client that has gone
+    sigemptyset(&hangUp);
+    sigaddset(&hangUp, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &hangUp, nullptr);
     while (!ending_) {
         // Each client has one request per turn. Nothing more is read from clients that have many waiting, or
         // that haven't read their responses. Clients that have used the least time come first; if the turn
@@ -160,7 +166,7 @@ void Server::Run() {
         const std::size_t others = sockets.size();
         for (const auto& client : clients_)
             sockets.push_back(
-                {client->ended || client->connection.IsFull() ? -1 : client->socket, POLLIN, 0});
+                {client->ended || client->connection.IsFull() ? -1 : client->socket.Handle(), POLLIN, 0});
         // Milliseconds. Events that no client has caused wait no longer than this. A simulated network that
         // splits packages delivers a few bytes per pause.
         const int pause = trouble_.split > 0 ? 2 : 8;
@@ -170,10 +176,10 @@ void Server::Run() {
         constexpr int turn = 20;   // milliseconds
         const std::int64_t begin = SystemTime::Steady();
         for (std::size_t i = 0; i < clients_.size(); ++i) {
-            if (sockets[i + others].revents) clients_[i]->Receive();
             Client& client = *clients_[i];
-            client.busy = SystemTime::Steady() - begin > turn ||
-                          (client.unsent < enoughUnsent && client.connection.Next());
+            const bool late = SystemTime::Steady() - begin > turn;
+            if (sockets[i + others].revents && !(late && client.socket.ShakesHands())) client.Receive();
+            client.busy = late || (client.unsent < enoughUnsent && client.connection.Next());
             client.Pack(trouble_, dice_);   // sends it without waiting for the others' requests
             client.Send(trouble_);
         }
@@ -235,7 +241,7 @@ bool Server::Accept(int listener, Connection::Port port) {
         }))->broken = true;
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    clients_.push_back(std::make_unique<Client>(world_, port, socket, network));
+    clients_.push_back(std::make_unique<Client>(world_, port, socket, certificate_, network));
     clients_.back()->connection.address = from.Text();
     clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
     return true;

@@ -1,4 +1,5 @@
 #pragma once
+#include "devserver/client_socket.h"
 #include "devserver/connection.h"
 #include "devserver/watching.h"
 #include "devserver/world.h"
@@ -26,8 +27,9 @@ struct Trouble {
 // The login server and the lobby of a small game server, on their own thread.
 class Server {
 public:
-    explicit Server(const Options& options = {});   // throws std::runtime_error if a port is taken
-    ~Server();                                      // closes all connections
+    // With a certificate, the login and the lobby use TLS. Throws std::runtime_error if a port is taken.
+    explicit Server(const Options& options = {}, Certificate certificate = nullptr);
+    ~Server();   // closes all connections
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
 
@@ -53,6 +55,7 @@ private:
     void Echo() const;
     void Work();   // runs the task passed to Do, if any
 
+    const Certificate certificate_;
     // The listeners come before the world: if another server is already running, this one fails before it
     // changes the other's file. The login port also answers pings, for network tests.
     const std::pair<Listener, Listener> login_;   // for TCP and UDP

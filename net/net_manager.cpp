@@ -12,9 +12,11 @@ RemoteType NetManager::SwitchRemoteType(RemoteType type) {
 }
 
 void NetManager::Init() {
-    // The only setting for TLS: the name on the servers' certificate. Without it, connections are plain TCP.
-    if (const std::string name = PrefsDataManager::ReadString("TlsServerName"); !name.empty())
-        TransporterTCP::tls = {.on = true, .serverName = name};
+    // The name on the servers' certificate, if all of them use TLS.
+    if (const std::string name = PrefsDataManager::ReadString("TlsServerName"); !name.empty()) {
+        TransporterTCP::tls.on = true;
+        TransporterTCP::tls.serverName = name;
+    }
     if (Ports::Device::GetNetState) NetState.SetValue(::NetState(Ports::Device::GetNetState()));
     StartSocketThread();
     IPortCheckManager::Instance();

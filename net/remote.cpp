@@ -174,8 +174,11 @@ void Remote::Update(float elapse) {
     if (events_)
         for (StatusChange change : events_->TakeStatuses()) {
             // A login server that hangs up before its greeting is refusing: it is full, or a proxy answers in
-            // its place.
-            if (change.status == ConnectStatus::Disconnect && !Ready() && Type() != RemoteType::LOBBY)
+            // its place. If the client itself has refused to log in there, the player has to know.
+            const bool isUnknown =
+                Type() == RemoteType::LOGIN && change.code == SocketErrorType::ConnectionRefused;
+            if (change.status == ConnectStatus::Disconnect && !Ready() && Type() != RemoteType::LOBBY &&
+                !isUnknown)
                 change = {ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused};
             if (change.status == ConnectStatus::ConnectFail || change.code == SocketErrorType::ConnectTimeout)
                 serverInfo_->Forget();

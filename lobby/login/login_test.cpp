@@ -14,6 +14,8 @@
 #include "core/start/scene_businesses.h"
 #include "devserver/connection.h"
 #include "devserver/server.h"
+#include "devserver/test_caller.h"
+#include "devserver/test_certificate.h"
 #include "engine/text/localization.h"
 #include "lobby/login/events.h"
 #include "lobby/login/home_login.h"
@@ -30,6 +32,8 @@
 #include "net/net_manager.h"
 #include "net/receivers.h"
 #include "net/recovery/server_info_manager.h"
+#include "net/transport/tls.h"
+#include "net/transport/transporter_tcp.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_module.h"
@@ -83,6 +87,7 @@ protected:
     ~LoginThreadsTest() override { home = nullptr; }
     void TearDown() override {
         App::TearDown();
+        TransporterTCP::tls = {};
         GameUI::Window::player = nullptr;
         close = nullptr;
     }
@@ -322,6 +327,56 @@ TEST_F(LoginThreadsTest, PlayersReconnectAfterAServerRestart) {
     server = std::make_unique<DevServer::Server>(options);
     EXPECT_TRUE(Until([this] { return HasEntered(); })) << Story();
     EXPECT_TRUE(InLobby());
+}
+
+// Friends join by the fingerprint of the server's certificate.
+TEST_F(LoginThreadsTest, PasswordsOnlyGoToTheServerWithThisFingerprint) {
+    const DevServer::Certificate certificate = DevServer::MakeCertificate(folder / "certificate");
+    server = std::make_unique<DevServer::Server>(options, certificate);
+    std::atomic<bool> asked = false;
+    server->Do([&](DevServer::World& world) {
+        world.withholds = [&](int, std::string_view) {
+            asked = true;
+            return false;
+        };
+    });
+    List();
+    for (const char* const given : {"", "0123456789abcdef0123456789abcdef"}) {
+        TransporterTCP::tls.fingerprint = given;
+        LeaveForLogin();
+        home->OnClickStartGame();
+        EXPECT_TRUE(Until([] { return !said.empty(); })) << Story();
+        EXPECT_EQ(Taken(), "Server.Unknown ");
+        EXPECT_TRUE(home->StartInteractable.Value()) << "the player can't try again";
+        EXPECT_FALSE(asked) << given;
+    }
+    TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);
+    LeaveForLogin();
+    EXPECT_TRUE(LogIn()) << Story();
+    EXPECT_TRUE(asked);
+
+    server = std::make_unique<DevServer::Server>(options);
+    List();
+    LeaveForLogin();
+    home->OnClickStartGame();
+    EXPECT_TRUE(Until([] { return !said.empty(); })) << Story();
+    EXPECT_EQ(Taken(), "Server.Unknown ") << "it doesn't use TLS";
+}
+
+TEST_F(LoginThreadsTest, UnfinishedHandshakesDontKeepOthersOut) {
+    using namespace std::literals;
+    const DevServer::Certificate certificate = DevServer::MakeCertificate(folder / "certificate");
+    server = std::make_unique<DevServer::Server>(options, certificate);
+    const int port = server->LoginPort();
+    const DevServer::Caller silent(port), broken(port), plain(port);
+    silent.Send("\x16\3\1\2");
+    broken.Send("\x16\3\1\0\5hello"sv);
+    plain.Send(DevServer::Pack(DevServer::PackageType::Handshake, "{}"));
+    EXPECT_NE(plain.Hear(tlsRequired), "");
+    List();
+    TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);
+    LeaveForLogin();
+    EXPECT_TRUE(LogIn()) << Story();
 }
 
 TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {

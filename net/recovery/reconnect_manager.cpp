@@ -133,6 +133,8 @@ void ReconnectManager::Handle(const Status& change) {
         break;
     case ConnectStatus::Disconnect:
         policy.OnDisConnect();
+        if (code == ConnectionRefused && remote.Type() == RemoteType::LOGIN)   // see TransporterTCP::tls
+            Ports::CommonWindows::Alert("Server.Unknown", UIEnum::WindowsPriority::Error);
         if (code == ConnectionAborted && (remote.Type() == RemoteType::SIMULATE_LOBBY_CLIENT ||
                                           remote.Type() == RemoteType::SIMULATE_LOBBY_BATTLE))
             Raise(LobbyEvent::SIMULATE_REMOTE_REMOVE, remote.Key());

@@ -45,7 +45,8 @@ public:
     }
 
     void LoadGameServers(NodeElement firstServer);   // replaces the current ones
-    // If set, all game servers are at this address instead of the ones in their rows. TLS isn't used there.
+    // If set, all game servers are at this address instead of the ones in their rows. TLS is only used there
+    // if the player has given its fingerprint, too (TransporterTCP::tls).
     static inline std::string Address;
 
     // Whether the file is read again when the game reloads its data: not after a server has sent a better

@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "core/events/fatal_define.h"
 #include "net/transport/socket_thread.h"
+#include "net/transport/tls.h"
 #include <asio/connect.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
@@ -42,6 +43,26 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
             secure ? Authenticate() : Connected();
         });
     }
+    // For the next connect: uses TLS, and checks the server's certificate.
+    void Secure(const std::string& name) {
+        security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
+        secure = std::make_unique<asio::ssl::stream<tcp::socket&>>(socket, *security);
+        fingerprint = tls.fingerprint;
+        if (!fingerprint.empty()) return;
+        security->set_default_verify_paths();
+        if (!tls.authorities.empty()) security->add_certificate_authority(asio::buffer(tls.authorities));
+        secure->set_verify_mode(asio::ssl::verify_peer);
+        secure->set_verify_callback([check = asio::ssl::host_name_verification(name)](
+                                        bool trusted, asio::ssl::verify_context& certificate) {
+            const bool fine = check(trusted, certificate);
+            if (!fine)
+                GameLogging::Info(
+                    "Invalid server certificate: {0}",
+                    X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
+            return fine;
+        });
+        SSL_set_tlsext_host_name(secure->native_handle(), name.c_str());
+    }
     void Accepted() {
         asio::error_code ignored;
         socket.set_option(tcp::no_delay(true), ignored);
@@ -65,6 +86,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
     // With TLS only.
     std::unique_ptr<asio::ssl::context> security;
     std::unique_ptr<asio::ssl::stream<tcp::socket&>> secure;
+    std::string fingerprint;   // the only one accepted; empty: the certificate's name is checked instead
 
 private:
     void Connected() {
@@ -73,13 +95,17 @@ private:
         Read();
     }
     void Authenticate() {
-        secure->async_handshake(asio::ssl::stream_base::client,
-                                [this, self = shared_from_this()](const asio::error_code& error) {
-                                    if (!error) return Connected();
-                                    if (!Move(Status::Connecting, Status::Dead)) return;
-                                    GameLogging::Info("TLS handshake failed: {0}", error.message());
-                                    events->OnDisconnect(SocketErrorType::ConnectionRefused);
-                                });
+        const auto done = [this, self = shared_from_this()](const asio::error_code& error) {
+            if (error) return Refuse(error.message());
+            const std::string has = FingerprintOf(SSL_get0_peer_certificate(secure->native_handle()));
+            fingerprint.empty() || fingerprint == has ? Connected() : Refuse("its fingerprint is " + has);
+        };
+        secure->async_handshake(asio::ssl::stream_base::client, done);
+    }
+    void Refuse(const std::string& reason) {
+        if (!Move(Status::Connecting, Status::Dead) && !Move(Status::Connected, Status::Dead)) return;
+        GameLogging::Info("The server can't be identified: {0}", reason);
+        events->OnDisconnect(SocketErrorType::ConnectionRefused);
     }
 
     void Read() {
@@ -91,6 +117,8 @@ private:
                 return;
             }
             if (error) return Failed(error);
+            if (!secure && std::string_view(buffer.data(), count) == tlsRequired)
+                return Refuse("it requires TLS");
             events->OnRead({buffer.data(), count});
             Read();
         };
@@ -158,23 +186,8 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
         line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
     if (!Made(error, "socket create failed {0}")) return false;
     const std::string name = serverName_.empty() ? tls.serverName : serverName_;
-    if ((tls.on || !serverName_.empty()) && !onThisDevice_) try {
-            line->security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
-            line->security->set_default_verify_paths();
-            if (!tls.authorities.empty())
-                line->security->add_certificate_authority(asio::buffer(tls.authorities));
-            line->secure = std::make_unique<asio::ssl::stream<tcp::socket&>>(line->socket, *line->security);
-            line->secure->set_verify_mode(asio::ssl::verify_peer);
-            line->secure->set_verify_callback([check = asio::ssl::host_name_verification(name)](
-                                                  bool trusted, asio::ssl::verify_context& certificate) {
-                const bool fine = check(trusted, certificate);
-                if (!fine)
-                    GameLogging::Info(
-                        "Invalid server certificate: {0}",
-                        X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
-                return fine;
-            });
-            SSL_set_tlsext_host_name(line->secure->native_handle(), name.c_str());
+    if ((tls.on || !serverName_.empty() || !tls.fingerprint.empty()) && !onThisDevice_) try {
+            line->Secure(name);
         } catch (const std::exception& broken) {
             GameLogging::Error("Can't connect: {0}", broken.what());
             return false;

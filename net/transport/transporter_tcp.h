@@ -8,6 +8,8 @@
 struct TlsSetting {
     bool on = false;
     std::string serverName, authorities;
+    // If set, all servers must have the certificate with this fingerprint, whatever its name and dates.
+    std::string fingerprint;
 };
 
 // A connection over TCP, or over TLS if that is on or the server has a name for it. Takes numeric addresses

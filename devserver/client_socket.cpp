@@ -1,0 +1,81 @@
+#include "devserver/client_socket.h"
+#include "base/format.h"
+#include "net/transport/tls.h"
+#include <cstring>
+#include <openssl/err.h>
+#include <openssl/ssl.h>
+#include <stdexcept>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace DevServer {
+
+Certificate ReadCertificate(const std::string& file, const std::string& keyFile) {
+    if (file.empty() && keyFile.empty()) return nullptr;
+    Certificate read(SSL_CTX_new(TLS_server_method()), SSL_CTX_free);
+    const auto check = [](int result, const char* text, const std::string& name) {
+        if (result == 1) return;
+        const unsigned long error = ERR_peek_error();
+        const char* const reason = ERR_reason_error_string(error);
+        throw std::runtime_error(Format(text, name, reason ? reason : std::strerror(ERR_GET_REASON(error))));
+    };
+    ERR_clear_error();
+    check(SSL_CTX_use_PrivateKey_file(read.get(), keyFile.c_str(), SSL_FILETYPE_PEM),
+          "Can't read the key of the certificate from '{0}': {1}", keyFile);
+    check(SSL_CTX_use_certificate_chain_file(read.get(), file.c_str()),
+          "Can't read the certificate from '{0}': {1}", file);
+    check(SSL_CTX_check_private_key(read.get()), "The key doesn't belong to the certificate in '{0}': {1}",
+          file);
+    SSL_CTX_set_min_proto_version(read.get(), TLS1_3_VERSION);
+    SSL_CTX_set1_groups_list(read.get(), "X25519");   // others cost the server up to a hundred times as much
+    SSL_CTX_set_num_tickets(read.get(), 0);           // clients don't resume sessions
+    // Returns after each record, so that a client can't keep the server busy with records that say nothing.
+    SSL_CTX_clear_mode(read.get(), SSL_MODE_AUTO_RETRY);
+    SSL_CTX_set_mode(read.get(), SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER |
+                                     SSL_MODE_RELEASE_BUFFERS);
+    return read;
+}
+
+std::string FingerprintOf(const Certificate& certificate) {
+    return ::FingerprintOf(SSL_CTX_get0_certificate(certificate.get()));
+}
+
+ClientSocket::ClientSocket(int socket, const Certificate& certificate)
+    : socket_(socket), tls_(certificate ? SSL_new(certificate.get()) : nullptr, SSL_free) {
+    if (!certificate) return;
+    if (!tls_ || !SSL_set_fd(tls_.get(), socket)) throw std::bad_alloc();   // never plain text instead
+    SSL_set_accept_state(tls_.get());
+}
+ClientSocket::~ClientSocket() { close(socket_); }
+
+bool ClientSocket::ShakesHands() const { return tls_ && !SSL_is_init_finished(tls_.get()); }
+
+ssize_t ClientSocket::Receive(char* bytes, std::size_t size) {
+    if (!tls_) return recv(socket_, bytes, size, 0);
+    const bool shakesHands = ShakesHands();
+    ERR_clear_error();
+    const int read = SSL_read(tls_.get(), bytes, int(size));
+    if (read > 0) return read;
+    const ssize_t result = Failed(read);
+    if (shakesHands && result < 0 && errno != EAGAIN) {
+        recv(socket_, bytes, size, 0);   // data that nobody has read would make the system drop the answer
+        send(socket_, tlsRequired.data(), tlsRequired.size(), MSG_NOSIGNAL);
+        errno = EPROTO;
+    }
+    return result;
+}
+ssize_t ClientSocket::Send(std::string_view bytes) {
+    if (!tls_) return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+    ERR_clear_error();
+    const int sent = SSL_write(tls_.get(), bytes.data(), int(bytes.size()));
+    return sent > 0 ? sent : Failed(sent);
+}
+ssize_t ClientSocket::Failed(int result) {
+    switch (SSL_get_error(tls_.get(), result)) {
+    case SSL_ERROR_ZERO_RETURN: return 0;
+    case SSL_ERROR_WANT_READ:
+    case SSL_ERROR_WANT_WRITE: errno = EAGAIN; return -1;
+    default: errno = EPROTO; return -1;
+    }
+}
+}   // namespace DevServer
