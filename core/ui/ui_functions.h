@@ -47,7 +47,7 @@ struct UIFunctions {
         setYPosRel(rect, y, origin);
     }
 
-    // A rectangle's size, in addition to what its anchors give.
+    // The size. For a rectangle that its anchors stretch: how much larger it is than the area between them.
     static float width(const RectObject& rect) { return rect.SizeDelta().x; }
     static float height(const RectObject& rect) { return rect.SizeDelta().y; }
     static void setSize(RectObject& rect, float w, float h) { rect.SetSizeDelta({w, h}); }

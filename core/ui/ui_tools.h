@@ -22,7 +22,8 @@ struct UITools {
     static void SetGray(GameUI::UIGraphic& graphic, bool gray);
     // Gray buttons can't be pressed. Returns false if the button has no graphic that could show it.
     static bool SetButtonGray(GameUI::UIButton* button, bool gray);
-    // Sets whether all images in a control are gray and, independently, whether its buttons can be pressed.
+    // Makes the images in a control gray or colored again, and hides or shows its effects, which can't be
+    // gray. `interactable`: whether its buttons can be pressed.
     static void SetRootGray(GameUI::UIComponent& control, bool gray, bool interactable);
 
     // For controls whose names come from data; all others are declared, see Ctl. Returns null if there is no
