@@ -29,10 +29,7 @@ void Panel::OnEnemy(const EventArg& actor) {
     enemy_.view->SetActive(enemy);
     if (enemy) Raise(BattleEvent::Battle_RefreshBuff_InstanceID, enemy_.actor);
 }
-static void Show(Panel::Buffs& buffs) {
-    buffs.view->SetCount(int(buffs.list.size()));
-    buffs.view->RefreshAll();
-}
+static void Show(Panel::Buffs& buffs) { buffs.view->Show(buffs.list); }
 // Removes expired buffs, even if the server's message is late.
 void Panel::OnUpdate() {
     const std::int64_t now = GameApp::ClientTime().Now();
@@ -58,9 +55,7 @@ void Panel::Row::OnInit() {
     buffButton->onTouchMotion.Add(bind<&Row::OnMotion>(this));
     buffButton->onTouchUp.Add(bind<&Row::OnUp>(this));
 }
-const HeroBuffData* Panel::Row::Buff() const {
-    return std::size_t(Index()) < buffs_.list.size() ? &buffs_.list[std::size_t(Index())] : nullptr;
-}
+const HeroBuffData* Panel::Row::Buff() const { return Entry(buffs_.list).get(); }
 void Panel::Row::OnRefresh() {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;

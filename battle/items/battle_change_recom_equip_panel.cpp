@@ -56,6 +56,5 @@ void BattleChangeRecomEquipPanel_1::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     std::erase(args_.equipList, 0);
     uiNameBar->SetPlayer(args_.name, args_.vipLv, 0, args_.sex, 0);
-    uiEquipList->SetCount(int(args_.equipList.size()));
-    uiEquipList->RefreshAll();
+    uiEquipList->Show(args_.equipList);
 }

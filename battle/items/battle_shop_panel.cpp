@@ -116,7 +116,6 @@ void Panel::OnUpdate() {
     textHeroGold->SetText(std::to_string(Money()));
     RefreshShopContent();
     bagListView->SetCount(BattleEquip::places);
-    bagListView->RefreshAll();
     RefreshRightView();
     RefreshBackOutAndPetButtonState();
 }
@@ -128,10 +127,8 @@ void Panel::RefreshShopContent() {
         return page && column < page->columns.size() ? int(page->columns[column].size()) : 0;
     };
     const std::array<UIList*, 4> lists = ShopLists();
-    for (std::size_t column = 0; column < lists.size(); ++column) {
+    for (std::size_t column = 0; column < lists.size(); ++column)
         lists[column]->SetCount(column < consumables ? rows(page, column) : recommended ? rows(drugs, 0) : 0);
-        lists[column]->RefreshAll();
-    }
     recommView->SetActive(recommended);
     const float above = recommended ? recommView->rectTransform().Size().y : 0;
     RectObject& area = tree->rectTransform();

@@ -32,9 +32,7 @@ void Business::OnInsStart() {
 void Business::OnRemove(const VictoryRequirementArgs& args) { Hints().Remove(args.data); }
 
 void Panel::OnShow() { Hints().AddListener(listening_.bind<&Panel::OnList>(this)); }
-void Panel::OnList(const std::vector<Ref<VictoryRequirementData>>& hints) {
-    uiList->SetCount(int(hints.size()));
-}
+void Panel::OnList(const std::vector<Ref<VictoryRequirementData>>& hints) { uiList->Show(hints); }
 void Panel::VictoryRequirementItem::OnRefresh() {
     data_ = Hints().Get(Index());
     if (data_ == nullptr) return;

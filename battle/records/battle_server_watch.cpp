@@ -26,6 +26,6 @@ void BattleServerWatchPlayPanel::OnShow() {
 }
 void BattleServerWatchPlayPanel::Refresh() {
     fileInfos_ = BattleServerWatchFile::Instance().FindBattleServerWatchAssets();
-    FileList->SetCount(int(fileInfos_.size()));
+    FileList->Show(fileInfos_);
 }
 void BattleServerWatchPlayPanel::OnPlay() { Raise(LobbyEvent::LOBBY_PLAY_REC); }

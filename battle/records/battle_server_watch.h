@@ -16,7 +16,7 @@ class BattleServerWatchPlayPanel final : public GameUI::UIPanelBusinessBase {
     using Panel = BattleServerWatchPlayPanel;
     struct BattleServerWatchItemBusiness final : GameUI::UIListItemBusiness {
         explicit BattleServerWatchItemBusiness(Panel& panel) : panel(panel) {}
-        const std::string& File() const { return panel.fileInfos_.at(std::size_t(Index())); }
+        const std::string& File() const { return *Entry(panel.fileInfos_); }
         void OnRefresh() override { TextFileName->SetText(File()); }
         void OnSelected(bool selected) override;
         Panel& panel;

@@ -17,12 +17,11 @@ using enum SimulationPlayState;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
 void SimulationPlayPanel::SimulationPlayFileIndex::OnRefresh() {
-    TextFileName->SetText(
-        std::string(FileManager::GetFullName(panel.filePathList_.at(std::size_t(Index())))));
+    TextFileName->SetText(std::string(FileManager::GetFullName(*Entry(panel.filePathList_))));
 }
 void SimulationPlayPanel::SimulationPlayFileIndex::OnSelected(bool selected) {
     SelectImage->SetActive(selected);
-    if (selected) Raise(Event::SimulationPlay_SelectFilePath, panel.filePathList_.at(std::size_t(Index())));
+    if (selected) Raise(Event::SimulationPlay_SelectFilePath, *Entry(panel.filePathList_));
 }
 
 void SimulationPlayPanel::OnStart() {
@@ -95,7 +94,7 @@ void SimulationPlayPanel::OnClickButtonFindAssets() {
 }
 void SimulationPlayPanel::OnFindAssetsDone(const std::vector<std::string>& folders) {
     filePathList_ = folders;
-    PlayFileScrollView->SetCount(int(folders.size()));
+    PlayFileScrollView->Show(folders);
     RefreshText(RecordInfoManager::Model());
 }
 void SimulationPlayPanel::OnClickButtonHide() {
@@ -117,11 +116,12 @@ void SimulationPlayPanel::OnRedPoint(const std::vector<FingerData>& fingers) {
 }
 
 void RunScenePanel::RunSceneDataIndex::OnRefresh() {
-    const RunSceneData& scene = panel.listData_.at(std::size_t(Index()));
-    const std::string date = LobbyTimerFormat::StampToDateTime(scene.bjTime).ToString("yyyy_M_d_H_mm_ss");
+    const auto scene = Entry(panel.listData_);
+    if (!scene) return;
+    const std::string date = LobbyTimerFormat::StampToDateTime(scene->bjTime).ToString("yyyy_M_d_H_mm_ss");
     TextFileName->SetText(Format("sceneType : {0}__{1}_BJTime : {2}__filePosition : {3}",
-                                 PrintField(shapeOf<SceneType>, &scene.sceneType), scene.content, date,
-                                 scene.filePosition));
+                                 PrintField(shapeOf<SceneType>, &scene->sceneType), scene->content, date,
+                                 scene->filePosition));
 }
 void RunScenePanel::RunSceneDataIndex::OnSelected(bool selected) {
     SelectImage->SetActive(selected);

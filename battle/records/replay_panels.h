@@ -86,7 +86,7 @@ class RunScenePanel final : public GameUI::UIPanelBusinessBase {
     };
 
     void OnStart() override;
-    void OnShow() override { uiList->SetCount(int(listData_.size())); }
+    void OnShow() override { uiList->Show(listData_); }
     void OnRunBtn();
     void OnCancelBtn();
     void GoOn();

@@ -98,8 +98,8 @@ void Panel::SetContent() {
     if (!both)
         for (UIList* const list : {upList.get(), downList.get()}) list->UiRect().SetPositionUi({});
     if (below) std::swap(up_, down_);
-    upList->SetCount(int(up_.size()));
-    downList->SetCount(int(down_.size()));
+    upList->Show(up_);
+    downList->Show(down_);
 }
 void Panel::SetTips() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -137,8 +137,7 @@ void Panel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithScene(SceneTyp
 // ---- A card
 
 Panel::LoadingItemInfo* Panel::LoadingListItemBusiness::Info() const {
-    const auto& cards = IsInUpperList() ? panel_.up_ : panel_.down_;
-    return Index() >= 0 && Index() < int(cards.size()) ? cards[std::size_t(Index())].get() : nullptr;
+    return Entry(IsInUpperList() ? panel_.up_ : panel_.down_).get();
 }
 void Panel::LoadingListItemBusiness::OnRefresh() {
     const LoadingItemInfo* const card = Info();

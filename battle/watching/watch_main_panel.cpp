@@ -79,7 +79,7 @@ void Panel::SetCounts() {
         const int count = int(side.ids.size());
         side.info->SetActive(count > 0);
         side.info->rectTransform().SetSize(1, float(count) * rowHeight);
-        for (const auto* const list : {&side.heroes, &side.bags, &side.gets}) (*list)->SetCount(count);
+        for (const auto* const list : {&side.heroes, &side.bags, &side.gets}) (*list)->Show(side.ids);
     }
 }
 void Panel::OnCheckBox(UICheckBox& box, bool on) {

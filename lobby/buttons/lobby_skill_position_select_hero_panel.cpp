@@ -31,7 +31,7 @@ void Panel::Fill() {
             const auto* const own = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
             return !own || !own->IsOwn;
         });
-    heroList->SetCount(int(curHeroList_.size()));
+    heroList->Show(curHeroList_);
 }
 void Panel::OnConfirm() {
     Raise(LobbyEvent::LOBBYSKILLPOSITION_CONFIRMBTN);
@@ -39,12 +39,13 @@ void Panel::OnConfirm() {
 }
 
 void Panel::SkillPositionSelectHeroIndex::OnRefresh() {
-    const HeroItemData& hero = *panel.curHeroList_.at(std::size_t(Index()));
-    heroName->SetText(hero.Name());
-    headImage->SetSpriteAsync(hero.squareHeadPath);
-    const int bind = SkillPositionDataMgr::Instance().GetBindPage(hero.heroID),
+    const auto hero = Entry(panel.curHeroList_);
+    if (!hero) return;
+    heroName->SetText(hero->Name());
+    headImage->SetSpriteAsync(hero->squareHeadPath);
+    const int bind = SkillPositionDataMgr::Instance().GetBindPage(hero->heroID),
               mode = SkillPositionHelper::ModeOf(bind);
-    const auto tapped = panel.ticked_.find(hero.heroID);
+    const auto tapped = panel.ticked_.find(hero->heroID);
     isSelect = tapped != panel.ticked_.end()
                    ? tapped->second
                    : bind == SkillPositionHelper::GetSkillPosPage(panel.curSelectPage_);
@@ -53,7 +54,7 @@ void Panel::SkillPositionSelectHeroIndex::OnRefresh() {
     bgPosText->SetActive(mode != 0);
 }
 void Panel::SkillPositionSelectHeroIndex::OnClick() {
-    const int hero = panel.curHeroList_.at(std::size_t(Index()))->heroID;
+    const int hero = Entry(panel.curHeroList_)->heroID;
     panel.ticked_[hero] = isSelect = !isSelect;
     checkmark->SetActive(isSelect);
     Raise(isSelect ? LobbyEvent::LOBBYSKILLPOSITION_SELECTHEROID

@@ -37,17 +37,16 @@ void LobbyEyeSkinPanel::Refresh() {
     });
     const auto chosen = std::ranges::find(lsShopItem, CurSelectItemId);
     CurSelectIndex = chosen == lsShopItem.end() ? 0 : int(chosen - lsShopItem.begin());
-    ListContent->SetCount(int(lsShopItem.size()));
-    ListContent->RefreshAll();
+    ListContent->Show(lsShopItem);
     ListContent->UnSelect();
     if (!lsShopItem.empty()) ListContent->SelectAtIndex(CurSelectIndex);
     RefreshCurSelectEyeSkinInfo();
 }
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const auto& ids = panel.lsShopItem;
-    if (std::size_t(Index()) >= ids.size())
-        return GameLogging::Error("There is no ward skin at index {1} of {0}", ids.size(), Index());
-    const int id = ids[std::size_t(Index())];
+    const auto shown = Entry(ids);
+    if (!shown) return GameLogging::Error("There is no ward skin at index {1} of {0}", ids.size(), Index());
+    const int id = *shown;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
     if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
     const bool larger = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
@@ -63,9 +62,10 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
 }
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
-    if (!selected || std::size_t(Index()) >= panel.lsShopItem.size()) return;
+    const auto id = Entry(panel.lsShopItem);
+    if (!selected || !id) return;
     panel.CurSelectIndex = Index();
-    panel.CurSelectItemId = panel.lsShopItem[std::size_t(Index())];
+    panel.CurSelectItemId = *id;
     panel.RefreshCurSelectEyeSkinInfo();
 }
 

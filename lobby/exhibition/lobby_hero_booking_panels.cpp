@@ -36,8 +36,7 @@ void LobbyHeroBookingPanel::SetViewData() {
     TxtPrice->SetText(LocalText("HeroBookingPriceHint", data->price));
     if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Grid->layout()))
         grid->SetChildAlignment(data->lsGoods.size() < 4 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    m_Grid->SetCount(int(data->lsGoods.size()));
-    m_Grid->RefreshAll();
+    m_Grid->Show(data->lsGoods);
 
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     const auto period = [&](DateTime from, DateTime to) {
@@ -106,9 +105,9 @@ void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobbyInTurn(Rewar
 
 void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
     const HeroBookingModel* const booking = Booking().GetHeroBookingData();
-    const std::size_t row = std::size_t(Index());
-    if (!booking || row >= booking->lsGoods.size()) return;
-    const auto& [goods, special] = booking->lsGoods[row];
+    const auto shown = booking ? Entry(booking->lsGoods) : nullptr;
+    if (!shown) return;
+    const auto& [goods, special] = *shown;
     m_ImgIcon->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
     m_ImgIcon->UiRect().SetScale({scale, scale, scale});
@@ -117,7 +116,7 @@ void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
     const auto flag = booking->lsFlags.find(goods.id);
     ComHasOwn->SetActive(flag == booking->lsFlags.end() ? booking->isGetBuys
                                                         : flag->second == RewardState::RewardOk);
-    m_addimg->SetActive(row + 1 < booking->lsGoods.size());
+    m_addimg->SetActive(Index() + 1 < int(booking->lsGoods.size()));
     m_fximg->SetActive(special);
     uiTip->SetText(goods.name, goods.des);
 }

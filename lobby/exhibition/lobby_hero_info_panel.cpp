@@ -252,20 +252,18 @@ void LobbyHeroInfoPanel::SwitchAttribution(int skinId) {
     special_ = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     const int count = special_ ? int(special_->skinIdentityType.size()) : 0;
     skinSpecialAttrList->SetCount(count);
-    skinSpecialAttrList->RefreshAll();
     msgBase->SetActive(count == 0);
     msgSpecial->SetActive(count > 0);
 }
 void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
     if (!panel.special_) return;
     const SkinItemData& skin = *panel.special_;
-    const std::size_t row = std::size_t(Index());
-    if (row >= std::min({skin.skinIdentityType.size(), skin.skinIdentityDes.size(),
-                         skin.skinIdentityColorFomat.size()}))
+    const auto icon = Entry(skin.skinIdentityType), text = Entry(skin.skinIdentityDes),
+               format = Entry(skin.skinIdentityColorFomat);
+    if (!icon || !text || !format)
         return GameLogging::Error("Skin {0} ({1}) has incomplete special attributes", skin.Name(), skin.id);
-    headImg->SetSprite(skin.skinIdentityType[row]);
-    descriptionText->SetText(
-        Format(skin.skinIdentityColorFomat[row], LocalTextOr(skin.skinIdentityDes[row])));
+    headImg->SetSprite(*icon);
+    descriptionText->SetText(Format(*format, LocalTextOr(*text)));
 }
 
 // ---- A skin's card

@@ -40,14 +40,10 @@ void This::Refresh() {
     SkillNumberText->SetText(std::to_string(model.SkillNum));
     SkillFill->SetFillAmount(float(model.SkillNum) / float(std::max(model.MaxSkillNum, 1)));
     RewardNumberText->SetText(LocalText("ShopRewardNumberHint", model.remainderDrawNum()));
-    const auto fill = [](UIList& list, std::size_t count) {
-        list.SetCount(int(count));
-        list.RefreshAll();
-    };
-    fill(*tigetMachineList, model.TigerMachineList.size());
-    fill(*RewardList, model.RewardList.size());
-    fill(*uiList, model.RankList.size());
-    fill(*playerList, 1);
+    tigetMachineList->Show(model.TigerMachineList);
+    RewardList->Show(model.RewardList);
+    uiList->Show(model.RankList);
+    playerList->SetCount(1);
     if (!model.RewardList.empty()) RewardList->SelectAtIndex(int(model.RewardList.size()) - 1);
     for (std::size_t i = 0; i < std::size(draws); ++i) {
         const DrawButton& draw = draws[i];
@@ -102,26 +98,24 @@ void This::OnDraw(UIButton& button) {
 }
 
 void This::TigerMachineItem::OnRefresh() {
-    const auto& ring = Model().TigerMachineList;
-    if (Index() >= int(ring.size())) return;
-    const TigerMachineData& place = ring[std::size_t(Index())];
+    const auto place = Entry(Model().TigerMachineList);
+    if (!place) return;
     enum BgType { regular, bigReward, hasGoalsNum };
     if (const auto* const looks = bgskin->Owner().Get<UISpriteSet>())
-        bgskin->SetUISpriteSetIndex(*looks, place.BigReward       ? bigReward
-                                            : place.GoalsNum >= 1 ? hasGoalsNum
-                                                                  : regular);
-    isHad->SetActive(place.IsHad);
-    bgskin_caidai->SetActive(place.BigReward);
-    if (place.Reward.empty()) return;
-    const RewardItem& reward = place.Reward[0];
+        bgskin->SetUISpriteSetIndex(*looks, place->BigReward       ? bigReward
+                                            : place->GoalsNum >= 1 ? hasGoalsNum
+                                                                   : regular);
+    isHad->SetActive(place->IsHad);
+    bgskin_caidai->SetActive(place->BigReward);
+    if (place->Reward.empty()) return;
+    const RewardItem& reward = place->Reward[0];
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(reward.Type), reward.Data);
     uiName->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
     uiIcon->SetSpriteAsync(goods.iconPath);
 }
 
 const PowerfulShooterRankData* This::PowerfulShooterRankItem::Data() const {
-    const auto& list = Model().RankList;
-    return Index() >= 0 && Index() < int(list.size()) ? &list[std::size_t(Index())] : nullptr;
+    return Entry(Model().RankList).get();
 }
 const PowerfulShooterRankData* This::OwnRankItem::Data() const { return &Model().PlayerRankData; }
 void This::PowerfulShooterRankItem::OnRefresh() {

@@ -83,7 +83,6 @@ void This::ShowBoard() {
     ShowBuying();
     doubledFrom_ = Board().MultiState() ? Board().BeginPos() : -1;
     BoxList->SetCount(Board().Places());
-    BoxList->RefreshAll();
     PutPiece(Board().BeginPos());
     SetCollectRewardState();
 }
@@ -368,10 +367,7 @@ void LobbyRichBossTaskPanel::OnShow() {
     Listen<&LobbyRichBossTaskPanel::OnReward>(E::LOBBY_TASKREWARD_SUCCESS);
     Refresh();
 }
-void LobbyRichBossTaskPanel::Refresh() {
-    taskContentList->SetCount(int(RichBossTaskData::Instance().Tasks().size()));
-    taskContentList->RefreshAll();
-}
+void LobbyRichBossTaskPanel::Refresh() { taskContentList->Show(RichBossTaskData::Instance().Tasks()); }
 void LobbyRichBossTaskPanel::OnReward(int dice) {
     const RichBossEvent* const start = Board().GetDefaultEvent();
     if (!start) return;
@@ -381,7 +377,7 @@ void LobbyRichBossTaskPanel::OnReward(int dice) {
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
     using Flag = RichBossDataMgr::TaskFlag;
     const auto tasks = Board().ClientTaskItem();
-    task_ = Index() < int(tasks.size()) ? tasks[std::size_t(Index())] : nullptr;
+    task_ = Entry(tasks).get();
     if (!task_) return;
     const auto state = Board().GetTaskState(task_->id);
     Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), state.Num, task_->condition));

@@ -22,7 +22,7 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
         void OnClick() override;
 
     private:
-        const HeroItemData& Hero() const { return *panel_.heroes_.at(std::size_t(Index())); }
+        const HeroItemData& Hero() const { return *Entry(panel_.heroes_); }
         void ShowCard(const SummonerUserHero& hero);
         void ShowSign(const SummonerUserHero& hero);
         void ShowSource(const SummonerUserHero& hero);
@@ -50,7 +50,7 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void OnRole(GameUI::UIRadio& role);
     void OnGoods(GoodsType type);
-    void OnHeroes() { lstHero->SetCount(int(heroes_.size())); }
+    void OnHeroes() { lstHero->Show(heroes_); }
     void Fill();
 
     GameData::HeroOccupationType curToggleType_{};

@@ -39,14 +39,13 @@ Trial TrialOf(const Row& row) {
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     imgTiyan1->SetActive(false);
     imgTiyan2->SetActive(false);
-    if (Index() >= int(panel_.BagViewData_.size()))
-        return GameLogging::Error("There is no item at index {0} in the bag", Index());
-    const Row& row = panel_.BagViewData_[std::size_t(Index())];
-    ShowIcon(*imgIco, *row.Data);
-    imgTiyan1->SetActive(TrialOf(row) == First);
-    imgTiyan2->SetActive(TrialOf(row) == Second);
-    txtCount->SetText(std::to_string(row.Count));
-    txtLevel->SetText(row.Level >= 1 ? std::to_string(row.Level) : "");
+    const auto row = Entry(panel_.BagViewData_);
+    if (!row) return GameLogging::Error("There is no item at index {0} in the bag", Index());
+    ShowIcon(*imgIco, *row->Data);
+    imgTiyan1->SetActive(TrialOf(*row) == First);
+    imgTiyan2->SetActive(TrialOf(*row) == Second);
+    txtCount->SetText(std::to_string(row->Count));
+    txtLevel->SetText(row->Level >= 1 ? std::to_string(row->Level) : "");
 }
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
@@ -115,7 +114,7 @@ void LobbyBagPanel::FillRows() {
 void LobbyBagPanel::RefreshGrid() {
     if (currToggleName_.empty()) return;
     FillRows();
-    lstBag->SetCount(int(BagViewData_.size()));
+    lstBag->Show(BagViewData_);
     comEmptPanel->SetActive(BagViewData_.empty());
     SelectIndex(FindIndex(lastSelectedIdx_));
 }

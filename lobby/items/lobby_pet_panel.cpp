@@ -57,9 +57,9 @@ void LobbyPetPanel::PetListItemBusiness::OnUplevel(UAComponent&, UAComponent::EP
     if (stage != UAComponent::EPlayStage::Begin) comUplevel->SetActive(false);
 }
 void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
-    const std::vector<int>& ids = PetManager::Instance().PetIds();
-    if (Index() >= int(ids.size())) return;
-    const int id = ids[std::size_t(Index())];
+    const auto shown = Entry(PetManager::Instance().PetIds());
+    if (!shown) return;
+    const int id = *shown;
     const PetItemData* const row = PetItemDataMgr::Instance().Get(id);
     if (!row) return;
     imgCard->SetSpriteAsync(row->cardPath);
@@ -110,7 +110,7 @@ void LobbyPetPanel::OnShopPage(GoodsType store) {
     if (store == GoodsType::OtherProp && std::exchange(mQueryPetCard_, false)) OfferStones();
 }
 void LobbyPetPanel::ShowPets() {
-    lstContent->SetCount(int(PetManager::Instance().PetIds().size()));
+    lstContent->Show(PetManager::Instance().PetIds());
     lstContent->SelectAtIndex(0);
     Refresh();
 }
@@ -129,8 +129,7 @@ void LobbyPetPanel::OnPetAdded(const EventArg& data) {
     if (!pet) return;
     const std::vector<int>& ids = PetManager::Instance().PetIds();
     const auto place = std::ranges::find(ids, pet->petId);
-    lstContent->SetCount(int(ids.size()));
-    lstContent->RefreshAll();
+    lstContent->Show(ids);
     lstContent->SelectAtIndex(place == ids.end() ? 0 : int(place - ids.begin()));
     RefreshSelectedPanelView();
 }

@@ -2,9 +2,8 @@
 #include "lobby/items/battle_item_data.h"
 
 void LobbySimpleEquipItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    const BattleItemData* const item =
-        index < equips_.size() ? BattleItemDataMgr::Instance().GetBattleItemData(equips_[index]) : nullptr;
+    const auto id = Entry(equips_);
+    const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(*id) : nullptr;
     if (!item) return;
     imgIco->SetSprite(item->iconPath);
     uiTips->SetText(item->Name(), item->Description());

@@ -132,8 +132,7 @@ void GoldStoreLottery::OnShow() {
 void GoldStoreLottery::ShowCells() {
     const GoldStoreRing& ring = Ring();
     if (!ring.cells.empty()) {
-        cells_->SetCount(int(ring.cells.size()));
-        cells_->RefreshAll();
+        cells_->Show(ring.cells);
         if (int(ring.cells.size()) > std::ranges::max(to)) wheel_->Refresh(to);
         const int last = int(ring.draw->won.size()) - 1;
         wheel_->RefreshSelect(wheel_->GetGoldIndex(last));
@@ -255,8 +254,7 @@ void GoldStoreLottery::SwitchStrip(bool open) {
     const UIComponent& shown = open ? *strip_ : *down_;
     if (auto* const action = shown.Owner().Get<UAComponent>()) action->Play(appears, 1);
     if (!open) return;
-    won_->SetCount(int(items_.size()));
-    won_->RefreshAll();
+    won_->Show(items_);
 }
 void GoldStoreLottery::WonRow::OnRefresh() {
     GetItemBusiness::OnRefresh();
@@ -269,11 +267,9 @@ void GoldStoreLottery::WonRow::OnRefresh() {
 // ---- The ring
 
 void GoldStoreLottery::CellRow::OnRefresh() {
-    const auto& cells = lottery.Ring().cells;
-    if (std::size_t(Index()) >= cells.size())
-        return GameLogging::Error("There is no prize at index {0} on the wheel", Index());
-    const GoldStoreData& cell = cells[std::size_t(Index())];
-    const bool within = IsWithin(cell.pos);
+    const auto cell = Entry(lottery.Ring().cells);
+    if (!cell) return GameLogging::Error("There is no prize at index {0} on the wheel", Index());
+    const bool within = IsWithin(cell->pos);
     for (UIComponent* const part :
          std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(), tipsComponent.get()})
         part->SetActive(!within);
@@ -283,28 +279,29 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     NameText->SetText("");
     if (within) return;
 
-    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(cell.type, cell.data);
-    if (goods.id == 0) return GameLogging::Error("Unknown prize {1} of type {0}", int(cell.type), cell.data);
-    NameText->SetText(cell.num > 1 ? Format("{0}*{1}", goods.name, cell.num) : goods.name);
+    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(cell->type, cell->data);
+    if (goods.id == 0)
+        return GameLogging::Error("Unknown prize {1} of type {0}", int(cell->type), cell->data);
+    NameText->SetText(cell->num > 1 ? Format("{0}*{1}", goods.name, cell->num) : goods.name);
     ItemImage->SetSpriteAsync(goods.iconPath, true, {});
-    const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell.type);
+    const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell->type);
     ItemImage->UiRect().SetScale({scale, scale, scale});
 
     constexpr int jackpot = 103200;
     constexpr int glow = 1116, great = 1159;   // effect ids
-    const bool hero = cell.type == ShopItemType::Hero, skin = cell.type == ShopItemType::Skin;
+    const bool hero = cell->type == ShopItemType::Hero, skin = cell->type == ShopItemType::Skin;
     tipsComponent->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
                                        : skin ? LocalText("GoldShopTipDes_Skin")
                                               : goods.des);
     if (goods.id == jackpot) ShowEffect(glow, {110, 110});
-    if (cell.type == ShopItemType::Rune)
-        NumberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell.data)->level));
+    if (cell->type == ShopItemType::Rune)
+        NumberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell->data)->level));
     if (!hero && !skin) return;
     ShowEffect(great, {130, 130});
     SummonerUserHeroManager& owned = SummonerUserHeroManager::Instance();
     const SummonerUserHero* const mine =
-        hero ? owned.GetSummonerUserHeroByID(cell.data) : owned.GetSummonerUserHeroBySkinID(cell.data);
-    haveImg->SetActive(mine && (hero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell.data)));
+        hero ? owned.GetSummonerUserHeroByID(cell->data) : owned.GetSummonerUserHeroBySkinID(cell->data);
+    haveImg->SetActive(mine && (hero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell->data)));
     BgImagAwards->SetActive(true);
     BgBoxAwards->SetActive(true);
     BgImag->SetActive(false);

@@ -14,21 +14,20 @@ static const WheelItems& Of(const Ref<LuckyDialModel>& model, TSNList<WheelItem>
 // ---- A prize
 
 void WheelViewItem::OnRefresh() {
-    const WheelItems& items = items_();
-    if (std::size_t(Index()) >= items.size()) return;
-    const WheelItem& shown = *items[std::size_t(Index())];
-    uiTransformers->OnTransformation(shown.layout);
-    TipsComponet->SetInteractable(shown.layout == TransformersEnum::LayoutA);
-    if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(shown.Item.Data)) {
+    const auto shown = Entry(items_());
+    if (!shown) return;
+    uiTransformers->OnTransformation(shown->layout);
+    TipsComponet->SetInteractable(shown->layout == TransformersEnum::LayoutA);
+    if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(shown->Item.Data)) {
         itemName->SetText(item->Name());
         icon->SetSpriteAsync(item->iconPath, true, {});
-        icon->UiRect().SetScale({shown.Item.scale, shown.Item.scale, shown.Item.scale});
+        icon->UiRect().SetScale({shown->Item.scale, shown->Item.scale, shown->Item.scale});
         TipsComponet->SetText(item->Name(), item->Description());
     }
-    itemNum->SetText(shown.Item.Num > 1 ? std::to_string(shown.Item.Num) : "");
-    time->SetActive(shown.Time > 0);
-    if (shown.Time > 0) {
-        const DateTime won = LobbyTimerFormat::StampToDateTime(shown.Time);
+    itemNum->SetText(shown->Item.Num > 1 ? std::to_string(shown->Item.Num) : "");
+    time->SetActive(shown->Time > 0);
+    if (shown->Time > 0) {
+        const DateTime won = LobbyTimerFormat::StampToDateTime(shown->Time);
         time->SetText(Format("{0}-{1} {2}", won.Month(), won.Day(), won.ToString("HH:mm")));
     }
 }
@@ -64,7 +63,6 @@ void LuckyDialMainView::OnList(const WheelItems& prizes) {
     constexpr std::size_t places = 6;
     if (prizes.size() != places) return;   // the list is still being filled
     itemList->SetCount(int(places));
-    itemList->RefreshAll();
 }
 void LuckyDialMainView::OnRemainNum(int turns, int) {
     remainNum->SetText(std::to_string(turns));
@@ -101,10 +99,7 @@ void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
     model->maxReward.AddListener(listening_.bind<&This::OnMaxReward>(this));
     model->remainTimeText.AddListener(listening_.bind<&This::OnRemainTime>(this));
 }
-void LuckyDialDetailsView::OnList(const WheelItems& won) {
-    uiList->SetCount(int(won.size()));
-    uiList->RefreshAll();
-}
+void LuckyDialDetailsView::OnList(const WheelItems& won) { uiList->Show(won); }
 void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds, std::int64_t) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
     remainTimeText->SetText(LocalText("TimeDayHourAndMinuteSecondFormat", seconds / day, seconds % day / hour,

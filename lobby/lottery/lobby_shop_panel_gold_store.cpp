@@ -102,24 +102,24 @@ void LobbyShopPanelGoldStore::OnRuleBtnClick() {
 
 void LobbyShopPanelGoldStore::CreateForgingItemView() {
     lsGoldStoreForgingCount = Store().SortForgingScrollView();
-    StoneGoodsList->SetCount(int(lsGoldStoreForgingCount.size()));
-    StoneGoodsList->RefreshAll();
+    StoneGoodsList->Show(lsGoldStoreForgingCount);
 }
 void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
-    const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
+    const auto goods = Entry(panel.lsGoldStoreForgingCount);
+    if (!goods) return;
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
     BuyBtn->SetInteractable(item != nullptr);
     if (!item) {
         NameText->SetText("");
-        return GameLogging::Error("Item {0} is missing from the item table", goods.id);
+        return GameLogging::Error("Item {0} is missing from the item table", goods->id);
     }
     constexpr int unlimited = 1;
     constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
                                       "ModuleOpen.TimeLimit"};
-    const int limit = goods.limitType - unlimited - 1;
-    const bool soldOut = Store().SoldOut(goods);
+    const int limit = goods->limitType - unlimited - 1;
+    const bool soldOut = Store().SoldOut(*goods);
     BuyBtn->SetInteractable(!soldOut);
-    SignImage->SetActive(goods.limitType != unlimited || soldOut);
+    SignImage->SetActive(goods->limitType != unlimited || soldOut);
     LableText->SetText(soldOut                                        ? LocalText("UI.Shop.SoldOut")
                        : limit >= 0 && limit < int(std::size(limits)) ? LocalText(limits[limit])
                                                                       : "");
@@ -127,18 +127,19 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
     ItemImage->SetSpriteAsync(item->iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(item->typeId, {});
     ItemImage->UiRect().SetScale({scale, scale, scale});
-    priceText->SetText(std::to_string(goods.gold));
+    priceText->SetText(std::to_string(goods->gold));
 }
 void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
-    const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
+    const auto goods = Entry(panel.lsGoldStoreForgingCount);
+    if (!goods) return;
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
     constexpr int missing = FatalDefine::LobbyShopPanelGoldStoreNullException;
-    if (!item) return GameLogging::Fatal(missing, "Item {0} is missing from the item table", goods.id);
+    if (!item) return GameLogging::Fatal(missing, "Item {0} is missing from the item table", goods->id);
     BuyItemParameter offer;
     offer.Init(*item);
-    offer.AddBuyType(BuyType::GoldStone, goods.gold);
-    if (goods.number) offer.MaxCount = std::max(1, goods.number - Store().goldStoreBought[goods.id]);
-    offer.BuyAction = [id = goods.id](int, int count) {
+    offer.AddBuyType(BuyType::GoldStone, goods->gold);
+    if (goods->number) offer.MaxCount = std::max(1, goods->number - Store().goldStoreBought[goods->id]);
+    offer.BuyAction = [id = goods->id](int, int count) {
         AskLobbyInTurn<&StoreBuyRefineItemRequest::Itemid, &StoreBuyRefineItemRequest::Num>(id, count);
     };
     MessageBox::MessageBuyBox(offer);
@@ -172,18 +173,16 @@ void LobbyShopPanelGoldStore::OpenLastPlayerClick() {
 void LobbyShopPanelGoldStore::CreateJackPotRecordView() {
     ShowLastView(false);
     Store().SortLastPlayerList();
-    Grid->SetCount(int(Store().lsGoldStoreJackPotRecord.size()));
-    Grid->RefreshAll();
+    Grid->Show(Store().lsGoldStoreJackPotRecord);
 }
 void LobbyShopPanelGoldStore::LobbyGoldStoreLastPlayerListItemBusiness::OnRefresh() {
     const auto& records = Store().lsGoldStoreJackPotRecord;
-    const std::size_t index = std::size_t(Index());
-    if (index >= records.size()) return;
-    const GoldStoreLastPlayerData& record = records[index];
-    NameBar->SetPlayer(record.name, record.vipLev, record.headgear, record.sex, record.auth);
-    EmoneyTxt->SetText(std::to_string(record.reward));
-    LastPlayerTimeTxt->SetText(
-        LocalText("LobbyGoldStoreLastPlayer", record.sortId, *LobbyTimerFormat::SetTimeFormat(record.time)));
-    PlayerRow::ShowHead(*HeadImg, *HeadBoxImg, record.lookFace, record.headFrame);
-    if (index + 1 == records.size()) AskForRecords(Store().GoldStoreJackPotRecordNewIndex);
+    const auto record = Entry(records);
+    if (!record) return;
+    NameBar->SetPlayer(record->name, record->vipLev, record->headgear, record->sex, record->auth);
+    EmoneyTxt->SetText(std::to_string(record->reward));
+    LastPlayerTimeTxt->SetText(LocalText("LobbyGoldStoreLastPlayer", record->sortId,
+                                         *LobbyTimerFormat::SetTimeFormat(record->time)));
+    PlayerRow::ShowHead(*HeadImg, *HeadBoxImg, record->lookFace, record->headFrame);
+    if (Index() + 1 == int(records.size())) AskForRecords(Store().GoldStoreJackPotRecordNewIndex);
 }

@@ -325,38 +325,41 @@ void LobbyShopPanelNewGoods::ShowChips() {
             lsShopClipItem.push_back(std::move(*look));
         }
     UIList& list = heroes ? *mHeroChipList : *mSkinChipList;
-    list.SetCount(int(lsShopClipItem.size()));
-    list.RefreshAll();
+    list.Show(lsShopClipItem);
 }
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
-    const Look& look = panel.lsShopClipItem.at(std::size_t(Index()));
-    const bool owned = look.Has(), hero = look.HasHero();
-    ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
-    NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
-    PriceText->SetText(std::to_string(look.item.nowChip));
+    const auto look = Entry(panel.lsShopClipItem);
+    if (!look) return;
+    const bool owned = look->Has(), hero = look->HasHero();
+    ItemImage->SetTextureAsync(look->skin ? look->skin->skinCardPath : look->hero->heroCardPath, false);
+    NameText->SetText(look->skin ? look->SkinAndHero() : look->hero->Name());
+    PriceText->SetText(std::to_string(look->item.nowChip));
     ChipTypeImage->SetSpriteAsync(
         Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png",
-               int(look.skin ? GetItemDataSpecialPropID::SkinFrag : GetItemDataSpecialPropID::HeroFrag)));
+               int(look->skin ? GetItemDataSpecialPropID::SkinFrag : GetItemDataSpecialPropID::HeroFrag)));
     BuyButton->SetInteractable(!owned);
     priceComponent->SetActive(!owned);
     OwnText->SetActive(owned);
     OwnText->SetText(LocalText("Shop.GetWay0"));
-    WayText->SetActive(look.skin && !owned && !hero);
+    WayText->SetActive(look->skin && !owned && !hero);
     WayText->SetText(LocalText("Shop.TipBuyThisHero"));
-    buyTitleText->SetActive(!owned && (!look.skin || hero));
-    look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
-                 !owned && look.item.getWay == 0);
+    buyTitleText->SetActive(!owned && (!look->skin || hero));
+    look->ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
+                  !owned && look->item.getWay == 0);
 }
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnClickBuyButton() {
-    const Look& look = panel.lsShopClipItem.at(std::size_t(Index()));
-    const int hero = look.hero->heroID;
+    const auto look = Entry(panel.lsShopClipItem);
+    if (!look) return;
+    const int hero = look->hero->heroID;
     panel.Core()->UI().Show(
         "LobbyHeroInfoPanel",
-        {{"HeroInfoData", look.skin ? HeroInfoPanelParameter(Shop().GetChipSkinItem(), hero, look.skin->id)
-                                    : HeroInfoPanelParameter(Shop().GetChipHeroItem(), hero)}});
+        {{"HeroInfoData", look->skin ? HeroInfoPanelParameter(Shop().GetChipSkinItem(), hero, look->skin->id)
+                                     : HeroInfoPanelParameter(Shop().GetChipHeroItem(), hero)}});
 }
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData() {
-    const Look look = panel.lsShopClipItem.at(std::size_t(Index()));
+    const auto shown = Entry(panel.lsShopClipItem);
+    if (!shown) return;
+    const Look look = *shown;
     if (look.skin && look.HasHero()) {
         look.BuySkin();
         Shop().autoPutOnSkin = false;

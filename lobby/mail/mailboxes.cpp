@@ -62,7 +62,7 @@ void MailboxPanel::OnHide() { Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH
 void MailboxPanel::Refresh() {
     const auto count = Mails().GetEmailList().size();
     EmailBoxStateText->SetText(Format("{0}/{1}", count, EmailDataMgr::maxPerBox));
-    uilist->SetCount(int(count));
+    uilist->Show(Mails().GetEmailList());
     RefreshButtons();
 }
 void MailboxPanel::RefreshButtons() {

@@ -27,7 +27,7 @@ void MessageImgPanel::OnHide() {
 void MessageImgPanel::OnPictures(const MessageImgArgs& args) {
     TitleText->SetText(args.str);
     ImgList_.insert(ImgList_.end(), args.ImgList.begin(), args.ImgList.end());
-    uiList->SetCount(int(ImgList_.size()));
+    uiList->Show(ImgList_);
     curPage_ = 1;
     RefreshButtons();
 }
@@ -42,11 +42,7 @@ void MessageImgPanel::Turn(int by) {
     PageMask->SetCurrentPage(page - 1);
     RefreshButtons();
 }
-void MessageImgPanel::MessageImgIndex::OnRefresh() {
-    const auto& pictures = messageImgPanel.ImgList_;
-    const auto index = std::size_t(Index());
-    Img->SetSprite(index < pictures.size() ? pictures[index] : nullptr);
-}
+void MessageImgPanel::MessageImgIndex::OnRefresh() { Img->SetSprite(Entry(messageImgPanel.ImgList_).get()); }
 
 // ---- A player
 

@@ -19,17 +19,17 @@ std::vector<GrowGuideData> GrowGuideDataMgr::GetLsDataByType(GrowGuideType type)
 
 void GrowGuidePanel::ShowGuide(GrowGuideType type) {
     lsData_ = GrowGuideDataMgr::Instance().GetLsDataByType(type);
-    container->SetCount(int(lsData_.size()));
-    container->RefreshAll();
+    container->Show(lsData_);
 }
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnRefresh() {
-    const GrowGuideData& row = data_[std::size_t(Index())];
-    Text1->SetText(LocalText(row.title));
-    Text2->SetText(LocalText(row.desc));
-    IconImage->SetSprite(row.path);
+    const auto row = Entry(data_);
+    if (!row) return;
+    Text1->SetText(LocalText(row->title));
+    Text2->SetText(LocalText(row->desc));
+    IconImage->SetSprite(row->path);
 }
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnClickStartBtn() {
-    if (const int skip = data_[std::size_t(Index())].skipId) UIHelper::UISkip(skip);
+    if (const int skip = Entry(data_)->skipId) UIHelper::UISkip(skip);
 }
 
 void LobbyGrowRewardPanel::SwitchRefresh() {

@@ -26,7 +26,7 @@ void LobbyIntroducePanel::OnShow() {
     const GameIntroduceData& data = GameIntroduceData::Instance();
     GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_WEBVIEW_HIDE,
                                                   whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
-    pageList->SetCount(int(data.AllIntroduceDatas.size()));
+    pageList->Show(data.AllIntroduceDatas);
     page->SetPageCount(pageList->Count());
     if (data.IsNewData) AskLobbyInTurn(GameMsg::ReadIntroduceRequest());
     StartTimer();
@@ -75,8 +75,8 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     const auto* const picture = Picture(Index());
     if (!picture || picture->Uri.empty()) return;
     constexpr auto& seen = AnalyticsLogDefine::event_funcIntroduce_contentArr;
-    if (Index() < int(std::size(seen)))
-        AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce, seen[Index()]);
+    if (const auto event = Entry(seen))
+        AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce, event.get());
     const auto screen = parseNumber<int>(picture->Uri);
     if (!screen) return panel_.OpenURl(picture->Uri);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);

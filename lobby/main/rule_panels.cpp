@@ -21,7 +21,7 @@ void LobbyRuleTabPanel::OnShow() {
     if (!ruleTabData_) return GameLogging::Error("The rule screen was opened without rules");
     TitleText->SetText(ruleTabData_->Title);
     ShowContentText(ruleTabData_->Index);
-    TabList->SetCount(int(ruleTabData_->Type.size()));
+    TabList->Show(ruleTabData_->Type);
 }
 void LobbyRuleTabPanel::ShowContentText(int index) {
     const std::vector<std::string>& texts = ruleTabData_->Text;
@@ -34,6 +34,6 @@ void LobbyRuleTabPanel::ShowContentText(int index) {
     TabList->RefreshAll();
 }
 void LobbyRuleTabPanel::TabListItemBusiness::OnRefresh() {
-    BtnText->SetText(panel_.ruleTabData_->Type[std::size_t(Index())]);
+    BtnText->SetText(*Entry(panel_.ruleTabData_->Type));
     Selected->SetActive(panel_.selectIndex_ == Index());
 }

@@ -77,11 +77,9 @@ void This::OnRadioSelect(UIRadio& radio) {
 }
 void This::RefreshCurRadio() {
     cells_ = Sorting().GetHeroSortViewDataList(role_, sort_);
-    heroList->SetCount(int(cells_.size()));
-    heroList->RefreshAll();
+    heroList->Show(cells_);
     preview_ = Sorting().GetHeroPreDataList(sort_);
-    previewList->SetCount(int(preview_.size()));
-    previewList->RefreshAll();
+    previewList->Show(preview_);
 }
 void This::OnAddPreHeroBtn() {
     UITools::SetButtonGray(addPreHero.get(), Sorting().AddPreHero(0, [this] { RefreshCurRadio(); }));
@@ -110,34 +108,35 @@ void This::LobbyPreWarHeroSortItemBusiness::OnInit() {
     moveCell->onTouchUp.Add(bind<&This::OnDrop>(&panel));
 }
 void This::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
-    if (Index() >= int(panel.cells_.size())) return;
-    const HeroSortViewData& cell = panel.cells_[std::size_t(Index())];
-    const bool empty = cell.type == CellType::PRE_CELL, away = panel.moved_ && panel.taken_ == Index();
+    const auto cell = Entry(panel.cells_);
+    if (!cell) return;
+    const bool empty = cell->type == CellType::PRE_CELL, away = panel.moved_ && panel.taken_ == Index();
     for (const auto* const control : {&head, &perSign, &selected, &lock, &random, &mask})
         (*control)->SetActive(false);
     preCell->SetActive(empty && !away);
     closePre->SetActive(empty && !away);
-    cellBox->SetActive(cell.type == CellType::PRE_CELL_IN);
-    name->SetText(empty ? "" : cell.name);
+    cellBox->SetActive(cell->type == CellType::PRE_CELL_IN);
+    name->SetText(empty ? "" : cell->name);
     if (empty || away) return;
     head->SetActive(true);
-    head->SetSpriteAsync(cell.iconPath);
+    head->SetSpriteAsync(cell->iconPath);
     selected->SetActive(panel.armed_ && panel.taken_ == Index());
-    panel.ShowState(cell.state, *perSign, *lock, mask.get());
+    panel.ShowState(cell->state, *perSign, *lock, mask.get());
 }
 void This::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
-    if (Index() >= int(panel.preview_.size())) return;
-    const HeroSlotViewInfo& slot = panel.preview_[std::size_t(Index())];
-    const bool any = slot.state == HeroSlotState::RandomHero;
-    const HeroItemData* const hero = any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot.heroId);
+    const auto slot = Entry(panel.preview_);
+    if (!slot) return;
+    const bool any = slot->state == HeroSlotState::RandomHero;
+    const HeroItemData* const hero =
+        any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot->heroId);
     random->SetActive(any);
-    preSelect->SetActive(slot.preSelect);
+    preSelect->SetActive(slot->preSelect);
     selected->SetActive(false);
     head->SetActive(hero);
     if (hero) head->SetSpriteAsync(hero->squareHeadPath);
     if (namePlate) namePlate->SetActive(hero);
     if (name) name->SetText(hero ? hero->Name() : "");
-    panel.ShowState(any ? HeroSlotState::Own_Really : slot.state, *perSign, *lock);
+    panel.ShowState(any ? HeroSlotState::Own_Really : slot->state, *perSign, *lock);
 }
 
 // ---- Holding and dragging a hero

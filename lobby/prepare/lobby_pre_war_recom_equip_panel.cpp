@@ -172,8 +172,7 @@ void Chooser::OnRefreshHeroType() {
         heroes_.push_back(GetViewDataItem(hero));
     std::ranges::sort(heroes_, std::greater(),
                       [](const HeroViewData& hero) { return std::pair(hero.SortId, hero.HeroId); });
-    heroList->SetCount(int(heroes_.size()));
-    heroList->RefreshAll();
+    heroList->Show(heroes_);
     const auto shown = std::ranges::find(heroes_, selectedHeroId_, &HeroViewData::HeroId);
     shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
@@ -195,15 +194,16 @@ void Chooser::OnSelectedHero(int heroId) {
     Raise(Event::Lobby_HeroRecom_SelectHero, heroId);
 }
 void Chooser::PreWarHeroListItemBusiness::OnRefresh() {
-    const HeroViewData& data = panel.heroes_.at(std::size_t(Index()));
-    customFlag->SetActive(data.HasCustom);
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(data.HeroId);
+    const auto data = Entry(panel.heroes_);
+    if (!data) return;
+    customFlag->SetActive(data->HasCustom);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(data->HeroId);
     if (!hero) return;
     head->SetSpriteAsync(hero->squareHeadPath);
     heroName->SetText(hero->Name());
 }
 void Chooser::PreWarHeroListItemBusiness::OnSelected(bool selected) {
     selectedImg->SetActive(selected);
-    if (selected && Index() < int(panel.heroes_.size()))
-        panel.OnSelectedHero(panel.heroes_[std::size_t(Index())].HeroId);
+    const auto hero = Entry(panel.heroes_);
+    if (selected && hero) panel.OnSelectedHero(hero->HeroId);
 }

@@ -8,7 +8,7 @@ using Panel = LobbyPreWarTalentSkillPanel;
 
 void Panel::OnStart() {
     lstTalent_ = TalentSkillsMgr::Instance().AllTalents();
-    talentListView->SetCount(int(lstTalent_.size()));
+    talentListView->Show(lstTalent_);
 }
 void Panel::OnShow() {
     talentListView->SelectAtIndex(GetIntentValue<int>("TalentIndex"));
@@ -17,7 +17,7 @@ void Panel::OnShow() {
 void Panel::OnLevel(int level, int) {
     roleLevel_ = level;
     heroLvText->SetText(LocalText("User.CurrentLv", level));
-    talentListView->SetCount(int(lstTalent_.size()));
+    talentListView->Show(lstTalent_);
     Talent_OnSelected(talentListView->SelectedIndex());
 }
 

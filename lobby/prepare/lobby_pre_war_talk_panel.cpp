@@ -120,23 +120,20 @@ void This::RefreshLists() {
         if (phrase.m_type == page_ && std::ranges::find(editing_, phrase.m_Id) == editing_.end())
             shown_.push_back(&phrase);
     leftListView->UnSelect();
-    leftListView->SetCount(int(shown_.size()));
-    leftListView->RefreshAll();
-    rightListView->SetCount(int(editing_.size()));
-    rightListView->RefreshAll();
+    leftListView->Show(shown_);
+    rightListView->Show(editing_);
 }
 void This::LeftListItemBusiness::OnRefresh() {
-    if (Index() >= 0 && Index() < int(panel.shown_.size()))
-        txtContent->SetText(panel.shown_[std::size_t(Index())]->ContentStr());
+    if (const auto phrase = Entry(panel.shown_)) txtContent->SetText(phrase->ContentStr());
 }
 void This::LeftListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
-    if (selected && Index() < int(panel.shown_.size()))
-        panel.chosenId_ = panel.shown_[std::size_t(Index())]->m_Id;
+    const auto phrase = Entry(panel.shown_);
+    if (selected && phrase) panel.chosenId_ = phrase->m_Id;
     panel.rightListView->RefreshAll();
 }
 void This::RightListItemBusiness::OnRefresh() {
-    const int id = panel.editing_.at(std::size_t(Index()));
+    const int id = *Entry(panel.editing_);
     const BattleTalkData* const phrase = PhraseOf(id);
     imgBack->SetColor(Index() % 2 ? Color{0, 0, 0, 1} : Color());
     txtContent->SetText(phrase ? phrase->ContentStr() : "");

@@ -22,23 +22,21 @@ void This::OnRadioSelected(UIRadio& radio) {
     heroes_.clear();
     for (const HeroItemData& hero : HeroItemDataMgr::Instance().All())
         if (role == HeroOccupationType::All || hero.occupationType == role) heroes_.push_back(hero.heroID);
-    heroList->SetCount(int(heroes_.size()));
-    heroList->RefreshAll();
+    heroList->Show(heroes_);
     const auto shown = std::ranges::find(heroes_, selectedHeroId_);
     shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
 void This::RankListSelectHeroListItemBusiness::OnRefresh() {
-    const HeroItemData* const hero =
-        HeroItemDataMgr::Instance().GetHeroItemData(panel.heroes_.at(std::size_t(Index())));
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(*Entry(panel.heroes_));
     if (!hero) return;
     head->SetSpriteAsync(hero->squareHeadPath);
     heroName->SetText(hero->Name());
 }
 void This::RankListSelectHeroListItemBusiness::OnSelected(bool selected) {
     selectedImg->SetActive(selected);
-    if (!selected || Index() >= int(panel.heroes_.size())) return;
-    const int hero = panel.heroes_[std::size_t(Index())];
-    if (hero == panel.selectedHeroId_) return;
+    const auto shown = Entry(panel.heroes_);
+    if (!selected || !shown || *shown == panel.selectedHeroId_) return;
+    const int hero = *shown;
     panel.CloseUI();
     Raise(LobbyEvent::Lobby_HeroRecom_SelectHero, hero);
 }

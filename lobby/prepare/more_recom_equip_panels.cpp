@@ -22,8 +22,7 @@ void Panel::OnShow() {
     idxUsed_ = GetIntentValue<int>("Used");
     battleType_ = GetIntentValue<BattleType>("BattleType");
     heroId_ = GetIntentValue<int>("SelectedHeroId");
-    uiList->SetCount(int(data_.size()));
-    uiList->RefreshAll();
+    uiList->Show(data_);
     if (UIRadio* const great = (*radioGroup)["GodPlayer"])
         great->SetActive(battleType_ == BattleType::Normal5V5);
     radioGroup->SelectRadio("System");
@@ -37,8 +36,7 @@ void Panel::OnUIRadioGroup(UIRadio& radio) {
 }
 void Panel::RefreshGodPlayerEquipList() {
     godPlayers_ = HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquip(heroId_);
-    godPlayerList->SetCount(int(godPlayers_.size()));
-    godPlayerList->RefreshAll();
+    godPlayerList->Show(godPlayers_);
 }
 void Panel::OnEvent_RecomEquipChanged() {
     Window::Hint("PreWar.Equip.Share.UseSuccess");
@@ -55,28 +53,27 @@ void Panel::RecomListItemBusiness::OnInit() {
     equipList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips); };
 }
 void Panel::RecomListItemBusiness::OnRefresh() {
-    if (Index() >= int(Shown().size())) return;
-    const HeroRecomPageData& page = Shown()[std::size_t(Index())];
+    const auto page = Entry(Shown());
+    if (!page) return;
     const bool used = &Shown() == &panel.data_ && Index() == panel.idxUsed_;
     txtName->SetText(std::to_string(Index() + 1));
-    txtDesc->SetText(LocalTextOr(page.Desc));
-    equips.assign(page.Equips.begin(), page.Equips.end());
-    equipList->SetCount(int(equips.size()));
-    equipList->RefreshAll();
+    txtDesc->SetText(LocalTextOr(page->Desc));
+    equips.assign(page->Equips.begin(), page->Equips.end());
+    equipList->Show(equips);
     comUsed->SetActive(used);
     btnUse->SetActive(!used);
 }
 void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
     RecomListItemBusiness::OnRefresh();
-    if (Index() >= int(Shown().size())) return;
-    const HeroRecomPageData& page = Shown()[std::size_t(Index())];
-    nameBar->SetPlayer(page.PlayerName, page.PlayerVipLevel, page.PlayerHeadgear, page.PlayerSex,
-                       page.PlayerAuth);
-    PlayerRow::ShowHead(*userHead, page.PlayerHeadPath);
+    const auto page = Entry(Shown());
+    if (!page) return;
+    nameBar->SetPlayer(page->PlayerName, page->PlayerVipLevel, page->PlayerHeadgear, page->PlayerSex,
+                       page->PlayerAuth);
+    PlayerRow::ShowHead(*userHead, page->PlayerHeadPath);
     if (const UserHeadBoxData* const box =
-            UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page.PlayerHeadBox))
+            UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page->PlayerHeadBox))
         headBox->SetSpriteAsync(box->headBoxPath);
-    btnEdit->SetActive(page.PlayerUid == SummonerMgr::Instance().PlayerUid &&
+    btnEdit->SetActive(page->PlayerUid == SummonerMgr::Instance().PlayerUid &&
                        HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
 }
 void Panel::RecomListItemGodPlayerBusiness::OnUse() {

@@ -34,8 +34,7 @@ void This::SetViewInfo(int heroId, std::vector<int> equips) {
     equips_ = std::move(equips);
     RefreshDescContent();
     RefreshShopContent();
-    heroEquips->SetCount(int(equips_.size()));
-    heroEquips->RefreshAll();
+    heroEquips->Show(equips_);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         heroHead->SetSprite(hero->squareHeadPath);
 }
@@ -57,10 +56,8 @@ void This::RefreshShopContent() {
     const PageItem* const page = Page();
     if (!page) return;
     const Columns lists = ShopLists();
-    for (std::size_t i = 0; i < lists.size(); ++i) {
+    for (std::size_t i = 0; i < lists.size(); ++i)
         lists[i]->SetCount(i < page->columns.size() ? int(page->columns[i].size()) : 0);
-        lists[i]->RefreshAll();
-    }
 }
 void This::RefreshDescContent() {
     const BattleItemData* const item = selected_ < 1 ? nullptr : BattleItemDataMgr::Instance().Get(selected_);
@@ -113,16 +110,16 @@ void This::ShopListItemBusiness::OnSelected(bool on) {
 // ---- The hero's items
 
 void This::PreWarHeroUIListItemBusiness::OnRefresh() {
-    const BattleItemData* const item =
-        BattleItemDataMgr::Instance().Get(view.equips_.at(std::size_t(Index())));
+    const BattleItemData* const item = BattleItemDataMgr::Instance().Get(*Entry(view.equips_));
     if (item) icon->SetSpriteAsync(item->iconPath);
 }
 void This::PreWarHeroUIListItemBusiness::OnReplace() {
     constexpr int replaced = 1123;
-    int& equip = view.equips_.at(std::size_t(Index()));
+    const auto equip = Entry(view.equips_);
+    if (!equip) return;
     if (view.selected_ < 1) return Window::Hint("Prepare.ChooseItem");
-    if (equip == view.selected_) return;
-    equip = view.selected_;
+    if (*equip == view.selected_) return;
+    *equip = view.selected_;
     OnRefresh();
     if (!view.OnEquipChanged) return;
     effect->Play(replaced, false);

@@ -39,7 +39,7 @@ private:
     struct PreWarHeroUIListItemBusiness final : UIListItemBusiness {   // the hero's items
         explicit PreWarHeroUIListItemBusiness(UISelectEquipView& view) : view(view) {}
         void OnRefresh() override;
-        void OnClick() override { view.JumpToEquipId(view.equips_.at(std::size_t(Index()))); }
+        void OnClick() override { view.JumpToEquipId(*Entry(view.equips_)); }
         void OnReplace();
         Ctl<UIImage> icon{this, "Icon"};
         Ctl<UIButton> replace{this, "ReplaceBtn", click<&PreWarHeroUIListItemBusiness::OnReplace>};

@@ -27,7 +27,9 @@ void ShowAsync(UIImage& image, const std::string& path) {
 class UINamePlateBase::MiddleListUIListItemBusiness final : public UIListItemBusiness {
 public:
     explicit MiddleListUIListItemBusiness(UINamePlateBase& card) : card_(card) {}
-    void OnRefresh() override { Show(*image_, card_.baseInfo_.MiddleList.at(std::size_t(Index()))); }
+    void OnRefresh() override {
+        if (const auto shown = Entry(card_.baseInfo_.MiddleList)) Show(*image_, *shown);
+    }
     void OnClick() override {
         if (card_.MiddleCallback) card_.MiddleCallback(Index());
     }
@@ -39,7 +41,9 @@ private:
 class UINamePlateBase::InterestListUIListItemBusiness final : public UIListItemBusiness {
 public:
     explicit InterestListUIListItemBusiness(UINamePlateBase& card) : card_(card) {}
-    void OnRefresh() override { text_->SetText(card_.baseInfo_.InterestList.at(std::size_t(Index()))); }
+    void OnRefresh() override {
+        if (const auto shown = Entry(card_.baseInfo_.InterestList)) text_->SetText(*shown);
+    }
     void OnClick() override {
         if (card_.InterestCallback) card_.InterestCallback(Index());
     }
@@ -75,8 +79,8 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     Show(*headFrame_, info.HeadFramePath);
     signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")
                                                    : WithoutTextMarks(info.Signature));
-    middleList_->SetCount(int(info.MiddleList.size()));
-    interestList_->SetCount(int(info.InterestList.size()));
+    middleList_->Show(info.MiddleList);
+    interestList_->Show(info.InterestList);
     nameBar_->SetPlayer(info.Name, info.VipLevel, info.Headgear, int(info.Sex), info.Auth);
     ShowDecorations();
 }

@@ -93,16 +93,14 @@ void LobbyRechargePayPanel::OnShow() {
     Listen<&LobbyRechargePayPanel::OnRebates>(LobbyEvent::PAY_REBATE_REFRESH);
     Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
     BtnHelp->SetActive(DefineConfigMgr::SupporRechargeHelpPermission);
-    GoodsViewNew->SetCount(int(RechargeItemDataMgr::Instance().GetRechargeItemIdData().size()));
-    GoodsViewNew->RefreshAll();
+    GoodsViewNew->Show(RechargeItemDataMgr::Instance().GetRechargeItemIdData());
 }
 void LobbyRechargePayPanel::OnHelp() {
     Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Recharge}});
 }
 void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
-    const RechargeItemData* const item =
-        table.GetRechargeItemData(table.GetRechargeItemIdData()[std::size_t(Index())]);
+    const RechargeItemData* const item = table.GetRechargeItemData(*Entry(table.GetRechargeItemIdData()));
     if (!item) return;
     const bool rebate = item->rebateMoney > 0 && Ports::PayRebateActivity::IsOffered(item->rechargeRMB);
     NameText->SetText(item->Name());

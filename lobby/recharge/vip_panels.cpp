@@ -23,7 +23,6 @@ using namespace GameUI;
 void LobbyRechargeVIPGrowPanel::OnShow() {
     Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
     InfoPageViewContent->SetCount(VipItemDataMgr::Instance().GetVipItemCount());
-    InfoPageViewContent->RefreshAll();
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RechargeGrowHelp))
         RuleContent->SetText(rule->Content());
 }
@@ -67,7 +66,6 @@ void LobbyRechargeVIPPrivilegePanel::OnStoreAnswer(GoodsType store) {
 }
 void LobbyRechargeVIPPrivilegePanel::Refresh() {
     Content->SetCount(levels);
-    Content->RefreshAll();
     Show(readyToShowVipLevel_);
 }
 void LobbyRechargeVIPPrivilegePanel::Show(int level) {
@@ -100,10 +98,8 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
         if (privilege->titleType == VipPrivilegeItemData::GiftList) giftsItem.push_back(privilege);
         if (privilege->titleType == VipPrivilegeItemData::TextList) infosItem.push_back(privilege);
     }
-    InfosContent->SetCount(int(infosItem.size()));
-    InfosContent->RefreshAll();
-    GiftsContent->SetCount(int(giftsItem.size()));
-    GiftsContent->RefreshAll();
+    InfosContent->Show(infosItem);
+    GiftsContent->Show(giftsItem);
     ShowGoods(level);
 }
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int level) {

@@ -65,13 +65,13 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
     };
     struct SingleInfoOneListItemBusiness final : GameUI::UIListItemBusiness {
         explicit SingleInfoOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
-        void OnRefresh() override { TxtInfo->SetText(page.infosItem[std::size_t(Index())]->PrivilegeDesc()); }
+        void OnRefresh() override { TxtInfo->SetText(Entry(page.infosItem)->PrivilegeDesc()); }
         InfoPageListItemBusiness& page;
         Ctl<GameUI::UIText> TxtInfo{this, "TxtInfo"};
     };
     struct SingleGiftOneListItemBusiness final : GameUI::UIListItemBusiness {
         explicit SingleGiftOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
-        const VipPrivilegeItemData& Gift() const { return *page.giftsItem[std::size_t(Index())]; }
+        const VipPrivilegeItemData& Gift() const { return *Entry(page.giftsItem); }
         void OnRefresh() override;
         void OnGet();
         void OnHero();

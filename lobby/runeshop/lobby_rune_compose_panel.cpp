@@ -55,22 +55,21 @@ RuneComposeBagCategory* LobbyRuneComposePanel::Open() const {
 }
 void LobbyRuneComposePanel::ShowLists() {
     BagLevelCategoryList->SetCount(Open() ? 1 : int(bags_.size()));
-    BagLevelCategoryList->RefreshAll();
     Scroll->SetActive(Open());
     RuneList->SetCount(Open() ? int(Open()->lstRunes.size()) : 0);
-    RuneList->RefreshAll();
 }
 
 // ---- Places
 
 void LobbyRuneComposePanel::RuneComposeIndex::OnRefresh() {
-    const RuneComposeBagItem& place = Places()[std::size_t(Index())];
-    titleBg->SetActive(!place.rune);
-    imgIco->SetActive(bool(place.rune));
-    txtLevel->SetText(place.rune ? std::to_string(place.rune->Data->level) : "");
-    txtDesc->SetText(place.rune ? RuneHelper::GetRuneAttributeDes(*place.rune) : "");
-    txtInlayBagTip->SetText(place.InComposeInlayBag ? LocalText("Rune.InlaySign") : "");
-    if (place.rune) imgIco->SetSpriteAsync(place.rune->Data->iconPath);
+    const auto place = Entry(Places());
+    if (!place) return;
+    titleBg->SetActive(!place->rune);
+    imgIco->SetActive(bool(place->rune));
+    txtLevel->SetText(place->rune ? std::to_string(place->rune->Data->level) : "");
+    txtDesc->SetText(place->rune ? RuneHelper::GetRuneAttributeDes(*place->rune) : "");
+    txtInlayBagTip->SetText(place->InComposeInlayBag ? LocalText("Rune.InlaySign") : "");
+    if (place->rune) imgIco->SetSpriteAsync(place->rune->Data->iconPath);
 }
 void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {
     RuneComposeDataMgr& data = RuneComposeDataMgr::Instance();
@@ -83,7 +82,7 @@ void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {
 void LobbyRuneComposePanel::RuneComposeBagListItem::OnRefresh() {
     const RuneComposeBagCategory* bag = panel.Open();
     Checkmark->UiRect().SetRotation({0, 0, bag ? -90.f : 0.f});
-    if (!bag && std::size_t(Index()) < panel.bags_.size()) bag = panel.bags_[std::size_t(Index())];
+    if (!bag) bag = Entry(panel.bags_).get();
     Text->SetText(bag ? bag->NameText() : "");
     RedNumber->SetText(bag ? LocalText("Text.GE", bag->Num) : "");
     RedImage->SetActive(bag && bag->HasNew);
@@ -94,15 +93,15 @@ void LobbyRuneComposePanel::RuneComposeBagListItem::OnClick() {
 }
 void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnRefresh() {
     const RuneComposeBagCategory* const bag = panel.Open();
-    if (!bag || std::size_t(Index()) >= bag->lstRunes.size()) return;
-    const Rune& rune = *bag->lstRunes[std::size_t(Index())];
-    Show(rune, bag->CountOf(rune));
+    const auto rune = bag ? Entry(bag->lstRunes) : nullptr;
+    if (!rune) return;
+    Show(*rune, bag->CountOf(*rune));
     if (bag->IsInlayBagCategory()) NameText->SetText(LocalText("Rune.InlayName", NameText->text()));
 }
 void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
     const RuneComposeBagCategory* const bag = panel.Open();
-    if (!bag || std::size_t(Index()) >= bag->lstRunes.size()) return;
-    const Ref<Rune> rune = bag->lstRunes[std::size_t(Index())];
+    const Ref<Rune> rune = bag ? Entry(bag->lstRunes).get() : nullptr;
+    if (!rune) return;
     rune->IsNew = false;
     constexpr int highest = 5;
     if (rune->Data->level >= highest) return Window::Hint("Rune.MainRuneMaxLevel");

@@ -179,11 +179,8 @@ void LobbyRuneMasterPanel::ShowResult() {
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
-    const auto& runes = Master().resultRuneItems;
-    const RuneItemData* const rune =
-        std::size_t(Index()) < runes.size()
-            ? RuneItemDataMgr::Instance().GetRuneItemData(runes[std::size_t(Index())])
-            : nullptr;
+    const auto id = Entry(Master().resultRuneItems);
+    const RuneItemData* const rune = id ? RuneItemDataMgr::Instance().GetRuneItemData(*id) : nullptr;
     Item()->SetActive(rune != nullptr);
     if (!rune) return;
     ImgIcon->SetSpriteAsync(rune->iconPath);

@@ -68,8 +68,7 @@ void LobbyRuneShopPanel::OnLevel(UIRadio& radio) {
 void LobbyRuneShopPanel::Refresh() {
     if (Filter().curRuneAttribute) TxtAttribute->SetText(LocalTextOr(Filter().curRuneAttribute->des));
     goods_ = Filter().GetShopRunes(type_);
-    lstShopRune->SetCount(int(goods_.size()));
-    lstShopRune->RefreshAll();
+    lstShopRune->Show(goods_);
     GoodsView->ScrollToTop();
     if (auto* const action = GoodsView->Owner().Get<UAComponent>()) action->Play();
 }
@@ -78,8 +77,9 @@ void LobbyRuneShopPanel::OnMaster() { Core()->UI().Show("LobbyRuneMasterPanel");
 void LobbyRuneShopPanel::OnSell() { Core()->UI().Show("LobbyRuneSellPanel"); }
 
 void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
-    if (std::size_t(Index()) >= panel.goods_.size()) return;
-    const auto& [rune, item] = panel.goods_[std::size_t(Index())];
+    const auto shown = Entry(panel.goods_);
+    if (!shown) return;
+    const auto& [rune, item] = *shown;
     const bool great = rune->runeType == RuneType::Essence;
     Price2->SetActive(item.nowCmoney != 0);
     Price3->SetActive(item.nowEmoney != 0);
@@ -98,8 +98,9 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
     HaveText->SetColor(owned ? Color{0.4f, 0.9f, 0.5f, 1} : Color{0.62f, 0.67f, 0.73f, 1});
 }
 void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
-    if (std::size_t(Index()) >= panel.goods_.size()) return;
-    const auto& [rune, item] = panel.goods_[std::size_t(Index())];
+    const auto shown = Entry(panel.goods_);
+    if (!shown) return;
+    const auto& [rune, item] = *shown;
     if (item.id == Shop().selectShopId) return;   // being bought
     constexpr int onlyChips = 4;                  // from this level on, unless it is sold for pebbles
     const int currencies = item.nowCmoney            ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
@@ -126,8 +127,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
 
 void LobbyRuneAttributeSelectPanel::OnShow() {
     rows_ = RuneShopAttributeItemDataMgr::Instance().All();
-    Grid->SetCount(int(rows_.size()));
-    Grid->RefreshAll();
+    Grid->Show(rows_);
     const auto chosen = std::ranges::find(rows_, Filter().curRuneAttribute);
     Grid->SelectAtIndex(chosen == rows_.end() ? 0 : int(chosen - rows_.begin()));   // the first row means all
 }

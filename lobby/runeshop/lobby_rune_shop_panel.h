@@ -83,7 +83,7 @@ class LobbyRuneAttributeSelectPanel final : public GameUI::UIPanelBusinessBase {
     using This = LobbyRuneAttributeSelectPanel;
     struct Row final : GameUI::UIListItemBusiness {
         explicit Row(This& panel) : panel(panel) {}
-        void OnRefresh() override { Text->SetText(LocalTextOr(panel.rows_[std::size_t(Index())]->des)); }
+        void OnRefresh() override { Text->SetText(LocalTextOr(Entry(panel.rows_)->des)); }
         void OnSelected(bool selected) override { Selected->SetActive(selected); }
         This& panel;
         Ctl<GameUI::UIText> Text{this, "Text"};

@@ -61,25 +61,25 @@ void LobbyRuneRecommendTabPanel::Fill() {
             return !known || !known->IsOwn;
         });
     UIList& list = all_ ? *lstFullHero : *lstHero;
-    list.SetCount(int(heroes_.size()));
     list.UnSelect();
-    list.RefreshAll();
+    list.Show(heroes_);
     const auto chosen = std::ranges::find(heroes_, LastShownHero(), &HeroItemData::heroID);
     if (chosen != heroes_.end()) return list.SelectAtIndex(int(chosen - heroes_.begin()));
     if (!all_ && !heroes_.empty() && LastShownHero() < 1) list.SelectAtIndex(0);
 }
 void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
-    if (std::size_t(Index()) >= panel.heroes_.size()) return;
-    const HeroItemData& hero = *panel.heroes_[std::size_t(Index())];
-    ImageHead->SetSpriteAsync(hero.squareHeadPath);
-    name->SetText(hero.Name());
-    const auto* const known = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroID);
+    const auto hero = Entry(panel.heroes_);
+    if (!hero) return;
+    ImageHead->SetSpriteAsync(hero->squareHeadPath);
+    name->SetText(hero->Name());
+    const auto* const known = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
     LockImage->SetActive(known && !known->IsOwn);
 }
 void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
     SelectBg->SetActive(selected);
-    if (!selected || std::size_t(Index()) >= panel.heroes_.size()) return;
-    LastShownHero() = panel.heroes_[std::size_t(Index())]->heroID;
+    const auto hero = Entry(panel.heroes_);
+    if (!selected || !hero) return;
+    LastShownHero() = hero->heroID;
     Raise(State().OpenPanelType == Tab::RuneRuneGreatShare ? LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO
                                                            : LobbyEvent::RUNE_RECOMMEND_SET_DATA,
           LastShownHero());
@@ -119,11 +119,10 @@ void LobbyRuneRecommendPanel::ShowSet(std::size_t set) {
     txtRecommTitle->SetText(
         LocalText("RuneRecommendDesHint", LocalTextOr(data_->heroName), LocalTextOr(name)));
     runes_ = runes;
-    lstRecomm->SetCount(int(runes_.size()));
-    lstRecomm->RefreshAll();
+    lstRecomm->Show(runes_);
 }
 const RuneItemData* LobbyRuneRecommendPanel::Row::Shown() const {
-    return RuneItemDataMgr::Instance().GetRuneItemData(panel.runes_[std::size_t(Index())]);
+    return RuneItemDataMgr::Instance().GetRuneItemData(*Entry(panel.runes_));
 }
 // Copies of runes with the same kind and attribute, of one level or of all.
 static int Owned(const RuneItemData& data, int level) {
@@ -218,14 +217,12 @@ void LobbyRuneGreatSharePanel::Ask(int heroId) {
 }
 void LobbyRuneGreatSharePanel::Refresh() {
     const auto& pages = RuneGreatShareMgr::Instance().pages;
-    lstRecomm->SetCount(int(pages.size()));
-    lstRecomm->RefreshAll();
+    lstRecomm->Show(pages);
     PanelSearchTip->SetActive(pages.empty());
     ScrollView->ScrollToTop();
 }
 const RuneGreatShareData* LobbyRuneGreatSharePanel::Row::Shown() const {
-    const auto& pages = RuneGreatShareMgr::Instance().pages;
-    return std::size_t(Index()) < pages.size() ? &pages[std::size_t(Index())] : nullptr;
+    return Entry(RuneGreatShareMgr::Instance().pages).get();
 }
 void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     const RuneGreatShareData* const page = Shown();
@@ -235,8 +232,7 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     TxtOdds->SetText(LocalText("Lobby_RuneGreatShareOddsHint", Format("{0:F0}", odds)));
     TxtRuneLevelCount->SetText(LocalText("Lobby_RuneGreatShareRuneLevelHint", page->totalLevel));
     NameBar->SetPlayer(page->name, page->vipLevel, page->headgear, page->sex, page->auth);
-    RunePageAttrList->SetCount(int(page->pageAttrs.size()));
-    RunePageAttrList->RefreshAll();
+    RunePageAttrList->Show(page->pageAttrs);
     constexpr int medals = 3;
     const bool medal = page->rank >= 1 && page->rank <= medals;
     ImgIcon->SetActive(medal);
@@ -247,10 +243,10 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
 }
 void LobbyRuneGreatSharePanel::Row::RuneGreatRunePageAttrItem::OnRefresh() {
     const RuneGreatShareData* const page = row.Shown();
-    if (!page || std::size_t(Index()) >= page->pageAttrs.size()) return;
-    const RunePageAttr& sum = page->pageAttrs[std::size_t(Index())];
-    Name->SetText(sum.RuneAttrName());
-    Value->SetText(sum.RuneAttrValue());
+    const auto sum = page ? Entry(page->pageAttrs) : nullptr;
+    if (!sum) return;
+    Name->SetText(sum->RuneAttrName());
+    Value->SetText(sum->RuneAttrValue());
 }
 void LobbyRuneGreatSharePanel::Row::OnView() {
     if (const RuneGreatShareData* const page = Shown())

@@ -133,9 +133,7 @@ void LobbyRuneSellInfoPanel::ShowPage(int page) {
     TurnPreButton->SetActive(page > 0);
     TurnNextButton->SetActive(page + 1 < pages);
     Grid->SetCount(std::min(onAPage, all - page * onAPage));
-    Grid->RefreshAll();
     RuneSellInfoSelectListt->SetCount(pages > 1 ? pages : 0);
-    RuneSellInfoSelectListt->RefreshAll();
 }
 void LobbyRuneSellInfoPanel::RuneSellInfoSelectIndex::OnRefresh() {
     Point->SetActive(Index() != panel.page_);

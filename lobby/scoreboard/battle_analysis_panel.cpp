@@ -96,23 +96,21 @@ void Panel::Refresh() {
     }
     UILayoutTeam5->SetActive(steps == int(labels.size()));
     UILayoutEnemy5->SetActive(steps == int(labels.size()));
-    allyUIList->SetCount(int(Model().AllyRecordlst.size()));
-    rivalUIList->SetCount(int(Model().RivalRecordlst.size()));
-    typesUIList->SetCount(int(Model().typesList.size()));
-    for (const auto* const list : {&allyUIList, &rivalUIList, &typesUIList}) (*list)->RefreshAll();
+    allyUIList->Show(Model().AllyRecordlst);
+    rivalUIList->Show(Model().RivalRecordlst);
+    typesUIList->Show(Model().typesList);
 }
 
 void Panel::LobbyBattleAnalysisTypeIndexNew::OnRefresh() {
-    if (Index() >= int(Model().typesList.size()))
-        return GameLogging::Error("There is no statistic at index {0} to compare", Index());
-    const AnalysesType type = Model().typesList[std::size_t(Index())];
-    Image2->SetActive(type == Model().analysesType.Value());
+    const auto type = Entry(Model().typesList);
+    if (!type) return GameLogging::Error("There is no statistic at index {0} to compare", Index());
+    Image2->SetActive(*type == Model().analysesType.Value());
     AnalysImage->SetSprite(
-        Format("Assets/EditorResources/StaticImage/BattleAnalys/{0}.png", AnalysesHelper::GetImage(type)));
-    AnalysText->SetText(LocalText(AnalysesHelper::GetName(type)));
+        Format("Assets/EditorResources/StaticImage/BattleAnalys/{0}.png", AnalysesHelper::GetImage(*type)));
+    AnalysText->SetText(LocalText(AnalysesHelper::GetName(*type)));
 }
 void Panel::LobbyBattleAnalysisTypeIndexNew::OnClick() {
-    Model().analysesType.SetValue(Model().typesList[std::size_t(Index())]);
+    if (const auto type = Entry(Model().typesList)) Model().analysesType.SetValue(*type);
 }
 
 // ---- A player
@@ -120,16 +118,16 @@ void Panel::LobbyBattleAnalysisTypeIndexNew::OnClick() {
 void Panel::LobbyBattleAnalysisHeroIndexNew::OnRefresh() {
     const bool ally = Item()->Context() == panel_.allyUIList.get();
     const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
-    MainPanel->SetActive(Index() < int(rows.size()));
-    if (Index() >= int(rows.size()))
+    const auto player = Entry(rows);
+    MainPanel->SetActive(bool(player));
+    if (!player)
         return GameLogging::Fatal(FatalDefine::LobbyBattleAnalysHeroIndexError,
                                   "There is no player at index {0} of {1}", Index(), rows.size());
-    const auto& player = rows[std::size_t(Index())];
-    NameText->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
-    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.heroId))
+    NameText->SetPlayer(player->name, player->vipLev, player->headgear, player->sex, player->auth);
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player->heroId))
         ImageHero->SetSprite(hero->squareHeadPath);
 
-    const bool own = player.uid == SummonerMgr::Instance().PlayerUid;
+    const bool own = player->uid == SummonerMgr::Instance().PlayerUid;
     SelfBg->SetActive(own);
     const auto& bar = own ? self : ally ? team : enemy;
     const auto& text = own ? selfText : ally ? teamText : enemyText;
@@ -137,8 +135,8 @@ void Panel::LobbyBattleAnalysisHeroIndexNew::OnRefresh() {
     for (const auto* const other : {&selfText, &teamText, &enemyText}) (*other)->SetActive(other == &text);
 
     const AnalysesType type = Model().analysesType.Value();
-    const float value = AnalysesModel::ValueOf(player, type), total = Model().GetTotalBy(player.camp),
-                share = value / (total == 0 ? 1 : total), best = Model().GetMaxBy(player.camp);
+    const float value = AnalysesModel::ValueOf(*player, type), total = Model().GetTotalBy(player->camp),
+                share = value / (total == 0 ? 1 : total), best = Model().GetMaxBy(player->camp);
     const float scale = GetMaxValue();
     const float size = type == OFFERED_RATE ? share : scale > 0 ? value / scale : 0;
     bar->SetFillAmount(std::clamp(size, 0.01f, 1.f));

@@ -84,10 +84,10 @@ void Row::OnInit() {
 
 void Row::OnRefresh() {
     const BattleRows& rows = IsRival() ? detailsModel().RivalRecordlst : detailsModel().AllyRecordlst;
-    const bool known = Index() < int(rows.size());
-    MainPanel->SetActive(known);
-    if (!known) return;
-    record_ = rows[std::size_t(Index())];
+    const auto shown = Entry(rows);
+    MainPanel->SetActive(bool(shown));
+    if (!shown) return;
+    record_ = *shown;
 
     for (const auto& icon : icons) icon->SetSprite(nullptr);
     for (std::size_t place = 0; const int item : record_.items)
@@ -211,9 +211,8 @@ void BattleBoard::Refresh() {
     TxtBattleType->SetText(LocalText(SceneUniverseMgr::Instance().IsGuest()
                                          ? "UI.Offline.Match"
                                          : DetailsHelper::GetBattleTypeName(model.rType)));
-    AllyContextUI->SetCount(int(model.AllyRecordlst.size()));
-    RivalContextUI->SetCount(int(model.RivalRecordlst.size()));
-    RefreshRows();
+    AllyContextUI->Show(model.AllyRecordlst);
+    RivalContextUI->Show(model.RivalRecordlst);
 }
 void BattleBoard::RefreshRows() {
     AllyContextUI->RefreshAll();

@@ -117,8 +117,8 @@ void This::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel"); }
 
 void This::OnSeats(const IArenaInfoDelegate& changed) {
     if (&changed != delegate_.get()) return;
-    seatList->SetCount(int(delegate_->lstSeatLeft().size()));
-    seatListRight->SetCount(int(delegate_->lstSeatRight().size()));
+    seatList->Show(delegate_->lstSeatLeft());
+    seatListRight->Show(delegate_->lstSeatRight());
     RefreshCampTip();
     hero_->ShowSkin(delegate_->playerSkin());
     hero_->ShowHero(delegate_->playerHero(), delegate_->playerSkin());
@@ -292,9 +292,9 @@ void Row::OnInit() {
 }
 const ArenaSetViewInfo* Row::Seat() const {
     if (!panel_.delegate_) return nullptr;
-    const auto& seats = Item()->Context() == panel_.seatList.get() ? panel_.delegate_->lstSeatLeft()
-                                                                   : panel_.delegate_->lstSeatRight();
-    return Index() >= 0 && Index() < int(seats.size()) ? &seats[std::size_t(Index())] : nullptr;
+    return Entry(Item()->Context() == panel_.seatList.get() ? panel_.delegate_->lstSeatLeft()
+                                                            : panel_.delegate_->lstSeatRight())
+        .get();
 }
 void Row::OnRefresh() {
     static const ArenaSetViewInfo empty;

@@ -97,7 +97,7 @@ void This::OnInit(UIPanel& panel) {
 }
 void This::OnStart() {
     quickTexts_ = QuickChatDataMgr::Instance().GetQuickChatList();
-    chatFastList->SetCount(int(quickTexts_.size()));
+    chatFastList->Show(quickTexts_);
     chatInputField->SetValueChangeListener(bind<&This::OnTyped>(this));
     chatInputField->SetFinishListener(bind<&This::OnTyped>(this));
     placeholder_ = chatInputField->Hint();
@@ -250,7 +250,7 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
                          LocalText("BattleStatistics.winRate", Format("{0}%", talk->winRate)),
                          LocalText("BattleStatistics.totalTimes", talk->battleTimes));
     roomChats_.push_back({speaker, line});
-    chatHistoryList->SetCount(int(roomChats_.size()));
+    chatHistoryList->Show(roomChats_);
     chatHistory->IsScrollBottom = true;
     if (chatView->Active()) return;
     if (talk)
@@ -272,18 +272,14 @@ std::string This::LastLine() const {
     return last.empty() ? placeholder_ : last;
 }
 void This::HistoryListItemBusiness::OnRefresh() {
-    if (Index() >= int(panel.roomChats_.size())) return;
-    const RoomChatArgs& line = panel.roomChats_[std::size_t(Index())];
-    const std::string shown = WithSpeaker(line);
+    const auto line = Entry(panel.roomChats_);
+    if (!line) return;
+    const std::string shown = WithSpeaker(*line);
     if (shown.empty())
         GameLogging::Fatal(broken, "Can't show a chat message: its sender {0} is no longer known",
-                           line.summerId);
-    txtContent->SetText(shown.empty() ? WithoutTextMarks(line.chatString) : shown);
+                           line->summerId);
+    txtContent->SetText(shown.empty() ? WithoutTextMarks(line->chatString) : shown);
 }
-void This::QuickListItemBusiness::OnRefresh() {
-    txtContent->SetText(panel.quickTexts_.at(std::size_t(Index())));
-}
-void This::QuickListItemBusiness::OnSay() {
-    panel.SendChatMessage(panel.quickTexts_.at(std::size_t(Index())));
-}
+void This::QuickListItemBusiness::OnRefresh() { txtContent->SetText(*Entry(panel.quickTexts_)); }
+void This::QuickListItemBusiness::OnSay() { panel.SendChatMessage(*Entry(panel.quickTexts_)); }
 }   // namespace GameUI

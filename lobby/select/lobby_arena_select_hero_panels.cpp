@@ -11,13 +11,13 @@ namespace GameUI {
 // ---- A cell
 
 void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
-    const auto& heroes = data_.delegate->lstHero();
-    if (Index() >= int(heroes.size())) return;
-    const HeroSlotViewInfo& slot = heroes[std::size_t(Index())];
-    const bool any = slot.state == HeroSlotState::RandomHero;
-    const HeroItemData* const hero = any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot.heroId);
+    const auto slot = Entry(data_.delegate->lstHero());
+    if (!slot) return;
+    const bool any = slot->state == HeroSlotState::RandomHero;
+    const HeroItemData* const hero =
+        any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot->heroId);
     random->SetActive(any);
-    preSelect->SetActive(slot.preSelect);
+    preSelect->SetActive(slot->preSelect);
     for (UIComponent* const control :
          {static_cast<UIComponent*>(head.get()), static_cast<UIComponent*>(name.get()),
           static_cast<UIComponent*>(namePlate.get())})
@@ -26,10 +26,10 @@ void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
         head->SetSpriteAsync(hero->squareHeadPath);
         name->SetText(hero->Name());
     }
-    const bool own = slot.heroId == data_.delegate->playerHero();
+    const bool own = slot->heroId == data_.delegate->playerHero();
     imgSelected->SetActive(own && !any);
-    UITools::SetGray(*head, slot.selected && !own);   // a teammate has it
-    ShowSign(slot.state);
+    UITools::SetGray(*head, slot->selected && !own);   // a teammate has it
+    ShowSign(slot->state);
 }
 void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
     using enum HeroSlotState;
@@ -44,9 +44,9 @@ void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
 void LobbyArenaSelectHeroItemBusiness::OnClick() {
     if (!data_.delegate) return;
     const auto& heroes = data_.delegate->lstHero();
-    if (Index() >= int(heroes.size()))
-        return GameLogging::Error("There is no hero at index {0} of {1}", Index(), heroes.size());
-    const HeroSlotViewInfo slot = heroes[std::size_t(Index())];
+    const auto shown = Entry(heroes);
+    if (!shown) return GameLogging::Error("There is no hero at index {0} of {1}", Index(), heroes.size());
+    const HeroSlotViewInfo slot = *shown;
     const bool usable = slot.state != HeroSlotState::None && slot.state != HeroSlotState::DayFreeLock;
     if (usable || PropManager::Instance().HasAllHeroCard)
         data_.delegate->SelectHeroByIndex(Index());

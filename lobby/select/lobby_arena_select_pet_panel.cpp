@@ -20,14 +20,14 @@ void This::OnShow() {
 }
 void This::OnPets(const ISelectPetDelegate& changed) {
     if (&changed != delegate_.get()) return;
-    petListView->SetCount(int(delegate_->lstPet().size()));
+    petListView->Show(delegate_->lstPet());
     ResetSelectToCurrent();
     if (const Ref<Summoner> player = RefereeManager::Instance().currRefereeSummoner;
         changed.isObserve() && player)
         heading->SetText(LocalText("SelectHero.PetsOf", player->SummonerInfo->Name));
 }
 void This::OnPetAdded() {
-    petListView->SetCount(int(delegate_->lstPet().size()));
+    petListView->Show(delegate_->lstPet());
     RefreshSelectState();
 }
 void This::OpenView() {
@@ -84,9 +84,9 @@ void This::RefreshSelectState() {
 }
 
 void This::SelectPetListItemBusiness::OnRefresh() {
-    const auto& pets = panel.delegate_->lstPet();
-    if (Index() >= int(pets.size())) return GameLogging::Error("There is no pet at index {0}", Index());
-    const PetSlotViewInfo& pet = pets[std::size_t(Index())];
+    const auto shown = Entry(panel.delegate_->lstPet());
+    if (!shown) return GameLogging::Error("There is no pet at index {0}", Index());
+    const PetSlotViewInfo& pet = *shown;
     if (const PetItemData* const row = PetItemDataMgr::Instance().Get(pet.petId)) {
         imgCard->SetSpriteAsync(row->cardPath);
         imgQualityBox->SetSpriteAsync(row->FramePath());

@@ -25,7 +25,7 @@ void This::OnShow() {
     SlideOut();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return GameLogging::Error("Can't show the rune pages: the local player is unknown");
-    if (!player->IsReferee()) runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
+    if (!player->IsReferee()) runePageList->Show(RunePageMgr::Instance().DicRunePage);
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
 void This::OnHide() {
@@ -42,7 +42,7 @@ void This::SlideIn() {
 // ---- Choosing the page
 
 void This::OnPages() {
-    runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
+    runePageList->Show(RunePageMgr::Instance().DicRunePage);
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         OnCurrentPage(player->SummonerInfo->RunePageId(), 0);
 }
@@ -82,17 +82,17 @@ void This::OnRemovePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnTotalLevel>(this));
 }
 void This::OnTotalLevel(int, int) {
-    runePageAttrList->SetCount(int(page_.Context()->LstRunePageAttr.size()));
+    runePageAttrList->Show(page_.Context()->LstRunePageAttr);
     for (const RuneType type : {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing})
         ShowCategory(type);
     ShowEssence();
 }
 void This::RunePageAttrListItemBusiness::OnRefresh() {
     const Ref<RunePage>& page = panel.page_.Context();
-    if (!page || Index() >= int(page->LstRunePageAttr.size())) return;
-    const RunePageAttr& attribute = page->LstRunePageAttr[std::size_t(Index())];
-    txtName->SetText(attribute.RuneAttrName());
-    txtValue->SetText(attribute.RuneAttrValue());
+    const auto attribute = page ? Entry(page->LstRunePageAttr) : nullptr;
+    if (!attribute) return;
+    txtName->SetText(attribute->RuneAttrName());
+    txtValue->SetText(attribute->RuneAttrValue());
 }
 
 Ref<RuneCategory> This::Category(RuneType type) const {

@@ -15,20 +15,19 @@ void This::OnShow() {
 
 void This::SkinListItemBusiness::OnRefresh() {
     enum Sign { OnTrial, Lent };
-    const auto& skins = panel.delegate_->lstSkin();
-    if (Index() >= int(skins.size())) return;
-    const SkinSlotViewInfo& skin = skins[std::size_t(Index())];
-    const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin.skinId);
-    if (!row) return GameLogging::Error("Skin {0} is missing from the skin table", skin.skinId);
+    const auto skin = Entry(panel.delegate_->lstSkin());
+    if (!skin) return;
+    const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin->skinId);
+    if (!row) return GameLogging::Error("Skin {0} is missing from the skin table", skin->skinId);
     imgSkin->SetTextureAsync(row->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
-    const bool lent = !skin.selectable && Ports::AllHeroAndSkinActivity::HasAllSkin(skin.skinId);
-    imgSign->SetActive(lent || skin.ExpireTime > 0);
+    const bool lent = !skin->selectable && Ports::AllHeroAndSkinActivity::HasAllSkin(skin->skinId);
+    imgSign->SetActive(lent || skin->ExpireTime > 0);
     if (const auto* const signs = imgSign->Owner().Get<UISpriteSet>())
         imgSign->SetUISpriteSetIndex(*signs, lent ? Lent : OnTrial);
-    imgSelected->SetActive(skin.skinId == panel.delegate_->playerSkin());
-    const bool closed = !skin.selectable && !lent && !PropManager::Instance().HasAllHeroCard;
+    imgSelected->SetActive(skin->skinId == panel.delegate_->playerSkin());
+    const bool closed = !skin->selectable && !lent && !PropManager::Instance().HasAllHeroCard;
     UITools::SetGray(*imgSkin, closed);
     UITools::SetGray(*tagImage, closed);
 }

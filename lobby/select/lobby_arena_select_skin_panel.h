@@ -20,7 +20,7 @@ class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override { delegate_.Hide(); }
-    void OnSkins() { skinListView->SetCount(int(delegate_->lstSkin().size())); }
+    void OnSkins() { skinListView->Show(delegate_->lstSkin()); }
 
     ShownDelegate<ISelectSkinDelegate> delegate_;
 };

@@ -12,7 +12,7 @@ void This::OnShow() {
     data_ = GetIntentValue<LobbySelectTalentViewData>("data");
     confirmBtn->SetActive(data_.bShowConfirm);
     const auto& talents = data_.lstTalent;
-    talentListView->SetCount(int(talents.size()));
+    talentListView->Show(talents);
     const auto current = std::ranges::find(talents, data_.CurTalentId);
     talentListView->SelectAtIndex(current == talents.end() ? 0 : int(current - talents.begin()));
 }

@@ -21,8 +21,7 @@ void This::OnShow() {
     OnRefreshRecommendWay();
 }
 void This::OnRefreshRecommendWay() {
-    for (int lane = 0; lane < lanes; ++lane)
-        lists[lane]->SetCount(int(Ways().GetWayView(Way(lane + 1))->ViewLs().size()));
+    for (int lane = 0; lane < lanes; ++lane) lists[lane]->Show(Ways().GetWayView(Way(lane + 1))->ViewLs());
     selectWayList->SetCount(lanes);
     const Way own = OwnChoice().CurWay;
     for (const auto& [light, way] : {std::pair(&upFxImg, Way::Way_Up),
@@ -35,12 +34,11 @@ void This::OnRefreshRecommendWay() {
 }
 
 void This::RecommendWayListUIListItemBusiness::OnRefresh() {
-    const auto& here = Ways().GetWayView(way)->ViewLs();
-    if (Index() >= int(here.size())) return;
-    const RecommendSelectData& one = here[std::size_t(Index())];
-    hasBar->SetActive(!one.Empty());
-    emptyBar->SetActive(one.Empty());
-    if (one.Empty()) {
+    const auto one = Entry(Ways().GetWayView(way)->ViewLs());
+    if (!one) return;
+    hasBar->SetActive(!one->Empty());
+    emptyBar->SetActive(one->Empty());
+    if (one->Empty()) {
         // The bubble of the lowest lane is mirrored, but not its texts.
         const Vector3 scale{way == Way::Way_Assist ? -1.f : 1.f, 1, 1};
         for (UIComponent* const part : {bubble.get(), static_cast<UIComponent*>(wayText.get()),
@@ -52,9 +50,9 @@ void This::RecommendWayListUIListItemBusiness::OnRefresh() {
         }
         return;
     }
-    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(one.HeroId))
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(one->HeroId))
         headIcon->SetSprite(hero->roundHeadPath);
-    const bool own = one.SummonerUid == SummonerMgr::Instance().PlayerUid;
+    const bool own = one->SummonerUid == SummonerMgr::Instance().PlayerUid;
     selfFrame->SetActive(own);
     otherFrame->SetActive(!own);
 }

@@ -72,11 +72,11 @@ void Has::OnRefreshHasInvite() {
     GridHasInvitScrollView->SetCount(invited);
 }
 void Has::OnRefreshToInvite() {
-    const int count = int(Invites().GetInvited().size());
+    const auto invited = Invites().GetInvited();
     constexpr int most = 50;
-    GridToInvitScrollView->SetCount(count);
-    PanelSearchTip->SetActive(count == 0);
-    TxtToinvit->SetText(Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), count, most));
+    GridToInvitScrollView->Show(invited);
+    PanelSearchTip->SetActive(invited.empty());
+    TxtToinvit->SetText(Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), invited.size(), most));
 }
 void Has::OnInput(const std::string& text) { UITools::SetButtonGray(BtnOK.get(), text.empty()); }
 void Has::OnOK() {
@@ -86,9 +86,9 @@ void Has::OnScan() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, true); }
 
 void Has::Row::OnRefresh() {
     const auto invites = Shown();
-    const auto index = std::size_t(Index());
-    if (index >= invites.size()) return;
-    Show(invites[index]);
+    const auto shown = Entry(invites);
+    if (!shown) return;
+    Show(shown.get());
     for (const auto* const button : {&deleteBtn, &followFriendBtn, &focusVaBtn}) (*button)->SetActive(false);
 }
 std::vector<Ref<FriendInviteData>> Has::GridHasInviteScrollViewUIListItemBusiness::Shown() const {
@@ -126,7 +126,7 @@ void Rewards::OnRefreshView() {
                                                                : 2;
         return std::pair(place, place == 2 ? -task->data.id : task->data.id);
     });
-    GameFriendList->SetCount(int(panelData_.size()));
+    GameFriendList->Show(panelData_);
 }
 void Rewards::OnShowRewardData() {
     const auto task = std::ranges::find(panelData_, id_, [](const auto& known) { return known->data.id; });
@@ -137,9 +137,8 @@ void Rewards::OnShowRewardData() {
             {.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {std::move(*reward)}});
 }
 void Rewards::GameFriendListUIListItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    if (index >= panel_.panelData_.size()) return;
-    data_ = panel_.panelData_[index];
+    data_ = Entry(panel_.panelData_).get();
+    if (!data_) return;
     const FriendInviteTaskData& task = data_->data;
     TxtName->SetText(Format("{0} ({1}/{2})", LocalText(task.des), data_->completed, task.progress));
     HeadIcon->SetSpriteAsync(task.iconPath);
@@ -206,7 +205,7 @@ void Equips::OnShow() {
     if (shown.size() > 1)
         for (const std::string& id : SplitNonEmpty(shown[1], ","))
             if (const auto equip = ChatTools::NumberOf(id)) equips_.push_back(int(equip));
-    uiList->SetCount(int(equips_.size()));
+    uiList->Show(equips_);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId_);
     txtHero->SetText(hero ? hero->Name() : "");
     if (hero) ImageHead->SetSpriteAsync(hero->squareHeadPath);

@@ -22,9 +22,7 @@ using Panel = LobbyTrainingPanel;
 
 using View = Panel::TrainingItemView;
 
-const TrainingItemData& View::Data() const {
-    return TrainingItemDataMgr::Instance().All()[std::size_t(Index())];
-}
+const TrainingItemData& View::Data() const { return *Entry(TrainingItemDataMgr::Instance().All()); }
 void View::OnRefresh() {
     const TrainingItemData& item = Data();
     const bool waits = item.Opend && !item.Passed(), later = waits && !item.IsCurrent();
@@ -45,7 +43,7 @@ void View::OnGet() { AskLobbyInTurn<&GameMsg::RewardTrainingRequset::TrainingId>
 void Panel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Training"); }
 void Panel::OnShow() {
     maskView->SetActive(false);
-    trainings->SetCount(int(TrainingItemDataMgr::Instance().All().size()));
+    trainings->Show(TrainingItemDataMgr::Instance().All());
     UserInfoManager& user = UserInfoManager::Instance();
     user.UserState.SetValue(UIEnum::UserState::Lobby_Training);
     for (auto* const progress : {&user.TrainingId, &user.TrainingFlag})   // a new login may update it

@@ -33,7 +33,7 @@ static int PickRandom(const std::vector<int>& heroes) {
 static constexpr const char* lastHero = "OfflineHero";
 void Panel::OnShow() {
     ids_ = HeroItemDataMgr::Instance().GetAllHeroId();
-    heroes->SetCount(int(ids_.size()));
+    heroes->Show(ids_);
     hero_ = PrefsDataManager::ReadInt(lastHero, 0);
     if (!std::ranges::count(ids_, hero_)) hero_ = ids_.empty() ? 0 : PickRandom(ids_);
     heroes->SelectAtIndex(int(std::ranges::find(ids_, hero_) - ids_.begin()));

@@ -13,7 +13,7 @@ class OfflinePlayPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> head{this, "Head"};
         Ctl<UIText> name{this, "Name"};
         Ctl<UIComponent> chosen{this, "Chosen"};
-        int Id() const { return panel.ids_.at(std::size_t(Index())); }
+        int Id() const { return *Entry(panel.ids_); }
         void OnRefresh() override;
         void OnSelected(bool selected) override;
     };

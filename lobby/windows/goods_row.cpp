@@ -15,5 +15,4 @@ void GoodsRow::Arrange(GameUI::UIList& list, int count, int few) {
     rect.SetPivot(anchor);
     rect.SetPositionUi({});
     list.SetCount(count);
-    list.RefreshAll();
 }

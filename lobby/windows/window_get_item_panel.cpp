@@ -201,17 +201,17 @@ void GetItemBusiness::OnRefresh() {
     TxtAttr->SetText("");
     ImgIconBg->SetActive(true);
     ImgSpecialShow->SetActive(false);
-    if (Index() < 0 || Index() >= int(rewards_.size())) return;
-    const GetItemData& reward = rewards_[std::size_t(Index())];
-    const int id = reward.getItemId;
-    const auto nameOr = [&](const std::string& own) { return reward.newName ? *reward.newName : own; };
+    const auto reward = Entry(rewards_);
+    if (!reward) return;
+    const int id = reward->getItemId;
+    const auto nameOr = [&](const std::string& own) { return reward->newName ? *reward->newName : own; };
     const auto iconOr = [&](const std::string& own) {
-        return reward.fixIconPath ? *reward.fixIconPath : own;
+        return reward->fixIconPath ? *reward->fixIconPath : own;
     };
-    ShowCount(reward.number);
+    ShowCount(reward->number);
 
     enum SizeKey { runes = 91, heroes, skins, voicePackages, pets };
-    switch (reward.itemType) {
+    switch (reward->itemType) {
     case GetItemDataGoodsType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
         if (!rune)
@@ -240,10 +240,9 @@ void GetItemBusiness::OnRefresh() {
         const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
         if (!skin)
             return GameLogging::Error("Can't show a reward: skin {0} is missing from the skin table", id);
-        const auto& identity = skin->skinIdentityDes;
-        const auto at = std::size_t(Index());
+        const auto identity = Entry(skin->skinIdentityDes);
         return Show(nameOr(skin->Name()), iconOr(skin->skinSquareIconPath), skins, skin->Name(),
-                    at < identity.size() ? LocalTextOr(identity[at]) : skin->Name());
+                    identity ? LocalTextOr(*identity) : skin->Name());
     }
     case GetItemDataGoodsType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);
@@ -259,5 +258,5 @@ void GetItemBusiness::OnRefresh() {
                     voice->Description());
     }
     }
-    GameLogging::Info("Can't show a reward: unknown type {0}", int(reward.itemType));
+    GameLogging::Info("Can't show a reward: unknown type {0}", int(reward->itemType));
 }

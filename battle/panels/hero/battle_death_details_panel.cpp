@@ -46,7 +46,7 @@ void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attack
     SetHead();
     bagList_->SetActive(isHero);
     if (isHero) SetHeroBagsItem(attacker.bagsId);
-    content_->SetCount(int(damageInfo_.size()));
+    content_->Show(damageInfo_);
     scroll_->VerticalScroll = damageInfo_.size() > 3;
 }
 void HeroItemAttrView::SetHead() {
@@ -73,8 +73,9 @@ void BattleDeathDetailsIndex::OnInit() {
     uIGesture->onTouchUp.Add(bind<&BattleDeathDetailsIndex::OnUp>(this));
 }
 void BattleDeathDetailsIndex::OnRefresh() {
-    if (std::size_t(Index()) >= view_.damageInfo_.size()) return;
-    info_ = view_.damageInfo_[std::size_t(Index())];
+    const auto shown = Entry(view_.damageInfo_);
+    if (!shown) return;
+    info_ = *shown;
     if (!view_.actor_) return;
     marks.Hide();
     if (info_.skillType == DamageInfo::Skill) ShowSkill(*view_.actor_);

@@ -34,8 +34,8 @@ void Page::OnStart() {
     RivalJYText->SetActive(false);
 }
 void Page::OnShow() {
-    allyList->SetCount(int(summoners_[1].size()));
-    rivalList->SetCount(int(summoners_[0].size()));
+    allyList->Show(summoners_[1]);
+    rivalList->Show(summoners_[0]);
 }
 void Page::OnHide() {
     allyList->SetCount(0);
@@ -60,9 +60,9 @@ void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
 void Row::OnInit() { btnMicrophone->SetActive(false); }
 void Row::OnRefresh() {
     SetSummoner(nullptr);
-    const auto& side = page_.summoners_[isAlly];
-    if (std::size_t(Index()) >= side.size()) return;
-    const int id = side[std::size_t(Index())]->DynamicCharacter_InstanceID;
+    const auto shown = Entry(page_.summoners_[isAlly]);
+    if (!shown) return;
+    const int id = shown->DynamicCharacter_InstanceID;
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
     if (!actor) return GameLogging::Error("Actor {0} on the scoreboard not found", id);
     SetSummoner(actor->Owner);

@@ -48,8 +48,9 @@ static int StateLevel(const BattleItem& item) {
     return 0;
 }
 void UIBattlePlayerBag::BattleRecordBagSlot::OnRefresh() {
-    if (std::size_t(Index()) >= row_.items_.size()) return OnClear();
-    const BattleItemSlot& slot = *row_.items_[std::size_t(Index())];
+    const auto shown = Entry(row_.items_);
+    if (!shown) return OnClear();
+    const BattleItemSlot& slot = *shown;
     imgIcon->SetActive(true);
     imgIcon->SetSpriteAsync(slot.Data().iconPath);
     txtCount->SetText(std::to_string(slot.ItemCount));

@@ -18,15 +18,16 @@ void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
         if (skill->Model().Section == 0 && (own || skill->Type == SK_SUMMOR_1 || skill->Type == SK_EYE))
             lstSkill_.push_back(skill);
     }
-    skillUIList->SetCount(int(lstSkill_.size()));
+    skillUIList->Show(lstSkill_);
 }
 
 using Row = Panel::WatchPlayerSkillItem;
 void Row::OnRefresh() {
-    if (std::size_t(Index()) >= panel_.lstSkill_.size()) return;
+    const auto shown = Entry(panel_.lstSkill_);
+    if (!shown) return;
     listening_.Clear();
     ShowCD(0, 0);   // resets the previous hero's cooldown
-    skill_ = panel_.lstSkill_[std::size_t(Index())];
+    skill_ = shown.get();
     const bool five = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_3,
                three = skill_->Type == SK_SKILL_4;
     SkillIcon->SetSpriteAsync(skill_->Model().IconPath);

@@ -96,11 +96,10 @@ void Panel::RefreshTalkSettings() {
     if (chosen.empty()) chosen = BattleTalkDataMgr::Instance().DefaultChoice();
     for (const std::string& id : Split(chosen, "|"))
         if (const int phrase = parseNumber<int>(id).value_or(0); phrase > 0) talks_.push_back(phrase);
-    talkList->SetCount(int(talks_.size()));
+    talkList->Show(talks_);
 }
 void Panel::TalkItemBusiness::OnRefresh() {
-    const BattleTalkData* const phrase =
-        BattleTalkDataMgr::Instance().Get(panel_.talks_[std::size_t(Index())]);
+    const BattleTalkData* const phrase = BattleTalkDataMgr::Instance().Get(*Entry(panel_.talks_));
     txtContent->SetText(phrase ? phrase->ContentStr() : "");
 }
 void Panel::TalkItemBusiness::OnClick() {
@@ -108,7 +107,7 @@ void Panel::TalkItemBusiness::OnClick() {
         GameMsg::MsgSpeak phrase;
         phrase.DwTime = std::uint32_t(LobbyTimerFormat::GetTimeStamp());
         phrase.IdSpeaker = std::uint32_t(hero->InstanceID());
-        phrase.SzContent = std::to_string(panel_.talks_[std::size_t(Index())]);
+        phrase.SzContent = std::to_string(*Entry(panel_.talks_));
         NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_SPEAK, phrase);
         ImageExArgs cooldown{4, ImageExArgs::ImageEvent::TalkCD};
         Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, EventArg::Record(cooldown));

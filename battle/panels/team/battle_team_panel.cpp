@@ -30,9 +30,9 @@ void Row::OnDispose() {
     following_.Clear();
 }
 void Row::OnRefresh() {
-    if (Index() >= int(heroes_.size()))
-        return GameLogging::Error("The team has no hero at index {0}", Index());
-    SetContext(DynamicCharacterDirector::Find(heroes_[std::size_t(Index())]));
+    const auto id = Entry(heroes_);
+    if (!id) return GameLogging::Error("The team has no hero at index {0}", Index());
+    SetContext(DynamicCharacterDirector::Find(*id));
 }
 void Row::SetContext(const ActorRef& hero) {
     if (hero == hero_) return;
@@ -127,7 +127,7 @@ void Panel::OnHide() {
 void Panel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
     ids.clear();
     for (const auto& hero : heroes) ids.push_back(hero->DynamicCharacter_InstanceID);
-    list.SetCount(int(ids.size()));
+    list.Show(ids);
 }
 // A rider has changed its form.
 void Panel::OnSwapTarget() {

@@ -62,8 +62,9 @@ std::string NameText(const AchievementData& data, const AchievementNetWorkData* 
 }   // namespace
 
 void This::LobbyAchievementItemBusiness::OnRefresh() {
-    if (Index() >= int(panel_.steps_.size())) return;
-    step_ = panel_.steps_[std::size_t(Index())];
+    const auto shown = Entry(panel_.steps_);
+    if (!shown) return;
+    step_ = *shown;
     const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step_);
     if (!data) return;
     conditionText->SetText(data->State());
@@ -108,8 +109,7 @@ void This::CreateAchievementView() {
     steps_ = Achievements().Steps(type_);
     ShowRedPoints();
     ShowScores();
-    container->SetCount(int(steps_.size()));
-    container->RefreshAll();
+    container->Show(steps_);
     UITools::SetButtonGray(getRewardBtn.get(), Achievements().ListAchievementNumbersCount() == 0);
     getRewardBtn->SetInteractable(true);   // a tap still explains why there is nothing to take
     Core()->Timer().AddTimer(1, bind<&This::ScrollToTop>(this));

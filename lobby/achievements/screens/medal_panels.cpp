@@ -34,13 +34,12 @@ void MedalCell::SetGray(bool gray) {
 // ---- All medals
 
 void LobbyNamePlateMedalPanel::OnShow() {
-    listContent->SetCount(int(Medals().GetMetalTypeFormManifest().size()));
+    listContent->Show(Medals().GetMetalTypeFormManifest());
     listContent->SelectAtIndex(0);
 }
 void LobbyNamePlateMedalPanel::OnMedalTypeSwitch(int type) {
     medals_ = Medals().GetMedalOfType(Medals().GetMetalTypeFormManifest()[std::size_t(type)]);
-    medalListContent->SetCount(int(medals_.size()));
-    medalListContent->RefreshAll();
+    medalListContent->Show(medals_);
     medalListContent->UnSelect();
     medalListContent->SelectAtIndex(0);
 }
@@ -58,16 +57,16 @@ void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
 void LobbyNamePlateMedalPanel::TypeRow::OnRefresh() {
     imgSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
     imgRed->SetActive(false);
-    txtTitle->SetText(LocalTextOr(Medals().GetMetalTypeFormManifest()[std::size_t(Index())]));
+    txtTitle->SetText(LocalTextOr(*Entry(Medals().GetMetalTypeFormManifest())));
 }
 void LobbyNamePlateMedalPanel::TypeRow::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     if (selected) panel_.OnMedalTypeSwitch(Index());
 }
-void LobbyNamePlateMedalPanel::Cell::OnRefresh() { Show(panel_.medals_[std::size_t(Index())]); }
+void LobbyNamePlateMedalPanel::Cell::OnRefresh() { Show(*Entry(panel_.medals_)); }
 void LobbyNamePlateMedalPanel::Cell::OnSelected(bool selected) {
     selectedImg->SetActive(selected);
-    if (selected) panel_.OnRefreshMainMedalMsg(panel_.medals_[std::size_t(Index())]);
+    if (selected) panel_.OnRefreshMainMedalMsg(*Entry(panel_.medals_));
 }
 
 // ---- Medals on the nameplate
@@ -76,8 +75,7 @@ void LobbyCustomMedalPanel::OnShow() {
     Listen<&LobbyCustomMedalPanel::OnChanged>(LobbyEvent::LOBBY_NP_CHANGEMEDAL);
     medals_ = Medals().AllMedalAfterSort();
     shown_ = Medals().GetCustomMedalData();
-    listContent->SetCount(int(medals_.size()));
-    listContent->RefreshAll();
+    listContent->Show(medals_);
 }
 void LobbyCustomMedalPanel::OnHide() {
     Medals().ClearNewMedal();
@@ -92,7 +90,7 @@ void LobbyCustomMedalPanel::OnChanged() {
     listContent->RefreshAll();
 }
 void LobbyCustomMedalPanel::Row::OnRefresh() {
-    medalID_ = panel_.medals_[std::size_t(Index())];
+    medalID_ = *Entry(panel_.medals_);
     checkMarkImg->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
     newTagImg->SetActive(Medals().IsNewMedal(medalID_));
     if (!Show(medalID_)) GameLogging::Error("Medal {0} is missing from the medal table", medalID_);

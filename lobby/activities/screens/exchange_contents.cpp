@@ -48,7 +48,7 @@ void LimitedExchangeContent::Fill() {
     headText->SetText(StringHelper::Format(
         activity->Data().Description(),
         ActivityHelper::FormatDays(activity->ExchangeStartTime, activity->ExchangeEndTime)));
-    itemView->SetCount(int(activity->ItemDataList.size()));
+    itemView->Show(activity->ItemDataList);
     OnExchangeRefresh();
 }
 void LimitedExchangeContent::OnExchangeRefresh() {
@@ -63,20 +63,20 @@ void Offer::LobbyLimitedExchangeItem::OnRefresh() {
     const auto* const activity =
         ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
     if (!activity) return;
-    if (Index() >= int(activity->ItemDataList.size()))
+    const auto offer = Entry(activity->ItemDataList);
+    if (!offer)
         return GameLogging::Fatal(FatalDefine::LobbyLimitedExchangeItemNullException,
                                   "There is no exchange at index {0} in the activity", Index());
-    const LimitedExchangeItemData& offer = activity->ItemDataList[std::size_t(Index())];
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(offer->itemId);
     if (!item) return;
-    itemId_ = offer.itemId;
-    reqNum_ = offer.reqNum;
-    name->SetText(offer.name);
-    tip->SetText(offer.name, offer.description);
+    itemId_ = offer->itemId;
+    reqNum_ = offer->reqNum;
+    name->SetText(offer->name);
+    tip->SetText(offer->name, offer->description);
     count->SetText(LocalText("Activity.NumExchange", reqNum_));
     CheckOwn(*item);
     SetIconSize(*item);
-    RefreshLimit(*activity, offer);
+    RefreshLimit(*activity, *offer);
     if (const PropItemData* const token = PropItemDataMgr::Instance().Get(activity->ReqType))
         exIcon->SetSpriteAsync(token->iconPath);
     else
@@ -167,8 +167,7 @@ void CollectExchangeContent::Fill() {
     Listen<&CollectExchangeContent::OnLanternExchangeRefresh>(LobbyEvent::LANTERN_EXCHANGE_REFRESH);
     ShowHead(*headText);
     Sort();
-    collectView->SetCount(int(SortList.size()));
-    collectView->RefreshAll();
+    collectView->Show(SortList);
 }
 void CollectExchangeContent::Sort() {
     const auto* const activity = Get<CollectExchangeActivity>();
@@ -186,8 +185,9 @@ void CollectExchangeContent::OnLanternExchangeRefresh() {
 }
 void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     const auto* const activity = content_.Get<CollectExchangeActivity>();
-    if (!activity || Index() >= int(content_.SortList.size())) return;
-    const auto index = std::size_t(content_.SortList[std::size_t(Index())]);
+    const auto place = Entry(content_.SortList);
+    if (!activity || !place) return;
+    const auto index = std::size_t(*place);
     if (index >= activity->ArrCollectExItem().size())   // the lobby has sent a shorter list
         return GameLogging::Fatal(FatalDefine::LobbyCollectExchangeItemNullException,
                                   "There is no longer an exchange at index {0} in the activity", index);

@@ -30,8 +30,9 @@ void This::TitleListItemBusiness::OnRefresh() {
     } kinds[] = {{"Daily", "Activity.DayActivity", RedPointType::ActivityDay},
                  {"Novice", "Activity.NoviceActivity", RedPointType::ActivityNewReward},
                  {"Notice", "Activity.GameNotice", RedPointType::ActivityNotice}};
-    if (Index() >= int(panel_.lstTitleType_.size())) return imgRed->SetActive(false);
-    const auto& kind = kinds[int(panel_.lstTitleType_[std::size_t(Index())])];
+    const auto title = Entry(panel_.lstTitleType_);
+    if (!title) return imgRed->SetActive(false);
+    const auto& kind = kinds[int(*title)];
     Item()->Key = kind.key;
     txtTitle->SetText(LocalText(kind.text));
     imgRed->SetActive(RedPointMgr::Instance().GetRedTypeState(kind.red));
@@ -43,8 +44,7 @@ void This::TitleListItemBusiness::OnSelected(bool selected) {
         panel_.titleSounded_ = true;
         WwiseHelper::PostUISoundEvent("ui_all_top_toggle");
     }
-    if (Index() < int(panel_.lstTitleType_.size()))
-        panel_.OnTitleSelected(panel_.lstTitleType_[std::size_t(Index())]);
+    if (const auto title = Entry(panel_.lstTitleType_)) panel_.OnTitleSelected(*title);
 }
 
 void This::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
@@ -56,8 +56,9 @@ void This::ListTabItemBusiness::Show(const std::string& name, bool limited, bool
     Item()->Key = key;
 }
 void This::ListTabItemBusiness::OnRefresh() {
-    if (Index() >= int(panel_.lstTabId_.size())) return;
-    const int id = panel_.lstTabId_[std::size_t(Index())];
+    const auto shown = Entry(panel_.lstTabId_);
+    if (!shown) return;
+    const int id = *shown;
     if (panel_.title_ == ETitleType::Notice) {
         if (const auto* const notice = NoticeMgr::Instance().Item(id))
             Show(notice->name, false, !notice->IsRead(), std::to_string(id));
@@ -73,8 +74,8 @@ void This::ListTabItemBusiness::OnSelected(bool selected) {
     txtHightlightName->SetActive(selected);
     txtNormalName->SetActive(!selected);
     if (!selected) return;
-    if (Index() < int(panel_.lstTabId_.size())) {
-        const int id = panel_.tab_ = panel_.lstTabId_[std::size_t(Index())];
+    if (const auto shown = Entry(panel_.lstTabId_)) {
+        const int id = panel_.tab_ = *shown;
         panel_.title_ == ETitleType::Notice ? panel_.OnSwitchShowNotice(id) : panel_.OnSwitchShowActivity(id);
     }
     if (std::exchange(panel_.tabSounds_, true) && !std::exchange(panel_.titleSounded_, false))
@@ -115,8 +116,7 @@ void This::OnShow() {
     }
     if (returns && title_ == ETitleType::Notice) chosen = int(lstTitleType_.size());
     lstTitleType_.push_back(ETitleType::Notice);
-    titles->SetCount(int(lstTitleType_.size()));
-    titles->RefreshAll();
+    titles->Show(lstTitleType_);
     titles->UnSelect();
     titles->SelectAtIndex(chosen);
 }
@@ -157,8 +157,7 @@ void This::OnTitleSelected(ETitleType type) {
     const int chosen = special == lstTabId_.end() ? 0 : int(special - lstTabId_.begin());
     tabViewScroll->ScrollToTop();
     tabs->UnSelect();
-    tabs->SetCount(int(lstTabId_.size()));
-    tabs->RefreshAll();
+    tabs->Show(lstTabId_);
     tabs->SelectAtIndex(chosen);
     if (chosen == 0) return;
     constexpr int untilPlaced = 30;

@@ -29,8 +29,7 @@ void LimitedLoginContent::OnLimitedLoginRefresh() {
 }
 
 void NewBirdSignInContent::Picture::OnRefresh() {
-    const auto& pictures = content_.scrollImageList_;
-    if (Index() >= 0 && Index() < int(pictures.size())) image->SetSpriteAsync(pictures[std::size_t(Index())]);
+    if (const auto picture = Entry(content_.scrollImageList_)) image->SetSpriteAsync(*picture);
 }
 void NewBirdSignInContent::Fill() {
     RewardListContent::Fill();
@@ -39,7 +38,7 @@ void NewBirdSignInContent::Fill() {
     const auto* const data = activity ? activity->Data<NewBirdSignInData>() : nullptr;
     if (data && scrollImageList_.empty()) {
         scrollImageList_ = data->bgImageList;
-        imageList->SetCount(int(scrollImageList_.size()));
+        imageList->Show(scrollImageList_);
         scrollPage->SetPageCount(int(scrollImageList_.size()));
     }
     scrollDir_ = 1;

@@ -11,8 +11,9 @@ using This = LobbyActivityRewardItem;
 
 void This::OnRefresh() {
     const Activity* const activity = ActivityManager::Instance().GetActivity(activityContent_.ActID());
-    if (!activity || Index() >= int(activityContent_.SortList.size())) return;
-    RewardRow row = RewardRowOf(*activity, activityContent_.SortList[std::size_t(Index())]);
+    const auto place = Entry(activityContent_.SortList);
+    if (!activity || !place) return;
+    RewardRow row = RewardRowOf(*activity, *place);
     if (!row.rewards) return;
     row_ = std::move(row);
     ShowRewards(*itemContent, *row_.rewards);
@@ -40,8 +41,7 @@ void This::OnClickDoSomethingBtn() {
 void RewardListContent::Fill() {
     ShowHead(*headText);
     if (const Activity* const activity = Get<Activity>()) SortList = SortedRewards(*activity);
-    rewardView->SetCount(int(SortList.size()));
-    rewardView->RefreshAll();
+    rewardView->Show(SortList);
 }
 void RewardListContent::RefreshRows() {
     const Activity* const activity = Get<Activity>();

@@ -65,9 +65,7 @@ void NearbyPanel::OnHide() { LocationInfoService::Instance().StopService(); }
 
 // ---- A row
 
-const NearbyFriendData* NearbyRow::Near() const {
-    return Index() >= 0 && Index() < int(All().size()) ? &All()[std::size_t(Index())] : nullptr;
-}
+const NearbyFriendData* NearbyRow::Near() const { return Entry(All()).get(); }
 void NearbyRow::OnRefresh() {
     if (!Near()) return;
     Show(*Near());
@@ -108,7 +106,7 @@ void Players::OnShow() {
 void Players::ShowAll() {
     const int count = int(All().size());
     if (std::exchange(told_, false)) Window::Hint(count ? "LobbyNearbyHintTwo" : "LobbyNearbyHint");
-    nearbyView->SetCount(count);
+    nearbyView->Show(All());
     constexpr int most = 20;
     nearbyText->SetText(LocalText("Msg_NearbyPeopleFormat", count, most));
     noOpenPosTip->SetActive(refused_);
@@ -162,7 +160,7 @@ void Persons::OnShow() {
 }
 void Persons::ShowAll() {
     refreshBtnPanel->SetActive(All().empty());
-    nearbyPersonList->SetCount(int(All().size()));
+    nearbyPersonList->Show(All());
 }
 void Persons::OnAllowed(bool allowed) {
     if (!allowed) {

@@ -24,12 +24,12 @@ void LobbyFriendListPanel::OnShow() {
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
 void LobbyFriendListPanel::OnRefresh(bool, bool) {
-    content->SetCount(int(Friends().size()));
+    content->Show(Friends());
     friendText->SetText(SummonerHelper::GetFriendListInfoCountString());
 }
 void LobbyFriendListPanel::OnSelected(const std::string& uid, const std::string&) {
     const int count = int(Friends().size());
-    content->SetCount(count);
+    content->Show(Friends());
     const int place = int(std::ranges::find(Friends(), uid, &Summoner::InstanceID) - Friends().begin());
     if (place < count && !content->GetListItemAtIndex(place))   // selected elsewhere, and out of view
         scroll->SetToValue({0, float(place) / float(count)});
@@ -48,10 +48,10 @@ void LobbyFriendUIListItemBusiness::OnInit() {
 }
 void LobbyFriendUIListItemBusiness::OnRefresh() {
     OnClear();
-    if (Index() < 0 || Index() >= int(Friends().size()))
+    friend_ = Entry(Friends()).get();
+    if (!friend_)
         return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError, "There is no friend at index {0}",
                                   Index());
-    friend_ = Friends()[std::size_t(Index())];
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend
     ShowMessages();
 }

@@ -19,7 +19,7 @@ void LobbyFriendMSNPanel::Refresh() {
     emailListContent->SetActive(count > 0);
     emailBoxInfoBG->SetActive(count > 0);
     notEmail->SetActive(count == 0);
-    grid->SetCount(count);
+    grid->Show(Waiting());
 }
 void LobbyFriendMSNPanel::SendCleanUpFriendList() { FriendRequests::RefuseAll(); }
 void LobbyFriendMSNPanel::OnAllRefused() {
@@ -29,11 +29,10 @@ void LobbyFriendMSNPanel::OnAllRefused() {
 }
 
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    if (index >= Waiting().size()) return;
-    const FriendMsnData& request = Waiting()[index];
-    titleText->SetText(LocalText("Friend.RequestAdd", request.name));
-    infoText->SetText(request.info.empty() ? "" : ChatTools::CheckChatString(request.info));
+    const auto request = Entry(Waiting());
+    if (!request) return;
+    titleText->SetText(LocalText("Friend.RequestAdd", request->name));
+    infoText->SetText(request->info.empty() ? "" : ChatTools::CheckChatString(request->info));
 }
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::AcceptMakeFriend() {
     Answer(&FriendRequests::Accept);
@@ -42,9 +41,9 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::RefuseMakeFriend() {
     Answer(&FriendRequests::Refuse);
 }
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::Answer(bool (*answer)(const std::string& uid)) {
-    const auto index = std::size_t(Index());
-    if (index >= Waiting().size()) return;
-    const std::string uid = Waiting()[index].uid;
+    const auto request = Entry(Waiting());
+    if (!request) return;
+    const std::string uid = request->uid;
     if (answer(uid)) SummonerFriendMgr::Instance().ForgetRequest(uid);
 }
 }   // namespace GameUI

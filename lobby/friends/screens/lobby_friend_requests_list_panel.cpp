@@ -16,14 +16,7 @@
 #include "platform/device/events.h"
 
 namespace GameUI {
-namespace {
-FriendMgr& Candidates() { return FriendMgr::Instance(); }
-template <class T> const T* At(const std::vector<T>& players, int index) {
-    if (index >= 0 && index < int(players.size())) return &players[std::size_t(index)];
-    GameLogging::Error("There is no player at index {0}", index);
-    return nullptr;
-}
-}   // namespace
+static FriendMgr& Candidates() { return FriendMgr::Instance(); }
 
 void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
     inputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
@@ -73,7 +66,7 @@ void LobbyFriendRequestsListPanel::Search(SeekState how) {
 void LobbyFriendRequestsListPanel::OnFound() {
     if (Candidates().isSearchFriend == 1 && searchScroll->Content())
         searchScroll->SetContentAnchoredPosition({});
-    searchList->SetCount(int(Candidates().searchFriendItemData.size()));
+    searchList->Show(Candidates().searchFriendItemData);
 }
 void LobbyFriendRequestsListPanel::OnLastRowShown() {
     if (seekState_ == NormalSeek && !Candidates().searchIsDone)
@@ -93,12 +86,8 @@ void LobbyFriendRequestsListPanel::OnChangeLatelyFriendClick() {
     FriendRequests::QueryRecentlyMet();
     if (Candidates().latelyFriendItemData.empty()) Window::Hint("AddFriendHint");
 }
-void LobbyFriendRequestsListPanel::OnRecommended() {
-    friendList->SetCount(int(Candidates().friendItemData.size()));
-}
-void LobbyFriendRequestsListPanel::OnRecentlyMet() {
-    latelyList->SetCount(int(Candidates().latelyFriendItemData.size()));
-}
+void LobbyFriendRequestsListPanel::OnRecommended() { friendList->Show(Candidates().friendItemData); }
+void LobbyFriendRequestsListPanel::OnRecentlyMet() { latelyList->Show(Candidates().latelyFriendItemData); }
 
 static bool MayScan() {
     return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
@@ -161,17 +150,17 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
     danText->SetSpriteAsync(ranks.GetRankIconPath(player.dan, player.ladderStatusFlag));
 }
 void LobbyFriendRequestsListPanel::LobbyFriendListBusiness::OnRefresh() {
-    if (const FriendItemData* const player = At(Candidates().friendItemData, Index())) ShowCandidate(*player);
+    if (const auto player = Entry(Candidates().friendItemData)) ShowCandidate(*player);
 }
 void LobbyFriendRequestsListPanel::LobbySearchFriendBusiness::OnRefresh() {
-    const FriendItemData* const player = At(Candidates().searchFriendItemData, Index());
+    const auto player = Entry(Candidates().searchFriendItemData);
     if (!player) return;
     ShowCandidate(*player);
     if (Index() + 1 == panel_.searchList->Count()) panel_.OnLastRowShown();
 }
 
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
-    const LatelyFriendItemData* const player = At(Candidates().latelyFriendItemData, Index());
+    const auto player = Entry(Candidates().latelyFriendItemData);
     if (!player) return;
     ShowPlayer(player->uid, player->name, player->vipLevel, player->headgear,
                player->heroImage ? player->heroImage : 1, player->headBoxImage);

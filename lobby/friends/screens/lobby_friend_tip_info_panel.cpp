@@ -47,7 +47,7 @@ void LobbyFriendTipInfoPanel::OnInput(const std::string& text) {
 void LobbyFriendTipInfoPanel::OnDrop() {
     const bool open = !msgPanel->Active();
     msgPanel->SetActive(open);
-    if (open) listItem->SetCount(int(Tips().size()));
+    if (open) listItem->Show(Tips());
 }
 void LobbyFriendTipInfoPanel::OnOk() {
     const FriendTipData* const first = FirstTip();
@@ -65,10 +65,11 @@ void LobbyFriendTipInfoPanel::Choose(int id) {
 
 void LobbyFriendTipInfoPanel::LobbyFriendTipInfoIndex::OnRefresh() {
     const auto& tips = Tips();
-    if (Index() < 0 || Index() >= int(tips.size()))
+    const auto shown = Entry(tips);
+    if (!shown)
         return GameLogging::Error("There is no friend request phrase at index {1} of {0}", tips.size(),
                                   Index());
-    id_ = tips[std::size_t(Index())];
+    id_ = *shown;
     if (const FriendTipData* const tip = FindTip(id_)) return info->SetText(LocalText(tip->info));
     GameLogging::Error("Friend request phrase {0} is missing", id_);
 }

@@ -41,7 +41,7 @@ void LobbyGameFriendPanel::Refresh() {
     const SummonerMgr& players = SummonerMgr::Instance();
     onlineText->SetText(
         LocalText("OnlineAndAllfriendDes", players.FriendOnLineCount, players.FriendList.size()));
-    gameFriendList->SetCount(count);
+    gameFriendList->Show(Shown());
 }
 void LobbyGameFriendPanel::OnSearch() {
     if (inputField->Text().empty()) return Window::Hint("PleaseInputFriendName");
@@ -57,9 +57,8 @@ void LobbyGameFriendPanel::OnClean() {
 }
 
 void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
-    const PartnerList& shown = panel_.Shown();
-    if (Index() < 0 || Index() >= int(shown.size())) return;
-    const Ref<PartnerData>& known = shown[std::size_t(Index())];
+    const Ref<PartnerData> known = Entry(panel_.Shown()).get();
+    if (!known) return;
     Show(known);
     focusVaBtn->SetActive(known->Auth == int(SocietyType::VoiceActor));
 }

@@ -27,7 +27,7 @@ void LobbyFocusFriendPanel::Refresh() {
         return known && known->SummonerState != SummonerState::OutLine;
     });
     OnlineText->SetText(LocalText("OnlineAndAllfriendDes", online, count));
-    FocusFriendList->SetCount(count);
+    FocusFriendList->Show(Voices().OrderList);
 }
 void LobbyFocusFriendPanel::OnRanking() {
     constexpr int rankingByFans = 2003;
@@ -35,9 +35,9 @@ void LobbyFocusFriendPanel::OnRanking() {
 }
 
 void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    if (index >= Voices().OrderList.size()) return;
-    Show(Voices().OrderList[index]);
+    const auto shown = Entry(Voices().OrderList);
+    if (!shown) return;
+    Show(shown.get());
     ChatBtn->SetActive(shown_->IsFriend);
 }
 void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
@@ -142,17 +142,17 @@ void Search::ShowRows() {
         LocalText(RecommendArea->Active() ? "UI.Friend.NoOtherVoice" : "UI.Friend.NoVoiceFound"));
     if (count == 0) RecommendArea->SetActive(false);
     if (count > 0 && !Voices().FuzzyLastSearch) ScrollView->ScrollToTop();
-    VoiceActorList->SetCount(count);
+    VoiceActorList->Show(Shown());
 }
 void Search::OnFocus(const FocusVaArgs& changed) {
     if (!changed.uid.empty()) VoiceActorList->RefreshAll();
 }
 void Search::VoiceActorListUIListItemBusiness::OnRefresh() {
     const std::vector<std::string>& uids = panel_.Shown();
-    const auto index = std::size_t(Index());
-    if (index >= uids.size()) return;
+    const auto uid = Entry(uids);
+    if (!uid) return;
     const Ref<PartnerData> found = make<PartnerData>();
-    found->Uid = uids[index];
+    found->Uid = *uid;
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(found->Uid))
         PartnersMgr::Describe(*known, *found);
     if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(found->Uid))
@@ -160,7 +160,8 @@ void Search::VoiceActorListUIListItemBusiness::OnRefresh() {
     Show(found);
     StateText->SetActive(false);
 
-    if (!panel_.fuzzySearch_ || index + 1 != uids.size() || std::exchange(Voices().FuzzyLastSearch, true))
+    if (!panel_.fuzzySearch_ || Index() + 1 != int(uids.size()) ||
+        std::exchange(Voices().FuzzyLastSearch, true))
         return;
     FuzzyVaArgs more{.name = panel_.InputField->Text(), .firstFuzzy = 0};
     Raise(E::FUZZY_SEARCH_VA_UI_REQ, EventArg::Record(more));

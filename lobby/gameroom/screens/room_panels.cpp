@@ -202,10 +202,8 @@ void LobbyCustomRoomPanel::SetViewModel() {
     if (!CurRoom()) return;
     for (const auto& [list, count] : {std::pair(&BlueList, RoomInfo::campSeats),
                                       {&RedList, RoomInfo::campSeats},
-                                      {&ObserverList, observers}}) {
+                                      {&ObserverList, observers}})
         (*list)->SetCount(count);
-        (*list)->RefreshAll();
-    }
     int watching = 0;
     for (const SeatInfo& seat : CurRoom()->RoomInfo->SeatsInfo)
         watching += seat.Camp == Camp::Observer && seat.HasSummoner();
@@ -230,7 +228,7 @@ class LobbyMatchRoomPanel::MatchRoomHoleListItemBusiness final : public UIListIt
 public:
     explicit MatchRoomHoleListItemBusiness(LobbyMatchRoomPanel& panel) : panel_(panel) {}
     void OnRefresh() override {
-        const Ref<Summoner>& summoner = panel_.places_.at(std::size_t(Index()));
+        const auto summoner = Entry(panel_.places_);
         Has->SetActive(bool(summoner));
         Empty->SetActive(!summoner);
         if (!summoner) return;
@@ -276,6 +274,5 @@ void LobbyMatchRoomPanel::SetViewModel() {
     places_.resize(places - 1);
     places_.insert(places_.begin() + middle, own);
     HoleList->SetCount(int(places));
-    HoleList->RefreshAll();
 }
 }   // namespace GameRoom

@@ -180,9 +180,8 @@ void LobbyBetGamePanel::ShowRecords() {
     if (!Switch->isOn()) return;
     (IsChampion(*RecordTabGroup, "ChaimpionRecordTab") ? Bets().RecordCache.ChampionNew
                                                        : Bets().RecordCache.DailyNew) = false;
-    BetRecordList->SetCount(int(Days().size()));
+    BetRecordList->Show(Days());
     BetRecordList->RefreshLayout();
-    BetRecordList->RefreshAll();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 std::string LobbyBetGamePanel::RecordsText(int index) const {
@@ -247,7 +246,7 @@ void LobbyBetGameTeamGroupPanel::ShowMatches() {
         matches_.push_back(match->PlayingId);
         if (match->GetState() == State::Open) open.push_back(match->PlayingId);
     }
-    TeamGroupList->SetCount(int(matches_.size()));
+    TeamGroupList->Show(matches_);
     GroupPageScroll->SetPageCount(int(matches_.size()));
     page_ = std::clamp(GroupPageScroll->GetPageNum(), 0, std::max(int(matches_.size()) - 1, 0));
     Refresh();
@@ -286,9 +285,8 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnInit() {
         view->button->onClick.Add(bind<&MatchRow::OnBet>(this));
 }
 void LobbyBetGameTeamGroupPanel::MatchRow::OnRefresh() {
-    BetGameTeamGroup* const match = Index() < int(panel_.matches_.size())
-                                        ? Bets().GetGroup(panel_.matches_[std::size_t(Index())])
-                                        : nullptr;
+    const auto id = Entry(panel_.matches_);
+    BetGameTeamGroup* const match = id ? Bets().GetGroup(*id) : nullptr;
     if (!match) return;
     const bool open = match->GetState() == State::Open;
     blue.Show(*match, match->Side(0), open);
@@ -296,7 +294,7 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnRefresh() {
     equal.Show(*match, match->GetTeam(draw), open);
 }
 void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
-    BetGameTeamGroup* const match = Bets().GetGroup(panel_.matches_[std::size_t(Index())]);
+    BetGameTeamGroup* const match = Bets().GetGroup(*Entry(panel_.matches_));
     if (!match) return;
     switch (match->GetState()) {
     case State::NotOpen: return Window::Hint("BetGameDailyBetDateOfOneGroupNotOpenAlertMsg");
@@ -329,8 +327,7 @@ void LobbyBetGameChampionBetPanel::Refresh() {
         return std::tuple(team.isOut, team.Lines, -team.TeamId);
     });
     state_ = Bets().ChampionBet.GetState();
-    Content->SetCount(int(teams_.size()));
-    Content->RefreshAll();
+    Content->Show(teams_);
 }
 void LobbyBetGameChampionBetPanel::OnUpdate() {
     if (!teams_.empty() && Bets().ChampionBet.GetState() != state_) Refresh();
@@ -340,17 +337,19 @@ void LobbyBetGameChampionBetPanel::TeamRow::OnInit() {
 }
 void LobbyBetGameChampionBetPanel::TeamRow::OnRefresh() {
     constexpr int favourites = 2;
-    if (Index() >= int(panel_.teams_.size())) return;
+    const auto shown = Entry(panel_.teams_);
+    if (!shown) return;
     HotTag->SetActive(Index() < favourites);
-    team.Show(Bets().ChampionBet, &panel_.teams_[std::size_t(Index())], panel_.state_ == State::Open);
+    team.Show(Bets().ChampionBet, shown.get(), panel_.state_ == State::Open);
 }
 void LobbyBetGameChampionBetPanel::TeamRow::OnBet() {
-    const BetGameTeamMsg& chosen = panel_.teams_[std::size_t(Index())];
+    const auto chosen = Entry(panel_.teams_);
+    if (!chosen) return;
     const State state = Bets().ChampionBet.GetState();
     if (state == State::NotOpen) return Window::Hint("BetGameChampionDateNotOpenAlertMsg");
     if (state == State::Close) return Window::Hint("BetGameChampionDateCloseAlertMsg");
-    if (chosen.isOut) return Window::Hint("BetGameChampionTeamOut");
-    OpenBet(*Core(), Bets().ChampionBet, chosen.TeamId);
+    if (chosen->isOut) return Window::Hint("BetGameChampionTeamOut");
+    OpenBet(*Core(), Bets().ChampionBet, chosen->TeamId);
 }
 
 // ---- A bet
@@ -454,15 +453,15 @@ void LobbyBetGameTaskPanel::OnShow() {
 }
 void LobbyBetGameTaskPanel::Refresh() {
     tasks_ = Bets().TaskDataCache.Sorted();
-    Content->SetCount(int(tasks_.size()));
-    Content->RefreshAll();
+    Content->Show(tasks_);
 }
 void LobbyBetGameTaskPanel::OnReward(const GameMsg::RewardBetGameTaskResponse& answer) {
     ShowReceived(answer.Rewards);
 }
 void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     using TaskState = BetGameTaskCache::TaskState;
-    const int id = Index() < int(panel_.tasks_.size()) ? panel_.tasks_[std::size_t(Index())] : 0;
+    const auto shown = Entry(panel_.tasks_);
+    const int id = shown ? *shown : 0;
     task_ = Tables().GetTaskData(id);
     IconImage->SetActive(task_ != nullptr);
     if (!task_)
@@ -549,10 +548,7 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     SpecialRewardText1->SetText(
         skin ? LocalText("BetGameShopSpecialRewardNameFormat", hero->Name(), skin->Name()) : hero->Name());
 }
-void LobbyBetExchangeShopPanel::ShowNormalGoods() {
-    ListContent->SetCount(int(goods_.size()));
-    ListContent->RefreshAll();
-}
+void LobbyBetExchangeShopPanel::ShowNormalGoods() { ListContent->Show(goods_); }
 void LobbyBetExchangeShopPanel::OnSpecial() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     if (!goods) return;
@@ -588,7 +584,7 @@ void LobbyBetExchangeShopPanel::OnReward(const GameMsg::RewardExchangeShopGoodsR
 }
 
 void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
-    goods_ = Index() < int(panel_.goods_.size()) ? panel_.goods_[std::size_t(Index())] : nullptr;
+    goods_ = Entry(panel_.goods_).get();
     if (!goods_) return;
     const BetGameExchangeShop& shop = Bets().ExchangeShop;
     const int money = Bets().HaveMoney, price = goods_->exchangeCostItemNum;

@@ -37,8 +37,7 @@ static void Accept(std::vector<std::string> uids) {
 }
 
 const LegionRequireListItemData* Applicant::Shown() const {
-    const auto& applicants = Mgr().lstLegionRequireListItemData;
-    return Index() < int(applicants.size()) ? &applicants[std::size_t(Index())] : nullptr;
+    return Entry(Mgr().lstLegionRequireListItemData).get();
 }
 void Applicant::OnRefresh() {
     const LegionRequireListItemData* const shown = Shown();
@@ -78,9 +77,8 @@ void Applicants::OnShow() {
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }
 void Applicants::ShowList() {
-    const int count = int(Mgr().lstLegionRequireListItemData.size());
-    list->SetCount(count);
-    NoMore->SetActive(count == 0);
+    list->Show(Mgr().lstLegionRequireListItemData);
+    NoMore->SetActive(Mgr().lstLegionRequireListItemData.empty());
 }
 void Applicants::Query() { LegionRequests::AskInTurn(GameMsg::LegionQueryApplicantListRequest()); }
 void Applicants::OnRefresh() {
@@ -102,13 +100,11 @@ void Applicants::OnRefuseAll() {
 using Log = LobbyLegionLogPanel;
 
 void Log::LegionLogUIListItemBusiness::OnRefresh() {
-    const auto& lines = Mgr().lstLegionLogData;
-    if (Index() >= int(lines.size()))
-        return GameLogging::Error("There is no line at index {0} in the legion log", Index());
-    const LegionLogData& line = lines[std::size_t(Index())];
-    Data->SetActive(!line.date.empty());
-    TxtDate->SetText(line.date);
-    LogStr->SetText(line.logStr);
+    const auto line = Entry(Mgr().lstLegionLogData);
+    if (!line) return GameLogging::Error("There is no line at index {0} in the legion log", Index());
+    Data->SetActive(!line->date.empty());
+    TxtDate->SetText(line->date);
+    LogStr->SetText(line->logStr);
 }
 void Log::OnShow() {
     Listen<&Log::ShowLog>(E::LEGION_LOG_REFRESH);
@@ -127,7 +123,7 @@ void Log::OnNews() {
 void Log::Query(ELegionLogType type) {
     LegionRequests::AskInTurn<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));
 }
-void Log::ShowLog() { list->SetCount(int(Mgr().lstLegionLogData.size())); }
+void Log::ShowLog() { list->Show(Mgr().lstLegionLogData); }
 
 // ---- What members get
 
@@ -143,10 +139,11 @@ void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
         me->PlayerName = UserInfoManager::Instance().Name.Value();   // may have changed since
         return RefreshData(welfare.lastWeekActiveness < activeEnough ? 0 : welfare.lastWeekRank, *me);
     }
-    if (Index() >= int(panel_.members_.size()))
+    const auto member = Entry(panel_.members_);
+    if (!member)
         return GameLogging::Fatal(FatalDefine::LobbyLegionWelfareRankIndexNullException,
                                   "There is no member at index {0} of {1}", Index(), panel_.members_.size());
-    RefreshData(Index() + 1, *panel_.members_[std::size_t(Index())]);
+    RefreshData(Index() + 1, *member);
 }
 void Welfare::LobbyLegionWelfareRankIndex::RefreshData(int rank, const LegionMemberListItemData& member) {
     constexpr int last = 100;
@@ -196,7 +193,7 @@ void Welfare::Query() {
 void Welfare::OnMembers() {
     if (std::exchange(asked_, true)) return;
     members_ = Mgr().GetMemberList(EMemberListSortField::LastWeekActive, EMemberListSortType::Down);
-    list->SetCount(int(members_.size()));
+    list->Show(members_);
     NoMemberList->SetActive(members_.empty());
     LegionRequests::Tell(GameMsg::LegionQueryMyLastWeekInfoRequest());
 }
@@ -259,9 +256,9 @@ const BaseItemData* ShopRow::Goods() const {
     return item;
 }
 void ShopRow::OnRefresh() {
-    const auto& goods = Mgr().store.goods;
-    if (Index() >= int(goods.size())) return;
-    data_ = goods[std::size_t(Index())];
+    const auto goods = Entry(Mgr().store.goods);
+    if (!goods) return;
+    data_ = *goods;
     ComSoldOut->SetActive(data_.Left() < 1);
     BuyNumberTxt->SetText(
         LocalText(data_.lifetimeLimit == 1 ? "LegionShopBuyNumberHint1" : "LobbyLegionShopItemBuyNumber",
@@ -317,7 +314,7 @@ void Shop::OnShow() {
     QueryPerConnection<&Shop::Query>();
 }
 void Shop::ShowGoods() {
-    list->SetCount(int(Mgr().store.goods.size()));
+    list->Show(Mgr().store.goods);
     if (Mgr().store.goods.empty()) return;
     ShowTime();
     TxtCount->SetText(LocalText("LobbyLegionShopRefrshNumber", Mgr().store.activeRefreshCount));
@@ -363,16 +360,16 @@ void Others::OnHide() { Mgr().isLockOrder = false; }
 void Others::ShowMembers() {
     NoLegion->SetActive(!Mgr().IsInLegion);
     MemberView->SetActive(Mgr().IsInLegion);
-    list->SetCount(int(Mgr().GetMemberListNotIncludeMine().size()));
+    list->Show(Mgr().GetMemberListNotIncludeMine());
     MemberText->SetText(LocalText("Legion.TitleOnline", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum,
                                   Mgr().QueryMemTotalNum));
 }
 void Other::OnRefresh() {
     const auto& members = Mgr().ShownOthers();
-    if (Index() >= int(members.size()))
+    data_ = Entry(members).get();
+    if (!data_)
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There is no member at index {0} of {1}", Index(), members.size());
-    data_ = members[std::size_t(Index())];
     NameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
     if (data_->IsAway()) NameText->SetGray(true);
     ShowFace(*ImageUserHead, *HeadFrame, data_->PlayerIconPath, data_->PlayerHeadBoxPath);

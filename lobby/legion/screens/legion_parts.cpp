@@ -99,7 +99,7 @@ void LegionSearchPart::OnLocation() { Window::Hint("Msg_InDeveloping"); }
 static const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instance().FriendList; }
 
 void LegionFriendsPart::Refresh() {
-    list_->SetCount(int(Friends().size()));
+    list_->Show(Friends());
     count_->SetText(SummonerHelper::GetFriendStateCountString());
 }
 void LegionFriendsPart::OnSlide() {
@@ -115,7 +115,7 @@ void LegionFriendsPart::SlideOut() {
 }
 
 void LegionFriendsPart::FriendListBusiness::OnRefresh() {
-    mFriend_ = Index() < int(Friends().size()) ? Friends()[std::size_t(Index())] : nullptr;
+    mFriend_ = Entry(Friends()).get();
     if (!mFriend_) return;
     const std::string& uid = mFriend_->InstanceID();
     const SummonerInfo& info = *mFriend_->SummonerInfo;

@@ -40,24 +40,25 @@ using Legions = LobbyLegionListPanel;
 void Legions::LegionListBusiness::OnRefresh() {
     const auto& legions = Legion().lstLegionListItemData;
     Bgmark->SetActive(Index() % 2 == 0);
-    if (Index() >= int(legions.size())) return;
-    const LegionListItemData& legion = legions[std::size_t(Index())];
-    ImgRegionIcon->SetSpriteAsync(legion.LegionIconPath());
-    TxtLv->SetText(LocalText("Chat.Level", legion.LegionLevel));
-    ImgRedTip->SetActive(legion.isApply);
-    NameText->SetText(legion.LegionName);
-    LeaderText->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
-    LocationText->SetText(legion.Location);
-    WeekActiveText->SetText(std::to_string(legion.WeekActive));
-    CountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
-    RankRequireText->SetText(legion.DonRankName());
+    const auto legion = Entry(legions);
+    if (!legion) return;
+    ImgRegionIcon->SetSpriteAsync(legion->LegionIconPath());
+    TxtLv->SetText(LocalText("Chat.Level", legion->LegionLevel));
+    ImgRedTip->SetActive(legion->isApply);
+    NameText->SetText(legion->LegionName);
+    LeaderText->SetPlayer(legion->LeaderRoleId, legion->LeaderName, legion->LeaderVip,
+                          legion->LeaderHeadgear);
+    LocationText->SetText(legion->Location);
+    WeekActiveText->SetText(std::to_string(legion->WeekActive));
+    CountText->SetText(Format("{0}/{1}", legion->CountNow, legion->CountMax()));
+    RankRequireText->SetText(legion->DonRankName());
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 void Legions::LegionListBusiness::OnSelected(bool selected) {
-    const auto& legions = Legion().lstLegionListItemData;
     Checkmark->SetActive(selected);
-    if (!selected || Index() >= int(legions.size())) return;
-    panel_.selected_ = legions[std::size_t(Index())].LegionId;
+    const auto legion = Entry(Legion().lstLegionListItemData);
+    if (!selected || !legion) return;
+    panel_.selected_ = legion->LegionId;
     Raise(E::LEGION_LIST_REFRESH_INFO);
 }
 
@@ -113,7 +114,7 @@ void Legions::ShowList(bool found) {
 }
 void Legions::Select(int row) {
     const auto& legions = Legion().lstLegionListItemData;
-    list->SetCount(int(legions.size()));
+    list->Show(legions);
     list->SelectAtIndex(row);
     selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
@@ -163,41 +164,39 @@ void Founding::PrepareListBusiness::OnRefresh() {
     supporting ? ShowMember() : ShowLegion();
 }
 void Founding::PrepareListBusiness::ShowMember() {
-    const auto& members = Legion().lstLegionMemberListItemData;
     Checkmark->SetActive(false);
-    if (Index() >= int(members.size())) return;
-    const LegionMemberListItemData& shown = *members[std::size_t(Index())];
-    TxtLevel->SetText(std::to_string(shown.Level));
-    TxtDonRank->SetText(shown.DonRankName());
-    TxtNameMember->SetPlayer(shown.PlayerUID, shown.PlayerName, shown.PlayerVip, shown.PlayerHeadgear);
-    ShowFace(*ImageUserHead, *HeadBoxImage1, shown.PlayerIconPath, shown.PlayerHeadBoxPath);
+    const auto shown = Entry(Legion().lstLegionMemberListItemData);
+    if (!shown) return;
+    TxtLevel->SetText(std::to_string(shown->Level));
+    TxtDonRank->SetText(shown->DonRankName());
+    TxtNameMember->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
+    ShowFace(*ImageUserHead, *HeadBoxImage1, shown->PlayerIconPath, shown->PlayerHeadBoxPath);
 }
 void Founding::PrepareListBusiness::ShowLegion() {
     const auto& legions = Legion().lstLegionPrepareListItemData;
-    if (Index() >= int(legions.size())) return;
-    const LegionPrepareListItemData& shown = legions[std::size_t(Index())];
-    ImgRegionIcon->SetSpriteAsync(shown.LegionIconPath());
-    TxtLv->SetText(LocalText("Chat.Level", shown.LegionLevel));
-    TxtName->SetText(shown.LegionName);
-    LeaderText->SetPlayer(shown.LeaderRoleId, shown.LeaderName, shown.LeaderVip, shown.LeaderHeadgear);
-    LocationText->SetText(shown.Location);
-    CountText->SetText(Supporters(shown.CountNow));
-    TimeText->SetText(TimeLeft(shown.RemainTime));
+    const auto shown = Entry(legions);
+    if (!shown) return;
+    ImgRegionIcon->SetSpriteAsync(shown->LegionIconPath());
+    TxtLv->SetText(LocalText("Chat.Level", shown->LegionLevel));
+    TxtName->SetText(shown->LegionName);
+    LeaderText->SetPlayer(shown->LeaderRoleId, shown->LeaderName, shown->LeaderVip, shown->LeaderHeadgear);
+    LocationText->SetText(shown->Location);
+    CountText->SetText(Supporters(shown->CountNow));
+    TimeText->SetText(TimeLeft(shown->RemainTime));
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 void Founding::PrepareListBusiness::OnSelected(bool selected) {
-    const auto& legions = Legion().lstLegionPrepareListItemData;
     if (panel_.IsSupporting()) return;
     Checkmark->SetActive(selected);
-    if (!selected || Index() >= int(legions.size())) return;
-    panel_.selected_ = legions[std::size_t(Index())].LegionId;
+    const auto shown = Entry(Legion().lstLegionPrepareListItemData);
+    if (!selected || !shown) return;
+    panel_.selected_ = shown->LegionId;
     panel_.ShowInfo();
 }
 void Founding::PrepareListBusiness::OnHead() {
-    const auto& members = Legion().lstLegionMemberListItemData;
-    if (!panel_.IsSupporting() || Index() >= int(members.size())) return;
-    const std::string& uid = members[std::size_t(Index())]->PlayerUID;
-    if (uid != UserInfoManager::Instance().RoleId) PlayerRow::ShowNameplate(uid);
+    const auto shown = Entry(Legion().lstLegionMemberListItemData);
+    if (panel_.IsSupporting() && shown && shown->PlayerUID != UserInfoManager::Instance().RoleId)
+        PlayerRow::ShowNameplate(shown->PlayerUID);
 }
 
 void Founding::OnInit(UIPanel& panel) {

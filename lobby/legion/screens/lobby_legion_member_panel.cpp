@@ -46,31 +46,31 @@ using Panel = LobbyLegionMemberPanel;
 
 void Panel::MemberListBusiness::OnRefresh() {
     const auto& members = Legion().GetMemberList();
-    const bool there = Index() < int(members.size());
-    Item()->SetActive(there);
-    if (!there) return;
-    const LegionMemberListItemData& member = *members[std::size_t(Index())];
+    const auto member = Entry(members);
+    Item()->SetActive(bool(member));
+    if (!member) return;
     Bgmark->SetActive(Index() % 2 == 0);
-    ActivePointText->SetText(std::to_string(member.totalActiveness));
-    WeekActiveText->SetText(std::to_string(member.thisWeekActiveness));
-    DonRankText->SetText(member.DonRankName());
-    JobText->SetText(member.Job());
-    OnlineText->SetText(StateOf(member));
-    Text_Lv->SetText(std::to_string(member.Level));
-    NameBar->SetPlayer(member.PlayerUID, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
-    ShowFace(*ImageUserHead, *HeadBoxImage1, member.PlayerIconPath, member.PlayerHeadBoxPath);
-    UITools::SetGray(*ImageUserHead, member.IsAway());
-    UITools::SetGray(*HeadBoxImage1, member.IsAway());
-    const Color color = IsMe(member)      ? GlobalDefine::ColorYellow
-                        : member.IsAway() ? Color{0.5f, 0.5f, 0.5f, 1}
-                                          : Color{1, 1, 1, 1};
+    ActivePointText->SetText(std::to_string(member->totalActiveness));
+    WeekActiveText->SetText(std::to_string(member->thisWeekActiveness));
+    DonRankText->SetText(member->DonRankName());
+    JobText->SetText(member->Job());
+    OnlineText->SetText(StateOf(*member));
+    Text_Lv->SetText(std::to_string(member->Level));
+    NameBar->SetPlayer(member->PlayerUID, member->PlayerName, member->PlayerVip, member->PlayerHeadgear);
+    ShowFace(*ImageUserHead, *HeadBoxImage1, member->PlayerIconPath, member->PlayerHeadBoxPath);
+    UITools::SetGray(*ImageUserHead, member->IsAway());
+    UITools::SetGray(*HeadBoxImage1, member->IsAway());
+    const Color color = IsMe(*member)      ? GlobalDefine::ColorYellow
+                        : member->IsAway() ? Color{0.5f, 0.5f, 0.5f, 1}
+                                           : Color{1, 1, 1, 1};
     for (const auto* const text : {&ActivePointText, &WeekActiveText, &DonRankText, &JobText, &OnlineText})
         (*text)->SetColor(color);
 }
 void Panel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
-    if (Index() >= int(members.size())) return;
-    Core()->UI().Show("LobbyLegionMemberListOperationPanel", {{"Member", members[std::size_t(Index())]},
+    const Ref<LegionMemberListItemData> member = Entry(members).get();
+    if (!member) return;
+    Core()->UI().Show("LobbyLegionMemberListOperationPanel", {{"Member", member},
                                                               {"IsUpResult", OpensUpward(*Item())},
                                                               {"ItemY", Item()->UiRect().PositionWorld().y}});
 }
@@ -101,7 +101,7 @@ void Panel::QueryActivity() { LegionRequests::QueryMemberActivity(); }
 void Panel::ShowMembers() {
     TxtMemberCount->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
                                       Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
-    list->SetCount(int(Legion().lstLegionMemberListItemData.size()));
+    list->Show(Legion().lstLegionMemberListItemData);
     ShowButtons();
 }
 void Panel::ShowButtons() {

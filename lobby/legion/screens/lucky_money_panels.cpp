@@ -210,9 +210,8 @@ void Opening::OnCloseResult() {
 using History = LobbyLegionRedListPanel;
 
 void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnRefresh() {
-    const auto& history = LegionUIDataMgr::Instance().lstLegionLuckyMoneyInfosInHistory;
-    if (Index() >= int(history.size())) return;
-    data_ = history[std::size_t(Index())];
+    data_ = Entry(LegionUIDataMgr::Instance().lstLegionLuckyMoneyInfosInHistory).get();
+    if (!data_) return;
     const LuckyMoneyGetType state = data_->GetType;
     open.Hide();
     closed.Hide();
@@ -269,7 +268,7 @@ void History::OnAsk() {
 }
 void History::ShowList() {
     const auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
-    list->SetCount(int(history.size()));
+    list->Show(history);
     NoMore->SetActive(history.empty());
 }
 void History::OnPulled(const Vector2& value) {
@@ -290,12 +289,12 @@ void History::OnRule() { ShowRules(); }
 using Detail = LobbyLuckyMoneyInfoPanel;
 
 void Detail::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
-    if (!panel_.info_ || Index() >= int(panel_.info_->GottenPlayers.size())) return;
-    const LegionLuckyMoneyGottenPlayer& taker = panel_.info_->GottenPlayers[std::size_t(Index())];
-    Name->SetText(taker.Name.Name);
-    Reply->SetText(taker.Reply);
-    num->SetText(std::to_string(taker.Num));
-    ImgBest->SetActive(taker.BestGet);
+    const auto taker = panel_.info_ ? Entry(panel_.info_->GottenPlayers) : nullptr;
+    if (!taker) return;
+    Name->SetText(taker->Name.Name);
+    Reply->SetText(taker->Reply);
+    num->SetText(std::to_string(taker->Num));
+    ImgBest->SetActive(taker->BestGet);
     icon.Show(panel_.info_->LuckyMoneyTypeValue);
 }
 void Detail::OnShow() {
@@ -319,7 +318,7 @@ void Detail::ShowEnvelope(const std::string& redId) {
     TxtTime->SetActive(info_->SpendTime > 0);
     TxtTime->SetText(LocalText("Legion.LuckyMoney.UseTime",
                                LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
-    takers->SetCount(int(info_->GottenPlayers.size()));
+    takers->Show(info_->GottenPlayers);
 }
 void Detail::OnDetail() {
     if (!info_) return;

@@ -70,7 +70,7 @@ void LobbyCreateRolePanel::CreateHeads() {
         if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
             head && head->type == forNewPlayers)
             createUserHeadList_.push_back(id);
-    scrollView->SetCount(int(createUserHeadList_.size()));
+    scrollView->Show(createUserHeadList_);
     if (!createUserHeadList_.empty()) {
         SelectHead(createUserHeadList_[0]);
         scrollView->SelectAtIndex(0);

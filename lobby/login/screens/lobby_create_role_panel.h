@@ -18,7 +18,7 @@ class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
         void OnSelected(bool selected) override;
 
     private:
-        int Id() const { return panel_.createUserHeadList_.at(std::size_t(Index())); }
+        int Id() const { return *Entry(panel_.createUserHeadList_); }
         LobbyCreateRolePanel& panel_;
     };
 

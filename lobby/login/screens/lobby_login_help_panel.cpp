@@ -52,7 +52,7 @@ void LobbyLoginHelpPanel::OnShow() {
     titleText->SetText(LocalText(helpType_ == ELoginHelpType::Recharge ? "Recharge.Help" : "GameHelp"));
     const LobbyHelpData* const book = LobbyHelpDataMgr::Instance().GetHelpData(helpType_);
     if (book && !book->itemDataList.empty()) {
-        helpTabView->SetCount(int(book->itemDataList.size()));
+        helpTabView->Show(book->itemDataList);
         helpTabView->SelectAtIndex(0);
     }
     ResetContent();

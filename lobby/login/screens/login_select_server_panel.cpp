@@ -74,7 +74,7 @@ void LoginSelectServerPanel::OnServerStatusRefresh() {
         if (const ServerStatus* const status = servers.GameServerStatus(key); status && status->HasRole())
             lstHistoryKeys_.push_back(key);
     }
-    lstServerList->SetCount(int(lstServerKeys_.size()));
+    lstServerList->Show(lstServerKeys_);
     lstHistory->SetActive(!lstHistoryKeys_.empty());
-    lstHistory->SetCount(int(lstHistoryKeys_.size()));
+    lstHistory->Show(lstHistoryKeys_);
 }

@@ -25,7 +25,7 @@ class LoginSelectServerPanel final : public GameUI::UIPanelBusinessBase {
 
     protected:
         ServerUIListBusiness(LoginSelectServerPanel& panel, const Keys& keys) : panel_(panel), keys_(keys) {}
-        const std::string& Key() const { return keys_.at(std::size_t(Index())); }
+        const std::string& Key() const { return *Entry(keys_); }
 
     private:
         LoginSelectServerPanel& panel_;

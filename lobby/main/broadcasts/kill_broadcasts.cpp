@@ -68,7 +68,7 @@ void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) 
 }
 
 void LobbyBroadcastPanel::BroadcastListItemBusiness::OnRefresh() {
-    item_ = ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast().at(std::size_t(Index()));
+    item_ = Entry(ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast()).get();
     txtExpire->SetText(item_->StaticData.Summary());
     imgCard->SetSpriteAsync(item_->StaticData.iconPath);
     RefreshItemState();
@@ -92,7 +92,7 @@ void LobbyBroadcastPanel::BroadcastListItemBusiness::RefreshItemState() {
 void LobbyBroadcastPanel::OnShow() {
     Listen<&LobbyBroadcastPanel::OnRefreshKillBroadcastList>(
         LobbyKillBroadcastEventDefine::RefreshKillBroadcastList);
-    listContent->SetCount(int(ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast().size()));
+    listContent->Show(ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast());
 }
 void LobbyBroadcastPanel::SetItem(const Ref<ItemKillBroadcast>& item) {
     item_ = item;

@@ -93,8 +93,7 @@ void MessageBroadPanel::CollectionServerData() {
     std::sort(lsContent_.begin(), lsContent_.end(),
               [](const auto& a, const auto& b) { return a->content->type > b->content->type; });
     Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
-    broadList->SetCount(int(lsContent_.size()));
-    broadList->RefreshAll();
+    broadList->Show(lsContent_);
 }
 
 void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool isControl) {

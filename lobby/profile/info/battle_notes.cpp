@@ -27,15 +27,16 @@ static constexpr struct {
     {"Ai5v5", 300}, {"Custom", 100},    {"FireMatch", 1400}};
 
 void BattleNotes::TypeToggleUIListItemBusiness::OnRefresh() {
-    if (Index() >= 0 && Index() < int(std::size(kinds)))
-        Label->SetText(LocalText(Format("PersonalInfoNotesSubTitle_{0}", kinds[Index()].name)));
+    if (const auto kind = Entry(kinds))
+        Label->SetText(LocalText(Format("PersonalInfoNotesSubTitle_{0}", kind->name)));
 }
 void BattleNotes::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
     Checkmark->SetActive(selected);
-    if (!selected || Index() < 0 || Index() >= int(std::size(kinds))) return;
+    const auto kind = Entry(kinds);
+    if (!selected || !kind) return;
     panel.BattleRecordsListGrid->SetCount(0);
     panel.curSelectIndex_ = 0;
-    LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[Index()].gameType;
+    LobbyPersonalRecordsMgr::Instance().recordGameType = kind->gameType;
     panel.InitRecordsListView();
 }
 
@@ -45,9 +46,8 @@ class BattleNotes::NotesUIListItemBusiness final : public UIListItemBusiness {
     struct NotesBagUIListItemBusiness final : UIListItemBusiness {
         explicit NotesBagUIListItemBusiness(NotesUIListItemBusiness& row) : row(row) {}
         void OnRefresh() override {
-            const auto index = std::size_t(Index());
-            const BattleItemData* const item =
-                index < row.items_.size() ? BattleItemDataMgr::Instance().Get(row.items_[index]) : nullptr;
+            const auto id = Entry(row.items_);
+            const BattleItemData* const item = id ? BattleItemDataMgr::Instance().Get(*id) : nullptr;
             ImageUserHead->SetActive(item);
             if (item) ImageUserHead->SetSpriteAsync(item->iconPath);
         }
@@ -118,7 +118,6 @@ void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, 
     constexpr int places = 6;
     items_ = player.items;
     BagList->SetCount(places);
-    BagList->RefreshAll();
 }
 void BattleNotes::NotesUIListItemBusiness::ShowGain(UIText& text, const char* key, int gain) {
     text.SetActive(gain != 0);
@@ -133,7 +132,7 @@ void BattleNotes::OnInit(UIPanel&) {
 void BattleNotes::OnShow() {
     Listen<&BattleNotes::OnBattleResultCallback>(E::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     ScrollPanel->IsAutoBackToTop = false;
-    TypeToggle->SetCount(int(std::size(kinds)));
+    TypeToggle->Show(kinds);
     const bool anew = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
     const int kind = TypeToggle->SelectedIndex();
     if (const auto wanted = std::exchange(LobbyPersonalRecordsMgr::Instance().wantedGameType, {}))
@@ -151,7 +150,6 @@ void BattleNotes::Rebuild() {
     const int from = std::exchange(curSelectIndex_, 0);
     if (from > 0 && count > 0) ScrollPanel->SetToValue({0, float(std::max(0, from - 2)) / float(count)});
     BattleRecordsListGrid->SetCount(count);
-    BattleRecordsListGrid->RefreshAll();
 }
 void BattleNotes::Choose(int index) {
     const Ref<BattleRecordsData> battle = RecordAt(index);

@@ -74,8 +74,7 @@ void LobbyUserUpgradePanel::OnShow() {
     for (int each = before + 1; each <= level; ++each)
         if (const SummonUpgradeData* const data = levels.Get(each); data && data->talent == 1)
             talents_.push_back(data);
-    RewardPanel->SetCount(int(talents_.size()));
-    RewardPanel->RefreshAll();
+    RewardPanel->Show(talents_);
     Runes->SetActive(brings);
     if (brings) {
         RuneOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
@@ -87,10 +86,11 @@ void LobbyUserUpgradePanel::OnShow() {
     CloseUIBtn->SetActive(!gift);
 }
 void LobbyUserUpgradePanel::TalentRow::OnRefresh() {
-    const SummonUpgradeData& talent = *panel.talents_[std::size_t(Index())];
-    SummonersSkillImage->SetSpriteAsync(talent.talentImage);
-    SummonersSkillName->SetText(talent.TalentName());
-    DesText->SetText(talent.TalentDes());
+    const auto talent = Entry(panel.talents_);
+    if (!talent) return;
+    SummonersSkillImage->SetSpriteAsync(talent->talentImage);
+    SummonersSkillName->SetText(talent->TalentName());
+    DesText->SetText(talent->TalentDes());
 }
 void LobbyUserUpgradePanel::Leave() {
     CloseUI();

@@ -16,8 +16,7 @@ void This::Fill(int type) {
     filter_ = type;
     ids_ = Kind().Sort();
     if (type != All) std::erase_if(ids_, [&](int id) { return TypeOf(id) != type; });
-    Content->SetCount(int(ids_.size()));
-    Content->RefreshAll();
+    Content->Show(ids_);
     auto chosen = std::ranges::find(ids_, chosen_);   // keeps the selection, which may be unlocked now
     if (chosen == ids_.end()) chosen = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
     if (chosen == ids_.end()) return Content->UnSelect();
@@ -30,17 +29,18 @@ void This::Open() {
     Fill(filter_);
 }
 void This::Row::OnRefresh() {
-    if (Index() < 0 || Index() >= int(panel.ids_.size())) return;
+    const auto id = Entry(panel.ids_);
+    if (!id) return;
     const CustomBase& kind = panel.Kind();
-    const int id = panel.ids_[std::size_t(Index())];
-    HeadImage->SetSpriteAsync(kind.Picture(id));
-    SignImage->SetActive(kind.IsWorn(id));
-    LockImage->SetActive(!kind.IsUsable(id));
+    HeadImage->SetSpriteAsync(kind.Picture(*id));
+    SignImage->SetActive(kind.IsWorn(*id));
+    LockImage->SetActive(!kind.IsUsable(*id));
 }
 void This::Row::OnSelected(bool selected) {
     Background->SetActive(selected);
-    if (!selected || Index() < 0 || Index() >= int(panel.ids_.size())) return;
-    panel.chosen_ = panel.ids_[std::size_t(Index())];
+    const auto id = Entry(panel.ids_);
+    if (!selected || !id) return;
+    panel.chosen_ = *id;
     panel.ShowChosen();
 }
 

@@ -63,8 +63,7 @@ static void Show(CustomBase& kind) {
     kind.sortList = kind.Sort();
     const Ref<UIList> list = kind.list.get();
     if (!list) return;
-    list->SetCount(int(kind.sortList.size()));
-    list->RefreshAll();
+    list->Show(kind.sortList);
     const auto worn = std::ranges::find_if(kind.sortList, [&](int id) { return kind.IsWorn(id); });
     if (worn == kind.sortList.end())
         list->UnSelect();
@@ -99,7 +98,8 @@ CustomRow::CustomRow(CustomType kind, const char* newMark)
     : kind_(kind), newImage_(this, newMark, GameUI::optional) {}
 void CustomRow::OnRefresh() {
     const CustomBase& kind = CustomManager::Instance().Kind(kind_);
-    id_ = Index() >= 0 && Index() < int(kind.sortList.size()) ? kind.sortList[std::size_t(Index())] : 0;
+    const auto shown = Entry(kind.sortList);
+    id_ = shown ? *shown : 0;
     const bool usable = id_ && kind.IsUsable(id_);
     headImage_->SetActive(id_);
     if (id_)

@@ -110,9 +110,6 @@ void LobbyCustomHeadClipPanel::Leave() {
 static CustomNpInterestLabel& Interests() {
     return static_cast<CustomNpInterestLabel&>(CustomManager::Instance().Kind(CustomType::InterestLable));
 }
-static int At(const CustomBase& kind, int index) {   // 0 if there is none
-    return index >= 0 && index < int(kind.sortList.size()) ? kind.sortList[std::size_t(index)] : 0;
-}
 void LobbyCustomInterestLabelPanel::OnShow() {
     CustomManager::Instance().CreateView(CustomType::InterestLable, *ListContent);
     RefreshNum();
@@ -121,7 +118,9 @@ void LobbyCustomInterestLabelPanel::RefreshNum() {
     labelNum->SetText(LocalText("NamePlate.InterestNumFormat", int(Interests().countList.size())));
 }
 void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::OnRefresh() {
-    const int id = At(Interests(), Index());
+    const auto shown = Entry(Interests().sortList);
+    if (!shown) return;
+    const int id = *shown;
     const auto* const label = CustomNpInterestMgr::Instance().Get(id);
     const bool full = !Interests().IsUsable(id);
     Text->SetText(label ? label->Des() : "");
@@ -131,14 +130,15 @@ void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::
     panel.RefreshNum();
 }
 void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::OnClick() {
-    if (const int id = At(Interests(), Index())) Interests().Choose(id);
+    if (const auto id = Entry(Interests().sortList)) Interests().Choose(*id);
 }
 
 // ---- Emblems
 
 void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnRefresh() {
     const CustomBase& camps = CustomManager::Instance().Kind(CustomType::GeneralCamp);
-    camp = At(camps, Index());
+    const auto shown = Entry(camps.sortList);
+    camp = shown ? *shown : 0;
     const GeneralCampData* const row = GeneralCampDataMgr::Instance().Get(camp);
     if (!row) return;
     TxtCampName->SetText(row->Name());

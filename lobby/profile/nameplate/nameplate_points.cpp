@@ -63,34 +63,33 @@ private:
     LobbyNameplatePointRewardPanel& panel_;
 };
 void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    if (index >= panel_.steps_.size()) return;
+    const auto step = Entry(panel_.steps_);
+    if (!step) return;
     GetItemBusiness::OnRefresh();
-    const NpScoreRewardData& step = *panel_.steps_[index];
     enum { Shining = 2 };
     constexpr int shine = 1159;
-    ImgItemBg2->SetActive(step.isBigReward != 0);
-    if (FxImg) FxImg->SetActive(step.isBigReward == Shining);
-    if (FxImg && step.isBigReward == Shining) FxImg->Play(shine, true);
-    TxtRewardPoint->SetText(LocalText("Nameplate.WhatPointGet", step.score));
-    const auto* const states = Plate() && Plate()->Reward ? &*Plate()->Reward : nullptr;
-    const bool taken = states && index < states->size() && (*states)[index].State == NpRewardState::Get;
-    const bool reached = Score() >= step.score;
+    ImgItemBg2->SetActive(step->isBigReward != 0);
+    if (FxImg) FxImg->SetActive(step->isBigReward == Shining);
+    if (FxImg && step->isBigReward == Shining) FxImg->Play(shine, true);
+    TxtRewardPoint->SetText(LocalText("Nameplate.WhatPointGet", step->score));
+    const auto state = Plate() && Plate()->Reward ? Entry(*Plate()->Reward) : nullptr;
+    const bool taken = state && state->State == NpRewardState::Get, reached = Score() >= step->score;
     TxtGetDes->SetActive(taken || !reached);
     TxtGetDes->SetText(LocalText(taken ? "Nameplate.PointHasGet" : "Nameplate.PointNotGet"));
     TxtGetDes->SetColor(taken ? Color{1, 195 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
     BtnGet->SetActive(!taken && reached);
 }
 void LobbyNameplatePointRewardPanel::RewardListUIListItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    if (!panel.big_ || index >= panel.big_->bigRewardIds.size()) return;
-    const auto textAt = [&](const std::vector<std::string>& texts) {
-        return index < texts.size() ? LocalTextOr(texts[index]) : "";
+    const auto id = panel.big_ ? Entry(panel.big_->bigRewardIds) : nullptr;
+    if (!id) return;
+    const auto textOf = [&](const std::vector<std::string>& texts) {
+        const auto text = Entry(texts);
+        return text ? LocalTextOr(*text) : "";
     };
-    if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(panel.big_->bigRewardIds[index]))
+    if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(*id))
         ImgIcon->SetSpriteAsync(item->iconPath);
-    TxtName->SetText(textAt(panel.big_->bigRewardNames));
-    TipsComponet->SetText(textAt(panel.big_->bigRewardNames), textAt(panel.big_->bigRewardDescs));
+    TxtName->SetText(textOf(panel.big_->bigRewardNames));
+    TipsComponet->SetText(textOf(panel.big_->bigRewardNames), textOf(panel.big_->bigRewardDescs));
 }
 
 void LobbyNameplatePointRewardPanel::OnInit(UIPanel&) {
@@ -117,10 +116,8 @@ void LobbyNameplatePointRewardPanel::RefreshPoints() {
     big_ = nullptr;   // the last large reward; the first step never is one
     for (std::size_t i = 1; i < steps_.size(); ++i)
         if (!steps_[i]->bigRewardIds.empty()) big_ = steps_[i];
-    PointList->SetCount(int(steps_.size()));
-    PointList->RefreshAll();
+    PointList->Show(steps_);
     RewardList->SetCount(big_ ? int(big_->bigRewardIds.size()) : 0);
-    RewardList->RefreshAll();
 
     // Scrolls to the first reward that hasn't been claimed.
     const auto* const states = Plate() && Plate()->Reward ? &*Plate()->Reward : nullptr;
@@ -203,7 +200,7 @@ void LobbyNamePlateGuildMsgPanel::OnInit(UIPanel&) {
     BillBoard->SetInteractable(false);   // only the buttons turn the pages
     if (const auto file = ResourcesMgr::Instance().GetRes<NPBillboardManifest>(NPBillboardManifest::path))
         manifest_ = *file;
-    PageContent->SetCount(int(manifest_.PathList.size()));
+    PageContent->Show(manifest_.PathList);
 }
 void LobbyNamePlateGuildMsgPanel::ShowButtons() {
     LastBtn->SetActive(page_ > 0);
@@ -217,6 +214,5 @@ void LobbyNamePlateGuildMsgPanel::Turn(int by) {
     BillBoard->SetCurrentPage(page_);
 }
 void LobbyNamePlateGuildMsgPanel::PageContentUIListItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    if (index < panel.manifest_.PathList.size()) Img->SetSprite(panel.manifest_.PathList[index]);
+    if (const auto path = Entry(panel.manifest_.PathList)) Img->SetSprite(*path);
 }

@@ -35,8 +35,7 @@ private:
 Ref<FocusVaRankData> This::FansRow::Rank() const {
     const PartnersMgr& partners = PartnersMgr::Instance();
     if (shown_ == Player) return partners.PlayerRankData;
-    const auto& list = shown_ == World ? partners.WorldRankList : partners.FocusRankList;
-    return Index() >= 0 && Index() < int(list.size()) ? list[std::size_t(Index())] : nullptr;
+    return Entry(shown_ == World ? partners.WorldRankList : partners.FocusRankList).get();
 }
 void This::FansRow::OnRefresh() {
     const Ref<FocusVaRankData> rank = Rank();
@@ -106,12 +105,7 @@ void This::OnRanking(const FocusVaReqArgs& ranking) {
     const bool world = ranking.type != FocusVaReqArgs::FOCUS;
     WorldArea->SetActive(world);
     FocusArea->SetActive(!world);
-    const auto show = [](const Ctl<UIList>& list, std::size_t count) {
-        list->SetCount(int(count));
-        list->RefreshAll();
-    };
-    if (!world) return show(FocusList, PartnersMgr::Instance().FocusRankList.size());
-    if (ranking.type == FocusVaReqArgs::WORLD_ALL)
-        show(WorldList, PartnersMgr::Instance().WorldRankList.size());
-    if (ranking.type == FocusVaReqArgs::WORLD_SELF || ranking.includeSelf) show(PlayerList, 1);
+    if (!world) return FocusList->Show(PartnersMgr::Instance().FocusRankList);
+    if (ranking.type == FocusVaReqArgs::WORLD_ALL) WorldList->Show(PartnersMgr::Instance().WorldRankList);
+    if (ranking.type == FocusVaReqArgs::WORLD_SELF || ranking.includeSelf) PlayerList->SetCount(1);
 }

@@ -87,8 +87,7 @@ void LobbyNpCheckPicturePanel::OnShow() {
     const bool others = pictures_.Type == CheckPictureData::Other_PhotoWall;
     DeleteBtn->SetActive(!others);
     ReportBtn->SetActive(others);
-    PicPageList->SetCount(int(pictures_.PathList.size()));
-    PicPageList->RefreshAll();
+    PicPageList->Show(pictures_.PathList);
     Listen<&This::OnDeleted>(Social::RefreshBigPhotoView);
     Core()->Timer().AddTimer(50, whileShown.bind<&This::OnFirst>(this));   // when the pages are laid out
     ShowArrows();
@@ -121,8 +120,7 @@ void LobbyNpCheckPicturePanel::OnDelete() {
 void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
     if (!std::erase(pictures_.PathList, path)) return;
     if (pictures_.PathList.empty()) return CloseUI();
-    PicPageList->SetCount(int(pictures_.PathList.size()));
-    PicPageList->RefreshAll();
+    PicPageList->Show(pictures_.PathList);
     Turn(std::min(UIPage->CurrentPage(), int(pictures_.PathList.size()) - 1));
 }
 void LobbyNpCheckPicturePanel::OnReport() {
@@ -138,14 +136,13 @@ void LobbyNpCheckPicturePanel::OnReport() {
 }
 
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
-    const auto index = std::size_t(Index());
-    if (index >= panel.pictures_.PathList.size()) return;
-    const std::string& path = panel.pictures_.PathList[index];
-    Ref<Texture>& known = panel.textures_[path];
-    if (!known) known = ResourcesMgr::Instance().GetNativeTexture(path);
+    const auto path = Entry(panel.pictures_.PathList);
+    if (!path) return;
+    Ref<Texture>& known = panel.textures_[*path];
+    if (!known) known = ResourcesMgr::Instance().GetNativeTexture(*path);
     if (!known) {
-        panel.textures_.erase(path);
-        PhotoImage->SetTextureAsync(path, true, bind<&PicPageListUIListItemBusiness::Fit>(this),
+        panel.textures_.erase(*path);
+        PhotoImage->SetTextureAsync(*path, true, bind<&PicPageListUIListItemBusiness::Fit>(this),
                                     LoadType::Http);
         return;
     }

@@ -27,7 +27,8 @@ static bool IsOnServer(const std::string& path) {
 
 using Cell = UIPhotoAreaBase::PhotoAreaUIListItemBusiness;
 void Cell::OnRefresh() {
-    path_ = area_.paths_.at(std::size_t(Index()));
+    const auto path = Entry(area_.paths_);
+    path_ = path ? *path : "";
     const bool own = area_.IsPlayer(), there = !path_.empty();
     loadProgress->SetActive(false);
     bigImage->SetTexture(nullptr);
@@ -110,7 +111,7 @@ void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
         paths_.resize(places);
     }
     allEmptyImg->SetActive(!IsPlayer() && IsEmpty());
-    uiList->SetCount(int(paths_.size()));
+    uiList->Show(paths_);
 }
 
 void UIPhotoAreaBase::AddListener() {

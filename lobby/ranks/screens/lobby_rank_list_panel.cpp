@@ -44,7 +44,7 @@ template <class Controls> void ShowOnly(Controls& controls, const std::string& n
 
 const RankListUIData* RankListUIListItemBusiness::GetData() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
-    if (list && Index() < int(list->size())) return &(*list)[std::size_t(Index())];
+    if (const auto shown = list ? Entry(*list) : nullptr) return shown.get();
     GameLogging::Fatal(FatalDefine::RankListDataNull, "There is no ranking row at index {0}", Index());
     return nullptr;
 }
@@ -244,7 +244,6 @@ void This::ListUpdate() {
     if (auto* const action = listScrollView->Owner().Get<UAComponent>()) action->Play();
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     listContent->SetCount(list ? int(list->size()) : 0);
-    listContent->RefreshAll();
     nobody->SetActive(list && list->empty());   // null: it hasn't arrived yet
     constexpr int whenItIsFilled = 10;
     Core()->Timer().RemoveTimer(timerScrollTop_);
@@ -252,10 +251,8 @@ void This::ListUpdate() {
 }
 void This::PlayerInfoUpdate() {
     RankListUIDataMgr& ranks = Ranks();
-    if (const RankListUIData* const mine = ranks.GetRankListUIItemData_Myself()) {
-        playerRankInfoContent->SetCount(mine->isNull ? 0 : 1);
-        return playerRankInfoContent->RefreshAll();
-    }
+    if (const RankListUIData* const mine = ranks.GetRankListUIItemData_Myself())
+        return playerRankInfoContent->SetCount(mine->isNull ? 0 : 1);
     playerRankInfoContent->SetCount(0);
     if (ranks.selectedInfo != Info::Legion) {
         ranks.SendGetRankListTop100(true);

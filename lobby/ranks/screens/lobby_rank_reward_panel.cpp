@@ -12,8 +12,7 @@ void This::OnInit(UIPanel&) {
     rewardPage->SetInteractable(false);   // only the arrows turn the pages
 }
 void This::OnShow() {
-    content->SetCount(int(Ladder().rewardItems.size()));
-    content->RefreshAll();
+    content->Show(Ladder().rewardItems);
     rewardPage->SetToPageNum(0);
     ShowPage(0);
 }

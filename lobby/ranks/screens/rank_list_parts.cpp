@@ -18,18 +18,16 @@ using Nameplates = LobbyRankListNameplatePanel;
 
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
 void GreatPlayers::Row::OnRefresh() {
-    const RankListGreatPlayerUIDataMgr::List& list = Players().GetData(isMyself_);
-    const bool there = Index() < int(list.size());
-    mainPanel->SetActive(there);
-    if (!there) return;
-    const RankListGreatPlayerUIData& player = list[std::size_t(Index())];
-    uid_ = player.uid;
-    ShowPlayer(player);
-    winRateText->SetText(Format("{0:0.00}%", player.winRate * 100));
-    winCountText->SetText(std::to_string(player.winCount));
-    greatPlayerPointText->SetText(Format("{0}", player.greatPlayerPoint));
-    Paint(player.IsMe(), {rankText.get(), levelText.get(), winRateText.get(), winCountText.get(),
-                          greatPlayerPointText.get()});
+    const auto player = Entry(Players().GetData(isMyself_));
+    mainPanel->SetActive(bool(player));
+    if (!player) return;
+    uid_ = player->uid;
+    ShowPlayer(*player);
+    winRateText->SetText(Format("{0:0.00}%", player->winRate * 100));
+    winCountText->SetText(std::to_string(player->winCount));
+    greatPlayerPointText->SetText(Format("{0}", player->greatPlayerPoint));
+    Paint(player->IsMe(), {rankText.get(), levelText.get(), winRateText.get(), winCountText.get(),
+                           greatPlayerPointText.get()});
 }
 void GreatPlayers::OnShow() {
     Listen<&GreatPlayers::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
@@ -61,15 +59,11 @@ void GreatPlayers::RefreshRankList() {
         txtTitleHero->SetText(hero->Name());
         imgTitleHero->SetSpriteAsync(hero->squareHeadPath);
     }
-    const int count = int(Players().GetData(false).size());
-    listContent->SetCount(count);
-    listContent->RefreshAll();
-    noMore->SetActive(count == 0);
+    const auto& players = Players().GetData(false);
+    listContent->Show(players);
+    noMore->SetActive(players.empty());
 }
-void GreatPlayers::RefreshRankListSelf() {
-    playerRankInfoContent->SetCount(int(Players().GetData(true).size()));
-    playerRankInfoContent->RefreshAll();
-}
+void GreatPlayers::RefreshRankListSelf() { playerRankInfoContent->Show(Players().GetData(true)); }
 
 // ---- Nameplates
 
@@ -81,16 +75,15 @@ static auto& ListOf(bool isMyself) {
 }
 void Nameplates::Row::OnRefresh() {
     const auto& list = ListOf(isMyself_);
-    const bool there = Index() < int(list.size());
-    if (!there)
-        GameLogging::Error("There is no nameplate ranking row at index {1} of {0}", list.size(), Index());
-    mainPanel->SetActive(there && !list[std::size_t(Index())].name.empty());
-    if (!there) return;
-    const NameplatePointRankListItem& player = list[std::size_t(Index())];
-    uid_ = player.uid;
-    ShowPlayer(player);
-    masteryPointText->SetText(std::to_string(player.npScore));
-    Paint(player.IsMe(), {rankText.get(), levelText.get(), masteryPointText.get()});
+    const auto player = Entry(list);
+    mainPanel->SetActive(player && !player->name.empty());
+    if (!player)
+        return GameLogging::Error("There is no nameplate ranking row at index {1} of {0}", list.size(),
+                                  Index());
+    uid_ = player->uid;
+    ShowPlayer(*player);
+    masteryPointText->SetText(std::to_string(player->npScore));
+    Paint(player->IsMe(), {rankText.get(), levelText.get(), masteryPointText.get()});
 }
 void Nameplates::OnShow() {
     Listen<&Nameplates::WorldRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
@@ -116,14 +109,10 @@ void Nameplates::Ask(bool isMyself) {
         send(GameMsg::RankListGetFriendNpScoreRankTop100Request());
 }
 void Nameplates::RefreshRankList() {
-    listContent->SetCount(int(ListOf(false).size()));
-    listContent->RefreshAll();
+    listContent->Show(ListOf(false));
     ListOf(true).empty() ? Ask(true) : RefreshRankListSelf();
 }
-void Nameplates::RefreshRankListSelf() {
-    playerRankInfoContent->SetCount(int(ListOf(true).size()));
-    playerRankInfoContent->RefreshAll();
-}
+void Nameplates::RefreshRankListSelf() { playerRankInfoContent->Show(ListOf(true)); }
 template <class M> void Nameplates::OnAnswer(const M& answer, RankAreaType area) {
     if (area != Area()) return;
     if (answer.HasRes) RefreshRankList();

@@ -59,7 +59,7 @@ void StatisticsPage::OnInit(UIPanel&) {
 void StatisticsPage::OnShow() {
     Listen<&StatisticsPage::OnStatisticsDataUpdate>(E::LOBBY_USER_STATISTICSDATA_UPDATE);
     ShowHeroes(false);
-    typeToggle->SetCount(int(std::size(types)));
+    typeToggle->Show(types);
     typeToggle->SelectAtIndex(0);
 }
 void StatisticsPage::OnHide() { typeToggle->SetCount(0); }
@@ -85,7 +85,7 @@ void StatisticsPage::TypeToggleUIListItemBusiness::OnInit() {
 }
 void StatisticsPage::TypeToggleUIListItemBusiness::OnRefresh() {
     label->SetActive(Index() != ranked);
-    label->SetText(LocalText(Format("PersonalInfoRecordSubTitle_{0}", types[Index()].name)));
+    label->SetText(LocalText(Format("PersonalInfoRecordSubTitle_{0}", Entry(types)->name)));
     seasonSelect->SetActive(Index() == ranked);
     uiSelectBar_->SetInteractable(Item()->Context()->SelectedIndex() == Index());
 }
@@ -138,10 +138,8 @@ void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     const auto& latest = data.kda20;
     kda->SetText(Format("{0:F1}", float(latest.kill + latest.assists) / float(std::max(latest.dead, 1)) * 3));
     honorContent->SetCount(5);
-    honorContent->RefreshAll();
     constexpr int shown = 3;   // the others are only for choosing heroes
     recordList->SetCount(std::min(shown, int(data.firstThreeInfo.size())));
-    recordList->RefreshAll();
     winMVP.Show(data.mvp, "Honour.WinMVPText");
     loseMVP.Show(data.mvpOfFailSide, "Honour.LoseMVPText");
     kill3.Show(data.tripleKill, "Honour.3KillText");
@@ -163,14 +161,14 @@ void StatisticsPage::InfoUIListItemBusiness::OnRefresh() {
 }
 
 void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
-    if (Index() >= int(page_.shown_->firstThreeInfo.size())) return;
-    const HeroInfo& hero = page_.shown_->firstThreeInfo[std::size_t(Index())];
-    if (const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(hero.heroId)) {
+    const auto hero = Entry(page_.shown_->firstThreeInfo);
+    if (!hero) return;
+    if (const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(hero->heroId)) {
         heroName->SetText(data->Name());
-        ShowSkin(page_.SkinOf(hero));
+        ShowSkin(page_.SkinOf(*hero));
     }
     const MasteryItemData* const mastery =
-        MasteryItemDataMgr::Instance().GetMasteryItemByValue(page_.MasteryOf(hero));
+        MasteryItemDataMgr::Instance().GetMasteryItemByValue(page_.MasteryOf(*hero));
     if (!mastery)
         GameLogging::Fatal(FatalDefine::LobbyObserveUserInfoRecordPanelNullException,
                            "There is no mastery level for a hero");
@@ -180,8 +178,8 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
     masteryBg->SetActive(!leveled);
     textMastery->SetActive(leveled);
     if (leveled) textMastery->SetText(std::to_string(mastery->masteryLevel));
-    timesText->SetText(std::to_string(hero.totalTimes));
-    rateText->SetText(Format("{0}%", hero.WinRate()));
+    timesText->SetText(std::to_string(hero->totalTimes));
+    rateText->SetText(Format("{0}%", hero->WinRate()));
 }
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
@@ -239,28 +237,26 @@ void Other::Ask(MapType mapType, int season) const {
 // ---- Seasons, reputation
 
 void LobbyPersonalInfoHistoryRankPanel::OnShow() {
-    connect->SetCount(int(LadderDataManager::Instance().historyItems.size()));
-    connect->RefreshAll();
+    connect->Show(LadderDataManager::Instance().historyItems);
 }
 void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
-    const auto& seasons = LadderDataManager::Instance().historyItems;
-    if (Index() >= int(seasons.size())) return;
-    const HistoryRankData& told = seasons[std::size_t(Index())];
-    if (const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(told.SeasonId))
+    const auto told = Entry(LadderDataManager::Instance().historyItems);
+    if (!told) return;
+    if (const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(told->SeasonId))
         date->SetText(season->SeasonName());
     else
         GameLogging::Fatal(FatalDefine::LobbyPersonalInfoHistoryRankPanelNullException,
-                           "Season {0} is missing from the season table", told.SeasonId);
-    const bool played = told.MaxLadderLevel != 0;
+                           "Season {0} is missing from the season table", told->SeasonId);
+    const bool played = told->MaxLadderLevel != 0;
     historyRank->SetActive(played);
     noneRank->SetActive(!played);
     if (!played) return;
-    score->SetText(std::to_string(told.MaxLadderScore));
+    score->SetText(std::to_string(told->MaxLadderScore));
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
-    const bool current = told.SeasonId == UserInfoManager::Instance().CurrSeasonId;
-    nameIcon->SetSpriteAsync(current ? ranks.GetRankIconPath(told.MaxLadderLevel)
-                                     : ranks.GetRankIconPathForDesc(told.MaxLadderLevel));
-    if (const RankNameIconData* const rank = ranks.GetData(told.MaxLadderLevel))
+    const bool current = told->SeasonId == UserInfoManager::Instance().CurrSeasonId;
+    nameIcon->SetSpriteAsync(current ? ranks.GetRankIconPath(told->MaxLadderLevel)
+                                     : ranks.GetRankIconPathForDesc(told->MaxLadderLevel));
+    if (const RankNameIconData* const rank = ranks.GetData(told->MaxLadderLevel))
         icon->SetSpriteAsync(rank->smallSignPath);
 }
 
@@ -270,17 +266,14 @@ void LobbyCreditRecordDetailPanel::OnShow() {
     Listen<&LobbyCreditRecordDetailPanel::OnRecords>(E::LOBBY_CREDIT_RECORD_CALLBACK);
     AskLobbyInTurn<&GameMsg::QueryReputationRecordRequest::RoleId>(UserInfoManager::Instance().UID.Value());
 }
-void LobbyCreditRecordDetailPanel::OnRecords() {
-    contentList->SetCount(int(CreditDataManager::Instance().Records.size()));
-    contentList->RefreshAll();
-}
+void LobbyCreditRecordDetailPanel::OnRecords() { contentList->Show(CreditDataManager::Instance().Records); }
 void LobbyCreditRecordDetailPanel::ContentListUIListItemBusiness::OnRefresh() {
     const std::vector<CreditRecord>& records = CreditDataManager::Instance().Records;
-    if (Index() >= int(records.size())) return;
-    const CreditRecord& record = records[std::size_t(Index())];
+    const auto record = Entry(records);
+    if (!record) return;
     bg->SetActive(Index() % 2 == 0);
-    timeText->SetText(TimeHelper::GetTimeString(record.date, "CreditRecord"));
-    scoreText->SetText((record.score > 0 ? "+" : "") + std::to_string(record.score));
-    reasonText->SetText(CreditDataManager::GetStrReason(record.reason));
+    timeText->SetText(TimeHelper::GetTimeString(record->date, "CreditRecord"));
+    scoreText->SetText((record->score > 0 ? "+" : "") + std::to_string(record->score));
+    reasonText->SetText(CreditDataManager::GetStrReason(record->reason));
 }
 }   // namespace GameUI

@@ -27,7 +27,7 @@ public:
         void OnDispose() override;
         void OnInviteBtnClick();
         void OnFocusBtnClick();
-        NamePlateRefloatInfo& Info() const { return panel_.mates_.at(std::size_t(Index())); }
+        NamePlateRefloatInfo& Info() const { return *Entry(panel_.mates_); }
         LobbyRefloatMatePanel& panel_;
         Ref<UINamePlateRefloat> card_;
     };

@@ -79,8 +79,7 @@ void LobbyArenaRoomListPanel::OnClickRefreshButton() {
 }
 
 void Row::OnRefresh() {
-    const auto& rooms = RoomMgr::Instance().AllRoom();
-    room_ = Index() < int(rooms.size()) ? rooms[std::size_t(Index())] : nullptr;
+    room_ = Entry(RoomMgr::Instance().AllRoom()).get();
     type1->SetActive(bool(room_));
     type2->SetActive(!room_);
     if (!room_) return;

@@ -18,9 +18,8 @@ static std::string StateOf(const LegionMemberListItemData& member) {
 }
 
 void This::LobbyLegionMemberSlotIndex::OnRefresh() {
-    const auto& members = Legion().ShownOthers();
-    if (Index() >= int(members.size())) return;
-    member_ = members[std::size_t(Index())];
+    member_ = Entry(Legion().ShownOthers()).get();
+    if (!member_) return;
     Show({.uid = member_->PlayerUID,
           .name = member_->PlayerName,
           .headPath = member_->PlayerIconPath,
@@ -60,11 +59,11 @@ void This::OnShow() {
 }
 void This::OnHide() { Legion().isLockOrder = false; }
 void This::ShowMembers() {
-    const int others = int(Legion().GetMemberListNotIncludeMine().size());
+    const auto& others = Legion().GetMemberListNotIncludeMine();
     NoLegion->SetActive(!Legion().IsInLegion);
-    list->SetCount(others);
+    list->Show(others);
     const int there = Legion().IsInLegion ? std::max(0, Legion().QueryMemOnlineNum - 1) : 0;
-    TitleText->SetText(LocalText("Title.LegionMemberList", Format("({0}/{1})", there, others)));
+    TitleText->SetText(LocalText("Title.LegionMemberList", Format("({0}/{1})", there, others.size())));
 }
 void This::OnPermission() {
     Window::Hint("Room.GetInvitePremission");

@@ -85,7 +85,7 @@ void LobbyInviteFriendPanel::OnShow() {
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
 void LobbyInviteFriendPanel::OnRefreshFriendView() {
-    friendView->SetCount(int(SummonerMgr::Instance().FriendList.size()));
+    friendView->Show(SummonerMgr::Instance().FriendList);
     friendTitleText->SetText(SummonerHelper::GetFriendTitleListInfoString());
 }
 void LobbyInviteFriendPanel::OnGetInvitePermission() {
@@ -100,10 +100,9 @@ void LobbyInviteFriendPanel::OnGrayAllInviteBtn(bool matching) {
 
 using FriendRow = LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness;
 void FriendRow::OnRefresh() {
-    const auto& friends = SummonerMgr::Instance().FriendList;
     OnClear();
-    if (Index() >= int(friends.size())) return;
-    friend_ = friends[std::size_t(Index())];
+    friend_ = Entry(SummonerMgr::Instance().FriendList).get();
+    if (!friend_) return;
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend
 }
 void FriendRow::OnClear() {

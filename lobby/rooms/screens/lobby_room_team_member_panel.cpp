@@ -27,30 +27,30 @@ void LobbyRoomTeamMemberPanel::ShowMembers() {
     const auto online =
         std::ranges::count_if(members_, [](const auto& m) { return m.state != SummonerState::OutLine; });
     titleText->SetText(LocalText("Battleteam_RoomInviteTeamMemberFormat", online, members_.size()));
-    content->SetCount(int(members_.size()));
+    content->Show(members_);
 }
 
 using MemberRow = LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness;
 void MemberRow::OnRefresh() {
-    if (Index() >= int(panel_.members_.size())) return;
-    const TeamMemberMsg& member = panel_.members_[std::size_t(Index())];
+    const auto member = Entry(panel_.members_);
+    if (!member) return;
     SummonerInfo since;
-    since.PunishTime = member.punishTime;
-    since.ForbidTime = member.forbidTime;
-    since.LastLogout = member.lastLogout;
-    since.Time = member.time;
-    Show({.uid = member.roleID,
-          .name = member.name,
-          .headPath = member.headImg,
-          .headBoxPath = member.headBox,
-          .vip = member.vip,
-          .headgear = member.headgear,
-          .ladderLevel = member.rankLevel,
-          .ladderStatusFlag = member.ladderStatus,
-          .state = member.state,
-          .stateText = SummonerHelper::GetSummonStateString(member.state, since)});
-    inviteButton->SetActive(member.roleID != PlayerUid());
-    UITools::SetButtonGray(inviteButton.get(), member.state != SummonerState::Free);
+    since.PunishTime = member->punishTime;
+    since.ForbidTime = member->forbidTime;
+    since.LastLogout = member->lastLogout;
+    since.Time = member->time;
+    Show({.uid = member->roleID,
+          .name = member->name,
+          .headPath = member->headImg,
+          .headBoxPath = member->headBox,
+          .vip = member->vip,
+          .headgear = member->headgear,
+          .ladderLevel = member->rankLevel,
+          .ladderStatusFlag = member->ladderStatus,
+          .state = member->state,
+          .stateText = SummonerHelper::GetSummonStateString(member->state, since)});
+    inviteButton->SetActive(member->roleID != PlayerUid());
+    UITools::SetButtonGray(inviteButton.get(), member->state != SummonerState::Free);
 }
 
 void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
@@ -64,26 +64,26 @@ void LobbyFriendInvitePanel::OnRefreshView() {
     lsPanelData_ = FriendInviteMgr::Instance().invites;
     std::ranges::stable_sort(lsPanelData_, {},
                              [](const auto& known) { return std::pair(known->type, known->State); });
-    content->SetCount(int(lsPanelData_.size()));
+    content->Show(lsPanelData_);
     noPlayerTip->SetActive(lsPanelData_.empty());
     constexpr int most = 50;
     titleText->SetText(LocalText("LobbyFriendInviteViewNum", lsPanelData_.size(), most));
 }
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
-    if (Index() >= int(panel_.lsPanelData_.size())) return;
-    const FriendInviteData& known = *panel_.lsPanelData_[std::size_t(Index())];
-    Show({.uid = known.Uid,
-          .name = known.Name,
-          .headPath = known.LookFacePath,
-          .headBoxPath = known.HeadBoxPath,
-          .vip = known.VipLevel,
-          .headgear = known.Headgear,
-          .ladderLevel = known.LadderLevel,
-          .ladderStatusFlag = known.LadderStatusFlag,
-          .state = known.State,
-          .stateText = SummonerHelper::GetSummonStateString(known.State, *known.SummonerInfo)});
+    const auto known = Entry(panel_.lsPanelData_);
+    if (!known) return;
+    Show({.uid = known->Uid,
+          .name = known->Name,
+          .headPath = known->LookFacePath,
+          .headBoxPath = known->HeadBoxPath,
+          .vip = known->VipLevel,
+          .headgear = known->Headgear,
+          .ladderLevel = known->LadderLevel,
+          .ladderStatusFlag = known->LadderStatusFlag,
+          .state = known->State,
+          .stateText = SummonerHelper::GetSummonStateString(known->State, *known->SummonerInfo)});
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    inviteButton->SetActive(known.State == SummonerState::Free && player && player->MayInvite());
+    inviteButton->SetActive(known->State == SummonerState::Free && player && player->MayInvite());
     UITools::SetButtonGray(inviteButton.get(), false);
 }
 }   // namespace GameUI

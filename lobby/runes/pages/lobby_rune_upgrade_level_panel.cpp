@@ -67,8 +67,7 @@ void LobbyRuneUpgradeLevelPanel::ShowRunes(bool orFirst) {
     chosen_ = nullptr;
     RuneList->UnSelect();   // so that a tap on the same row counts again
     runes_ = RuneHelper::GetRunes(RuneFilterMode::Compose_MaxInlay_AllType, 0, Before);
-    RuneList->SetCount(int(runes_.size()));
-    RuneList->RefreshAll();
+    RuneList->Show(runes_);
     for (UIComponent* const part :
          std::initializer_list<UIComponent*>{OrgRuePosArea.get(), ChipNumText.get(), UseChipArea.get()})
         part->SetActive(false);
@@ -109,14 +108,15 @@ void LobbyRuneUpgradeLevelPanel::Choose(int index) {
     OnTab(tab_);
 }
 void LobbyRuneUpgradeLevelPanel::ListItemBusiness::OnRefresh() {
-    if (std::size_t(Index()) >= panel.runes_.size()) return;
-    const Rune& rune = *panel.runes_[std::size_t(Index())];
-    Show(rune, RuneHelper::GetRuneComposeMaxInlaySurplusNum(rune));
+    const auto rune = Entry(panel.runes_);
+    if (!rune) return;
+    Show(*rune, RuneHelper::GetRuneComposeMaxInlaySurplusNum(*rune));
 }
 void LobbyRuneUpgradeLevelPanel::ListItemBusiness::OnSelected(bool selected) {
     SelectImage->SetActive(selected);
-    if (!selected || panel.waiting_ || std::size_t(Index()) >= panel.runes_.size()) return;
-    panel.runes_[std::size_t(Index())]->IsNew = false;
+    const auto rune = Entry(panel.runes_);
+    if (!selected || panel.waiting_ || !rune) return;
+    rune->IsNew = false;
     RedImage->SetActive(false);
     panel.Choose(Index());
 }

@@ -37,14 +37,13 @@ void RuneCategoryPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
     RuneList->SetCount(0);
     category_ = shown;
     category_->Level.AddListener(levelListening_.bind<&This::OnLevel>(this));
-    RuneList->SetCount(int(category_->LstRuneHole.size()));
+    RuneList->Show(category_->LstRuneHole);
     ShowSkills();
     if (view_.own) SelectNextHole();
 }
 void RuneCategoryPanel::ShowSkills() {
     if (!category_) return;
     RuneSkillList->SetCount(type_ == RuneType::Essence ? 1 : int(category_->LstRuneSkill.size()));
-    RuneSkillList->RefreshAll();
 }
 void RuneCategoryPanel::SelectNextHole() {
     if (!category_) return;
@@ -69,9 +68,10 @@ void RuneCategoryPanel::OnLevel(int level, int) {
 
 void RuneCategoryPanel::RuneInlayItemBusiness::OnRefresh() {
     RedPoint->SetActive(false);
-    if (!panel.category_ || std::size_t(Index()) >= panel.category_->LstRuneHole.size()) return;
+    const auto shown = panel.category_ ? Entry(panel.category_->LstRuneHole) : nullptr;
+    if (!shown) return;
     listening.Clear();
-    hole = panel.category_->LstRuneHole[std::size_t(Index())];
+    hole = shown.get();
     hole->IsLock.AddListener(listening.bind<&RuneInlayItemBusiness::OnLock>(this));
     hole->Rune.AddListener(listening.bind<&RuneInlayItemBusiness::OnRune>(this));
     if (!panel.view_.own) return;

@@ -49,28 +49,26 @@ void RunePageInfoPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
 }
 void RunePageInfoPanel::ShowAttributes() {
     if (!view_.page.Value()) return;
-    const auto count = view_.page.Value()->LstRunePageAttr.size();
-    RunePageAttrList->SetCount(int(count));
-    RunePageAttrList->RefreshAll();
-    DesHint->SetActive(count == 0);
+    const auto& attributes = view_.page.Value()->LstRunePageAttr;
+    RunePageAttrList->Show(attributes);
+    DesHint->SetActive(attributes.empty());
 }
 void RunePageInfoPanel::ShowSkills() {
     if (!view_.page.Value()) return;
     skills_ = RunePageHelper::GetActiveRuneSkill(*view_.page.Value());
     RunePageSkillList->UnSelect();
-    RunePageSkillList->SetCount(int(skills_.size()));
-    RunePageSkillList->RefreshAll();
+    RunePageSkillList->Show(skills_);
 }
 void RunePageInfoPanel::AttrRow::OnRefresh() {
     const Ref<RunePage>& page = panel.view_.page.Value();
-    if (!page || std::size_t(Index()) >= page->LstRunePageAttr.size()) return;
-    const RunePageAttr& sum = page->LstRunePageAttr[std::size_t(Index())];
-    Name->SetText(sum.RuneAttrName());
-    Value->SetText(sum.RuneAttrValue());
+    const auto sum = page ? Entry(page->LstRunePageAttr) : nullptr;
+    if (!sum) return;
+    Name->SetText(sum->RuneAttrName());
+    Value->SetText(sum->RuneAttrValue());
 }
 void RunePageInfoPanel::SkillRow::OnRefresh() {
     SelectImage->SetActive(false);
-    if (std::size_t(Index()) < panel.skills_.size()) Show(panel.skills_[std::size_t(Index())]);
+    if (const auto shown = Entry(panel.skills_)) Show(shown.get());
 }
 void RunePageInfoPanel::OnClear() {
     const Ref<RunePage>& page = view_.page.Value();
@@ -155,13 +153,12 @@ void RuneSkillPanel::Rebuild() {
     UIList_RuneSkill->SetCount(great                                  ? int(great->LstRuneSkill.size())
                                : view_.type.Value() == RuneType::None ? 0
                                                                       : 1);
-    UIList_RuneSkill->RefreshAll();
 }
 void RuneSkillPanel::LobbyRuneSkillIndex::OnRefresh() {
     const Ref<RuneCategory> great = panel.Great();
     OnSelected(Index() == panel.UIList_RuneSkill->SelectedIndex());
     if (!great) return Show(panel.view_.skill.Value());
-    if (std::size_t(Index()) < great->LstRuneSkill.size()) Show(great->LstRuneSkill[std::size_t(Index())]);
+    if (const auto shown = Entry(great->LstRuneSkill)) Show(shown.get());
 }
 void RuneSkillPanel::LobbyRuneSkillIndex::OnSelected(bool selected) {
     SelectImage->SetActive(selected && panel.view_.own && panel.Great());
@@ -202,8 +199,7 @@ void LobbyRuneInlayBagPanel::OnShow() {
 }
 void LobbyRuneInlayBagPanel::Rebuild() {
     runes_ = FreeRunes();
-    RuneList->SetCount(int(runes_.size()));
-    RuneList->RefreshAll();
+    RuneList->Show(runes_);
 }
 void LobbyRuneInlayBagPanel::OnClose() {
     RunePageMgr::Instance().RuneAuxiliaryType.SetValue(RunePageInfoPanel);
@@ -211,16 +207,15 @@ void LobbyRuneInlayBagPanel::OnClose() {
 }
 void LobbyRuneInlayBagPanel::OnShop() { Raise(LobbyEvent::RUNEPAGE_TAB, "ShopRuneStore"); }
 void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnRefresh() {
-    if (std::size_t(Index()) >= panel.runes_.size()) return;
-    const Rune& rune = *panel.runes_[std::size_t(Index())];
-    Show(rune, RuneHelper::GetRuneInlaySurplusNum(rune));
+    const auto rune = Entry(panel.runes_);
+    if (!rune) return;
+    Show(*rune, RuneHelper::GetRuneInlaySurplusNum(*rune));
 }
 void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
-    if (std::size_t(Index()) >= panel.runes_.size())
-        return GameLogging::Error("There is no rune at index {0} in the bag", Index());
-    Rune& rune = *panel.runes_[std::size_t(Index())];
-    rune.IsNew = false;
-    panel.chosen_.push_back(&rune);
+    const auto rune = Entry(panel.runes_);
+    if (!rune) return GameLogging::Error("There is no rune at index {0} in the bag", Index());
+    rune->IsNew = false;
+    panel.chosen_.push_back(rune.get());
 }
 void LobbyRuneInlayBagPanel::OnUpdate() {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
@@ -273,8 +268,7 @@ void LobbyRuneReplaceBagPanel::OnHide() {
 }
 void LobbyRuneReplaceBagPanel::OnType(RuneType, RuneType) {
     runes_ = FreeRunes();
-    RuneList->SetCount(int(runes_.size()));
-    RuneList->RefreshAll();
+    RuneList->Show(runes_);
     Play(*this);
 }
 void LobbyRuneReplaceBagPanel::OnClose() { Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE); }
@@ -289,13 +283,13 @@ void LobbyRuneReplaceBagPanel::OnReplace() {
         InlayRune(next->RuneID, hole->Pos, RuneOperateType::Replace);
 }
 void LobbyRuneReplaceBagPanel::RuneReplaceBagItemBusiness::OnRefresh() {
-    if (std::size_t(Index()) >= panel.runes_.size()) return;
-    const Rune& rune = *panel.runes_[std::size_t(Index())];
-    Show(rune, RuneHelper::GetRuneInlaySurplusNum(rune));
+    const auto rune = Entry(panel.runes_);
+    if (!rune) return;
+    Show(*rune, RuneHelper::GetRuneInlaySurplusNum(*rune));
 }
 void LobbyRuneReplaceBagPanel::RuneReplaceBagItemBusiness::OnClick() {
-    if (std::size_t(Index()) >= panel.runes_.size()) return;
-    const Ref<Rune>& rune = panel.runes_[std::size_t(Index())];
+    const Ref<Rune> rune = Entry(panel.runes_).get();
+    if (!rune) return;
     rune->IsNew = false;
     RedImage->SetActive(false);
     panel.Item2->SetContext(rune);

@@ -97,12 +97,11 @@ void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
 
 void LobbyArenaRankBattleIndex::OnRefresh() {
     if (records_.empty()) return GameLogging::Warn("The player has no ranked battles to show");
-    if (Index() >= int(records_.size()))
-        return GameLogging::Fatal(battleFault, "There is no ranked battle at index {0}", Index());
-    const BattleRecordsData& battle = *records_[std::size_t(Index())];
-    const auto mine = std::ranges::find(battle.records, SummonerMgr::Instance().PlayerUid,
+    const auto battle = Entry(records_);
+    if (!battle) return GameLogging::Fatal(battleFault, "There is no ranked battle at index {0}", Index());
+    const auto mine = std::ranges::find(battle->records, SummonerMgr::Instance().PlayerUid,
                                         &BattleRecordsData::RecordData::uid);
-    const bool known = mine != battle.records.end(), won = !known || mine->camp == battle.winCamp;
+    const bool known = mine != battle->records.end(), won = !known || mine->camp == battle->winCamp;
     constexpr int best = 1, notShown = 1 << 11 | 1 << 14;   // bits of `honor`
     iconMvp->SetActive(known && won && (mine->honor & best) && !(mine->honor & notShown));
     if (const HeroItemData* const hero =
@@ -112,7 +111,7 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
     state->SetColor(won ? wellColor : amissColor);
     const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
     desc->SetText(streak > 1 ? LocalText("RankRoom.WinNum", streak) : "");
-    const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);
+    const DateTime began = LobbyTimerFormat::StampToDateTime(battle->startTime);
     date->SetText(LocalText("Email.MonthDay", began.Month(), began.Day()));
     time->SetText(Format("{0:D2}:{1:D2}", began.Hour(), began.Minute()));
 }

@@ -92,8 +92,7 @@ void Info::OnQueryRankRecord(BattleRecordBook& book) {
     rankBattleRecords_ = book.recordsList;
     std::ranges::stable_sort(rankBattleRecords_, std::greater(),
                              [](const auto& battle) { return battle->startTime; });
-    battleRecordList->SetCount(int(rankBattleRecords_.size()));
-    battleRecordList->RefreshAll();
+    battleRecordList->Show(rankBattleRecords_);
     noBattleRecord->SetActive(rankBattleRecords_.empty());
 }
 void Info::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
@@ -108,7 +107,7 @@ void Info::OnMoreBattleRecords() {
 void LobbyLadderHistoryPanel::OnShow() {
     const auto& seasons = LadderDataManager::Instance().historyItems;
     historyTitle->SetText(LocalText("RankRoom.RankHistoryTitle"));
-    content->SetCount(int(seasons.size()));
+    content->Show(seasons);
     noBattleRecord->SetActive(seasons.empty());
 }
 void LobbyLadderHistoryPanel::Row::OnRefresh() {
@@ -117,13 +116,11 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
         for (UIComponent* const part : std::initializer_list<UIComponent*>{
                  heroIcons[i].get(), battleCounts[i].get(), battleRates[i].get()})
             part->SetActive(false);
-    const auto& seasons = LadderDataManager::Instance().historyItems;
-    if (Index() < 0 || Index() >= int(seasons.size()))
-        return GameLogging::Fatal(fault, "There is no season at index {0}", Index());
-    const HistoryRankData& data = seasons[std::size_t(Index())];
-    const LadderSeasonData* const season = SeasonOf(data.SeasonId);
+    const auto data = Entry(LadderDataManager::Instance().historyItems);
+    if (!data) return GameLogging::Fatal(fault, "There is no season at index {0}", Index());
+    const LadderSeasonData* const season = SeasonOf(data->SeasonId);
     if (!season)
-        return GameLogging::Fatal(fault, "Season {0} is missing from the season table", data.SeasonId);
+        return GameLogging::Fatal(fault, "Season {0} is missing from the season table", data->SeasonId);
     nameText->SetText(season->SeasonName());
     timeText->SetText(Format("{0}~{1} ", season->StartTime(), season->EndTime()));
     for (const auto& [text, key] : {std::pair(&countText, "RankRoom.totalTimes"),
@@ -131,23 +128,23 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
                                     {&maxRankText, "RankRoom.QuarterMaxRank"},
                                     {&maxScoreText, "RankRoom.QuarterMaxScore"}})
         (*text)->SetText(LocalText(key));
-    const bool present = data.SeasonId == UserInfoManager::Instance().CurrSeasonId;
-    if (!present && data.MaxLadderLevel == 0) {
+    const bool present = data->SeasonId == UserInfoManager::Instance().CurrSeasonId;
+    if (!present && data->MaxLadderLevel == 0) {
         for (const auto* const value : {&count, &rate, &maxRank, &maxScore})
             (*value)->SetText(LocalText("Ladder.NoJoin"));
         return;
     }
-    if (!Ranks().GetData(std::max(data.MaxLadderLevel, 1)))
-        return GameLogging::Fatal(fault, "Rank {0} is missing from the rank table", data.MaxLadderLevel);
-    count->SetText(std::to_string(data.totalTimes));
-    rate->SetText(Percent(data.WinRate()));
-    maxRank->SetText(present ? Ranks().GetRankName(data.MaxLadderLevel)
-                             : Ranks().GetRankNameForDesc(data.MaxLadderLevel));
-    maxScore->SetText(std::to_string(data.MaxLadderScore));
+    if (!Ranks().GetData(std::max(data->MaxLadderLevel, 1)))
+        return GameLogging::Fatal(fault, "Rank {0} is missing from the rank table", data->MaxLadderLevel);
+    count->SetText(std::to_string(data->totalTimes));
+    rate->SetText(Percent(data->WinRate()));
+    maxRank->SetText(present ? Ranks().GetRankName(data->MaxLadderLevel)
+                             : Ranks().GetRankNameForDesc(data->MaxLadderLevel));
+    maxScore->SetText(std::to_string(data->MaxLadderScore));
     ShowHeroes();
 }
 void LobbyLadderHistoryPanel::Row::ShowHeroes() {
-    const auto& heroes = LadderDataManager::Instance().historyItems[std::size_t(Index())].HeroesList;
+    const auto& heroes = Entry(LadderDataManager::Instance().historyItems)->HeroesList;
     for (std::size_t i = 0; i < std::min(heroes.size(), heroIcons.size()); ++i) {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroes[i].heroId);
         if (hero) heroIcons[i]->SetSpriteAsync(hero->squareHeadPath);
@@ -229,18 +226,17 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     circleFillAmount->SetFillAmount(season.totalTimes > 0 ? float(season.winTimes) / float(season.totalTimes)
                                                           : 0);
     winningStreakText->SetText(std::to_string(season.WinningStreak));
-    oftenUseHeroList->SetCount(int(last->OftenUseHeroes.size()));
-    oftenUseHeroList->RefreshAll();
+    oftenUseHeroList->Show(last->OftenUseHeroes);
 }
 void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
-    if (!last || Index() >= int(last->OftenUseHeroes.size())) return;
-    const auto& often = last->OftenUseHeroes[std::size_t(Index())];
-    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(often.HeroId)) {
+    const auto often = last ? Entry(last->OftenUseHeroes) : nullptr;
+    if (!often) return;
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(often->HeroId)) {
         heroIcon->SetSprite(hero->roundHeadPath);
         heroName->SetText(hero->Name());
     }
-    useHeroTimes->SetText(LocalText("NewSeason_ChangShu_Des", often.SeasonTimes));
+    useHeroTimes->SetText(LocalText("NewSeason_ChangShu_Des", often->SeasonTimes));
 }
 
 void LobbyLastSeasonDetailInfoPanel::Show() {

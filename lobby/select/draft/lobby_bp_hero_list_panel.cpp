@@ -72,8 +72,7 @@ void This::RefreshHeroList() {
             (role_ == HeroOccupationType::All || role_ == row->occupationType))
             heroes_.push_back(hero);
     }
-    heroList->SetCount(int(heroes_.size()));
-    heroList->RefreshAll();
+    heroList->Show(heroes_);
     const auto chosen =
         std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
     chosen == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
@@ -197,9 +196,9 @@ void This::OnPickClock() {
 using Row = This::LobbyBPHeroListItem;
 
 void Row::OnRefresh() {
-    if (Index() < 0 || Index() >= int(panel_.heroes_.size())) return;
-    const auto& hero = panel_.heroes_[std::size_t(Index())];
-    hero_.SetContext(hero);
+    const auto hero = Entry(panel_.heroes_);
+    if (!hero) return;
+    hero_.SetContext(hero.get());
     select->SetActive(IsChosen());
     OnItemState(hero->State.Value(), {});
 }

@@ -75,7 +75,6 @@ void This::OnShow() {
     constexpr int perCamp = 5;
     for (const auto* const list : {&leftSummonerList, &rightSummonerList}) {
         (*list)->SetCount(perCamp);
-        (*list)->RefreshAll();
     }
     OnRefreshBanHeroList();
     delegate_.Show(*this);

@@ -8,10 +8,6 @@
 
 using namespace GameUI;
 
-static int At(const std::vector<int>& values, int index) {
-    return index >= 0 && index < int(values.size()) ? values[std::size_t(index)] : 0;
-}
-
 void MessageShopNewHandPanel::OnShow() {
     MessageBuyItemPanel::OnShow();
     if (!parameter || parameter->newHandType == PropNewHandType::None) return;
@@ -27,7 +23,9 @@ void MessageShopNewHandPanel::OnShow() {
 
 void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
     constexpr int firstSkin = 100000;
-    const int id = At(PropManager::Instance().lsPropNewHandID, Index());
+    const auto shown = Entry(PropManager::Instance().lsPropNewHandID);
+    if (!shown) return;
+    const int id = *shown;
     int skinId = id;
     if (id < firstSkin) {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
@@ -50,10 +48,11 @@ void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {
 
 void MessageShopNewHandPanel::NewHandUIListPropItemBusiness::OnRefresh() {
     const PropManager& pack = PropManager::Instance();
-    const int id = At(pack.lsPropNewHandID, Index()), count = At(pack.lsPropNewHandNumber, Index());
-    NumberTxt->SetText(count >= 2 ? std::to_string(count) : "");
+    const auto id = Entry(pack.lsPropNewHandID), count = Entry(pack.lsPropNewHandNumber);
+    if (!id) return;
+    NumberTxt->SetText(count && *count >= 2 ? std::to_string(*count) : "");
     if (panel_.parameter->newHandType == PropNewHandType::Rune) {
-        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
+        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(*id);
         if (!rune) return;
         imgCard->SetSprite(rune->iconPath);
         LevelTxt->SetText(std::to_string(rune->level));
@@ -61,7 +60,7 @@ void MessageShopNewHandPanel::NewHandUIListPropItemBusiness::OnRefresh() {
         txtName->SetText(rune->Description());
         return;
     }
-    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(*id);
     if (!item) return;
     imgCard->SetSprite(item->iconPath);
     txtName->SetText(item->Name());

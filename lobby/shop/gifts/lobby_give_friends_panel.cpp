@@ -86,8 +86,7 @@ void LobbyGiveFriendsPanel::OnGive() {
 
 void LobbyGiveFriendsPanel::ShowFriends(std::vector<GiveFriendsData> friends) {
     friends_ = std::move(friends);
-    Grid->SetCount(int(friends_.size()));
-    Grid->RefreshAll();
+    Grid->Show(friends_);
 }
 void LobbyGiveFriendsPanel::ShowAll() {
     isSeek_ = false;
@@ -113,10 +112,8 @@ void LobbyGiveFriendsPanel::AskForRecentGifts() {
     AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest());
 }
 void LobbyGiveFriendsPanel::OnRecentGifts() {
-    const int count = int(Gifts().LatelyFriends.size());
-    LatelyGiveList->SetCount(count);
-    LatelyGiveList->RefreshAll();
-    LatelyGiveListHintText->SetActive(count == 0);
+    LatelyGiveList->Show(Gifts().LatelyFriends);
+    LatelyGiveListHintText->SetActive(Gifts().LatelyFriends.empty());
 }
 
 void LobbyGiveFriendsPanel::OnUpdate() {
@@ -167,15 +164,12 @@ void LobbyGiveFriendsPanel::LobbyGiveFriendsUIListItemBusiness::OnClick() {
     panel_.Choose(known, choose);
 }
 
-static const GiveFriendsData* At(const std::vector<GiveFriendsData>& all, int index) {
-    return index >= 0 && index < int(all.size()) ? &all[std::size_t(index)] : nullptr;
-}
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
-    if (const auto* const known = At(Gifts().LatelyFriends, Index()))
+    if (const auto known = Entry(Gifts().LatelyFriends))
         Show(*known, Gifts().IsSelected(known->Uid()) ? Look::Chosen : Look::Free);
 }
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
-    if (const auto* const known = At(Gifts().LatelyFriends, Index()))
+    if (const auto known = Entry(Gifts().LatelyFriends))
         panel_.Choose(GiveFriendsData(*known), !Gifts().IsSelected(known->Uid()));
 }
 
@@ -184,8 +178,7 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
 void LobbyGiveFriendsHintPanel::OnShow() {
     Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // when a recipient is no longer a friend
     const int count = int(Gifts().Selected().size());
-    Grid->SetCount(count);
-    Grid->RefreshAll();
+    Grid->Show(Gifts().Selected());
     const auto give = GetIntentValue<GiveData>("GiveData");
     HintText->SetText(LocalText("LobbyGiveFriendsPanelHint", give.name, count * give.price));
 }
@@ -200,5 +193,5 @@ void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     AskLobbyInTurn(request);
 }
 void LobbyGiveFriendsHintPanel::LobbySelectGiveFriends::OnRefresh() {
-    if (const auto* const known = At(Gifts().Selected(), Index())) Show(*known, Look::Free);
+    if (const auto known = Entry(Gifts().Selected())) Show(*known, Look::Free);
 }

@@ -32,7 +32,7 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
         explicit LobbyGiveFriendsUIListItemBusiness(This& panel) : panel_(panel) {}
         void OnRefresh() override;
         void OnClick() override;
-        const GiveFriendsData& Friend() const { return panel_.friends_.at(std::size_t(Index())); }
+        const GiveFriendsData& Friend() const { return *Entry(panel_.friends_); }
         This& panel_;
     };
     struct LobbyGiveLatelyFriendsListIndex final : GiveFriendRow {

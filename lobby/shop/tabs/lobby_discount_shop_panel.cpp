@@ -50,8 +50,7 @@ void LobbyDiscountShopPanel::Fill() {
                                  item.type == DiscountStoreItem::Hero ? GoodsType::Hero : GoodsType::Skin};
         if (auto look = Look::Of(goods, 0, false)) lsStore_.push_back({item, std::move(*look)});
     }
-    itemList->SetCount(int(lsStore_.size()));
-    itemList->RefreshAll();
+    itemList->Show(lsStore_);
     count->SetText(LocalText("Shop_Limit_Num", Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
     const DateTime &first = Discounts().StarDataTime(), &last = Discounts().EndDataTime();
     const std::string time = LocalText("Discount_Shop_Time", first.Year(), first.Month(), first.Day(),

@@ -23,7 +23,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const Offer& Shown() const { return panel_.lsStore_.at(std::size_t(Index())); }
+        const Offer& Shown() const { return *Entry(panel_.lsStore_); }
         void OnBuy();
 
         Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};

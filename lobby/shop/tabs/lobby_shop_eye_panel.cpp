@@ -28,8 +28,7 @@ void LobbyShopEyePanel::Fill() {
         GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
-    TabContent->SetCount(int(lsShopItem_.size()));
-    TabContent->RefreshAll();
+    TabContent->Show(lsShopItem_);
 }
 
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {

@@ -15,7 +15,7 @@ class LobbyShopEyePanel final : public GameUI::UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const ShopItem& Shown() const { return panel_.lsShopItem_.at(std::size_t(Index())); }
+        const ShopItem& Shown() const { return *Entry(panel_.lsShopItem_); }
         void ShowPrices(const ShopItem& item);
         void OnBuy();
         void OnGive();

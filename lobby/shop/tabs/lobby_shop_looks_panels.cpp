@@ -31,8 +31,7 @@ void LobbyShopLooksPanel::Fill() {
         if (const ShopItem* const item = shop.GetTypeShopItemById(store_, id);
             item && item->getWay != ShopItem::LimitedGoods)
             if (auto look = Look::Of(*item)) looks_.push_back(std::move(*look));
-    Content().SetCount(int(looks_.size()));
-    Content().RefreshAll();
+    Content().Show(looks_);
 }
 
 // ---- Heroes

@@ -42,7 +42,7 @@ private:
         void OnRefresh() override;
 
     private:
-        const Look& Shown() const { return panel_.looks_.at(std::size_t(Index())); }
+        const Look& Shown() const { return *Entry(panel_.looks_); }
         void ShowPrices(const ShopItem& item, bool fill);
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }
@@ -86,7 +86,7 @@ private:
         void OnRefresh() override;
 
     private:
-        const Look& Shown() const { return panel_.looks_.at(std::size_t(Index())); }
+        const Look& Shown() const { return *Entry(panel_.looks_); }
         void ShowPrice(const ShopItem& item);
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }

@@ -82,8 +82,7 @@ void LobbyShopPanelProp::Fill(int list) {
         GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
-    lists_[list]->SetCount(int(goods.size()));
-    lists_[list]->RefreshAll();
+    lists_[list]->Show(goods);
 }
 
 // ---- Common to all rows

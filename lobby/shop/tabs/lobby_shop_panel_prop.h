@@ -32,7 +32,7 @@ private:
               limitText_(this, names.limitText),
               panel_(panel),
               list_(list) {}
-        const ShopItem& Shown() const { return panel_.goods_[list_].at(std::size_t(Index())); }
+        const ShopItem& Shown() const { return *Entry(panel_.goods_[list_]); }
         const PropItemData& Row() const;
         void OnRefresh() override;
         virtual void ShowState(const ShopItem& item, const PropItemData& row) = 0;

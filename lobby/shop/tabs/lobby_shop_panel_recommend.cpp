@@ -69,17 +69,14 @@ void LobbyShopPanelRecommend::Fill() {
                    : !PropItemDataMgr::Instance().GetPropItemById(item.id);
     });
     std::ranges::stable_sort(lsPropItem_, {}, IsDone);
-    VerticalList->SetCount(int(lsPropItem_.size()));
-    VerticalList->RefreshAll();
+    VerticalList->Show(lsPropItem_);
 
     lsVerticalItem_.clear();
     for (const ShopItem& item : shop.GetRecommendItemByType(RecommendType::HeroAndSkin))
         if (auto person = Person::Of(item)) lsVerticalItem_.push_back(std::move(*person));
-    HorizontalList->SetCount(int(lsVerticalItem_.size()));
-    HorizontalList->RefreshAll();
+    HorizontalList->Show(lsVerticalItem_);
 
-    PageContent->SetCount(int(ShopAdvertiseItemManager::Instance().lsAdvertiseItem.size()));
-    PageContent->RefreshAll();
+    PageContent->Show(ShopAdvertiseItemManager::Instance().lsAdvertiseItem);
 }
 
 // ---- Linked pictures
@@ -106,8 +103,7 @@ void LobbyShopPanelRecommend::OpenURL(const std::string& url) {
 }
 
 const AdvertiseItemData* LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::Shown() const {
-    const auto& all = ShopAdvertiseItemManager::Instance().lsAdvertiseItem;
-    return Index() >= 0 && Index() < int(all.size()) ? &all[std::size_t(Index())] : nullptr;
+    return Entry(ShopAdvertiseItemManager::Instance().lsAdvertiseItem).get();
 }
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnRefresh() {
     if (const AdvertiseItemData* const shown = Shown(); shown && !shown->ImgRes.empty())

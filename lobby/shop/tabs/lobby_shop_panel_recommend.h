@@ -59,7 +59,7 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const Person& Shown() const { return panel_.lsVerticalItem_.at(std::size_t(Index())); }
+        const Person& Shown() const { return *Entry(panel_.lsVerticalItem_); }
         std::string BuyTitle(const Person& shown) const;
         void OnBuyBtn();
         void OnOpenHeroInfoBtn();
@@ -83,7 +83,7 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const ShopItem& Shown() const { return panel_.lsPropItem_.at(std::size_t(Index())); }
+        const ShopItem& Shown() const { return *Entry(panel_.lsPropItem_); }
         void OnBuyBtn();
 
         Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, ItemBigImage{this, "ItemBigImage"};

@@ -39,8 +39,7 @@ void LobbyVoicePanel::Fill() {
     if (const auto place = std::ranges::find(allVoiceItem_, chosen ? chosen->ID : 0);
         place != allVoiceItem_.end())
         CurrentSelectIndex_ = int(place - allVoiceItem_.begin());
-    ListContent->SetCount(int(allVoiceItem_.size()));
-    ListContent->RefreshAll();
+    ListContent->Show(allVoiceItem_);
     ListContent->UnSelect();
     if (!isVoiceShop_ && !allVoiceItem_.empty()) ListContent->SelectAtIndex(CurrentSelectIndex_);
 }

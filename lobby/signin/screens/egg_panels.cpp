@@ -25,21 +25,21 @@ TaskBindActiveDataMgr& Data() { return TaskBindActiveDataMgr::Instance(); }
 // ---- Possible rewards
 
 void BoundRewardRow::OnRefresh() {
-    if (Index() >= int(Rewards().size())) return;
-    const BoundRewardData& reward = Rewards()[std::size_t(Index())];
-    const RuneItemData* const rune = reward.rewardType == BoundRewardData::Rune
-                                         ? RuneItemDataMgr::Instance().GetRuneItemData(reward.reward)
+    const auto reward = Entry(Rewards());
+    if (!reward) return;
+    const RuneItemData* const rune = reward->rewardType == BoundRewardData::Rune
+                                         ? RuneItemDataMgr::Instance().GetRuneItemData(reward->reward)
                                          : nullptr;
     const BaseItemData* const item =
-        reward.rewardType == BoundRewardData::Prop
-            ? static_cast<const BaseItemData*>(PropItemDataMgr::Instance().Get(reward.reward))
+        reward->rewardType == BoundRewardData::Prop
+            ? static_cast<const BaseItemData*>(PropItemDataMgr::Instance().Get(reward->reward))
             : rune;
     level->SetText(rune ? std::to_string(rune->level) : "");
-    experienceTag->SetActive(reward.experience == 1);
+    experienceTag->SetActive(reward->experience == 1);
     if (!item) return;
     icon->SetSprite(item->iconPath);
-    icon->UiRect().SetScale({reward.scale, reward.scale, 1});
-    tip->SetText(item->Name(), LocalTextOr(reward.des));
+    icon->UiRect().SetScale({reward->scale, reward->scale, 1});
+    tip->SetText(item->Name(), LocalTextOr(reward->des));
 }
 
 // ---- Opening one
@@ -124,7 +124,7 @@ void Eggs::OnShow() {
         ruleNameText->SetText(rule->Title());
         ruleContentText->SetText(rule->Content());
     }
-    rewardShowList->SetCount(int(Data().Eggs().rewardDatas.size()));
+    rewardShowList->Show(Data().Eggs().rewardDatas);
     eggLoopView->Clear();
     eggLoopView->CreateScrollView(int(Data().Subjects().size()));
     Refresh(true);
@@ -191,15 +191,14 @@ const std::vector<BoundRewardData>& Wizards::LobbyRewardShowItemListItemBusiness
     return Data().Wizards().bestWizardBindRewards;
 }
 void Wizards::Card::OnRefresh() {
-    const auto& cards = Data().Subjects();
-    if (Index() >= int(cards.size())) return;
-    const TaskActiveSubject& card = cards[std::size_t(Index())];
+    const auto card = Entry(Data().Subjects());
+    if (!card) return;
     brokenEffect->SetActive(false);
     indexLabel->SetText(std::to_string(Index() + 1));
-    const BestWizardActiveData* const data = FindRow(Data().Wizards().bestWizardActives, card.id);
-    if (!data) return GameLogging::Error("Wizard {0} is missing from the wizard table", card.id);
-    const bool torn = card.state == State::HadGot;
-    fullEffect->SetActive(data->gotAlertEffect != 0 && card.state == State::CanGot);
+    const BestWizardActiveData* const data = FindRow(Data().Wizards().bestWizardActives, card->id);
+    if (!data) return GameLogging::Error("Wizard {0} is missing from the wizard table", card->id);
+    const bool torn = card->state == State::HadGot;
+    fullEffect->SetActive(data->gotAlertEffect != 0 && card->state == State::CanGot);
     if (fullEffect->Active()) fullEffect->Play(data->gotAlertEffect, true);
     infoComponent->UiRect().SetRotation({0, 0, data->rotation});
     brokenIcon->SetActive(torn);
@@ -223,9 +222,9 @@ float Wizards::Card::Tear(int effect, float seconds) {
 void Wizards::OnShow() {
     BoundActivePanel::OnShow();
     if (Data().startDate) dateText->SetText(ActivityHelper::FormatDays(Data().startDate, Data().endDate));
-    rewardsList->SetCount(int(Data().Wizards().bestWizardBindRewards.size()));
+    rewardsList->Show(Data().Wizards().bestWizardBindRewards);
     broadcastList->UnSelect();
-    broadcastList->SetCount(int(Data().Subjects().size()));
+    broadcastList->Show(Data().Subjects());
     ShowTask();
     constexpr int untilPlaced = 100;
     Core()->Timer().AddTimer(untilPlaced, whileShown.bind<&This::SelectNext>(this));

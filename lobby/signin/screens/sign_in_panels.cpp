@@ -33,17 +33,17 @@ bool IsNext(int day) {
 // ---- The week
 
 void LobbyPerWeekOnPanel::Day::OnRefresh() {
-    if (Index() >= int(panel_.week_.size())) return;
-    const WeeklyLoginData& reward = panel_.week_[std::size_t(Index())];
-    dayText->SetText(reward.State());
-    const PropItemData* const item = ItemOf(reward);
+    const auto reward = Entry(panel_.week_);
+    if (!reward) return;
+    dayText->SetText(reward->State());
+    const PropItemData* const item = ItemOf(*reward);
     if (!item) return;
-    nameText->SetText(NameOf(*item, reward.rewardNumber));
-    rewardTip->SetText(NameOf(*item, reward.rewardNumber), item->Description());
+    nameText->SetText(NameOf(*item, reward->rewardNumber));
+    rewardTip->SetText(NameOf(*item, reward->rewardNumber), item->Description());
     propBgImage->SetSpriteAsync(item->iconPath);
     const bool signedIn = SignIn().WeekLoginNum > Index(), next = IsNext(Index());
     stateImage->SetActive(signedIn);
-    vipBg->SetActive(!signedIn && reward.vipMultiNum == 1 && WeeklyLoginMgr::IsVip());
+    vipBg->SetActive(!signedIn && reward->vipMultiNum == 1 && WeeklyLoginMgr::IsVip());
     selected->SetActive(next);
     dayText->SetColor(next ? yellow : white);
 }
@@ -146,9 +146,10 @@ const NewBirdSignInActivity* LobbyNewBirdSignInPanel::Running() {
 }
 void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
     const auto* const activity = Running();
-    if (!activity || Index() >= int(activity->Packages().size())) return;
+    const auto shown = activity ? Entry(activity->Packages()) : nullptr;
+    if (!shown) return;
+    const ActRewardData& gift = *shown;
     const int day = Index() + 1;
-    const ActRewardData& gift = activity->Packages()[std::size_t(Index())];
     isReceiveEnable_ = activity->CanReceive(day);
     dayText->SetText(LocalText("Activity.NewBirdLoginInDay", gift.key));
     if (!gift.rewardItemList.empty())
@@ -175,8 +176,7 @@ void LobbyNewBirdSignInPanel::OnShow() {
     const auto* const activity = Running();
     if (!activity) return;
     timeText->SetText(activity->Data().Description());   // without dates: later players get them, too
-    signView->SetCount(int(activity->Packages().size()));
-    signView->RefreshAll();
+    signView->Show(activity->Packages());
     ScrollTo(activity->GetEnableIndex());
     const auto* const data = activity->Data<NewBirdSignInData>();
     if (data && !data->bgImageList.empty()) bgImage->SetSpriteAsync(data->bgImageList[0]);

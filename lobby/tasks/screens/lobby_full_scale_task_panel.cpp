@@ -33,8 +33,7 @@ void This::SetViewData() {
     constexpr int many = 5;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Grid->layout()))
         grid->SetChildAlignment(rewards < many ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    m_Grid->SetCount(rewards);
-    m_Grid->RefreshAll();
+    m_Grid->Show(task->lsFullScaleTaskRewardData);
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     TxtTimes->SetText(LocalText("Activity.NewBirdLoginInDesc",
                                 LocalText("BetGameDailyBetDateTimeFormat", task->openTime.ToString(pattern),
@@ -46,8 +45,7 @@ void This::ShowProgress() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
     m_UIFillMesh->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
-    RewardViewGird->SetCount(int(task->lsProgress.size()));
-    RewardViewGird->RefreshAll();
+    RewardViewGird->Show(task->lsProgress);
     OnRefreshBtnGetActive();
 }
 void This::OnRefreshBtnGetActive() {
@@ -80,13 +78,13 @@ void This::OnBtnHelpClick() {
 
 void This::GridUIListItemBusiness::OnRefresh() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
-    const auto row = std::size_t(Index());
-    if (!task || row >= task->lsFullScaleTaskRewardData.size()) return;
-    const auto& [goods, special] = task->lsFullScaleTaskRewardData[row];
+    const auto reward = task ? Entry(task->lsFullScaleTaskRewardData) : nullptr;
+    if (!reward) return;
+    const auto& [goods, special] = *reward;
     m_ImgIcon->SetSpriteAsync(goods.iconPath);
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
     m_ImgIcon->UiRect().SetScale({scale, scale, scale});
-    ImgAddHint->SetActive(row + 1 < task->lsFullScaleTaskRewardData.size());
+    ImgAddHint->SetActive(Index() + 1 < int(task->lsFullScaleTaskRewardData.size()));
     ImgFx->SetActive(special);
     m_TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
     ImgSign->SetActive(goods.typeId == PropTypeID::HeroEpCard || goods.typeId == PropTypeID::SkinEpCard);
@@ -98,25 +96,26 @@ void This::GridUIListItemBusiness::OnRefresh() {
 void This::RewardViewGridListItemBusiness::OnRefresh() {
     constexpr int shine = 1026, thousand = 1000, tenThousand = 10'000;   // units in which languages count
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
-    if (!task || Index() >= int(task->lsProgress.size())) return;
-    const ProgressData& mark = task->lsProgress[std::size_t(Index())];
-    const bool reached = task->currNum >= mark.progress;
+    const auto mark = task ? Entry(task->lsProgress) : nullptr;
+    if (!mark) return;
+    const bool reached = task->currNum >= mark->progress;
     if (const auto* const icons = m_ImgIcon->Owner().Get<UISpriteSet>())
         m_ImgIcon->SetUISpriteSetIndex(*icons, Index());
-    UITools::SetGray(*m_ImgIcon, mark.taken);
-    m_TxtName->SetText(LocalText("FullScaleTaskMark", mark.progress / thousand, mark.progress / tenThousand));
+    UITools::SetGray(*m_ImgIcon, mark->taken);
+    m_TxtName->SetText(
+        LocalText("FullScaleTaskMark", mark->progress / thousand, mark->progress / tenThousand));
     m_TxtLevel->SetText(!reached ? ""
-                                 : LocalText(mark.taken ? "LobbyFriendInviteRewardCompleteHint"
-                                                        : "LobbyFriendInviteRewardGetCompleteHint"));
-    if (!reached || mark.taken) {
+                                 : LocalText(mark->taken ? "LobbyFriendInviteRewardCompleteHint"
+                                                         : "LobbyFriendInviteRewardGetCompleteHint"));
+    if (!reached || mark->taken) {
         m_UIFX->Stop();
     } else if (!m_UIFX->IsPlaying()) {
         m_UIFX->Play(shine, false);
         m_UIFX->SetNativeSize();
     }
-    uiTip->SetInteractable(!reached || mark.taken);
-    if (!mark.lsProgressReward.empty()) {
-        const GoodsTypeData& goods = mark.lsProgressReward[0];
+    uiTip->SetInteractable(!reached || mark->taken);
+    if (!mark->lsProgressReward.empty()) {
+        const GoodsTypeData& goods = mark->lsProgressReward[0];
         uiTip->SetText(goods.number > 1
                            ? LocalText("Activity.NewBirdLoginInItemInfo", goods.name, goods.number)
                            : goods.name,
@@ -124,15 +123,14 @@ void This::RewardViewGridListItemBusiness::OnRefresh() {
     }
     // The mark is placed where the bar will end when it is reached, to the nearest tenth.
     constexpr float places[] = {0, 50, 100, 155, 215, 280, 340, 400, 460, 515}, height = -70;
-    const float share = float(mark.progress) / float(std::max(task->targetNum, 1));
+    const float share = float(mark->progress) / float(std::max(task->targetNum, 1));
     const int tenth = std::clamp(int(std::lround(std::min(share, 1.f) * 10)), 1, 10);
     Item()->UiRect().SetPositionUi({places[tenth - 1], height});
 }
 void This::RewardViewGridListItemBusiness::OnBtnGetClick() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
-    if (!task || Index() >= int(task->lsProgress.size())) return;
-    const ProgressData& mark = task->lsProgress[std::size_t(Index())];
-    if (mark.taken) return;
-    AskLobbyInTurn<&GameMsg::RewardWorIdTaskRequest::NodeId>(mark.id);
+    const auto mark = task ? Entry(task->lsProgress) : nullptr;
+    if (!mark || mark->taken) return;
+    AskLobbyInTurn<&GameMsg::RewardWorIdTaskRequest::NodeId>(mark->id);
 }
 }   // namespace GameUI

@@ -34,10 +34,9 @@ void This::OnShow() {
 }
 void This::CreateMainTaskLevelItem() {
     focusLv_ = Tasks().TakeFocusLevel(PlayerLevel());
-    const int count = int(Tasks().Levels().size());
-    titleList->SetCount(count);
+    titleList->Show(Tasks().Levels());
     titleList->UnSelect();
-    titleList->SelectAtIndex(std::min(count - 1, Tasks().GetTitleLvItemIndex(focusLv_)));
+    titleList->SelectAtIndex(std::min(titleList->Count() - 1, Tasks().GetTitleLvItemIndex(focusLv_)));
     Core()->Timer().AddTimer(1, bind<&This::ScrollToChosen>(this));
 }
 void This::ScrollToChosen() {
@@ -55,17 +54,17 @@ void This::UpdateResults() {
 }
 void This::RefreshMainTaskView(int level) {
     focusLv_ = level;
-    goodsList->SetCount(int(Tasks().GetItemDataByLevel(level).size()));
-    goodsList->RefreshAll();
+    goodsList->Show(Tasks().GetItemDataByLevel(level));
 }
 
 // ---- The entries of a level
 
 void This::GoodsListBusiness::OnRefresh() {
     const auto& rows = Tasks().GetItemDataByLevel(panel_.focusLv_);
-    Item()->SetActive(Index() < int(rows.size()));
-    if (Index() >= int(rows.size())) return;
-    taskItemData_ = rows[std::size_t(Index())];
+    const auto row = Entry(rows);
+    Item()->SetActive(bool(row));
+    if (!row) return;
+    taskItemData_ = *row;
     const auto& [type, task, state, progress] = taskItemData_;
     TxtStartButton->SetText(
         LocalText(type == MainTaskItemType::Unlock ? "Lobby.MainTask.Look" : "Lobby.MainTask.Goto"));
@@ -123,16 +122,16 @@ void This::TitleListBusiness::OnInit() {
 void This::TitleListBusiness::OnButton() const { Raise(E::CLICK_LVITEM_CALLBACK, Index()); }
 void This::TitleListBusiness::OnSelected(bool value) {
     for (const auto& mark : selected) mark->SetActive(value);
-    const auto& levels = Tasks().Levels();
-    if (value && Index() >= 0 && Index() < int(levels.size()))
-        panel_.RefreshMainTaskView(levels[std::size_t(Index())]);
+    const auto level = Entry(Tasks().Levels());
+    if (value && level) panel_.RefreshMainTaskView(*level);
 }
 void This::TitleListBusiness::OnRefresh() {
     const auto& levels = Tasks().Levels();
-    if (Index() >= int(levels.size())) return;
+    const auto shown = Entry(levels);
+    if (!shown) return;
+    const int level = *shown;
     const auto side = std::size_t(Index() % sides);
     for (std::size_t i = 0; i < pos.size(); ++i) pos[i]->SetActive(i == side);
-    const int level = levels[std::size_t(Index())];
     const bool locked = level > PlayerLevel();
     bool allClaimed = true, hasWaiting = false;
     for (const MainTaskItemData& row : Tasks().GetItemDataByLevel(level)) {

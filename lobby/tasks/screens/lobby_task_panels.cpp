@@ -57,10 +57,7 @@ void This::Refresh() {
     ShowActivity();
     CreateDayTask();
 }
-void This::CreateDayTask() {
-    mTaskUIlist->SetCount(int(Tasks().TaskItemId.size()));
-    mTaskUIlist->RefreshAll();
-}
+void This::CreateDayTask() { mTaskUIlist->Show(Tasks().TaskItemId); }
 
 void This::ShowActivity() {
     constexpr int shine = 1026, full = 150;   // activity points for a full bar
@@ -96,9 +93,8 @@ void This::OnClickAwardBox(UIButton& button) {
 }
 
 void This::Row::OnRefresh() {
-    const auto& ids = Tasks().TaskItemId;
-    task_ = Index() < int(ids.size()) ? TaskItemDataMgr::Instance().GetTaskItemData(ids[std::size_t(Index())])
-                                      : nullptr;
+    const auto id = Entry(Tasks().TaskItemId);
+    task_ = id ? TaskItemDataMgr::Instance().GetTaskItemData(*id) : nullptr;
     if (!task_) return;
     const TaskData* const known = Tasks().Find(task_->id);
     const int state = known ? known->flag : int(TaskData::NotComplete);

@@ -93,8 +93,7 @@ void Recruit::OnRecruitDataChangeEventListener() {
     ShowApplyCount();
     for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()}) box->SetActive(sorted);
     shown_ = Recruiting().AllRecruitData();
-    list->SetCount(int(shown_.size()));
-    list->RefreshAll();
+    list->Show(shown_);
     if (pageCount_ > 0) return;
     list->rectTransform().SetAnchoredPosition({});
     list->UnSelect();
@@ -106,17 +105,17 @@ void Recruit::ShowApplyCount() {
 }
 
 void Recruit::Row::OnRefresh() {
-    if (Index() >= int(panel_.shown_.size())) return;
-    const RecruitData& team = panel_.shown_[std::size_t(Index())];
+    const auto team = Entry(panel_.shown_);
+    if (!team) return;
     bgmark->SetActive(Index() % 2 == 0);
-    if (const BattleTeamMedalData* const emblem = Teams().GetMedal(team.teamMedalID)) {
+    if (const BattleTeamMedalData* const emblem = Teams().GetMedal(team->teamMedalID)) {
         medal->SetSpriteAsync(emblem->iconPath);
-        applied->SetActive(Recruiting().IsApply(team.teamId));
-        const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
+        applied->SetActive(Recruiting().IsApply(team->teamId));
+        const ApplyMailData* const letter = Recruiting().MailData(team->teamId);
         mailBtn->SetActive(letter && !letter->recommendMsg.empty());
-        nameText->SetText(Format("{0} ({1})", team.teamLName, team.teamSName));
-        people->SetText(Format("{0}/{1}", team.haveMember, BattleTeamDataMgr::TeamMemberLimit()));
-        ShowRequirements(team);
+        nameText->SetText(Format("{0} ({1})", team->teamLName, team->teamSName));
+        people->SetText(Format("{0}/{1}", team->haveMember, BattleTeamDataMgr::TeamMemberLimit()));
+        ShowRequirements(*team);
     }
     if (Index() + 1 == int(Recruiting().AllRecruitData().size()) && Recruiting().CanContinueQuery())
         ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
@@ -221,10 +220,7 @@ void Applies::OnHide() {
     for (UICheckBox* const box : {levelBox.get(), rankBox.get(), timeBox.get()}) box->Set(false, false);
     Applications().Clear();
 }
-void Applies::ShowList() {
-    content->SetCount(int(Applications().List().size()));
-    content->RefreshAll();
-}
+void Applies::ShowList() { content->Show(Applications().List()); }
 void Applies::OnSortBox(UICheckBox& box, bool on) {
     using enum ApplyDefineSortType;
     Applications().DefineSortMsgList(&box == levelBox.get()  ? on ? LevelAsc : LevelDesc
@@ -234,32 +230,32 @@ void Applies::OnSortBox(UICheckBox& box, bool on) {
     ShowList();
 }
 void Applies::ContentUIListItemBusiness::OnRefresh() {
-    if (Index() >= int(Applications().List().size())) return;
-    const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(Index())];
+    const auto shown = Entry(Applications().List());
+    if (!shown) return;
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
-    PlayerRow::ShowHead(*head, shown.headImg);
-    headBox->SetActive(!shown.headBox.empty());
-    headBox->SetSpriteAsync(shown.headBox);
-    nameBar->SetPlayer(shown.userName, shown.userVip, shown.headgear, shown.sex, shown.societyType);
+    PlayerRow::ShowHead(*head, shown->headImg);
+    headBox->SetActive(!shown->headBox.empty());
+    headBox->SetSpriteAsync(shown->headBox);
+    nameBar->SetPlayer(shown->userName, shown->userVip, shown->headgear, shown->sex, shown->societyType);
     const auto letter = [](const std::optional<ApplyMail>& mail, UIButton& button, UIComponent& readTag) {
         button.SetActive(mail.has_value());
         readTag.SetActive(mail && mail->isRead);
         if (mail) GreyOut(button, mail->isRead);
     };
-    letter(shown.selfMail, *selfMail, *selfMailReadTag);
-    letter(shown.otherMail, *otherMail, *otherMailReadTag);
-    const bool open = shown.applyMsgState == ApplyMsgState::None;
+    letter(shown->selfMail, *selfMail, *selfMailReadTag);
+    letter(shown->otherMail, *otherMail, *otherMailReadTag);
+    const bool open = shown->applyMsgState == ApplyMsgState::None;
     stateImage->SetActive(!open);
     agreeBtn->SetActive(open);
     deAgreeBtn->SetActive(open);
     if (!open)
-        stateText->SetText(LocalText(shown.applyMsgState == ApplyMsgState::Refuse
+        stateText->SetText(LocalText(shown->applyMsgState == ApplyMsgState::Refuse
                                          ? "BattleTeam_ApplyMsg_RefuseTitle"
                                          : "BattleTeam_ApplyMsg_AcceptTitle"));
-    levelText->SetText(LocalText("Chat.Level", shown.level));
-    rankImg->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown.rankLev));
-    timeText->SetText(DateTime::FromStamp(shown.applyTime).ToString("HH:mm \nyyyy/M/dd"));
+    levelText->SetText(LocalText("Chat.Level", shown->level));
+    rankImg->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown->rankLev));
+    timeText->SetText(DateTime::FromStamp(shown->applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
 void Applies::ReadLetter(int row, bool own) {
     operationIndexRecord_ = row;

@@ -33,29 +33,29 @@ void Info::ShowTeam(const BattleTeamBaseInfo& team) {
 
 void Info::Row::OnInit() {}
 void Info::Row::OnRefresh() {
-    const bool invites = Index() >= int(panel_.members_.size());
+    const auto shown = Entry(panel_.members_);
+    const bool invites = !shown;
     yellowBg->SetActive(Index() == 0 && !invites);
     blueBg->SetActive(Index() != 0 || invites);
     member->SetActive(!invites);
     addFriendBtn->SetActive(invites);
     addFriendDes->SetActive(invites);
     if (invites) return addFriendDes->SetText(panel_.InvitationText());
-    const TeamMemberMsg& shown = panel_.members_[std::size_t(Index())];
-    headBox->SetActive(!shown.headBox.empty());
-    headBox->SetSpriteAsync(shown.headBox);
-    PlayerRow::ShowHead(*headImg, shown.headImg);
-    nameBar->SetPlayer(shown.name, shown.vip, shown.headgear, shown.sex, shown.societyType);
-    rankLevel->SetText(shown.rankLevel
-                           ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown.rankLevel)
+    headBox->SetActive(!shown->headBox.empty());
+    headBox->SetSpriteAsync(shown->headBox);
+    PlayerRow::ShowHead(*headImg, shown->headImg);
+    nameBar->SetPlayer(shown->name, shown->vip, shown->headgear, shown->sex, shown->societyType);
+    rankLevel->SetText(shown->rankLevel
+                           ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown->rankLevel)
                            : LocalText("Room.NotRank"));
-    captainTag->SetActive(shown.memberStatus == TeamMemberStatus::Captain);
-    viceCaptainTag->SetActive(shown.memberStatus == TeamMemberStatus::ViceCaptain);
-    ShowPositions(shown);
+    captainTag->SetActive(shown->memberStatus == TeamMemberStatus::Captain);
+    viceCaptainTag->SetActive(shown->memberStatus == TeamMemberStatus::ViceCaptain);
+    ShowPositions(*shown);
     goodAtHeroRoot->SetActive(!panel_.showsResults_);
     battleDataStatistics->SetActive(panel_.showsResults_);
-    panel_.showsResults_ ? ShowResults(shown.resultMsg) : ShowHeroes(shown.goodAtHeroMsg);
+    panel_.showsResults_ ? ShowResults(shown->resultMsg) : ShowHeroes(shown->goodAtHeroMsg);
 
-    const bool away = panel_.MarksOfflineMembers() && !shown.isInLine();
+    const bool away = panel_.MarksOfflineMembers() && !shown->isInLine();
     UITools::SetRootGray(*member, away, true);
     for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
         PlayerRow::SetGray(*text, away);
@@ -90,7 +90,7 @@ void Info::Row::ShowResults(const GoodAtHeroMsg& results) {
     windRateText->SetText(LocalText("BattleTeamGameDataWinRateForamt", Percent(results.winRate)));
 }
 void Info::Row::OnClick() {
-    if (Index() < int(panel_.members_.size())) panel_.OnMember(panel_.members_[std::size_t(Index())], *this);
+    if (const auto shown = Entry(panel_.members_)) panel_.OnMember(*shown, *this);
 }
 
 // ---- Another team
@@ -100,8 +100,7 @@ void LobbyBattleTeamInfoForOtherPanel::OnShow() {
     ShowTeam(Teams().TempTeamInfo.BaseTeamInfo);
     members_ = Teams().TempTeamInfo.Members;
     std::ranges::stable_sort(members_, {}, &TeamMemberMsg::memberStatus);
-    content->SetCount(int(members_.size()));
-    content->RefreshAll();
+    content->Show(members_);
 }
 void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row&) {
     PlayerRow::ShowNameplate(member.roleID);
@@ -163,7 +162,6 @@ void Self::RefreshMemberList() {
     members_ = BattleTeamMemberMgr::Instance().GetTeamMemberAndPutSelfAtFirst();
     const int count = int(members_.size());
     content->SetCount(count < BattleTeamDataMgr::TeamMemberLimit() ? count + 1 : count);
-    content->RefreshAll();
 }
 
 void Self::OnMember(const TeamMemberMsg& member, Row& row) {

@@ -98,7 +98,7 @@ void LobbyBattleTeamCreatePanel::OnShow() {
     Listen<&This::OnCreateTeamSuccess>(E::LOBBYBATTLETEAM_CREATESUCCESS);
     lNameInput->SetText("");
     sNameInput->SetText("");
-    content->SetCount(int(Teams().Config().medalData.size()));
+    content->Show(Teams().Config().medalData);
     const int cost = BattleTeamDataMgr::CreateTeamCost();
     priceText->SetText(std::to_string(cost));
     priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? amissColor : orgPriceColor_);
@@ -107,11 +107,12 @@ void LobbyBattleTeamCreatePanel::OnShow() {
 }
 void LobbyBattleTeamCreatePanel::Medal::OnRefresh() {
     selectBar->SetActive(Item()->Context()->SelectedIndex() == Index());
-    icon->SetSpriteAsync(Teams().Config().medalData[std::size_t(Index())].iconPath);
+    if (const auto medal = Entry(Teams().Config().medalData)) icon->SetSpriteAsync(medal->iconPath);
 }
 void LobbyBattleTeamCreatePanel::Medal::OnSelected(bool selected) {
     selectBar->SetActive(selected);
-    if (selected) panel.medal_ = Teams().Config().medalData[std::size_t(Index())].id;
+    const auto medal = Entry(Teams().Config().medalData);
+    if (selected && medal) panel.medal_ = medal->id;
 }
 void LobbyBattleTeamCreatePanel::OnCreateBtnClick() {
     const std::string &name = lNameInput->Text(), &shortName = sNameInput->Text();
@@ -156,12 +157,11 @@ void Positions::OnShow() {
         if (own == TeamMemberStatus::Captain ||
             (own == TeamMemberStatus::ViceCaptain && member.memberStatus != TeamMemberStatus::Captain))
             members_.push_back(member.roleID);
-    content->SetCount(int(members_.size()));
-    content->RefreshAll();
+    content->Show(members_);
 }
 void Positions::MemberPosMgrItemBusiness::OnRefresh() {
-    const TeamMemberMsg* const member =
-        BattleTeamMemberMgr::Instance().GetTeamMember(panel_.members_[std::size_t(Index())]);
+    const auto id = Entry(panel_.members_);
+    const TeamMemberMsg* const member = id ? BattleTeamMemberMgr::Instance().GetTeamMember(*id) : nullptr;
     if (!member) return;   // the member has just left
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
@@ -218,9 +218,8 @@ void Friends::OnShow() {
         for (const auto& state : told->List)
             states_[*state.Uid] = {state.TotalUnlockHero, state.IsInBattleTeam == 1};
     noFriendHint->SetActive(friends_.empty());
-    grid->SetCount(int(friends_.size()));
-    grid->RefreshAll();
-    suggestList->SetCount(int(Teams().Config().inviteSuggestData.size()));
+    grid->Show(friends_);
+    suggestList->Show(Teams().Config().inviteSuggestData);
     CloseSuggestions();
     UITools::SetButtonGray(suggestBtn.get(), true);
     suggestBtn->SetInteractable(true);
@@ -230,8 +229,9 @@ void Friends::OnHide() {
     inputMessage->SetText("");
 }
 void Friends::FriendCell::OnRefresh() {
-    const Summoner& known = *panel_.friends_[std::size_t(Index())];
-    const SummonerInfo& info = *known.SummonerInfo;
+    const auto known = Entry(panel_.friends_);
+    if (!known) return;
+    const SummonerInfo& info = *known->SummonerInfo;
     PlayerRow::ShowHead(*headImage, *iconBg, info.LookFace, info.HeadBox);
     nameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     rankLevelText->SetText(info.MaxLadderLevel
@@ -252,7 +252,9 @@ void Friends::FriendCell::OnRefresh() {
     if (mayJoin && chosen) nameText->NameText().SetColor(wellColor);
 }
 void Friends::FriendCell::OnChoose() {
-    const SummonerInfo& info = *panel_.friends_[std::size_t(Index())]->SummonerInfo;
+    const auto known = Entry(panel_.friends_);
+    if (!known) return;
+    const SummonerInfo& info = *known->SummonerInfo;
     const auto state = panel_.states_.find(info.Uid);
     if (state != panel_.states_.end() && state->second.isInTeam)
         return Window::Hint("BattleTeam_InviteFriendHaveTeam");
@@ -265,7 +267,7 @@ void Friends::FriendCell::OnChoose() {
     OnRefresh();
 }
 void Friends::Suggestion::OnRefresh() {
-    speedText->SetText(Teams().Config().inviteSuggestData[std::size_t(Index())].Msg());
+    if (const auto phrase = Entry(Teams().Config().inviteSuggestData)) speedText->SetText(phrase->Msg());
 }
 void Friends::Suggestion::OnSend() {
     panel_.inputMessage->SetText(speedText->text());

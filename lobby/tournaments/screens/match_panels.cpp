@@ -19,9 +19,8 @@ void Select::OnShow() {
     cpId_ = GetIntentValue<int>("CpId");
     const auto* const known = Matches::Instance().FindCompetition(cpId_);
     competition_ = known ? *known : Matches::MatchCompetition();
-    stepContent->SetCount(int(competition_.size()));
     stepContent->UnSelect();
-    stepContent->RefreshAll();
+    stepContent->Show(competition_);
     if (competition_.empty()) return ShowStep(-1);
     stepContent->SelectAtIndex(0);
 }
@@ -44,11 +43,10 @@ void Select::ShowStep(int index) {
     noMore->SetActive(pairs_.empty());
     teamMsgContent->SetActive(!pairs_.empty());
     teamMsgScroll->SetInteractable(!pairs_.empty());
-    teamMsgContent->SetCount(int(pairs_.size()));
-    teamMsgContent->RefreshAll();
+    teamMsgContent->Show(pairs_);
 }
 void Select::Pair::OnRefresh() {
-    const auto& [id, flag, teams] = panel_.pairs_[std::size_t(Index())];
+    const auto& [id, flag, teams] = *Entry(panel_.pairs_);
     const bool complete = teams.size() >= 2;
     if (!complete) GameLogging::Error("A tournament match has only {0} of its teams", teams.size());
     const auto show = [&](UIImage& medal, UIText& name, std::size_t team) {

@@ -32,7 +32,7 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
 
     private:
         void OnRefresh() override;
-        void OnCreate() { panel_.CreateRoom(panel_.pairs_[std::size_t(Index())]); }
+        void OnCreate() { panel_.CreateRoom(*Entry(panel_.pairs_)); }
         Ctl<UIImage> firstTeamMedal{this, "firstTeamMedal"}, secondTeamMedal{this, "SecondTeamMedal"};
         Ctl<UIText> firstNameLabel{this, "FirstNameLabel"}, secondNameLabel{this, "SecondNameLabel"},
             overText{this, "OverLabel"};

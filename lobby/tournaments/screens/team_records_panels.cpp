@@ -50,8 +50,7 @@ void Seasons::ShowTournaments() {
     const int count = int(Records().Tournament().size());
     noMore->SetActive(count == 0);
     scroll->SetActive(count > 0);
-    content->SetCount(count);
-    content->RefreshAll();
+    content->Show(Records().Tournament());
     if (const int id = std::exchange(returnsTo_, 0)) {
         const auto& all = Records().Tournament();
         const auto left = std::ranges::find(all, id, &BattleTeamTournament::TournamentID);
@@ -80,8 +79,9 @@ void Seasons::Open(int index) {
 
 void Seasons::Card::OnRefresh() {
     const auto& all = Records().Tournament();
-    if (Index() >= int(all.size())) return;   // the screen is closing
-    tournament_ = all[std::size_t(Index())];
+    const auto shown = Entry(all);
+    if (!shown) return;   // the screen is closing
+    tournament_ = *shown;
     const std::int64_t now = Clocks::Lobby().Now() / 1000;
     const bool waits = tournament_.OpenDateTime > now, hot = !waits && tournament_.CloseDateTime > now,
                open = panel_.open_ == Index();
@@ -120,17 +120,18 @@ void Seasons::Card::ShowBattles(bool open) {
     recordScroll->SetActive(count > 0);
     noMore->SetActive(count == 0);
     listContent->SetCount(count);
-    listContent->RefreshAll();
 }
 
 void Seasons::Card::Battle::OnRefresh() {
-    const auto& battle = card_.tournament_.Sessions[std::size_t(Index())];
+    const auto battle = Entry(card_.tournament_.Sessions);
+    if (!battle) return;
     const std::string team = card_.panel_.TeamId();
-    const auto* const name = Teams().GetSessionRecordData(card_.tournament_.TournamentID, battle.SessionType);
+    const auto* const name =
+        Teams().GetSessionRecordData(card_.tournament_.TournamentID, battle->SessionType);
     battleNameText->SetText(name ? name->Name() : "");
-    battleDateText->SetText(DateText(battle.JoinDateTime, "BattleTeam_Tournament_SessionJoinTimeFormat"));
-    self.Show(battle.GetSessionInfoByTeamID(team));
-    other.Show(battle.GetSessionInfoExceptTeamID(team));
+    battleDateText->SetText(DateText(battle->JoinDateTime, "BattleTeam_Tournament_SessionJoinTimeFormat"));
+    self.Show(battle->GetSessionInfoByTeamID(team));
+    other.Show(battle->GetSessionInfoExceptTeamID(team));
 }
 void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
     ShowMedal(*medal, team ? team->Medal : 0);
@@ -141,10 +142,11 @@ void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
                                                  : "BattleTeam_TournamentSession_Fail"));
 }
 void Seasons::Card::Battle::OnClick() {
-    const auto& battle = card_.tournament_.Sessions[std::size_t(Index())];
-    if (battle.BattleId.empty()) return Window::Hint("Cup.NoBattle");
-    const auto* const team = battle.GetSessionInfoByTeamID(card_.panel_.TeamId());
-    Requests::QueryBattleRecord(battle.BattleId, team ? team->Camp : -1);
+    const auto battle = Entry(card_.tournament_.Sessions);
+    if (!battle) return;
+    if (battle->BattleId.empty()) return Window::Hint("Cup.NoBattle");
+    const auto* const team = battle->GetSessionInfoByTeamID(card_.panel_.TeamId());
+    Requests::QueryBattleRecord(battle->BattleId, team ? team->Camp : -1);
 }
 
 // ---- The best teams
@@ -158,10 +160,8 @@ void Ranks::OnShow() {
     Requests::QueryBattleteamRank();   // another tournament may have ended
 }
 void Ranks::Refresh() {
-    worldList->SetCount(int(RankData().AllRankData.size()));
-    worldList->RefreshAll();
+    worldList->Show(RankData().AllRankData);
     playerList->SetCount(Teams().IsHaveBattleTeam());
-    playerList->RefreshAll();
 }
 void Ranks::Row::Show(const TournamentTeam& team, int order, bool own) {
     for (int i = 0; i < 3; ++i) medals[i]->SetActive(order == i + 1);
@@ -187,8 +187,7 @@ void Ranks::PlayerListUIListItemBusiness::OnRefresh() {
 }
 // Null after the list was cleared, such as when the player has left their team.
 const TournamentTeam* Ranks::WorldListUIListItemBusiness::Team() const {
-    const auto& all = RankData().AllRankData;
-    return Index() < int(all.size()) ? &all[std::size_t(Index())] : nullptr;
+    return Entry(RankData().AllRankData).get();
 }
 void Ranks::WorldListUIListItemBusiness::OnRefresh() {
     checkmarkImg->SetActive(Index() % 2 == 0);
