@@ -71,7 +71,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     ActorStateArgs slow{.InstanceID = 107, .action = GameMsg::MsgState::acition_add, .stateID = 107};
     slow.actorID = slow.targetID = Own()->InstanceID();
     slow.timeleft = slow.duration = 60'000;
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, {}, EventArg::Record(slow));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, {}, slow);
     Wait(5);
     ASSERT_TRUE(Visible("HeroBuffPanel", "buffButton")) << Story();
     finger.Press(MiddleOf(*In("HeroBuffPanel", "buffButton")->Get<GameUI::UIComponent>()));
@@ -291,8 +291,7 @@ TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
         .status = make<RemoteConnectStatus>(
             NetManager::Instance().GetRemote(RemoteType::LOBBY),
             StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
-                                            EventArg::Record(lost));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, lost);
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Picture("lobby without a server");
     EXPECT_EQ(Text("WindowConfirmPanel", "CancelText"), LocalText("Message.Quit"));
@@ -334,7 +333,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
         if (!tower.IsAlly() || tower.ScreenVisible.Value()) return;
         ActorDamageArgs blow{.attacker = Own()->InstanceID(), .defender = tower.InstanceID(), .power = 1};
         tower.LastAttackTime = -100'000;
-        tower.RaiseEvent(LevelEventDefine::ELE_ACTOR_DAMAGE, EventArg::Record(blow));
+        tower.RaiseEvent(LevelEventDefine::ELE_ACTOR_DAMAGE, blow);
     });
     EXPECT_TRUE(signals());
     EXPECT_TRUE(Until([&] { return !signals(); }));

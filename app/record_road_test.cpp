@@ -17,8 +17,7 @@ struct MapWatch : Object {
     }
     void OnInit() {
         RTSEventArgs wish{bind<&MapWatch::OnFrame>(this), RTSEventArgs::Add};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this,
-                                                EventArg::Record(wish));
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this, wish);
     }
     void OnFrame(std::uint32_t frame) { digests[frame] = RTSModule::Map()->Digest(); }
     using Digests = std::map<std::uint32_t, std::uint64_t>;

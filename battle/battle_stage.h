@@ -187,8 +187,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
             args.attribs[number] = 1000;
         args.attribs[HERO_CURR_LEVEL] = 1;
         args.attribs[HERO_CURR_MIN_ATTACK] = args.attribs[HERO_CURR_MAX_ATTACK] = 60;
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_CREATE, {},
-                                                EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_CREATE, {}, args);
         return *this;
     }
     BattleStage& Hero(int id, const Vector3& place = {}, TeamType team = TeamA) {
@@ -208,8 +207,8 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         return *this;
     }
     // Sends an actor an event, as a battle message would.
-    template <class Args> BattleStage& Tell(int id, int event, Args args) {
-        ActorMsgChannelEventManager::Instance().RaiseEvent(event, id, EventArg::Record(args));
+    template <class E, class Args> BattleStage& Tell(int id, EventWith<E> event, Args args) {
+        ActorMsgChannelEventManager::Instance().RaiseEvent(event, id, args);
         return *this;
     }
     BattleStage& Move(int id, const Vector3& place, RTSMoveType type = GOALTYPE_SEEK, float face = 0) {
@@ -225,8 +224,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
                             .stateID = state,
                             .timeleft = milliseconds,
                             .duration = milliseconds};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, id,
-                                                EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, id, args);
         return *this;
     }
     BattleStage& Kill(int id, int milliseconds = 5000) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/event_arg.h"
+#include "base/event_with.h"
 #include "net/message.h"
 #include "net/message_row.h"
 #include "net/remote_type.h"
@@ -15,7 +15,8 @@ class Remote;
 //         static constexpr Receiver rows[] = {
 //             Receive<EnQueueResponse>().RaiseMessage(LobbyEvent::LOGIN_LINE_UP_RESULT),
 //             Receive<ChangeVoicePackageResponse>().Tip().Raise(LobbyEvent::Lobby_ChangeVoicePackages_Success),
-//             Receive<PushRefuseCaughtInvite>().Raise<&PushRefuseCaughtInvite::RoleId>(1234),
+//             Receive<PushRefuseCaughtInvite>()
+//                 .Raise<&PushRefuseCaughtInvite::RoleId>(Mates::RefuseInviteCallBack),
 //             Receive<PushRoleUpdate>().Call<OnRoleUpdate>(),   // void OnRoleUpdate(PushRoleUpdate&)
 //         };
 //         Receivers::Add(rows);
@@ -64,22 +65,29 @@ template <class M> struct Receive : Receiver {
     constexpr Receive Tip() const {
         return With([](Receive& row) { row.tip = true; });
     }
-    constexpr Receive Raise(int id) const {
-        return With([&](Receive& row) { row.event = id; });
+    // Raises an event without an argument.
+    template <class T> constexpr Receive Raise(EventWith<Maybe<T>> event) const {
+        return With([&](Receive& row) { row.event = event; });
     }
     // Raises an event with the message. Listeners may keep a Ref to it.
-    constexpr Receive RaiseMessage(int id) const {
+    template <class T> constexpr Receive RaiseMessage(EventWith<T> event) const {
         return With([&](Receive& row) {
-            row.event = id;
-            row.argument = [](Message& message) { return EventArg(&message); };
+            row.event = event;
+            row.argument = [](Message& message) { return EventWith<T>::Argument(static_cast<M*>(&message)); };
         });
     }
     // Raises an event with one field of the message: numbers and texts by value, records and lists by
     // reference into the message.
-    template <auto Field> constexpr Receive Raise(int id) const {
+    template <auto Field, class T> constexpr Receive Raise(EventWith<T> event) const {
         return With([&](Receive& row) {
-            row.event = id;
-            row.argument = [](Message& message) { return Argument(static_cast<M&>(message).*Field); };
+            row.event = event;
+            row.argument = [](Message& message) {
+                auto& field = static_cast<M&>(message).*Field;
+                if constexpr (std::is_same_v<decltype(field), MaybeText&>)
+                    return EventWith<T>::Argument(*field);
+                else
+                    return EventWith<T>::Argument(field);
+            };
         });
     }
     // The message takes effect in the battle frame that this field names.
@@ -107,14 +115,6 @@ private:
         Receive row = *this;
         change(row);
         return row;
-    }
-    template <class T> static EventArg Argument(T& field) {
-        if constexpr (std::is_same_v<T, MaybeText>)
-            return field ? EventArg(*field) : EventArg();
-        else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
-            return field;
-        else
-            return EventArg::Record(field);
     }
 };
 

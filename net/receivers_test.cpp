@@ -37,14 +37,14 @@ TEST_F(ReceiversTest, HandleMessagesAsDeclared) {
 
     const Ref<EnQueueResponse> answer = make<EnQueueResponse>();
     answer->WicketId = "w";
-    Process(Receive<EnQueueResponse>().RaiseMessage(5), *answer);
+    Process(Receive<EnQueueResponse>().RaiseMessage(EventWith<EnQueueResponse>{5}), *answer);
     EXPECT_EQ(listener->heard.As<EnQueueResponse>(), answer.get());
-    Process(Receive<EnQueueResponse>().Raise<&EnQueueResponse::WicketId>(5), *answer);
+    Process(Receive<EnQueueResponse>().Raise<&EnQueueResponse::WicketId>(EventWith<std::string>{5}), *answer);
     EXPECT_EQ(*listener->heard.As<std::string>(), "w");
-    Process(Receive<EnQueueResponse>().Raise(5), *answer);
+    Process(Receive<EnQueueResponse>().Raise(EventWith<>{5}), *answer);
     EXPECT_FALSE(listener->heard);
 
-    constexpr auto tipped = Receive<EnQueueResponse>().Tip().Raise(5);
+    constexpr auto tipped = Receive<EnQueueResponse>().Tip().Raise(EventWith<>{5});
     Process(tipped, *answer);
     EXPECT_EQ(listener->times, 4);
     answer->Code = 1007;

@@ -345,8 +345,7 @@ TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
     beats.OnHandShake(1000);
     const auto answered = [&](int delay) {
         RemoteHeartbeatArgs told{LOBBY, SystemTime::Steady() + delay};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {},
-                                                EventArg::Record(told));
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, told);
         beats.OnUpdate(1);
     };
     for (const int delay : {9000, 8950, 40, 80, 9000}) answered(delay);

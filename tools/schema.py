@@ -24,6 +24,14 @@ TYPES = {   # the C++ type, and the kinds of messages that can have such fields
     "text": ("MaybeText", "fixed"),   # text40: 40 bytes long
     "flag": ("", "json"),             # only whether the key is there
 }
+EVENT_TYPES = {   # what an event can carry, besides records and objects
+    "bool": "bool",
+    "int": "int",
+    "uint": "std::uint32_t",
+    "int64": "std::int64_t",
+    "float": "float",
+    "text": "std::string",
+}
 BASES = {"json": "JsonMessage", "wire": "WireMessage", "fixed": "FixedMessage"}
 MARKS = ("asks", "repeats", "pays", "says")   # what a request does; see LobbyMessages
 
@@ -41,7 +49,7 @@ class Words:
 
     def __init__(self, text):
         self.words, self.at, line = [], 0, 1
-        for match in re.finditer(r"#[^\n]*|\n|-?\w[\w.]*|\S", text):
+        for match in re.finditer(r"#[^\n]*|\n|-?\w[\w.]*(?:::\w+)*|\S", text):
             self.words.append((match[0], line))
             line += match[0] == "\n"
         self.words.append(("", line))
@@ -121,6 +129,7 @@ class Enum:
         self.named = words.take("named")
         self.open = words.take("open")
         self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
+        self.carried = {}   # name of an event: the type of its argument
         self.marked = []   # the values of names with a star
         self.comment = comment + words.open()
         while True:
@@ -134,12 +143,18 @@ class Enum:
             value, shared = self.number(name) if self.events else value + 1, False
             if words.take("="):
                 shared = words.word in self.values   # a second name for that value
+                if words.word in self.carried:
+                    self.carried[name] = self.carried[words.word]
                 value = self.values[words.name()][0] if shared else words.number()
             if value in by_value and not shared:
                 raise Broken(line, f"{name} and {by_value[value]} are both {value}")
             by_value[value] = name
             self.marked += [value] * marked
-            self.values[name] = (value, comment, words.note())
+            note = ""
+            if self.events and words.take(":"):
+                self.carried[name] = Carried(words)
+                note = self.carried[name].name
+            self.values[name] = (value, comment, ": ".join(filter(None, (note, words.note()))))
         if not self.values:
             raise Broken(self.line, f"{self.name} is empty")
 
@@ -155,6 +170,34 @@ class Enum:
 
     def check(self):
         pass
+
+
+class Carried:
+    """The type of an event's argument, such as `text id`, `int? place`, `enum GoodsType` or `[Ref<Pet>]`."""
+
+    def __init__(self, words):
+        is_list = words.take("[")
+        is_ref = words.take("Ref") and bool(words.want("<", "'<'"))
+        self.keyword = next((word for word in ("class", "enum") if words.take(word)), "struct")
+        self.declared = words.want(r"[A-Za-z_]\w*(::\w+)?", "a type")
+        self.type = EVENT_TYPES.get(self.declared, self.declared)
+        if is_ref:
+            words.want(">", "'>'")
+            self.type = f"Ref<{self.type}>"
+        if is_list:
+            words.want("]", "']'")
+            self.type = f"std::vector<{self.type}>"
+        if words.take("?"):
+            self.type = f"Maybe<{self.type}>"
+        self.name = words.name() if re.match(r"\w", words.word) else ""
+
+    def declaration(self):
+        """A line that makes the type known, without its header."""
+        if self.declared in EVENT_TYPES or self.declared == "any":
+            return ""
+        *space, name = self.declared.split("::")
+        line = f"{self.keyword.replace('enum', 'enum class')} {name};"
+        return f"namespace {space[0]} {{ {line} }}" if space else line
 
 
 class Texts:
@@ -381,10 +424,16 @@ def enum_header(enum, inside):
     lines = []
     for name, (value, comment, note) in enum.values.items():
         lines += comments(comment)
-        constant = f"{'inline' if enum.events else 'static'} constexpr int {name} = {value};"
+        constant = f"static constexpr int {name} = {value};"
+        if enum.events:
+            carried = enum.carried[name].type if name in enum.carried else ""
+            constant = f"inline constexpr EventWith<{carried}> {name}{{{value}}};"
+            if carried == "any":
+                constant = f"inline constexpr int {name} = {value};"
         lines.append(noted(constant if enum.ids else f"{name} = {value},", note))
     if enum.events:
-        return comments(enum.comment) + [f"namespace {enum.name} {{", *lines, "}"]
+        types = sorted({carried.declaration() for carried in enum.carried.values()} - {""})
+        return types + comments(enum.comment) + [f"namespace {enum.name} {{", *lines, "}"]
     if enum.ids:
         head = f"struct {enum.name} {{"
         if enum.named:
@@ -519,7 +568,7 @@ def translate(text, path):
     begin, end = ([f"namespace {space} {{"], ["", f"}}   // namespace {space}"]) if space else ([], [])
     includes = ['#include "net/message.h"']
     if all(isinstance(found, Enum) and found.events for found in types.values()):
-        includes = []
+        includes = ['#include "base/event_with.h"']
     elif not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
     if any(isinstance(found, Channel) for found in types.values()):

@@ -24,6 +24,7 @@ BROKEN = [   # the text, then the line and the message of its error
     ("ids A { a = 1\n b = 1 }", 2, "b and a are both 1"),
     ("ids A { a\n a }", 2, "A has two a"),
     ("enum A {\n}", 1, "A is empty"),
+    ("events A {\n a = 5 : [text }", 2, "expected ']', not '}'"),
     ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
     ("ids A { a }\nchannel C { a X Y\n b - X\n }", 3, "no id above is called b"),
     ("ids A { a }\nchannel C { a X -\n a - X\n }", 3, "C has two of id 0"),
@@ -47,6 +48,17 @@ class SchemaTest(unittest.TestCase):
         lines = sum(schema.translate("ids A { a* b c* = 5 }\nchannel C { a X Y pays\n b X -\n }", "test"), [])
         for line in ("    for (const int marked : {0, 5})", '    {0, "X", "Y", MessageRow::Pays},   // a', '    {1, "X", nullptr},   // b'):
             self.assertIn(line, lines)
+
+    def test_events_know_what_they_carry(self):
+        text = "events A { a = 1 : text id\n b = 2 : [Ref<Pet>]? pets # all\n c = b\n d = 4 : enum N::Kind\n e = 5 : any\n f = 6 }"
+        self.assertEqual(schema.translate(text, "test")[0][4:-1], [
+            "namespace N { enum class Kind; }", "struct Pet;", "namespace A {",
+            "inline constexpr EventWith<std::string> a{1};   // id",
+            "inline constexpr EventWith<Maybe<std::vector<Ref<Pet>>>> b{2};   // pets: all",
+            "inline constexpr EventWith<Maybe<std::vector<Ref<Pet>>>> c{2};",
+            "inline constexpr EventWith<N::Kind> d{4};",
+            "inline constexpr int e = 5;",
+            "inline constexpr EventWith<> f{6};"])
 
     def test_every_event_has_a_number_of_its_own(self):
         """Otherwise listeners of one event would also hear the other. Those of LevelEventDefine are raised

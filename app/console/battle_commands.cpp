@@ -41,7 +41,7 @@ void FirstBlood() {
     const int player = BattleDataManager::Instance().ActivePlayerID();
     ActorKillInfoArgs kill{.killType = KT_First_Blood, .killerId = player, .beKillerId = player};
     for (int i = 0; i < 100; ++i)
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_KILLEVENT, player, EventArg::Record(kill));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_KILLEVENT, player, kill);
 }
 void WhosyourMama() {
     Order({"uplevel 17", "money 9999999", "wtf 1", "basespeed 9999", "whosyourdaddy"});

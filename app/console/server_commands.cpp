@@ -35,8 +35,7 @@ void LoseConnection(RemoteType type) {
                                  make<RemoteConnectStatus>(NetManager::Instance().GetRemote(type),
                                                            StatusChange{ConnectStatus::ConnectFail,
                                                                         SocketErrorType::ConnectionUnknown})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
 }
 
 namespace {

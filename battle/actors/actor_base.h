@@ -1,6 +1,7 @@
 #pragma once
 #include "base/actor_controller_manager.h"
 #include "base/event_dispatcher.h"
+#include "base/event_with.h"
 #include "base/vector.h"
 #include "core/app/core_util.h"
 
@@ -49,6 +50,9 @@ public:
     }
     void RaiseEvent(int eventId, const EventArg& args = {}) {
         if (enable_) events_.RaiseEvent(eventId, this, args);
+    }
+    template <class E, class... Value> void RaiseEvent(EventWith<E> event, Value&&... value) {
+        RaiseEvent(int(event), event.Argument(value...));
     }
 
     virtual void OnEnter() {

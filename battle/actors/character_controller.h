@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_with.h"
 #include "battle/actors/character_director.h"
 
 // One piece of an actor's behavior: a class that sets when it may pause, and the events it listens to.
@@ -33,7 +34,7 @@ protected:
 
     // Call this in OnEnable: subscribes to an event of the actor until the controller is disabled. The method
     // takes the event's argument, or none. Use listening_ for other event sources.
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         Actor().AddEventListener(
             event, listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }

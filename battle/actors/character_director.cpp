@@ -52,7 +52,7 @@ void DynamicCharacterDirector::RemoveDynamicCharacter(DynamicCharacter& actor) {
     if (found == dicAll_.end() || found->second != leaving) return;
     dicAll_.erase(found);
     ActorRemoveArgs args{actor.InstanceID()};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_EXIT, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_EXIT, {}, args);
     actor.OnExit();
     const Ref<RoleSkin> skin = actor.CurSkin;
     actor.Dispose();

@@ -117,8 +117,7 @@ void CreateSkillState(DynamicCharacter& actor, int stateID, int instanceID,
                         .targetID = actor.InstanceID(),
                         .stateID = stateID,
                         .simulate = true};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, &actor,
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, &actor, args);
 }
 
 std::string GetLayerName(const DynamicCharacter& actor) {

@@ -115,7 +115,7 @@ void SceneDynamicCharacter::RaiseActorAliveState(int actorID, int parentID) {
                         .actorID = parentID,
                         .targetID = actorID,
                         .stateID = 1};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, actorID, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, actorID, args);
 }
 
 // For the server a rider is a single actor. The client adds two more: the hero on foot, and the mount.
@@ -133,7 +133,7 @@ void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacte
         info.simulate = info.isRider = true;
         info.RiderParentID = rider.InstanceID();
         ActorCreateArgs form_{.info = info, .type = ActorCreateArgs::ChildHero};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CREATE, {}, EventArg::Record(form_));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CREATE, {}, form_);
         return director_->GetDynamicCharacter(info.mActorId);
     };
     RideInfoArgs ride;
@@ -150,7 +150,7 @@ void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacte
         RideStateArgs mounting{RIDESTATE::Mounting};
         tell(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(mounting));
         VehiclePosArg place;
-        rider.RaiseEvent(Id::ELE_RIDE_SYSTEM_VEHICLE_POS, EventArg::Record(place));
+        rider.RaiseEvent(Id::ELE_RIDE_SYSTEM_VEHICLE_POS, place);
     } else if (data.DefaultRideState == RIDESTATE::Normal) {
         tell(Id::ELE_RIDE_SYSTEM_UNMOUNT, {});
     }

@@ -72,7 +72,7 @@ void AIActor::OnEnter() {
                        .audioEventNameOther = std::string(GlobalDefine::AudioPrefixOther) + sound,
                        .sounder = start,
                        .goSwitcher = model->engineObject()};
-    start->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, EventArg::Record(args));
+    start->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, args);
 }
 void AIActor::OnUpdate(float elapse) {
     ActorBase::OnUpdate(elapse);

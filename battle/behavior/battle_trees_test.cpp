@@ -57,7 +57,7 @@ struct BattleTrees : testing::Test, BattleStage {
                             .power = value,
                             .timeleft = 2000,
                             .duration = 3000};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 8, EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 8, args);
     }
 
     // Plays a tree for hero 7 with soldier 8 as its target; returns false if it has failed.

@@ -80,7 +80,7 @@ protected:
         const bool any =
             limits.maxRange != 0 || limits.changeModelKey || limits.minRange != 0 || limits.lifeTime != 0;
         FXActorLimitRangeArgs args = limits;
-        if (effect && any) effect->RaiseEvent(Id::ELE_FXACTOR_LIMIT_RANGE, EventArg::Record(args));
+        if (effect && any) effect->RaiseEvent(Id::ELE_FXACTOR_LIMIT_RANGE, args);
         return effect;
     }
 };
@@ -172,7 +172,7 @@ struct ChangeEffectModel : SkillActorAction {   // selects the model by the stat
         const int key = State()->TargetInfo.nParam;
         effect->ChangeFXModel(key);
         FXActorChaneModeArgs args{key};   // the effects of enemies have their own models
-        effect->RaiseEvent(Id::ELE_FXACTOR_CHANGE_MODE, EventArg::Record(args));
+        effect->RaiseEvent(Id::ELE_FXACTOR_CHANGE_MODE, args);
     }
 };
 struct PlayEffectMap : SkillNode {   // at the target position of the cast

@@ -28,7 +28,7 @@ struct ShowBattleCombPanel : SkillActorAction {
         if (addComb) return Raise(BattleEvent::BATTLE_COMB_ADD);
         if (!play) return Raise(BattleEvent::BATTLE_COMB_END);
         BattleCombArgs args{.feverComb = feverComb};
-        Raise(BattleEvent::BATTLE_COMB_START, EventArg::Record(args));
+        Raise(BattleEvent::BATTLE_COMB_START, args);
     }
 };
 struct ShowMagicSingingPanel : SkillActorAction {

@@ -17,11 +17,11 @@ protected:
 
     // Tell raises an event on the actor itself; TellChannel raises it by actor id, so that panels can listen,
     // too.
-    template <class Args> static void Tell(DynamicCharacter& actor, int event, Args args) {
-        actor.RaiseEvent(event, EventArg::Record(args));
+    template <class E, class Args> static void Tell(DynamicCharacter& actor, EventWith<E> event, Args args) {
+        actor.RaiseEvent(event, args);
     }
-    template <class Args> static void TellChannel(int actorID, int event, Args args) {
-        ActorMsgChannelEventManager::Instance().RaiseEvent(event, actorID, EventArg::Record(args));
+    template <class E, class Args> static void TellChannel(int actorID, EventWith<E> event, Args args) {
+        ActorMsgChannelEventManager::Instance().RaiseEvent(event, actorID, args);
     }
 
     Ref<SkillBehaviourData> context;

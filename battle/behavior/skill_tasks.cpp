@@ -100,8 +100,7 @@ struct SetActorState : SkillActorAction {
                                .isOn = actor.State.Is(actorStateType),
                                .actorStateType = actorStateType,
                                .instanceID = actor.InstanceID()};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_UPDATE_ABNORMAL, &actor,
-                                                EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_UPDATE_ABNORMAL, &actor, args);
     }
 };
 struct CreateSkillState : SkillActorAction {   // as if the server had sent it
@@ -120,7 +119,7 @@ struct CreateSkillState : SkillActorAction {   // as if the server had sent it
             .position = {place.x, ground.HasMap() ? ground.GetHeight(place.x, place.z) : place.y, place.z},
             .rotation = context->rotation,
             .simulate = true};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, args.targetID, EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, args.targetID, args);
     }
 };
 struct SetActorBuffCD : BaseNode {
@@ -129,7 +128,7 @@ struct SetActorBuffCD : BaseNode {
     HAS_FIELDS;
     void Do() override {
         RefreshBuffCDArgs args{isPlayer ? BattleDataManager::Instance().PlayerHeroID : instanceID, buffID};
-        Raise(BattleEvent::Battle_RefreshBuff_EnterCD, EventArg::Record(args));
+        Raise(BattleEvent::Battle_RefreshBuff_EnterCD, args);
     }
 };
 
@@ -162,7 +161,7 @@ struct ChangeSkill : SkillActorAction {
                                   .section = section,
                                   .time = time,
                                   .fadeOutTime = fadeOutTime};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &actor, EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &actor, args);
     }
 };
 // Temporarily limits the actor to these skills, or disables them.

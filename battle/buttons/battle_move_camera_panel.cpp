@@ -64,9 +64,9 @@ void Panel::OnFingerUp(const Gesture& gesture) {
 // For recording videos.
 void Panel::OnVideoPinch(const Gesture& gesture) {
     Gesture told = gesture;
-    Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, EventArg::Record(told));
+    Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, told);
 }
 void Panel::OnVideoDrag(const Gesture& gesture) {
     Gesture told = gesture;
-    Raise(BattleEvent::BATTLE_VIDEOACTION_DRAG, EventArg::Record(told));
+    Raise(BattleEvent::BATTLE_VIDEOACTION_DRAG, told);
 }

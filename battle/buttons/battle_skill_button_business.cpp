@@ -156,13 +156,13 @@ void Business::OnCancelSkill() {
     ActorSkillButtonArgs args{.action = SkillButtonAction::CancelSkill,
                               .type = input->Context()->Type,
                               .actorID = Hero_->InstanceID()};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, Hero_, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, Hero_, args);
 }
 void Business::OnOpenSingleSkillDescTips(const EventArg& skill) {
     Core().UI().Show("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, skill);
 }
-void Business::OnCloseSingleSkillDescTips(const EventArg& skill) {
+void Business::OnCloseSingleSkillDescTips() {
     Core().UI().Hide("BattleSingleSkillDesPanel");
-    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE, skill);
+    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE);
 }

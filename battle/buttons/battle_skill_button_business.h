@@ -30,7 +30,7 @@ private:
 
     void OnCancelSkill();
     void OnOpenSingleSkillDescTips(const EventArg& skill);
-    void OnCloseSingleSkillDescTips(const EventArg& skill);
+    void OnCloseSingleSkillDescTips();
 
     SkillButtonManager* player_ = nullptr;
     ActorRef Hero_;

@@ -89,7 +89,7 @@ struct Buttons : testing::Test, BattleStage {
     void Learn(int skill) { Told(MsgUserSkill::Add_Skill, Of(skill), 1); }
     void Set(EACTORDATA number, int value) { hero().DynamicData.ModifyCurrentValue(number, value); }
     void Change(ActorSkillButtonArgs args) {
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &hero(), EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &hero(), args);
     }
 };
 

@@ -11,8 +11,7 @@
 void SkillButtonCreateInfo::FastRaise(SkillButtonAction action, SkillType buttonType,
                                       const Ref<HeroSkillModel>& model) {
     SkillButtonCreateInfo info{action, buttonType, model};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS, {},
-                                            EventArg::Record(info));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS, {}, info);
 }
 
 bool SkillButtonActor::Init(const SkillButtonData& data) {
@@ -135,5 +134,5 @@ void SkillButtonActorHelper::Show(SkillButtonActor& button, bool show) {
 }
 void SkillButtonActorHelper::LevelUpShow(SkillButtonActor& button, bool show) {
     SkillButtonSkillPointArgs args{show};
-    button.RaiseEvent(LevelEventDefine::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE, EventArg::Record(args));
+    button.RaiseEvent(LevelEventDefine::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE, args);
 }

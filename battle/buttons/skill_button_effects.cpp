@@ -11,7 +11,7 @@ using Effects = SkillButtonEffectController;
 
 void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharacter& actor) {
     JoystickAttackArgs args{type};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &actor, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &actor, args);
 }
 int SkillButtonHelper::TriggerEffect(SkillType type) {
     using Define = UIEffectDefine;

@@ -144,7 +144,7 @@ void SkillButtonSkillModelController::OnRollBackSkillModel() {
                               .actorID = hero->InstanceID(),
                               .oldSkillID = base->SkillID.Value(),
                               .newSkillID = replaced->SkillID.Value()};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, hero, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, hero, args);
     if (base->RootID != returnsToSection || oldSkillSection_ < 0) return Button().SetContext(base);
     const Skill section = ActorSkillHelper::GetSkillOfSection(*hero, replaced->Type, oldSkillSection_);
     if (section == nullptr) return Button().SetContext(base);

@@ -50,8 +50,7 @@ void CharacterDataController::OnSetAttrib(const UserAttribArgs& args) {
     for (const UserAttribArgs::Attrib& attrib : args.AttribInfos) {
         if (actor->Is(EROLE_HEROS) && attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE) {
             UserAttribArgs pets = args;
-            if (DynamicCharacter* const pet = GetPet(*actor))
-                pet->RaiseEvent(Id::ELE_ACTOR_ATTRIB, EventArg::Record(pets));
+            if (DynamicCharacter* const pet = GetPet(*actor)) pet->RaiseEvent(Id::ELE_ACTOR_ATTRIB, pets);
             continue;
         }
         if (attrib.IdOrder == 0) {
@@ -124,8 +123,7 @@ void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int 
     TeamStatistics& team = BattleDataManager::Instance().GetTeamStatistics(actor.Team);
     ActorLevelArgs level{value};
     switch (attribType) {
-    case MsgUserAttrib::_USERATTRIB_USERLEV:
-        return actor.RaiseEvent(Id::ELE_ACTOR_LEVEL_UP, EventArg::Record(level));
+    case MsgUserAttrib::_USERATTRIB_USERLEV: return actor.RaiseEvent(Id::ELE_ACTOR_LEVEL_UP, level);
     case MsgUserAttrib::_USERATTRIB_USEREXP:
         return team.UpdateEXP(actor.InstanceID(), value + GetLevelEXP(actor));
     case MsgUserAttrib::_USERATTRIB_TOTAL_MONEY: return team.UpdateGold(actor.InstanceID(), value);

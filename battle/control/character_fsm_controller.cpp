@@ -36,5 +36,5 @@ void CharacterFSMController::ChangeFSMState(ActorFSMState state) {
     if (CurrentState() == int(state)) return;
     ChangeStateTo(int(state), true);
     ActorFSMArgs args{state};
-    Context()->RaiseEvent(Id::ELE_ACTOR_CHARACTER_FSM, EventArg::Record(args));
+    Context()->RaiseEvent(Id::ELE_ACTOR_CHARACTER_FSM, args);
 }

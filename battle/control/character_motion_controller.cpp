@@ -81,7 +81,7 @@ void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
     const int direction = along > side ? 1 : along > -side ? (right == (face.z > 0) ? 3 : 2) : 0;
     ActorStateAnimatorArgs info{
         .action = ActorStateAnimatorArgs::SetInteger, .paramName = "Dir_State", .paramInteger = direction};
-    Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(info));
+    Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, info);
 }
 
 // ---- States and movement

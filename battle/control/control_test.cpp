@@ -140,19 +140,19 @@ TEST_F(Control, SteersThePlayersHero) {
     stick.OnMove({}, -1);
     stick.OnMoveEnd();
     KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown, {false, true}};
-    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
+    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, left);
     EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // team A sees the map turned by 180 degrees
     using enum KeyboardEvent::KeyCode;
     using enum KeyboardEvent::KeyEvent;
     for (KeyboardArgs key : {KeyboardArgs{Up, KeyDown, {true, true}}, {Left, KeyUp, {true}}, {Up, KeyUp}})
-        events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(key));
+        events.RaiseEvent(Id::ELE_KEY_EVENT, {}, key);
     EXPECT_THAT(std::exchange(ear->said, {}), ElementsAre(270, -7, 360, 315, 270, -7));
     // With joystick and key at the same time, the one held longer continues.
-    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
+    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, left);
     stick.OnMove({}, 90);
     stick.OnMoveEnd();
     KeyboardArgs none{Left, KeyUp};
-    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(none));
+    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, none);
     EXPECT_THAT(ear->said, ElementsAre(360, 270, 360, -7));
 }
 

@@ -133,5 +133,5 @@ void PetDataController::ApplyPetStatus(PetStatus status) {
                          .type = SK_SKILL_1,
                          .stage = SK_CP,
                          .pos = Actor().Position()};
-    Actor().RaiseEvent(Id::ELE_SKILL_MASTER, EventArg::Record(args));
+    Actor().RaiseEvent(Id::ELE_SKILL_MASTER, args);
 }

@@ -58,7 +58,7 @@ void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
     const Vector3 way = place - Actor().Position();
     if (way.x * way.x + way.z * way.z <= 1e-5f) return;   // no direction at its own position
     RTSMoveArgs args{.face = std::atan2(way.z, way.x)};
-    Actor().RaiseEvent(Id::ELE_ACTOR_FACE, EventArg::Record(args));
+    Actor().RaiseEvent(Id::ELE_ACTOR_FACE, args);
 }
 
 void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
@@ -68,7 +68,7 @@ void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
             ActorDamageArgs damage{actor->InstanceID(), args.id,  target->InstanceID(),
                                    hit.power,           hit.life, hit.type,
                                    hit.effect};
-            target->RaiseEvent(Id::ELE_ACTOR_DAMAGE, EventArg::Record(damage));
+            target->RaiseEvent(Id::ELE_ACTOR_DAMAGE, damage);
         }
     if (!actor->director() || !IsShown(EROLE_HEROS)) return;
     SkillMasterArgs shown{.actor = args.actor,
@@ -104,12 +104,12 @@ void HeroSkillBehaviourController::StartSkill(const SkillMasterArgs& args) {
     static_cast<SkillMasterArgs&>(*data) = args;
     data->rootSkill = ActorSkillHelper::GetRootSkillID(Actor(), args.id);
     start.data = data;
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), EventArg::Record(start));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), start);
 }
 // Stops everything that the actor currently shows, including on others.
 void HeroSkillBehaviourController::StopSkill(const SkillMasterArgs& args) {
     ActorReactableArgs stop{.ActorID = args.actor, .action = ActorReactableArgs::StopReactable};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), EventArg::Record(stop));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), stop);
 }
 std::string HeroSkillBehaviourController::GetMasterBehaviorPath(int skillID) const {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), skillID); skill != nullptr)

@@ -52,7 +52,7 @@ void JoystickMoveController::Steer(MoveJoystick::By by, float angle) {
     // Team A sees the map turned by 180 degrees.
     if (go && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), go ? angle * 0.017453292f : 0, go};
-    GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, args);
 }
 
 void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {

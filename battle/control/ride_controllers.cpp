@@ -63,8 +63,7 @@ void RideController::OnChangeState(RIDESTATE state) {
     mState_ = state;
     RideStateArgs args{state};
     for (const ActorRef& form : {mHero_, mRider_, mVehicle_})
-        if (form && form.get() != &Actor())
-            form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(args));
+        if (form && form.get() != &Actor()) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, args);
 }
 void RideController::OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver) {
     for (const Ref<HeroSkillModel>& skill : std::vector(sender.LstSkill)) {
@@ -89,7 +88,7 @@ void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     };
     if (next.Is(EROLE_HEROS)) {
         RideChangeInstanced change{&last, &next};
-        Raise(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, EventArg::Record(change));
+        Raise(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, change);
     }
     Director().SwapInstanceID(next, last);
     if (const Ref<Summoner> player = last.Owner; player && player->hero.Value().get() == &last)
@@ -99,7 +98,7 @@ void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     if (pet) Battle().ActivePlayerPet.SetValue(&next);
     FXBindTargetEventManager::Instance().RaiseEvent(next.InstanceID(), &next, {});
     RideChangeInstanced change{&last, &next};
-    Raise(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID, EventArg::Record(change));
+    Raise(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID, change);
 }
 
 static void Hide(DynamicCharacter& form) {
@@ -184,5 +183,5 @@ void RiderUnMountController::UnMount() {
         Rebind(vehicle);
     }
     ActorStateAnimatorArgs away{.action = ActorStateAnimatorArgs::SetTrigger, .paramName = "UnMount"};
-    vehicle.RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(away));
+    vehicle.RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, away);
 }

@@ -40,7 +40,7 @@ TEST_F(Riding, MountingKeepsHealthAndStates) {
 
     RiderArgs stays{true};
     (*this)[5].SetPosition({7, 0, 7});
-    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_UNMOUNT, EventArg::Record(stays));
+    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_UNMOUNT, stays);
     EXPECT_EQ(Here(), EROLE_HERO);
     EXPECT_EQ(&(*this)[5], &before);
     // Next to the mount, not inside it.

@@ -75,7 +75,7 @@ void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
         const Vector3 before = model->Position();
         if (isMoveCasting_) {
             ActorMoveCastingArgs casting{.nextPos = place, .curPos = before};
-            actor.RaiseEvent(Id::ELE_ACTOR_MOVE_CASTING_POS, EventArg::Record(casting));
+            actor.RaiseEvent(Id::ELE_ACTOR_MOVE_CASTING_POS, casting);
         }
         model->SetPosition(isJump_ ? Vector3{place.x, before.y, place.z} : place);
         if (!isSustained_ && !isMoveCasting_) desiredRot_ = actor.Rotation();

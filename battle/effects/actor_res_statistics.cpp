@@ -17,8 +17,7 @@ void ActorResStatisticsTool::Report(StatisticsType type, std::int64_t key,
                                     ActorStatisticsArgs::ActionType action) {
     if (!DefineConfigMgr::SupportStatistics) return;
     ActorStatisticsArgs args{action, type, key};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATISTICS, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATISTICS, {}, args);
 }
 void ActorResStatisticsTool::Add(std::int64_t key, int count) {
     current_[key] += count;

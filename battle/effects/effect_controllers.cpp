@@ -159,7 +159,7 @@ void HeroEffectController::OnActivePlayerChange(ActorRef cur, ActorRef) {
 void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
     if (!Actor().IsActivePlayerHero() || args.power < 0) return;
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CAMERA_EFFECT, &Actor(), EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CAMERA_EFFECT, &Actor(), args);
     if (!Actor().AutoRun) return;
     Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);

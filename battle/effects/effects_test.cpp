@@ -246,7 +246,7 @@ TEST_F(BattleEffects, ShippedStateEffectsEndWithTheirStates) {
                                 .stateID = kind,
                                 .timeleft = 2000,
                                 .duration = 2000};
-            GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 7, EventArg::Record(args));
+            GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, 7, args);
             Frames(2);
         };
         tell(1, MsgState::acition_add);
@@ -349,7 +349,7 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     };
     const auto hit = [&](int attacker, int power, DamageType type, int effect = 0) {
         ActorDamageArgs args{attacker, 0, 8, power, -1, type, effect};
-        stage[8].RaiseEvent(Id::ELE_ACTOR_DAMAGE, EventArg::Record(args));
+        stage[8].RaiseEvent(Id::ELE_ACTOR_DAMAGE, args);
     };
     hit(7, 50, DamageType_Normal);
     hit(7, 60, DamageType_Normal);
@@ -360,7 +360,7 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     Frames(40);
     EXPECT_EQ(shown(), "");
     ActorDamageArgs healed{7, 0, 7, -35, -1, DamageType_PotionRestoreHealth};
-    stage[7].RaiseEvent(Id::ELE_ACTOR_DAMAGE, EventArg::Record(healed));
+    stage[7].RaiseEvent(Id::ELE_ACTOR_DAMAGE, healed);
     PanelStage::Frames(1);
     EXPECT_EQ(shown(), "+35 ");
     EXPECT_THAT(Playing(), ElementsAre(102));

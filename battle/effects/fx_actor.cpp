@@ -333,7 +333,7 @@ void FXActor::Post3DSoundEvent(const std::string& event) const {
     DynamicCharacter* const source = Find(StartID);
     if (source && StaticData().FXActorType != EFX_MAP) {
         PlayAudioArgs args{event, others, source, Model()->engineObject()};
-        return source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, EventArg::Record(args));
+        return source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, args);
     }
     const bool own = !source || source->IsActivePlayerHero() || source->IsActivePlayerSummoned();
     if (source) SwitchBankGroup(*source, Model()->engineObject());

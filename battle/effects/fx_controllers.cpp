@@ -19,7 +19,7 @@ protected:
     FXActor& Effect() const { return *Context(); }
     static Ref<DynamicCharacter> Find(int id) { return DynamicCharacterDirector::Find(id); }
     void StopEffect() const { Effect().Core->Context()->FindTool<FXActorDirector>()->Stop(&Effect()); }
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         Effect().AddEventListener(
             event, listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }

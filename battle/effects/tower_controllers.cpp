@@ -173,7 +173,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
             .action = ActorStateAnimatorArgs::SetFloat,
             .paramName = "AttackSpeed",
             .paramFloat = model->EvaluateAttackSpeed(AnimationSpeed::AttacksPerSecond(base, bonus))};
-        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(args));
+        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
     }
     Ref<DynamicCharacter> target_;
     Ref<FXActor> line_;

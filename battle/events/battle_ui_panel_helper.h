@@ -7,6 +7,6 @@
 struct BattleUIPanelHelper {
     static void BattleUIPanel(const std::string& panelName, bool show, const Intent& intent = {}) {
         BattleUIArgs args{panelName, show, intent};
-        Raise(BattleEvent::BATTLE_UIPANELBUSINESS, EventArg::Record(args));
+        Raise(BattleEvent::BATTLE_UIPANELBUSINESS, args);
     }
 };

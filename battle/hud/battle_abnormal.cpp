@@ -50,7 +50,7 @@ void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const Even
     }
     const ActorRef actor = sender.As<DynamicCharacter>();
     if (!actor) return;
-    actor->RaiseEvent(LevelEventDefine::ELE_ACTOR_ABNORMAL, EventArg::Record(shown));
+    actor->RaiseEvent(LevelEventDefine::ELE_ACTOR_ABNORMAL, shown);
     if (actor->IsPlayerHero()) Raise(BattleEvent::BATTLE_PLAYER_ABNORMALISON, shown.isOn);
 }
 

@@ -66,7 +66,7 @@ void HeroBuffBusiness::OnStart() {
                             whileRunning.bind<&HeroBuffBusiness::OnActorClearData>(this));
 }
 static void Announce(HeroBuffPack* pack) {
-    if (pack) Raise(BattleEvent::Battle_RefreshBuff, EventArg::Record(*pack));
+    if (pack) Raise(BattleEvent::Battle_RefreshBuff, *pack);
 }
 void HeroBuffBusiness::OnActorState(const ActorStateArgs& args) {
     const BuffData* const buff = BuffDataMgr::Instance().GetStateItemData(args.stateID);

@@ -53,8 +53,7 @@ TEST(AbnormalStates, OnlyTheLongestIsShown) {
     const auto report = [&](EACTORSTATE state, bool on, int left) {
         ActorAbnormalArgs args{
             .totalTime = left, .leftTime = left, .isOn = on, .actorStateType = state, .instanceID = 7};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL, &stage[7],
-                                                EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL, &stage[7], args);
     };
     const auto shown = [] {
         const BattleAbnormalData* const state = BattleAbnormalDataMgr::Instance().Get(7);

@@ -150,9 +150,8 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
         KeyboardArgs args{keyCode, keyEvent};
         for (const auto& [key, meant] : held_)
             if (meant <= Right) args.held[std::size_t(meant)] = true;
-        return GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_KEY_EVENT,
-                                                       BattleDataManager::Instance().ActivePlayer.Value(),
-                                                       EventArg::Record(args));
+        return GameEventManager::Instance().RaiseEvent(
+            LevelEventDefine::ELE_KEY_EVENT, BattleDataManager::Instance().ActivePlayer.Value(), args);
     }
     if (keyEvent == KeyEvent::KeyDown)
         for (const auto& [key, page] : pages)

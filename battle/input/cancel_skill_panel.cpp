@@ -46,6 +46,5 @@ void Panel::OnCancel(GameUI::GestureDragIn& drag) {
     case DragEnd: args.action = SkillButtonAction::CancelSkill; break;
     default: return;
     }
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT, player,
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT, player, args);
 }

@@ -33,8 +33,7 @@ bool Click::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
     // The player must see the ground to aim.
     const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
-    if (gesture.phase == GesturePhase::Started && !aims)
-        Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(tip));
+    if (gesture.phase == GesturePhase::Started && !aims) Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, tip);
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }

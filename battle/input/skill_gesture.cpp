@@ -42,7 +42,7 @@ bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
 // ---- Finding a target
 void SkillGesture::RaiseEventSearchTarget(SearchType type) {
     TargetSearchArgs args{TargetSearchArgs::PreSelect, type, Skill().SkillID.Value(), Data().Position};
-    Caster().RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(args));
+    Caster().RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, args);
 }
 void SkillGesture::OnSearchEnemy() {
     if (Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline)
@@ -150,7 +150,7 @@ bool SkillGesture::SmartTriggerSkill() {
     case ESOP_INST:
         if (Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Deliver) {
             TalentDeliverArgs args{.SkillID = SkillDefine::SKILL_Talent_Deliver, .Actor = &Caster()};
-            Raise(BattleEvent::Battle_Start_TalentDeliver, EventArg::Record(args));
+            Raise(BattleEvent::Battle_Start_TalentDeliver, args);
         } else {
             TriggerSkill(&Caster());
         }
@@ -207,7 +207,7 @@ bool SkillGesture::OnFingerUpBy(int skillID) {
     if (skillID != SkillDefine::SKILL_LastHit && skillID != SkillDefine::SKILL_HitTower) return false;
     JoystickAttackArgs args{skillID == SkillDefine::SKILL_HitTower ? JoystickAttackArgs::LastHitTower
                                                                    : JoystickAttackArgs::LastHitSolider};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &Caster(), EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &Caster(), args);
     Input().Raise(ActorSkillInputArgs::SET_Trigger);
     return true;
 }

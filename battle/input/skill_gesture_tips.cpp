@@ -44,5 +44,5 @@ void SkillGestureExTips::OnUpdate(float elapse) {
     static constexpr SkillType silent[] = {SK_ATTACK, SK_TOWN_PORTAL, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
     if (std::ranges::find(silent, skill->Type) != std::end(silent)) return;
     SkillGestureExTipsArgs args{start_, skill};
-    Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, args);
 }

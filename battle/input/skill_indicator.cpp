@@ -102,8 +102,7 @@ void SkillIndicator::Update() {
     Place();
     shape_.SetShow(HasShape());
     if (onMinimap_) DrawOnMinimap();
-    if (look_.cameraFollows)
-        Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(input_.Data.Position));
+    if (look_.cameraFollows) Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, input_.Data.Position);
 }
 
 // There is no shape while nothing gives it a direction: the joystick is in the middle, or targets are

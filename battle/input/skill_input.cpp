@@ -22,8 +22,8 @@
 
 namespace Id = LevelEventDefine;
 
-template <class Args> static void Tell(int event, Args args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+template <class Args> static void Tell(EventWith<Args> event, Args args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, args);
 }
 
 SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
@@ -102,8 +102,8 @@ void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
     DynamicCharacter* const caster = Caster();
     if (!caster) return;
     ActorSkillInputArgs args{context_->SkillID.Value(), type, context_->Type};
-    caster->RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, EventArg::Record(args));
-    ::Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(args));
+    caster->RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, args);
+    ::Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, args);
 }
 
 void SkillInput::CancelSkill() {
@@ -123,10 +123,10 @@ void SkillInput::Update() {
 // ---- Input
 bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (!Caster()) return false;
-    const int event = gesture.kind == GestureKind::FingerDown     ? Id::ELE_SKILLGESTUREEX_FINGER_DOWN
-                      : gesture.kind == GestureKind::FingerMotion ? Id::ELE_SKILLGESTUREEX_FINGER_MOVE
-                      : gesture.kind == GestureKind::FingerUp     ? Id::ELE_SKILLGESTUREEX_FINGER_UP
-                                                                  : 0;
+    const auto event = gesture.kind == GestureKind::FingerDown     ? Id::ELE_SKILLGESTUREEX_FINGER_DOWN
+                       : gesture.kind == GestureKind::FingerMotion ? Id::ELE_SKILLGESTUREEX_FINGER_MOVE
+                       : gesture.kind == GestureKind::FingerUp     ? Id::ELE_SKILLGESTUREEX_FINGER_UP
+                                                                   : EventWith<SkillGestureFingerArgs>();
     if (event) Tell(event, SkillGestureFingerArgs{gesture, onButton, this});
     const Ref<SkillGesture> mine = gesture_;
     const bool up = gesture.kind == GestureKind::FingerUp;

@@ -60,7 +60,7 @@ void Business::OnInvoke(const Vector3& point) {
     DynamicCharacter& owner = *input->Caster();
     TargetSearchArgs search{TargetSearchArgs::PreSelect, SearchType::PositionNearest,
                             input->Context()->SkillID.Value(), point};
-    owner.RaiseEvent(LevelEventDefine::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(search));
+    owner.RaiseEvent(LevelEventDefine::ELE_ACTOR_ENEMY_SEARCH, search);
     if (!owner.PreSelectTarget) return;   // the player can select another position
     ChangeCurrentTarget(owner, owner.PreSelectTarget);
     input->TriggerSkill();

@@ -282,7 +282,7 @@ void Panel::OnRename() {
 }
 void Panel::OnEvent_UseMoreRecom(int index) {
     MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
-    Raise(BattleEvent::Battle_RecordData, EventArg::Record(args));
+    Raise(BattleEvent::Battle_RecordData, args);
     BattleEquipBusiness::Keep(BattleEquipBusiness::SelectedPage, index);
     RefreshRecomName();
     if (currItemType_ == BattleItemType::Recommend) UnSelect();

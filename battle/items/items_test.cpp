@@ -48,7 +48,7 @@ struct Shopping : testing::Test, BattleStage {
     void Value(int number, int value) { stage[7].DynamicData.ModifyCurrentValue(number, value); }
     void Tell(ItemAction action, int id, int type = 0, int count = 1) {
         ActorItemArgs args{.Action = action, .ActorItemTypeInfo = {id, type}, .IdUser = 7, .Amount = count};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_ITEM, 7, EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_ITEM, 7, args);
     }
     BattleEquip& equip() { return *BattleEquipManager::ActivePlayerEquip(); }
     static const BattleItemData& Item(int id) { return *BattleItemDataMgr::Instance().Get(id); }
@@ -169,7 +169,7 @@ TEST_F(Shopping, ThePetDeliversRemotePurchases) {
     EXPECT_TRUE(shown("BattlePetPanel", "UndoBtn"));
     EXPECT_FALSE(shown("BattleShopButtonPanel", "firstItemRoot"));   // until the pet has returned
     ActorItemArgs cargo{.Action = ITEMACT_ADD, .IdUser = 9, .IdItemTypeList = {{1, 105, 2}}};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_PET_ITEM, 9, EventArg::Record(cargo));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_PET_ITEM, 9, cargo);
     EXPECT_EQ(equip().OwnedEquipAmount(), 1);
     Raise(BattleEvent::BATTLE_SHOW_TRANSPORT_ITEM);
     Frames(2);

@@ -63,8 +63,7 @@ void Business::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
     }
     SkillMasterArgs cast{
         .actor = args.IdUser, .id = slot->Data().skill, .type = SK_CONSUMABLE, .stage = SK_CP, .pos = {}};
-    ActorMsgChannelEventManager::Instance().RaiseEvent(Event::ELE_SKILL_MASTER, args.IdUser,
-                                                       EventArg::Record(cast));
+    ActorMsgChannelEventManager::Instance().RaiseEvent(Event::ELE_SKILL_MASTER, args.IdUser, cast);
 }
 void Business::OnBuyCD(const ActorItemArgs& args) {
     for (const auto& one : args.IdItemTypeList)

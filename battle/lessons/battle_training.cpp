@@ -22,7 +22,7 @@ using Business = BattleTrainingBusiness;
 
 void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID, bool btn) {
     BattleTrainingArgs args{action, btn, actorID};
-    Raise(BattleEvent::BATTLE_TRAINING_ACTION, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_TRAINING_ACTION, args);
 }
 void BattleTrainingHelper::ExitTraining() { Lessons::Tell(MsgAction::actionExitIns); }
 
@@ -90,7 +90,7 @@ void Business::OnAction(const BattleTrainingArgs& args) {
         if (DynamicCharacter* const actor = Find(id); actor && actor->Alive.Value()) {
             TalentDeliverArgs wish{
                 .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQuickMove = true};
-            Raise(BattleEvent::Battle_Start_TalentDeliver, EventArg::Record(wish));
+            Raise(BattleEvent::Battle_Start_TalentDeliver, wish);
         }
         return;
     case CD: return PMHelper::PM(Define::wtf, on);

@@ -13,7 +13,7 @@ static TSimpleNotifierList<VictoryRequirementData>& Hints() {
 
 void BattleVictoryRequirementHelper::Remove(const Ref<VictoryRequirementData>& data) {
     VictoryRequirementArgs args{data};
-    Raise(BattleEvent::BATTLE_VICTORY_REQUIREMENT_REMOVE, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_VICTORY_REQUIREMENT_REMOVE, args);
 }
 
 void Business::OnStart() {

@@ -18,7 +18,7 @@ void HeroBeHitAnimatorController::OnEnable() {
 void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
     if (!IsDamageTo(args, Actor())) return;
     const auto tell = [&](ActorStateAnimatorArgs motion) {
-        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(motion));
+        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, motion);
     };
     tell({.action = AnimatorStateAction::SetTrigger, .paramName = "SK_SKILL_3_0_0_SK_CP"});
     const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);

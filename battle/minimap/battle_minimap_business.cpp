@@ -29,7 +29,7 @@ void Business::OnStart() {
 
 static void LookAt(const Vector2& point) {
     Vector3 place = MinimapHelper::ScreenToWorld(point);
-    Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(place));
+    Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, place);
 }
 void Business::OnFingerDown(const MinimapFingerArgs& finger) {
     if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() || !MinimapHelper::InRect(finger.Position))
@@ -56,7 +56,7 @@ void Business::OnFingerTap(const MinimapFingerArgs& finger) {
             TalentDeliverArgs args;
             args.IsInvoke = true;
             args.worldPos = place;
-            return Raise(BattleEvent::Battle_Trigger_TalentDeliver, EventArg::Record(args));
+            return Raise(BattleEvent::Battle_Trigger_TalentDeliver, args);
         }
         Raise(BattleEvent::Battle_Clear_TalentDeliver);
     } else if (inside) {

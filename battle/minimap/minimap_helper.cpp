@@ -74,7 +74,7 @@ Vector3 Helper::ScreenToWorld(const Vector2& point) {
 Ref<GameUI::UIFxImage> Helper::PlayMinimapEffect(int sender, int effect, const Vector3& place,
                                                  float seconds) {
     MinimapPlayEffectArgs args{sender, effect, place, seconds, nullptr};
-    Raise(BattleEvent::Battle_Minimap_PlayEffect, EventArg::Record(args));
+    Raise(BattleEvent::Battle_Minimap_PlayEffect, args);
     return args.image;
 }
 void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
@@ -85,7 +85,7 @@ void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
                       .IdTarget = target,
                       .icoType = signal.icon};
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
-    Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_TALK, args);
 }
 DynamicCharacter* Helper::GetNearestHero(const Vector3& place) {
     static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,

@@ -94,9 +94,8 @@ void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
 
 // ---- Touches
 
-static void Tell(int event, const Gesture& gesture) {
-    MinimapFingerArgs args{gesture.position, gesture.finger};
-    Raise(event, EventArg::Record(args));
+static void Tell(EventWith<MinimapFingerArgs> event, const Gesture& gesture) {
+    Raise(event, MinimapFingerArgs{gesture.position, gesture.finger});
 }
 void Panel::OnDown(const Gesture& gesture) {
     finger_ = gesture.finger;

@@ -131,8 +131,7 @@ void Manager::RunLSCommand() {
     ReconnectRemoteArgs lost{
         .status = make<RemoteConnectStatus>(
             lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
-                                            EventArg::Record(lost));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, lost);
     GameLogging::Info("The battle is over, but the lobby connection is lost; reconnecting");
 }
 

@@ -58,8 +58,7 @@ void Play(FingerDataList& data) {
     }
     SimulationInput::TouchesData = std::move(data.list);
     if (!SimulationInput::TouchesData.empty())
-        Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint,
-              EventArg::Record(SimulationInput::TouchesData));
+        Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, SimulationInput::TouchesData);
 }
 void Play(const FPSData& data) { SimulationInput::FPS = float(data.FPS); }
 

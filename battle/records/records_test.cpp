@@ -55,7 +55,7 @@ TEST(RecordPanels, ShowRecordedTouches) {
     });
     stage.Open("SimulationPlayPanel");
     std::vector<FingerData> fingers{{0, true, 250, 240}, {1, false, 9, 9}};
-    Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, EventArg::Record(fingers));
+    Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, fingers);
     stage.Frames(1);
     EXPECT_FALSE(stage.Find<GameUI::UIImage>("RedPoint1").Visiable());
     const GameUI::UIImage& point = stage.Find<GameUI::UIImage>("RedPoint0");

@@ -147,6 +147,6 @@ void RunScenePanel::GoOn() {
 void RunScenePanel::OnRunBtn() {
     GoOn();
     if (selectedIndex_ < listData_.size())
-        Raise(Event::SimulationPlay_RunSceneInvoke, EventArg::Record(listData_[selectedIndex_]));
+        Raise(Event::SimulationPlay_RunSceneInvoke, listData_[selectedIndex_]);
 }
 void RunScenePanel::OnCancelBtn() { GoOn(); }

@@ -33,11 +33,11 @@ using namespace GameMsg;
 namespace {
 namespace Event = LevelEventDefine;
 
-template <class Args> void TellActor(int event, std::uint32_t actor, Args& args) {
-    ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), EventArg::Record(args));
+template <class Args> void TellActor(EventWith<Args> event, std::uint32_t actor, Args& args) {
+    ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), args);
 }
-template <class Args> void TellBattle(int event, Args& args, const EventArg& raiser = {}) {
-    GameEventManager::Instance().RaiseEvent(event, raiser, EventArg::Record(args));
+template <class Args> void TellBattle(EventWith<Args> event, Args& args, const EventArg& raiser = {}) {
+    GameEventManager::Instance().RaiseEvent(event, raiser, args);
 }
 template <class List> std::vector<int> Ids(const List& list) { return {list.begin(), list.end()}; }
 
@@ -177,7 +177,7 @@ void OnAction(const MsgAction& action) {
     case MsgAction::actionSmallMapWarning: return OnMapWarning(action);
     case MsgAction::actionGetNewbieInsStep: {
         GuideCursorArgs args{int(action.DwData)};
-        return Raise(NormalEvent::GuideCursor_Event, EventArg::Record(args));
+        return Raise(NormalEvent::GuideCursor_Event, args);
     }
     case MsgAction::actionReconnectNotifyFrameNum:
         return BattleTimeMgr::ServerVirtualTime().Calibration(std::int64_t(action.DwData) *
@@ -186,7 +186,7 @@ void OnAction(const MsgAction& action) {
         return GameEventManager::Instance().RaiseEvent(Event::Remote_ActionStartNetworkCollect);
     case MsgAction::actionGetRecordData: {
         MsgActionRecordDataArgs args{int(action.DwData), int(action.DwData2) - 1};
-        return Raise(BattleEvent::Battle_RecordData, EventArg::Record(args));
+        return Raise(BattleEvent::Battle_RecordData, args);
     }
     default: return;
     }
@@ -320,7 +320,7 @@ void OnItem(const MsgItem& item) {
         {MsgItem::ITEMACT_PETASSIST_DEL, ITEMACT_DEL},
         {MsgItem::ITEMACT_PETASSIST_UPDATE, ITEMACT_UPDATE},
         {MsgItem::ITEMACT_PETASSIST_CLEAR, ITEMACT_CLEAR}};
-    int event = item.Action == MsgItem::ITEMACT_SYNC ? Event::ELE_ACTOR_ITEM_SYNC : Event::ELE_ACTOR_ITEM;
+    auto event = item.Action == MsgItem::ITEMACT_SYNC ? Event::ELE_ACTOR_ITEM_SYNC : Event::ELE_ACTOR_ITEM;
     for (const auto& [pets, own] : ofPets)
         if (item.Action == pets) {
             args.Action = own;

@@ -40,7 +40,7 @@ using Business = BaseBattleSceneBusiness;
 
 static void FollowFrames(RTSEventArgs::RegisterType type, const Callback<void(std::uint32_t)>& onFrame) {
     RTSEventArgs wish{onFrame, type};
-    GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONFRAME, {}, EventArg::Record(wish));
+    GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONFRAME, {}, wish);
 }
 
 void Business::OnStart() {
@@ -201,8 +201,7 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
         MinimapDrawer* const minimap = MinimapDrawer::Instance();
         if (!whose || !minimap) return;
         RTSPathArgs wish{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(whose->InstanceID()), add};
-        GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONPATH, {},
-                                                EventArg::Record(wish));
+        GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONPATH, {}, wish);
     };
     path(std::exchange(lastHero_, hero), false);
     following_.Clear();

@@ -118,7 +118,7 @@ void Loading::OnUpdate(float) {
     if (!player) return GameLogging::Error("Can't load the battle: the local player is unknown");
     AddBattleScene();
     progress_->Tick();
-    if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, EventArg::Record(*progress_));
+    if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, *progress_);
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.LoadingRate = progress_->Percentage();
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
@@ -180,7 +180,7 @@ void Loading::OnInsEnd() {
     const UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle()) Raise(UI::UILogicEvent_Battle_End_InLoading);
     BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
-    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, error);
 }
 
 void BSEndBusiness::OnStart() { Listen<&BSEndBusiness::OnBattleError>(BattleEvent::BATTLE_END_BACK_LOBBY); }

@@ -98,10 +98,10 @@ void RTSModule::OnForward(const EventArg&, const EventArg& args) {
     if (steer && !ended_) map_.GoForward(steer->id, steer->dir, steer->go);
 }
 
-void RTSModule::Tell(std::uint32_t id, int event, RTSMoveArgs args) {
+void RTSModule::Tell(std::uint32_t id, EventWith<RTSMoveArgs> event, RTSMoveArgs args) {
     args.actorId = int(id);
     const Ref<DynamicCharacter> actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
-    if (actor) actor->RaiseEvent(event, EventArg::Record(args));
+    if (actor) actor->RaiseEvent(event, args);
 }
 static RTSMoveArgs Place(const BattleMap::Where& mover) {
     return {.x = mover.x, .y = mover.y, .z = mover.z, .face = mover.face, .type = int(mover.type)};

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_with.h"
 #include "base/multicast.h"
 #include "battle/actors/character_director.h"
 #include "battle/events/rts_args.h"
@@ -40,7 +41,7 @@ private:
     void OnGoForward(std::uint32_t id, float direction, bool go) override;
     void OnSyncDone() override;
     bool IsShown(std::uint32_t id) override;
-    void Tell(std::uint32_t id, int event, struct RTSMoveArgs args);
+    void Tell(std::uint32_t id, EventWith<struct RTSMoveArgs> event, RTSMoveArgs args);
 
     static inline RTSModule* current_ = nullptr;   // written while holding the mutex
     BattleMap map_;

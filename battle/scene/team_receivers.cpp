@@ -32,8 +32,8 @@ using namespace GameMsg;
 namespace {
 namespace Event = LevelEventDefine;
 
-template <class Args> void Tell(int event, Args& args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+template <class Args> void Tell(EventWith<Args> event, Args& args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, args);
 }
 
 // ---- Chat
@@ -44,7 +44,7 @@ void OnTalk(const MsgTalk& talk) {
     BattleChatData line{talk.Channel == MsgTalk::channelTeam ? BattleTeam : BattleWorld,
                         int(talk.TalkerFromUserid), WithoutTextMarks(*talk.TalkerFromName),
                         WithoutTextMarks(*talk.Words)};
-    Raise(BattleEvent::BATTLE_CHAT_RECEIVE, EventArg::Record(line));
+    Raise(BattleEvent::BATTLE_CHAT_RECEIVE, line);
 }
 void OnSpeak(const MsgSpeak& speech) {
     const BattleTalkData* const phrase =
@@ -53,12 +53,12 @@ void OnSpeak(const MsgSpeak& speech) {
     TalkInfoArgs args{int(speech.IdSpeaker), speech.DwTime, phrase->ContentStr(), phrase->m_voice,
                       phrase->m_type == BattleTalkType::Defense ? Color{1, 0.77f, 0, 1} : Color{1, 1, 1, 1}};
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
-    Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_TALK, args);
 }
 void OnTalkAction(const MsgTalkAction& mute) {
     DontChatInfoArgs args{
         int(mute.Actiontype), int(mute.Maskuserid), {mute.Maskuserlist.begin(), mute.Maskuserlist.end()}};
-    Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_DONT_CHAT, args);
 }
 
 // ---- Marks on the map
@@ -114,7 +114,7 @@ void OnBattleData(const MsgPvpBattleData& data) {
     for (const auto& player : data.UserData) {
         PvpBattleDataArgs args{int(player.UserId), int(player.DataType), int(player.Data)};
         ActorMsgChannelEventManager::Instance().RaiseEvent(Event::ELE_PVP_BATTLE_DATA, int(player.UserId),
-                                                           EventArg::Record(args));
+                                                           args);
     }
 }
 

@@ -83,5 +83,5 @@ void Panel::Head::OnDragIn(GameUI::GestureDragIn& drag) {
         input->Context()->Model().OperationType != ESOP_TARGET)
         return;
     LockHeadDragEventArgs args{drag.Phase, index};
-    Raise(BattleEvent::BATTLE_LOCKEDHEAD_DRAG_EVENT, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_LOCKEDHEAD_DRAG_EVENT, args);
 }

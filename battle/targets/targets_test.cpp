@@ -33,7 +33,7 @@ struct Targets : testing::Test, BattleStage {
     int Find(SearchType type, Slot::SearchTargetType slot = Slot::PreSelect, int skill = 150) {
         stage[7].PreSelectTarget = nullptr;
         TargetSearchArgs args{slot, type, SkillOf(StageHero, skill), {60, 0, 50}};
-        stage[7].RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(args));
+        stage[7].RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, args);
         const ActorRef found =
             slot == Slot::PreSelect ? stage[7].PreSelectTarget : stage[7].CurrentTarget.Value();
         return found ? found->InstanceID() : 0;

@@ -120,7 +120,7 @@ void BattleCameraHelper::ResetMode() {
     battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }
 
-static void Ask(CameraActionArgs args) { Raise(BattleEvent::BATTLE_CAMERA_ACTION, EventArg::Record(args)); }
+static void Ask(CameraActionArgs args) { Raise(BattleEvent::BATTLE_CAMERA_ACTION, args); }
 using Wish = CameraActionArgs;
 void BattleCameraHelper::SetPosition(const Vector3& position) {
     Ask({.action = Wish::SET_POSITION, .vec3Move = position});

@@ -24,7 +24,7 @@ namespace UI = UILogicEventDefine;
 
 void GiveUpWatching() {
     BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
-    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, error);
 }
 
 // ---- Loading screen
@@ -86,7 +86,7 @@ void Ready::OnCountDownFinish() { isWatchLoadingReady_ = true; }
 void Ready::OnRateDone() { isRateDone_ = true; }
 void Ready::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
-    Raise(UI::UILogicEvent_Ins_Start, false);
+    Raise(UI::UILogicEvent_Ins_Start);
 }
 
 // ---- Battle

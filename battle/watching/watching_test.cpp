@@ -66,7 +66,7 @@ struct Watching : testing::Test {
         std::string told;
         Subscriptions listening;
     };
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         UIEventManager::Instance().AddEventListener(event, ears->listening.bind<Method>(ears.get()));
     }
     std::string Told() { return std::exchange(ears->told, {}); }
@@ -80,7 +80,7 @@ TEST_F(Watching, TheTimelineWaitsForMissingFrames) {
     timeline.FeatureFrame = 3;
     stage.Frames(10);
     EXPECT_EQ(timeline.Frame(), 0) << "it hasn't begun";
-    Raise(UILogicEventDefine::UILogicEvent_Ins_Start, false);
+    Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
     Raise(WatchEventDefine::Watch_Pause, true);
     stage.Frames(10);
     EXPECT_EQ(timeline.Frame(), 0);
@@ -133,7 +133,7 @@ TEST_F(Watching, BattlesAreFilteredByCategory) {
     battles.AddWitnessBattle({.id = 3, .flag = Friend, .isLiveRadio = false});
     for (const auto& [flag, listed] : {std::pair(int(Friend), "1 "), {Team | God, "1 2 "}, {Unknown, ""}}) {
         WitnessBattleShowReqArgs wish{.showFlag = flag};
-        Raise(LobbyEvent::WITNESS_BATTLE_SHOW_REQ, EventArg::Record(wish));
+        Raise(LobbyEvent::WITNESS_BATTLE_SHOW_REQ, wish);
         EXPECT_EQ(Told(), listed);
     }
 }

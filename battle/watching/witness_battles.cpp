@@ -22,7 +22,7 @@ void Business::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
     for (const auto& [id, battle] : WitnessBattleManager::Instance().AllWitnessBattle)
         if (battle.isLiveRadio == wish.isLiveRadio && (battle.flag & wish.showFlag))
             answer.witnessBattleList.push_back(battle);
-    Raise(LobbyEvent::WITNESS_BATTLE_SHOW_RESP, EventArg::Record(answer));
+    Raise(LobbyEvent::WITNESS_BATTLE_SHOW_RESP, answer);
 }
 void Business::OnPlay(const Ports::PlayBattleData& wish) {
     const auto battle = make<PlayBattleData>(wish);

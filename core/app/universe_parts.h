@@ -1,12 +1,12 @@
 #pragma once
 #include "base/clear.h"
+#include "base/event_with.h"
 #include "base/game_logging.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include "base/update.h"
 #include <typeinfo>
 
-class EventArg;
 class BaseUniverse;
 class CoreUtil;
 
@@ -27,7 +27,7 @@ protected:
     virtual void OnDispose() {}
 
     // Listens to an event of UIEventManager until OnEnd: Listen<&MailBusiness::OnMail>(LOBBY_EMAIL_ADD)
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         Listen(event, whileRunning.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
     Subscriptions whileRunning;   // other subscriptions, also ended with OnEnd

@@ -45,8 +45,7 @@ void TrimCache() {
 
 void HttpAssetLoader::RaiseLoadProgress(const std::string& path, float progress) {
     LoadProgressArgs args{path, progress};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_IFS_LOAD_PROGRESS, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_IFS_LOAD_PROGRESS, {}, args);
 }
 
 // Players choose the keys, so an address in one is ignored: only the lobby says where a file is.

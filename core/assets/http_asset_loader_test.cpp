@@ -54,8 +54,7 @@ TEST_F(Downloads, AreAskedForOnceAndThenKept) {
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key, const auto&) {
         ++asked;
         StorageSignArgs answer{method, {{key, "file:///" + assets / "app/cloud.txt"}}};
-        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
-                                                EventArg::Record(answer));
+        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, answer);
     };
     Load<TextByteAsset, &Row::Take>("Navite\\7\\..\\..\\words.txt");
     EXPECT_EQ(Text(), "hello");

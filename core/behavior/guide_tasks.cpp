@@ -242,7 +242,6 @@ struct GuidePanelNode : ControlNode {
     HAS_FIELDS;
 
 protected:
-    template <class Args> static void Tell(int event, Args args) { Raise(event, EventArg::Record(args)); }
     void Open(const char* panel) const {   // a hidden panel exists, too, and receives events
         Context->core->UI().Show(panel);
         if (!show) Context->core->UI().Hide(panel);
@@ -256,7 +255,7 @@ struct SetNoviceTalkUI : GuidePanelNode {
         Open("NoviceTalkPanel");
         if (!Context->core->UI().HasPanel("NoviceTalkPanel"))
             return GameLogging::Error("The guide can't talk: NoviceTalkPanel doesn't open");
-        Tell(NormalEvent::SetNoviceTalkUI, NoviceTalkArgs{nextTips, mask, clickable, talkData});
+        Raise(NormalEvent::SetNoviceTalkUI, NoviceTalkArgs{nextTips, mask, clickable, talkData});
         Say(talkData, withVoice);
     }
 };
@@ -270,9 +269,9 @@ struct SetNoviceTouchUI : GuidePanelNode {
         if (!show) return;
         UIComponent* const target = Find<UIComponent>();
         if (Named() && !target) return;
-        Tell(NormalEvent::SetNoviceTouchUI,
-             SetNoviceTouchUIArgs{raycast, target ? &target->OwnerRect() : nullptr, effect, continubtn,
-                                  notice, noticeOffset});
+        Raise(NormalEvent::SetNoviceTouchUI,
+              SetNoviceTouchUIArgs{raycast, target ? &target->OwnerRect() : nullptr, effect, continubtn,
+                                   notice, noticeOffset});
         Say(notice, withVoice);
     }
 };
@@ -283,7 +282,7 @@ struct SetNoviceNoticeUI : GuidePanelNode {
     HAS_FIELDS;
     void Do() override {
         Open("NoviceNoticePanel");
-        Tell(NoviceEvent::NOVICE_NOTICE_INFO, NoviceNoticeInfoArges{noticeData, position, mask});
+        Raise(NoviceEvent::NOVICE_NOTICE_INFO, NoviceNoticeInfoArges{noticeData, position, mask});
         Say(noticeData, withVoice);
     }
 };
@@ -294,7 +293,8 @@ struct SetNoviceProgressUI : GuidePanelNode {
     SetNoviceProgressUI() { show = true; }
     void Do() override {
         Open("NoviceProgressPanel");
-        if (show) Tell(NoviceEvent::Novice_Progress_Info, NoviceProgressInfoArges{curStep, maxStep, subject});
+        if (show)
+            Raise(NoviceEvent::Novice_Progress_Info, NoviceProgressInfoArges{curStep, maxStep, subject});
     }
 };
 struct SetBuildDescUI : GuidePanelNode {

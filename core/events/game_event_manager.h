@@ -1,5 +1,6 @@
 #pragma once
 #include "base/event_dispatcher.h"
+#include "base/event_with.h"
 #include "base/singleton.h"
 
 // Dispatches events by number. Raising an event returns after all its listeners have been called.
@@ -11,6 +12,14 @@ public:
     }
     void RaiseEvent(int eventID, const EventArg& raiser = {}, const EventArg& args = {}) {
         events_.RaiseEvent(eventID, raiser, args);
+    }
+    // The same for events whose argument the compiler checks.
+    template <class E, auto Method> void AddEventListener(EventWith<E> event, const Bound<Method>& handler) {
+        AddEventListener(EventFor<Method>(event), EventHandler(handler));
+    }
+    template <class E, class... Value>
+    void RaiseEvent(EventWith<E> event, const EventArg& raiser = {}, Value&&... value) {
+        RaiseEvent(int(event), raiser, event.Argument(value...));
     }
     void Dispose() override {
         TSingleton<T>::Dispose();
@@ -41,6 +50,9 @@ public:
     void RaiseEvent(int eventID, int actorID, const EventArg& args = {}) {
         handlers_.ForEach(
             [&](const Handler& handler) { handler->ChannelEventHandler(eventID, actorID, args); });
+    }
+    template <class T, class... Value> void RaiseEvent(EventWith<T> event, int actorID, Value&&... value) {
+        RaiseEvent(int(event), actorID, event.Argument(value...));
     }
     void Dispose() override {
         TSingleton::Dispose();

@@ -1,5 +1,5 @@
 #pragma once
-#include "base/event_arg.h"
+#include "base/event_with.h"
 #include "base/listeners.h"
 #include "base/singleton.h"
 #include <mutex>
@@ -13,6 +13,9 @@ public:
     using Listener = Callback<void(const EventArg&)>;
 
     void AddEventListener(int eventType, const Listener& listener) { listeners_[eventType].Add(listener); }
+    template <class T, auto Method> void AddEventListener(EventWith<T> event, const Bound<Method>& listener) {
+        AddEventListener(EventFor<Method>(event), Listener(listener));
+    }
     void RemoveEventListener(int eventType, const Listener& listener);
     void RaiseUIEvent(int eventType, const EventArg& param = {});
     bool HasListeners(int eventType) const;   // whether it has any listeners
@@ -42,4 +45,7 @@ private:
 // Shortcut for raising an event of the lobby and the panels.
 inline void Raise(int event, const EventArg& argument = {}) {
     UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+template <class T, class... Value> void Raise(EventWith<T> event, Value&&... value) {
+    Raise(int(event), event.Argument(value...));
 }

@@ -284,7 +284,7 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
     answer(true);
     EXPECT_EQ(int(mgr().GetCurrentQuality()), int(before) - 1);
     EXPECT_EQ(watcher->Sampled().count, 0);
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
+    GameEventManager::Instance().RaiseEvent(int(LevelEventDefine::BATTLE_INS_END));
     EXPECT_FALSE(mgr().BeDegraded);
 }
 
@@ -295,7 +295,7 @@ TEST_F(SlowBattle, AsksAfterTheBattleIfUnanswered) {
         Play(10, 100);
         EXPECT_EQ(std::exchange(questions, {}).size(), died);
         dead = true;
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
+        GameEventManager::Instance().RaiseEvent(int(LevelEventDefine::BATTLE_INS_END));
         Play(10, 100);
         EXPECT_THAT(questions, ElementsAre()) << "not over the victory";
         universe->Stop();

@@ -23,7 +23,7 @@ bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
 
 void WwiseHelper::CharacterDamage(int attacker, int defender) {
     HitArgs hit{attacker, defender};
-    Raise(BattleEvent::BATTLE_SPECIAL_SOUND, EventArg::Record(hit));
+    Raise(BattleEvent::BATTLE_SPECIAL_SOUND, hit);
 }
 void WwiseHelper::ActorDeath(int id) { Raise(BattleEvent::BATTLE_ACTOR_DEATH, id); }
 

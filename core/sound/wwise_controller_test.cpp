@@ -148,7 +148,7 @@ TEST_F(Sounds, MusicFollowsThePlayersState) {
     EXPECT_EQ(state(), "menu_def");
     Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
     EXPECT_EQ(state(), "guiding_zhanchang");
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
+    GameEventManager::Instance().RaiseEvent(int(LevelEventDefine::BATTLE_INS_END));
     EXPECT_EQ(state(), "menu_main");
 }
 

@@ -16,6 +16,6 @@ struct SetBehaviorDataArgs {   // argument of SceneBehavior_SetData
 struct NoviceHelper {
     static void SetNoviceEvent(BehaviorEventDef key, const std::string& value) {
         SetBehaviorEventArgs args{key, value};
-        Raise(NormalEvent::SceneBehavior_SetEvent, EventArg::Record(args));
+        Raise(NormalEvent::SceneBehavior_SetEvent, args);
     }
 };

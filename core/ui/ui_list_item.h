@@ -28,7 +28,8 @@ class UIListItemBusiness : public Object, public ControlOwner {
 public:
     UIListItem* Item() const { return item_.get(); }
     int Index() const;   // index of the data that it shows
-    // What it shows, of the entries that its list was given. Null if they have become fewer since then.
+    // What it shows, of the entries that its list was given. Null if there are fewer by now, or if the entry
+    // itself is a null reference.
     template <class Entries> auto Entry(Entries& entries) const {
         const auto index = std::size_t(Index());   // -1 becomes the largest of all
         auto* const entry = index < std::size(entries) ? &entries[index] : nullptr;

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_with.h"
 #include "base/subscriptions.h"
 #include "core/app/universe_ui.h"
 #include "core/ui/ctl.h"
@@ -40,8 +41,12 @@ protected:
 
     // Listens to an event of UIEventManager until the panel hides:
     // Listen<&MailPanel::Refresh>(LOBBY_EMAIL_REFRESH)
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    // The same for several events: Listen<&MailPanel::Refresh>({LOBBY_EMAIL_REFRESH, LOBBY_EMAIL_ADD})
+    template <auto Method> void Listen(std::initializer_list<EventFor<Method>> events) {
+        for (const EventFor<Method>& event : events) Listen<Method>(event);
     }
     // Other subscriptions until the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
     Subscriptions whileShown;

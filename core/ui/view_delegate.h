@@ -17,9 +17,12 @@ public:
 
 protected:
     // Listens to an event as panels do: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         UIEventManager::Instance().AddEventListener(
             event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    template <auto Method> void Listen(std::initializer_list<EventFor<Method>> events) {
+        for (const EventFor<Method>& event : events) Listen<Method>(event);
     }
     Subscriptions whileShown;
 

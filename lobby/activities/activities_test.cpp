@@ -154,7 +154,7 @@ TEST_F(ActivitiesThreadsTest, RewardsFromABattleAreShownInTheLobby) {
     const UIEnum::UserState lobby = user.UserState.Value();
     user.UserState.SetValue(UIEnum::UserState::Battle);
     BattleEndExchangeItemArgs horns{103011, 2};
-    Raise(UILogicEventDefine::UILogicEvent_LobbyEnd_ExchangeItem, EventArg::Record(horns));
+    Raise(UILogicEventDefine::UILogicEvent_LobbyEnd_ExchangeItem, horns);
     Wait(10);
     EXPECT_FALSE(RoadTest::Shown("WindowGetItemPanel"));
     user.UserState.SetValue(lobby);

@@ -40,7 +40,7 @@ struct Layouts : testing::Test, PanelStage {
     std::string IconAt(std::string_view place) { return Find<UIGesture>(place).Children().front()->Name(); }
     static void Told(int type, const char* data, int flag = UserSettingArgs::ServersCopy) {
         UserSettingArgs setting{.type = type, .flag = flag, .version = 3, .data = data};
-        Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(setting));
+        Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
     }
     static const SkillDiyInfo* Page(int id) { return SkillButtonDiyManager::Instance().GetSkillDiyInfo(id); }
 

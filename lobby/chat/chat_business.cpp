@@ -82,9 +82,9 @@ void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhea
 
 // ---- Receiving
 
-void ChatBusiness::Receive(ChatChannel& channel, ChatData message, int refreshEvent) {
+void ChatBusiness::Receive(ChatChannel& channel, ChatData message, EventWith<ChatData> refreshEvent) {
     ChatData& added = channel.AddMessage(std::move(message));
-    Raise(refreshEvent, EventArg::Record(added));
+    Raise(refreshEvent, added);
     Chats().RefreshUnreadNum();
 }
 // The player's message that the lobby has just accepted; a later one may already be on its way.
@@ -168,7 +168,7 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     GameUI::UIHelper::ShowPanel("BattleTalkMsgPanel");
     if (UIUniverseManager::Instance().IsShow("BattleTalkPanel"))
         GameUI::UIHelper::ShowPanel("BattleTalkPanel");   // back on top, as the player reads the line there
-    Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
+    Raise(BattleEvent::BATTLE_CHAT_REFRESH, said);
 }
 
 // ---- Opening and closing

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_with.h"
 #include "core/app/universe_parts.h"
 #include "lobby/chat/chat_manager.h"
 
@@ -28,5 +29,5 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnBattleChatReceive(const BattleChatData& line);
 
     static void Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message);
-    static void Receive(ChatChannel& channel, ChatData message, int refreshEvent);
+    static void Receive(ChatChannel& channel, ChatData message, EventWith<ChatData> refreshEvent);
 };

@@ -31,7 +31,7 @@ void OnPublicSent(const ChatPubChannelChatResponse& answer) {
 void OnPublic(const PushChatPubChannel& push) {
     std::vector<ChatData> messages;
     for (const auto& message : push.Msg) messages.push_back(MessageOf(message));
-    Raise(E::LOBBY_PUBCHAT_ADDCHATDATA, EventArg::Record(messages));
+    Raise(E::LOBBY_PUBCHAT_ADDCHATDATA, messages);
 }
 
 void OnPrivateSent(const ChatPrivateChatResponse& answer) {
@@ -51,7 +51,7 @@ void OnPrivateSent(const ChatPrivateChatResponse& answer) {
 }
 void OnPrivate(const PushChatPrivate& push) {
     ChatData message = MessageOf(push);
-    Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA, EventArg::Record(message));
+    Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA, message);
 }
 // From friends, who are already known.
 void OnUnread(const ChatUnreadMessageResponse& answer) {
@@ -62,7 +62,7 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
             if (SummonerMgr::Instance().ContainsFriend(*friendly.Uid))
                 if (const auto message = ChatData::Said(*friendly.Uid, *said.Content, said.Time))
                     messages.push_back(*message);
-    Raise(E::CHAT_UNREAD_MESSAGE, EventArg::Record(messages));
+    Raise(E::CHAT_UNREAD_MESSAGE, messages);
 }
 void OnLegionSent(const LegionChatResponse& answer) {
     Failed(answer.Code) ? GiveBack<LegionChatRequest>() : Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA);
@@ -72,7 +72,7 @@ constexpr Receiver rows[] = {
     Receive<ChatEnterPubChannelResponse>().Call<OnEnter>(),
     Receive<ChatQuicklyEnterPubChannelResponse>().Call<OnQuicklyEnter>(),
     Receive<ChatPubChannelChatResponse>().Call<OnPublicSent>(),
-    Receive<ChatQueryPubChannelListResponse>().Tip().Raise<&ChatQueryPubChannelListResponse::Res>(
+    Receive<ChatQueryPubChannelListResponse>().Tip().RaiseMessage(
         E::LOBBY_PUBCHAT_QueryPubChannelListResponse),
     Receive<PushChatResetPubChannel>().Raise<&PushChatResetPubChannel::ChannelId>(
         E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID),

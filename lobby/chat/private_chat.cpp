@@ -134,7 +134,7 @@ void PrivateChatBusiness::Take(ChatData message) {
     if (message.content.empty()) return;
     message.content = ChatTools::CheckChatString(message.content);
     ChatData& added = Chats().AddChatData(message.uid, message);
-    Raise(LobbyEvent::FRIEND_CHATPRIVATE, EventArg::Record(added));
+    Raise(LobbyEvent::FRIEND_CHATPRIVATE, added);
     RefreshUnread();
 }
 // Some of them may have arrived while the request was pending.

@@ -95,7 +95,9 @@ void PublicChatBusiness::OnRefreshChannelsList() {
 void PublicChatBusiness::OnEndDragRefresh() {
     if (curPage_ < lastPage_) AskForChannels(++curPage_);
 }
-void PublicChatBusiness::OnQueryPubChannelListResponse(const Page& page) {
+void PublicChatBusiness::OnQueryPubChannelListResponse(
+    const GameMsg::ChatQueryPubChannelListResponse& answer) {
+    const auto& page = answer.Res;
     lastPage_ = (page.ChannelNum + channelsPerPage - 1) / channelsPerPage;
     curPage_ = page.CurPage;
     for (const auto& channel : page.Channels) Chats().AddChannel({channel.ChannelId, channel.UserNum});
@@ -141,7 +143,7 @@ void PublicChatBusiness::AddCurPubChatData(ChatData message) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatPublic,
                                                  RedPointInitStateSource::BusinessServer);
     ChatData& added = Chats().AddPubChatData(std::move(message));
-    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, EventArg::Record(added));
+    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, added);
     Model().PublicUnreadNum.SetValue(Chats().GetPublicUnreadNum());
 }
 void PublicChatBusiness::OnUpdate(float elapse) {

@@ -66,10 +66,9 @@ public:
     void OnUpdate(float elapse) override;
 
 private:
-    using Page = GameMsg::ChatQueryPubChannelListResponse::_Res;
     void OnStart() override;
     void OnEnterChannelRefreshId(int channelId);
-    void OnQueryPubChannelListResponse(const Page& page);
+    void OnQueryPubChannelListResponse(const GameMsg::ChatQueryPubChannelListResponse& answer);
     void OnPubChatSend(const SendChatDataArgs& message);
     void OnPubChatReceive(const std::vector<ChatData>& messages);
     void OnPubChannelChatResponse();

@@ -135,7 +135,7 @@ static bool AddToLegionChat(const TalkContent& message) {
     said.read = 0;
     said.tabType = EChatTabType::Legion;
     ChatData& added = legion->AddMessage(std::move(said));
-    Raise(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH, EventArg::Record(added));
+    Raise(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH, added);
     return true;
 }
 void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
@@ -163,7 +163,7 @@ void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
         if (!said) return;
         fromServer(RedPointType::FriendRed);
         fromServer(RedPointType::FriendIndexRedPont);
-        Raise(LobbyEvent::FRIEND_CHATPRIVATE, EventArg::Record(*said));
+        Raise(LobbyEvent::FRIEND_CHATPRIVATE, *said);
         ChatManager::Instance().RefreshUnreadNum();
     }
     // The player's own message was added when it was sent.

@@ -70,7 +70,7 @@ struct VoiceRoomsThreadsTest : RoadTest {
     }
     static void EnterRoom(const char* name) {
         VoicedChatArgs room{name, 7};
-        Raise(E::QJCHAT_ENTER_VOIP_CONFERENCE, EventArg::Record(room));
+        Raise(E::QJCHAT_ENTER_VOIP_CONFERENCE, room);
     }
     static std::string Done() { return std::exchange(TestEngine::done, {}); }
     std::string hint;
@@ -91,21 +91,21 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
 
     for (const auto& [uid, muted] : {std::pair("bob", true), {"nobody", false}}) {
         Ports::OperateMuteArgs player{uid, true};
-        Raise(E::QJCHAT_VOIP_MUTE_USER, EventArg::Record(player));
+        Raise(E::QJCHAT_VOIP_MUTE_USER, player);
         EXPECT_EQ(voices.IsMuteUser(uid), muted);
     }
     EXPECT_EQ(Done(), "mute bob, ");
     // After a lost connection, the player rejoins the room before its members are known.
     VoicedChatArgs room{"r1", 7};
     const auto members = std::exchange(TestEngine::members, {});
-    Raise(E::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(room));
+    Raise(E::QJCHAT_RECONNECT_VOIP_CONFERENCE, room);
     Wait(3);
     EXPECT_EQ(Done(), "quit r1, join r1, ");
     TestEngine::members = members;
     TestEngine::last->OnMembers();
     EXPECT_EQ(Done(), "mute bob, ");
 
-    Raise(E::QJCHAT_EXIT_VOIP_CONFERENCE, EventArg::Record(room));
+    Raise(E::QJCHAT_EXIT_VOIP_CONFERENCE, room);
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
     EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
     EXPECT_FALSE(voices.IsMuteUser("bob") || voices.IsVoipOpened);

@@ -78,7 +78,7 @@ void OnState(const FriendQueryFeiendStateResponse& answer) {
     if (!known) return;
     SummonerStatesArgs args{SummonerState(answer.FriState.State), answer.FriState.Time};
     const bool listChanges = SummonerHelper::IsOnSummonerStateFriendList(known->SummonerState, args.state);
-    known->RaiseEvent(SummonerEventDefine::SUMMONER_UPDATE_STATES, EventArg::Record(args));
+    known->RaiseEvent(SummonerEventDefine::SUMMONER_UPDATE_STATES, args);
     Raise(LobbyEvent::FRIEND_REFRESH);
     listChanges ? Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA) : known->SummonerViewNotifier.Notify();
 }
@@ -189,8 +189,7 @@ bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, 
         return false;
     }
     FollowFriendArgs args{*uid, action};
-    GameEventManager::Instance().RaiseEvent(PartnerEventDefine::FOLLOW_FRIEND_ACTION, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(PartnerEventDefine::FOLLOW_FRIEND_ACTION, {}, args);
     return true;
 }
 void OnFollowed(const PushFollowFriendAdd& push) {

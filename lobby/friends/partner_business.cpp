@@ -235,7 +235,7 @@ void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
             FriendRequests::QueryWorldByFans(true);
         if (world) partners.WorldRankList = ranking.focusLs;
     }
-    Raise(E::FOCUS_VA_RANK_REFRESH_VIEW, EventArg::Record(ranking));
+    Raise(E::FOCUS_VA_RANK_REFRESH_VIEW, ranking);
 }
 void PartnerBusiness::OnFocusVaDataClear() {
     PartnersMgr& partners = PartnersMgr::Instance();

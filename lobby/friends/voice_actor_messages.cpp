@@ -16,8 +16,8 @@ namespace {
 using namespace GameMsg;
 using GameUI::Window;
 
-template <class Args> void Tell(int event, Args& args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+template <class Args> void Tell(EventWith<Args> event, Args& args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, args);
 }
 
 enum Detail { All, WithoutFans };   // searches by part of the name return less data

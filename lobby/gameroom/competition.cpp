@@ -47,7 +47,7 @@ void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     if (!info)
         return GameLogging::Error("Ignoring a choice of player {0}: not in the tournament room", chosen.uid);
     *info = chosen;
-    Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, EventArg::Record(chosen));
+    Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, chosen);
 }
 void CompetitionBusiness::OnMsgTickInfo(const CompetitionTicketInfoArgs& ticket) {
     if (const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition())

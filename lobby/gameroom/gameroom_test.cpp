@@ -53,15 +53,15 @@ TEST_F(SecondRooms, PlayersChangeTheirSeats) {
     Seat(*room, 0, "1");
     Seat(*room, 5, "2");
     const struct {
-        int event, from, to;
+        int from, to;
         const char* seats;
-    } moves[] = {{Event::ROOM_MSG_SWITCH_POS, 0, 3, "...1.2......"},
-                 {Event::ROOM_MSG_SWITCH_POS, 3, 5, "...1.2......"},    // taken
-                 {Event::ROOM_MSG_SWITCH_POS, 0, 1, "...1.2......"},    // nobody sits there
-                 {Event::ROOM_MSG_SWITCH_POS, 5, 99, "...1.2......"},   // no such seat
-                 {Event::ROOM_MSG_SWITCH_POS, 5, 10, "...1......2."}};
-    for (const auto& [event, from, to, seats] : moves) {
-        room->RaiseEvent(event, RoomSwitchPosArgs{from, to});
+    } moves[] = {{0, 3, "...1.2......"},
+                 {3, 5, "...1.2......"},    // taken
+                 {0, 1, "...1.2......"},    // nobody sits there
+                 {5, 99, "...1.2......"},   // no such seat
+                 {5, 10, "...1......2."}};
+    for (const auto& [from, to, seats] : moves) {
+        room->RaiseEvent(Event::ROOM_MSG_SWITCH_POS, RoomSwitchPosArgs{from, to});
         EXPECT_EQ(Seats(*room), seats);
     }
     room->RaiseEvent(Event::ROOM_MSG_SWAP_POS_RESP, RoomSwapRespArgs{8, "1", "2", true});   // of another room

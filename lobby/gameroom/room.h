@@ -1,12 +1,10 @@
 #pragma once
 #include "base/actor_controller_manager.h"
 #include "base/event_dispatcher.h"
+#include "base/event_with.h"
 #include "lobby/gameroom/room_args.h"
 
 namespace GameRoom {
-template <class T>
-concept EventRecord = std::is_class_v<T> && !std::is_convertible_v<T, EventArg>;
-
 // A room that the player is in. Its controllers do the work; they depend on its type (room_creators.h), and
 // communicate through the room's own events.
 class Room : public Object {
@@ -27,7 +25,9 @@ public:
     void EnableView(bool enable) { controllerMgr_.Optimized(OptimizeType::Visible, enable); }
 
     void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
-    template <EventRecord Args> void RaiseEvent(int id, Args args) { RaiseEvent(id, EventArg::Record(args)); }
+    template <class T, class... Value> void RaiseEvent(EventWith<T> event, Value&&... value) {
+        RaiseEvent(int(event), event.Argument(value...));
+    }
     void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
     void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
 

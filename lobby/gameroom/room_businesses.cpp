@@ -52,8 +52,7 @@ void SetEnterBSAddress(const EnterRoomResponse& answer) {
     if (!answer.HasBattleInfo || IsNullOrEmpty(server.Token)) return;
     CompetitionTicketInfoArgs ticket{server.HadNotifiedEnter, 0, *server.GateIp, server.GatePort,
                                      *server.Token};
-    GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_TICKINFO, {},
-                                            EventArg::Record(ticket));
+    GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_TICKINFO, {}, ticket);
 }
 
 constexpr const char* mainPanel = "LobbyMainNewPanel";
@@ -92,8 +91,8 @@ template <int event, bool leads> static void Ask() {
     else if (leads)
         GameUI::UIHelper::ShowPanel(mainPanel);
 }
-template <int event, class Args> static void PassOn(Args& args) {
-    if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, EventArg::Record(args));
+template <auto event, class Args> static void PassOn(Args& args) {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
 }
 void RoomBusiness::OnStart() {
     using This = RoomBusiness;

@@ -40,11 +40,11 @@ void OnKickOutOthers(Room& room, const RoomKickArgs& args) {
 }
 void OnExitSelf(Room& room, RoomBeExitArgs& args) {
     RoomMgr::Instance().RemoveRoom(room.RoomInfo->Id);
-    Raise(Event::ROOM_VM_EXIT_SELF, EventArg::Record(args));
+    Raise(Event::ROOM_VM_EXIT_SELF, args);
 }
 void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
     RoomMgr::Instance().RemoveRoom(args.roomId);
-    Raise(Event::ROOM_VM_KICKOUT_SELF, EventArg::Record(args));
+    Raise(Event::ROOM_VM_KICKOUT_SELF, args);
 }
 
 void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
@@ -52,9 +52,9 @@ void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
     namespace Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
-    const auto set = [&](int event, SummonerConfirmArgs change) {
+    const auto set = [&](EventWith<SummonerConfirmArgs> event, SummonerConfirmArgs change) {
         if (!change.value && change.strValue.empty()) return;
-        if (summoner) return summoner->RaiseEvent(event, EventArg::Record(change));
+        if (summoner) return summoner->RaiseEvent(event, change);
         GameLogging::Fatal(noPlayer, "Ignoring a choice for a seat that {0}",
                            seat ? "is empty" : "doesn't exist");
     };

@@ -11,8 +11,8 @@ namespace Event = GameRoomEventDefine;
 
 // By RoomStates.
 constexpr struct {
-    int viewEvent;                    // raised when the state is entered or left; 0: none
-    std::array<RoomStates, 2> next;   // the states that may follow, if `any` is false
+    EventWith<RoomFSMArgs> viewEvent;   // raised when the state is entered or left; 0: none
+    std::array<RoomStates, 2> next;     // the states that may follow, if `any` is false
     bool any;
     int fatal;   // error code if another state is requested; 0: only logged
 } rows[] = {
@@ -49,7 +49,8 @@ class RoomBaseState final : public TState<Room> {
         return true;
     }
     void Tell(FSMAction action) {
-        if (const int event = rows[Index()].viewEvent) Context()->RaiseEvent(event, RoomFSMArgs{action});
+        if (const EventWith<RoomFSMArgs> event = rows[Index()].viewEvent)
+            Context()->RaiseEvent(event, RoomFSMArgs{action});
     }
 };
 
@@ -70,7 +71,7 @@ public:
     void OnDisable() override { listening_.Clear(); }
 
 private:
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         Context()->AddEventListener(event, listening_.bind<Method>(this));
     }
     void ChangeState(RoomStates state, bool force) {

@@ -17,8 +17,8 @@ namespace {
 using namespace GameMsg;
 namespace Event = GameRoomEventDefine;
 
-template <class Args> void RaiseIn(std::int64_t roomId, int event, const Args& args) {
-    if (const Ref<Room> room = RoomMgr::Instance().GetRoom(roomId)) room->RaiseEvent(event, args);
+template <class T, class... Args> void RaiseIn(std::int64_t roomId, EventWith<T> event, Args... args) {
+    if (const Ref<Room> room = RoomMgr::Instance().GetRoom(roomId)) room->RaiseEvent(event, args...);
 }
 
 // ---- Entering and leaving
@@ -61,7 +61,7 @@ void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
 
 // ---- Match, and selection of heroes
 
-void OnMatch(const PushRoomTeamMatch& push) { RaiseIn(push.RoomId, Event::ROOM_MSG_START_MATCH, EventArg()); }
+void OnMatch(const PushRoomTeamMatch& push) { RaiseIn(push.RoomId, Event::ROOM_MSG_START_MATCH); }
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
@@ -73,7 +73,7 @@ void OnMatchConfirmed(const LadderConfireEnterResponse&) {
 }
 void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_SET_STATE_LIFE_TIME, RoomLifeTimeArgs{push.CountDownTime});
-    RaiseIn(push.RoomId, Event::ROOM_MSG_ENTER_SELECT_HERO, EventArg());
+    RaiseIn(push.RoomId, Event::ROOM_MSG_ENTER_SELECT_HERO);
 }
 
 constexpr Receiver rows[] = {
@@ -137,7 +137,7 @@ void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const EventArg& argument) {
                                          push->GeniusSkillId,
                                          push->PetId};
         return GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_SELECTINFO, {},
-                                                       EventArg::Record(chosen));
+                                                       chosen);
     }
     default: return;
     }

@@ -52,7 +52,7 @@ void Model::Clear() {
 }
 void PowerFulShooterHelper::Notification(Action action, const std::string& player) {
     PowerfulShooterArgs args{action, player};
-    Raise(BattleEvent::BATTLE_TIGER_MACHINE_ACTION, EventArg::Record(args));
+    Raise(BattleEvent::BATTLE_TIGER_MACHINE_ACTION, args);
 }
 
 // ---- Dates and prizes

@@ -18,8 +18,8 @@ using namespace GameMsg;
 using BattleType = EHeroRecomEquipBattleType;
 
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
-template <class Args> void Tell(int event, Args args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+template <class Args> void Tell(EventWith<Args> event, Args args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, args);
 }
 
 int Owned() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
@@ -82,7 +82,8 @@ void OnSelectData(const HeroQuerySelectDataResponse& answer) {
 
 // Reports a changed page. A response with an error contains nothing else.
 template <class Answer>
-void OnPage(int event, const Answer& answer, HeroRecomHeroUpdateArgs::HeroRecomPageElement page) {
+void OnPage(EventWith<HeroRecomHeroUpdateArgs> event, const Answer& answer,
+            HeroRecomHeroUpdateArgs::HeroRecomPageElement page) {
     HeroRecomHeroUpdateArgs args{.Code = answer.Code};
     if (answer.Code == 0) {
         args.heroId = answer.HeroId;

@@ -57,7 +57,7 @@ UIUniverse* LobbyPanelManager::AddPropStatusPanel(UIPanelBusinessBase& host, con
                                                   bool isHorizontal, float padding) {
     UIUniverse* const shown = host.ShowSub(strip, anchor);
     PropStatusPosArgs place{hostName, isHorizontal, padding};
-    Raise(LobbyEvent::PROP_STATUS_REFRESH_POS, EventArg::Record(place));
+    Raise(LobbyEvent::PROP_STATUS_REFRESH_POS, place);
     return shown;
 }
 

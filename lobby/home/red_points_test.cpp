@@ -160,7 +160,7 @@ TEST_F(RedPoints, UpdateTheirParents) {
     const LogCapture log;
     answer({{5, 1}});
     mgr.RenewalRed(FEmail, 3);
-    Raise(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
+    Raise(int(RedPointEventDefine::REDPOINT_SERVER_DATA_SET), 1);
     EXPECT_EQ(log.Lines(),
               (std::vector<std::string>{"Can't set the count of red point None: it is the sum of others",
                                         "Can't set the count of red point FEmail: it is the sum of others",

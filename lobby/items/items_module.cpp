@@ -33,7 +33,7 @@ using namespace GameMsg;
 namespace {
 void OnItemSold(const ItemSellResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::ItemSell, answer.Code};
-    Raise(LobbyEvent::RESULT_CODE, EventArg::Record(result));
+    Raise(LobbyEvent::RESULT_CODE, result);
 }
 void OnItemUsed(ItemUseResponse& answer) {
     if (ItemUseRequest asked; answer.Code == AnswerCode::NameTaken && AnsweredRequest(asked))

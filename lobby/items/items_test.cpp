@@ -294,7 +294,7 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
         Answer<> final = [&] { ++finals; };
         Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK, EventArg::Record(final));
         LobbyBagItemViewData row = RowOf(item, count);
-        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(row));
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, row);
         EXPECT_EQ(row.GoingToUseNum, 1);
     };
     use(1, 2);
@@ -331,7 +331,7 @@ TEST_F(ItemsTest, ARejectedNameIsAskedForAgain) {
     Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
     Window::player = [](const WindowConfirmStruct& told) { told.okCallback(true); };
     LobbyBagItemViewData card = RowOf(103000, 1);
-    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(card));
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, card);
     for (const char* const name : {"Ayla", "Berta"}) {
         ASSERT_TRUE(Wait([&] { return panels.IsShow("WindowPromptPanel"); }));
         Frames(2);
@@ -347,7 +347,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     Tell("ItemQueryResponse", bagJson);
     const auto hand = [&](int item, int count) {
         LobbyBagItemViewData row = RowOf(item, count);
-        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
     };
     hand(1, 1);   // no number was announced
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 3);
@@ -380,7 +380,7 @@ TEST_F(ItemsTest, ADeclinedItemDoesntBlockTheOthers) {
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2);
     for (const int item : {101000, 1}) {   // the first has a status that is still active
         LobbyBagItemViewData row = RowOf(item, 1);
-        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
     }
     EXPECT_TRUE(Sent(R"(608 {"items":[{"itemId":11,"param":null,"num":1}]})"));
 }

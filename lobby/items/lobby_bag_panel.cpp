@@ -192,7 +192,7 @@ void LobbyBagPanel::OnUse() {
         return SellItem(row->ItemId, row->Count);
     }
     Row used = *row;   // a copy, as the bag may change meanwhile
-    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(used));
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, used);
 }
 void LobbyBagPanel::OnSell() {
     if (const Row* const row = Selected())

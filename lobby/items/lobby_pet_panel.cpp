@@ -96,9 +96,8 @@ void LobbyPetPanel::OnInit(UIPanel&) { RefreshSelectedPanelView(); }
 void LobbyPetPanel::OnShow() {
     Listen<&LobbyPetPanel::OnPetAdded>(LobbyEvent::SHOP_PET_Add);
     Listen<&LobbyPetPanel::OnPetUpgraded>(LobbyEvent::SHOP_PET_UPGRADE);
-    for (const int changed : {LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::SHOP_PET_REFRESH_STONE,
-                              LobbyEvent::LOBBY_PUSH_ITEM_ADD, LobbyEvent::LOBBY_PUSH_ITEM_DEL})
-        Listen<&LobbyPetPanel::Refresh>(changed);
+    Listen<&LobbyPetPanel::Refresh>({LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::SHOP_PET_REFRESH_STONE,
+                                     LobbyEvent::LOBBY_PUSH_ITEM_ADD, LobbyEvent::LOBBY_PUSH_ITEM_DEL});
     Listen<&LobbyPetPanel::OnShopPage>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
 }

@@ -22,7 +22,7 @@ MessageUseItemParameter MessageUseItemParameter::CreateUse(const LobbyBagItemVie
     asked.mCallback = [row](int count) {
         LobbyBagItemViewData used = row;
         used.GoingToUseNum = count;
-        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(used));
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, used);
     };
     return asked;
 }

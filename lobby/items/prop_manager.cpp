@@ -64,7 +64,7 @@ void PropManager::BuyHeadBox(const ShopItem& frame, BuyServerType type, int coun
                             {{GameUI::GetItemDataGoodsType::Prop, frame.id, count}});
                         AnySDK::Instance().OnShopItemBuy(frame, count, type);
                     }};
-    Raise(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX, EventArg::Record(bought));
+    Raise(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX, bought);
 }
 
 void PropManager::Clear() {

@@ -324,7 +324,7 @@ template <class M> void OnStore(const M& answer) {
 }
 void OnBought(const LegionbuyLegionItemResponse& answer) {
     ResultCodeArgs result{Id::LegionBuyLegionItem, answer.Code};
-    Raise(E::SHOP_BUY_RESULT, EventArg::Record(result));
+    Raise(E::SHOP_BUY_RESULT, result);
 }
 
 // ---- Red envelopes

@@ -27,8 +27,8 @@ void LoadingTipsPanel::OnInit(GameUI::UIPanel&) {
     UIEventManager::Instance().AddEventListener(
         LobbyEvent::LOADING_REFRESH_TIMES, listening_.bind<&LoadingTipsPanel::RefreshLoadingTimes>(this));
 }
-void LoadingTipsPanel::RefreshLoadingTimes(std::uint8_t times) {
-    TipText->SetText(LocalText("Tip.ConnectTimes", int(times)));
+void LoadingTipsPanel::RefreshLoadingTimes(int times) {
+    TipText->SetText(LocalText("Tip.ConnectTimes", times));
 }
 void LoadingTipsPanel::OnHide() {
     Device::Instance().ShowLoading(false);

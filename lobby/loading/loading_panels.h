@@ -22,7 +22,7 @@ class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnHide() override;
     void OnDeinit() override { listening_.Clear(); }
-    void RefreshLoadingTimes(std::uint8_t times);
+    void RefreshLoadingTimes(int times);
     Subscriptions listening_;
 };
 

@@ -48,7 +48,7 @@ void OnKicked(const PushBeKicked& push) {
 }
 void OnPing(const EntryPingResponse&, const Received& received) {
     RemoteHeartbeatArgs args{received.remote->Type(), received.time};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, args);
 }
 void OnToken(const QueryPersonalCenterTokenResponse& answer) {
     UserInfoManager::Instance().NetToken = answer.Code == 0 ? *answer.Token : "";
@@ -66,9 +66,10 @@ void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
 }
 void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
     ServerStatusResponseArgs args{received.remote->Key(), &answer};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, received.remote,
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, received.remote, args);
 }
+
+void OnAccountBound(BindAccountResponse& answer) { Raise(QJChatEventDefine::QJCHAT_LOGIN_INIT, &answer); }
 
 constexpr Receiver rows[] = {
     Receive<GateQueryEnterResponse>().RaiseMessage(LobbyEvent::LOGIN_RESULT),
@@ -82,7 +83,7 @@ constexpr Receiver rows[] = {
     Receive<EnterCreateRoleResponse>().Call<OnCreateRole>(),
     Receive<EntryPingResponse>().Call<OnPing>(),
     Receive<PushBeKicked>().Call<OnKicked>(),
-    Receive<BindAccountResponse>().RaiseMessage(QJChatEventDefine::QJCHAT_LOGIN_INIT),
+    Receive<BindAccountResponse>().Call<OnAccountBound>(),
     Receive<QueryPersonalCenterTokenResponse>().Call<OnToken>(),
     Receive<UserQueryReconnectionInfoResponse>().Tip().Call<OnRooms>(),
     Receive<UserQueryRoomInfoResponse>().Call<OnRoomInfo>(),

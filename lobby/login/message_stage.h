@@ -42,9 +42,11 @@ struct MessageStage : GameUI::PanelStage {
     }
     static void Say(const std::string& word) { Ear::said += word + ' '; }
     static std::string Said() { return std::exchange(Ear::said, {}); }
+    template <class T> static const T& Plain(const T& word) { return word; }
+    template <class T> static int Plain(EventWith<T> event) { return event; }
     template <class... T> static std::string Words(const T&... words) {
         std::string all;
-        ((all += Format("{0} ", words)), ...);
+        ((all += Format("{0} ", Plain(words))), ...);
         return all;
     }
 

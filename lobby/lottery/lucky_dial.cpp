@@ -31,7 +31,7 @@ void LuckyDialModel::Clear() {
 
 void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelItem>& param, int time) {
     LuckyDialArgs args{action, param, time};
-    Raise(Event::LOBBY_LUCKYDIAL_ACTION, EventArg::Record(args));
+    Raise(Event::LOBBY_LUCKYDIAL_ACTION, args);
 }
 bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }

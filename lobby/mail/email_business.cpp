@@ -36,7 +36,7 @@ void Business::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
     if (!Mails().AddEmailData(mails)) Window::Hint("Email.IsFull");
     Raise(Core().UI().IsShow("LobbyEmailPanelTab") ? LobbyEvent::LOBBY_EMAIL_REFRESH
                                                    : LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH,
-          EventArg::Record(mails));
+          mails);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 void Business::OnEmailUpdate(const Ref<EmailData>& mail) {

@@ -45,7 +45,7 @@ void InitRedPoints(std::initializer_list<RedPointType> types) {
 // In the lobby, EmailBusiness handles new letters; at other times, they are only stored.
 void Deliver(std::vector<Ref<EmailData>> mails) {
     if (EmailDataMgr::Instance().StartBusiness)
-        Raise(LobbyEvent::LOBBY_EMAIL_ADD, EventArg::Record(mails));
+        Raise(LobbyEvent::LOBBY_EMAIL_ADD, mails);
     else
         EmailDataMgr::Instance().AddEmailData(std::move(mails));
 }
@@ -83,7 +83,7 @@ void OnFetched(const EmailFetchAttachmentsResponse&) { Raise(LobbyEvent::LOBBY_E
 void OnReport(const UserReportBadActionResponse& answer) {
     UserReportArgs args{UserReportArgs::MSG_RESPONSE, ReportType(answer.SubmitType), *answer.TargetId,
                         answer.WarningTimes};
-    Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
+    Raise(LobbyEvent::USER_REPORT_ACTION, args);
 }
 
 constexpr Receiver rows[] = {

@@ -120,7 +120,7 @@ protected:
 TEST_F(MailPanels, ButtonsSwitchBetweenPictures) {
     Open("MessageImgPanel");
     MessageImgArgs args{"Look", std::vector(3, make<Sprite>(Texture::White()))};
-    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, EventArg::Record(args));
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, args);
     Frames(2);
     std::string seen;
     for (int i = 0; i < 3; ++i) {

@@ -23,7 +23,7 @@ void Panel::OnHide() {   // other windows wait for this, however it was closed
 }
 void Panel::OnRefreshPanel(bool another) {
     UserLastMessageArgs last;
-    Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, EventArg::Record(last));
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, last);
     // An invitation into a room doesn't replace a friend request.
     if (another && curData_ && curData_->MsgType() == IUserMessageData::MakeFriend && last.data &&
         last.data->MsgType() == IUserMessageData::InviteGame)

@@ -14,7 +14,7 @@ using namespace GameUI;
 void UserReportHelper::UIEvent(ReportType type, const std::string& name, const std::string& uid,
                                const std::string& recordId) {
     UserReportArgs args{UserReportArgs::UI_INFO, type, uid, 0, name, recordId};
-    Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
+    Raise(LobbyEvent::USER_REPORT_ACTION, args);
 }
 
 // ---- The lobby's responses

@@ -47,7 +47,7 @@ void LobbyComplainPanel::OnSubmitComplain() {
     // Also sends all logs up to today's.
     if (!sent || !DefineConfigMgr::SupportLogCollect) return;
     DateTime tomorrow = DateTime::Now().Date() + std::chrono::days(1);
-    Raise(LobbyEvent::LOBBY_LOG_UPLOAD, EventArg::Record(tomorrow));
+    Raise(LobbyEvent::LOBBY_LOG_UPLOAD, tomorrow);
 }
 
 void LobbyEvaluatePanel::OnOk() {

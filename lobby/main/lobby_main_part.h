@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_with.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel.h"
 #include "lobby/home/red_point_mgr.h"
@@ -35,7 +36,7 @@ protected:
 
     // whileStarted continues while the screen is hidden; whileShown ends then.
     Subscriptions whileStarted, whileShown;
-    template <auto Method> void Listen(Subscriptions& until, int event) {
+    template <auto Method> void Listen(Subscriptions& until, EventFor<Method> event) {
         UIEventManager::Instance().AddEventListener(event, until.bind<Method>(Me<Method>()));
     }
     // Calls the method with the value, now and whenever it changes. Does nothing for null.

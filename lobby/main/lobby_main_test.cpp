@@ -342,7 +342,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Number("NamePlateScore"), "110");
 
     said.content = "<size=90>Come in<Custom><RoomId>7</RoomId></Custom>";
-    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, EventArg::Record(said));
+    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, said);
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Come in");
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/event_dispatcher.h"
+#include "base/event_with.h"
 #include "base/interface_notifier_kinds.h"
 #include "lobby/players/camp.h"
 #include "lobby/players/summoner_info.h"
@@ -39,6 +40,9 @@ public:
 
     // The player's own events. They update the record first, so that listeners find it up to date.
     void RaiseEvent(int event, const EventArg& argument);
+    template <class T, class Value> void RaiseEvent(EventWith<T> event, Value&& value) {
+        RaiseEvent(int(event), event.Argument(value));
+    }
     void AddEventListener(int event, const EventHandler& handler) { events_.AddListener(event, handler); }
     void RemoveEventListener(int event, const EventHandler& handler) {
         events_.RemoveListener(event, handler);

@@ -46,7 +46,7 @@ TEST_F(PlayersTest, DataIsUpdatedBeforeListenersAreCalled) {
     ann->RaiseEvent(Event::SUMMONER_SET_HEROID, {});
     EXPECT_EQ(ann->SummonerState, SummonerState::Free);
     SummonerStatesArgs states{SummonerState::Battle, 77};
-    ann->RaiseEvent(Event::SUMMONER_UPDATE_STATES, EventArg::Record(states));
+    ann->RaiseEvent(Event::SUMMONER_UPDATE_STATES, states);
     EXPECT_EQ(ann->SummonerState, SummonerState::Battle);
     EXPECT_EQ(ann->SummonerInfo->Time, 77);
 }

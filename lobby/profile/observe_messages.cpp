@@ -47,7 +47,7 @@ void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
         player.punishData = PunishData{answer.StatusInfo[0].Status, answer.StatusInfo[0].Time};
     if (answer.HasBattleTeamInfo && !IsNullOrEmpty(answer.BattleTeamInfo.BattleTeamId))
         player.SimpleTeamData = {*answer.BattleTeamInfo.Name, *answer.BattleTeamInfo.NameAbbr};
-    Raise(Social::ObserverNpInfoResponse, EventArg::Record(player));
+    Raise(Social::ObserverNpInfoResponse, player);
 }
 void OnState(ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
     const bool known = answer.Code == 0 && answer.HasUser;

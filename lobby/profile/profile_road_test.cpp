@@ -171,7 +171,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     folder.Write("data/voice.amr", "voice");
     GameEventManager& game = GameEventManager::Instance();
     RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};
-    game.RaiseEvent(SocialityEventDefine::MediaRecordResult, {}, EventArg::Record(recorded));
+    game.RaiseEvent(SocialityEventDefine::MediaRecordResult, {}, recorded);
     Picture("profile_apply");
     Press(form, "SubmitBtn");
     ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }))
@@ -182,7 +182,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
         EXPECT_EQ(Story().find(secret), std::string::npos) << secret;
 
     SinglePathArgs taken{0, std::filesystem::absolute("assets/ui/heads/5.png").string()};
-    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, EventArg::Record(taken));
+    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, taken);
     Wait(10);
     Picture("profile_photos");
     ASSERT_TRUE(Until([&] { return Ann().VoiceActor.Photos.size() == 1; })) << Story();

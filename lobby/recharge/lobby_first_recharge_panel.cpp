@@ -169,7 +169,7 @@ void LobbyFirstRechargePanel::BuyOrTake(int tier) {
                                 .PayFlag = CreateOrderParams::Recharge,
                                 .productName = product->ProductName(),
                                 .productCode = std::to_string(product->productCode)};
-        Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
+        Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, order);
     }
 }
 void LobbyFirstRechargePanel::OnTaken(const GameMsg::ItemGetPayRewardResponse& answer) {

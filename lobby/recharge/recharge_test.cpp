@@ -115,7 +115,7 @@ TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
     });
     platform->opened = "diamonds60";
     CreateOrderParams order{.PayFlag = CreateOrderParams::Recharge, .productCode = "1009"};
-    Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
+    Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, order);
     const auto told = [&] {
         std::string text;
         server.Do([&](DevServer::World&) { text = notice; });

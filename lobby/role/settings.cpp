@@ -15,9 +15,9 @@
 namespace {
 using namespace GameMsg;
 
-void Tell(UserSettingArgs setting, int then) {
-    Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(setting));
-    Raise(then, EventArg::Record(setting));
+void Tell(UserSettingArgs setting, EventWith<UserSettingArgs> then) {
+    Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
+    Raise(then, setting);
 }
 void OnSettings(const UserQuerySettingInfoResponse& answer) {
     if (answer.Code != 0)

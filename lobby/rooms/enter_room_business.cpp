@@ -98,7 +98,7 @@ void ConferenceidAudio(const Snapshot& snapshot) {
         return GameLogging::Error("Can't rejoin the voice chat: invalid room id {0}", snapshot.RoomId);
     if (snapshot.Conferenceid.value_or("").empty()) return;
     VoicedChatArgs voice{*snapshot.Conferenceid, snapshot.RoomId};
-    Raise(QJChatEventDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
+    Raise(QJChatEventDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, voice);
     GameLogging::Debug("Rejoining voice chat {0} of room {1}", voice.Conferenceid, voice.Roomid);
 }
 void EnterRoomBPBusiness(Snapshot& snapshot) {
@@ -109,7 +109,7 @@ void EnterRoomBPBusiness(Snapshot& snapshot) {
         const auto& roomer = seat.RoomerInfo;
         if (!seat.HasRoomerInfo || !roomer.HasSpHeroState || roomer.SpHeroState != isAsked) continue;
         LobbyBPReqSwapArgs args{*roomer.SpHeroRoomerId, *roomer.Uid, int(roomer.SpHeroCountDownTime / 1000)};
-        Raise(LobbyBPEventDefine::PUSH_BPReqSwapHero, EventArg::Record(args));
+        Raise(LobbyBPEventDefine::PUSH_BPReqSwapHero, args);
     }
 }
 

@@ -1,13 +1,11 @@
 #pragma once
 #include "base/actor_controller_manager.h"
 #include "base/event_dispatcher.h"
+#include "base/event_with.h"
 #include "base/subscriptions.h"
 #include "lobby/rooms/room_args.h"
 
 namespace MobaRoom {
-template <class T>
-concept EventRecord = std::is_class_v<T> && !std::is_convertible_v<T, EventArg>;
-
 // A room on the lobby's server that the player is in, or that the list of rooms shows. Its behavior is in its
 // controllers, which its type decides (room_creators.h). Controllers, messages and screens communicate
 // through the room's own events, RoomEventDefine. RoomMgr has all rooms; only the current one changes state
@@ -38,7 +36,9 @@ public:
 
     // Calls the listeners immediately. The room lives until the last one returns, whatever they do to it.
     void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
-    template <EventRecord Args> void RaiseEvent(int id, Args args) { RaiseEvent(id, EventArg::Record(args)); }
+    template <class T, class... Value> void RaiseEvent(EventWith<T> event, Value&&... value) {
+        RaiseEvent(int(event), event.Argument(value...));
+    }
     void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
     void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
 
@@ -56,7 +56,7 @@ template <class Base> class RoomController : public Base {
 protected:
     // The method takes no argument, or the event's argument, and then isn't called with any other type:
     // Listen<&RoomMatchController::RoomMatchFail>(ROOM_MATCH_FAIL)
-    template <auto Method> void Listen(int event) {
+    template <auto Method> void Listen(EventFor<Method> event) {
         This().AddEventListener(event, listening_.bind<&RoomController::Hear<Method>>(this));
     }
     void OnDisable() final { listening_.Clear(); }

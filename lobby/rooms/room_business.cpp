@@ -108,7 +108,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
 void RoomBusiness::EnterObserve(const Room& room) {
     isSelectHero_ = false;
     Ports::PlayBattleData battle{room.InstanceID(), Ports::RefereeManager::currRefereeSummonerId()};
-    Raise(LobbyEvent::WITNESS_BATTLE_PLAY, EventArg::Record(battle));
+    Raise(LobbyEvent::WITNESS_BATTLE_PLAY, battle);
 }
 
 // ---- Requests from screens

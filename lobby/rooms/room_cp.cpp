@@ -36,6 +36,6 @@ void RoomCpViewController::OnEnable() {
     Listen<&RoomCpViewController::OnRoomAdjustPositionPush>(Event::ROOM_ADJUST_POSITION_PUSH);
 }
 void RoomCpViewController::OnRoomAdjustPositionPush(RoomAdjustPosArgs& args) {
-    Raise(Event::ROOM_ADJUST_POSITION_REFRESH, EventArg::Record(args));
+    Raise(Event::ROOM_ADJUST_POSITION_REFRESH, args);
 }
 }   // namespace MobaRoom

@@ -13,8 +13,8 @@ namespace Event = RoomEventDefine;
 
 struct StateRow {
     RoomStates state;
-    int viewEvent = 0;                   // notifies the screens when the state is entered or left
-    std::vector<RoomStates> next = {};   // states that may follow; empty: any
+    EventWith<RoomFSMArgs> viewEvent = {};   // notifies the screens when the state is entered or left
+    std::vector<RoomStates> next = {};       // states that may follow; empty: any
     int fatal = 0;   // error code if any other state is requested; 0: only a line in the log
 };
 const StateRow& RowOf(int state) {
@@ -58,7 +58,7 @@ public:
 
 private:
     void Tell(FSMAction action) {
-        if (const int event = RowOf(Index()).viewEvent) Context()->RaiseEvent(event, RoomFSMArgs{action});
+        if (const auto event = RowOf(Index()).viewEvent) Context()->RaiseEvent(event, RoomFSMArgs{action});
     }
 };
 

@@ -11,26 +11,27 @@ namespace MobaRoom {
 namespace {
 namespace Event = RoomEventDefine;
 namespace Choice = SummonerEventDefine;
+using Choosing = EventWith<SummonerConfirmArgs>;
 
 // Raises a member's choice as an event on that member, for the screens that show it.
-bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {
+bool Raise(SeatInfo& seat, Choosing event, SummonerConfirmArgs args) {
     const Ref<Summoner> summoner = seat.Summoner();
     if (summoner)
-        summoner->RaiseEvent(event, EventArg::Record(args));
+        summoner->RaiseEvent(event, args);
     else
         GameLogging::Fatal(FatalDefine::RoomInfoDataControllerNullException,
                            "Ignoring a choice for an empty seat");
     return bool(summoner);
 }
-void SetConfirmData(SeatInfo& seat, int event, int value) {
+void SetConfirmData(SeatInfo& seat, Choosing event, int value) {
     if (Raise(seat, event, {.value = value})) seat.Summoner()->SummonerViewNotifier.Notify();
 }
-void SetConfirmData(SeatInfo& seat, int event, const std::string& text) {
+void SetConfirmData(SeatInfo& seat, Choosing event, const std::string& text) {
     Raise(seat, event, {.strValue = text});
 }
 
 struct Change {
-    int event;
+    Choosing event;
     std::variant<int, std::string> value;
 };
 std::vector<Change> ChoicesOf(const SummonerInfo& info) {

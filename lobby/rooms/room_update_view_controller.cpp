@@ -80,8 +80,8 @@ void RoomUpdateViewController::OnEnable() {
 
 void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
     if (!Info().SeatAt(args.pos)) return GameLogging::Error("The room has no seat {0}", args.pos);
-    Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, EventArg::Record(args));
-    Raise(Mates::ShowVoiceActorBubble, EventArg::Record(args));
+    Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, args);
+    Raise(Mates::ShowVoiceActorBubble, args);
     This().RaiseEvent(Event::ROOM_CHECK_REFEREE_ENABLE);
 }
 // Where watching isn't supported, a player on a referee's seat leaves the room.

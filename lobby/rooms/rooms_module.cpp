@@ -26,7 +26,7 @@ void EnterBS(Room& room) {
 }
 void Watch(Room& room) {
     Ports::PlayBattleData battle{room.InstanceID(), ""};
-    Raise(LobbyEvent::WITNESS_BATTLE_PLAY, EventArg::Record(battle));
+    Raise(LobbyEvent::WITNESS_BATTLE_PLAY, battle);
 }
 void RepeatState(Room& room) {
     const RoomStates state = room.RoomInfo->States;

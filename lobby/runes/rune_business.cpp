@@ -49,7 +49,7 @@ static void Take(std::vector<RuneAttribute>& attributes, const auto& told) {
 }
 static void Tell(int id, RuneArgs::ActionType action) {
     RuneArgs change{id, action};
-    Raise(LobbyEvent::VIEW_RUNE_Change, EventArg::Record(change));
+    Raise(LobbyEvent::VIEW_RUNE_Change, change);
 }
 
 // A known rune keeps its attributes.

@@ -85,7 +85,7 @@ RunePageAttr& AttributeOf(RunePage& page, RuneAttributeType type) {
 }
 void TellAttribute(RuneAttributeType type) {
     RuneAttrArgs changed{RuneAttrArgs::RefreshAttr, type};
-    Raise(LobbyEvent::VIEW_RUNE_RuneAttr, EventArg::Record(changed));
+    Raise(LobbyEvent::VIEW_RUNE_RuneAttr, changed);
 }
 // Adds a rune's level and attributes to the totals, or subtracts them if `times` is -1.
 void Count(RunePage& page, RuneCategory& category, const Rune& rune, int times) {
@@ -96,7 +96,7 @@ void Count(RunePage& page, RuneCategory& category, const Rune& rune, int times) 
     std::erase_if(page.LstRunePageAttr, [](const RunePageAttr& sum) { return sum.RunePageAttrValue < 1; });
 }
 void TellInlay(RuneInlayArgs change) {
-    Raise(LobbyEvent::VIEW_RUNE_InlayRefresh, EventArg::Record(change));
+    Raise(LobbyEvent::VIEW_RUNE_InlayRefresh, change);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 void Tell(RuneInlayArgs::InlayAction action, const Ref<Rune>& rune, const RuneCategory& category, int pos) {

@@ -33,7 +33,7 @@ namespace {
 void OnPageBought(const RuneAddRunePageResponse& answer) {   // the page itself comes as PushRunePageAdd
     if (answer.Code == 0) return;
     ResultCodeArgs result{ELobbyMsgProto::RuneAddRunePage, answer.Code};
-    Raise(LobbyEvent::SHOP_BUY_RESULT, EventArg::Record(result));
+    Raise(LobbyEvent::SHOP_BUY_RESULT, result);
 }
 void OnPageRenamed(RuneChangeRunePageNameResponse& answer) {
     constexpr int taken = 1;
@@ -42,11 +42,11 @@ void OnPageRenamed(RuneChangeRunePageNameResponse& answer) {
 }
 void OnSold(const ItemSellRuneResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::ItemSellRune, answer.Code};
-    Raise(LobbyEvent::RESULT_CODE, EventArg::Record(result));
+    Raise(LobbyEvent::RESULT_CODE, result);
 }
 void OnBoughtQuickly(const RuneQuicklyBuyRuneResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::RuneQuicklyBuyRune, answer.Code};
-    Raise(LobbyEvent::SHOP_RUNE_QUICKLY, EventArg::Record(result));
+    Raise(LobbyEvent::SHOP_RUNE_QUICKLY, result);
 }
 void OnUpgraded(const UpgradeRuneLevelReqsponse& answer) {
     Raise(Refused(answer.Code) ? LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail
@@ -56,7 +56,7 @@ void OnUpgraded(const UpgradeRuneLevelReqsponse& answer) {
 void OnDrawn(const StoreRuneLotteryResponse& answer) {
     if (answer.Code == 0) return RuneMasterUIDataMgr::Instance().SendCallbackBuyResult(answer);
     ResultCodeArgs result{ELobbyMsgProto::StoreRuneLottery, answer.Code};
-    Raise(LobbyEvent::SHOP_BUY_RESULT, EventArg::Record(result));
+    Raise(LobbyEvent::SHOP_BUY_RESULT, result);
     Raise(LobbyEvent::RUNEMASTER_FAIL);
 }
 void OnNewDay(const PushRuneLotteryReset& push) {

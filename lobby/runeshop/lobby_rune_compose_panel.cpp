@@ -106,7 +106,7 @@ void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
     constexpr int highest = 5;
     if (rune->Data->level >= highest) return Window::Hint("Rune.MainRuneMaxLevel");
     RuneComposeArgs chosen{rune, panel.AutoSet->isOn(), bag->IsInlayBagCategory()};
-    Raise(LobbyEvent::RUNE_ComposeRuneData, EventArg::Record(chosen));
+    Raise(LobbyEvent::RUNE_ComposeRuneData, chosen);
 }
 
 // ---- Combining

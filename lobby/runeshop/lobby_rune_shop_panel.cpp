@@ -113,7 +113,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
                 LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Rune, item.id, count, {}, {}}});
                 AnySDK::Instance().OnShopItemBuy(item, count, currency);
             }};
-        Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, EventArg::Record(purchase));
+        Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, purchase);
         if (Shop().buying) Shop().selectShopId = item.id;
     };
     MessageBox::MessageBuyBox(*rune, &item,

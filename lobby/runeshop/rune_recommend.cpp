@@ -162,7 +162,7 @@ static void BuyRecommended(int id, int buyType, int count) {
             AnySDK::Instance().OnShopItemBuy(item, count, BuyServerType::Diamond);
     };
     if (buyType == BuyType::Diamond && sold && rune->level == 1 && rune->runeType != RuneType::Essence)
-        return Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, EventArg::Record(purchase));
+        return Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, purchase);
     GameMsg::RuneQuicklyBuyRuneRequest request;
     request.RuneType = id;
     request.Num = count;

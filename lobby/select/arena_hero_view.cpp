@@ -22,7 +22,7 @@ void ArenaHeroView::Init(UIPanel& panel) {
 }
 void ArenaHeroView::Describe(SkillItemInfo skill) {
     ArenaSelectDescArgs args{skill.HeroId, skill.SkillId};
-    Raise(LobbyEvent::ROOM_SHOW_DES, EventArg::Record(args));
+    Raise(LobbyEvent::ROOM_SHOW_DES, args);
 }
 void ArenaHeroView::OnRelease() { Raise(LobbyEvent::ROOM_HIDE_DES); }
 

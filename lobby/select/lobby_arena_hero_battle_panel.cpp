@@ -106,6 +106,6 @@ void This::UIHeroBattle::OnSend() {
                           .winRate = winRate,
                           .battleTimes = battleTimes,
                           .isSelf = isSelf};
-    Raise(LobbyEvent::LOBBY_SELECT_HERO_SEND_HERO_TALK, EventArg::Record(talk));
+    Raise(LobbyEvent::LOBBY_SELECT_HERO_SEND_HERO_TALK, talk);
 }
 }   // namespace GameUI

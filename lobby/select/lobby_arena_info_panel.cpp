@@ -51,7 +51,8 @@ void This::OnShow() {
     const bool training = TrainingArenaSelectInfoMgr::bTrainSelect;
     if (training) training_ = ShowSub("LobbyTrainingSelectHeroPanel", "Middle2");
     for (const int event :
-         {LobbyEvent::SELECT_SEAT_INIT, LobbyEvent::SELECT_SEAT_UPDATE, LobbyEvent::OBSERVER_TARGET_CHANGE})
+         std::initializer_list<int>{LobbyEvent::SELECT_SEAT_INIT, LobbyEvent::SELECT_SEAT_UPDATE,
+                                    LobbyEvent::OBSERVER_TARGET_CHANGE})
         Listen<&This::OnSeats>(event);
     Listen<&This::OnShowDes>(LobbyEvent::ROOM_SHOW_DES);
     Listen<&This::OnHideDes>(LobbyEvent::ROOM_HIDE_DES);
@@ -356,13 +357,13 @@ void Row::OnClickItemHeadBtn() {
     if (!seat || seat->HeroState == SlotState::NotSelect) return;
     ArenaHeroRateAndTimes asked{seat->SummonerId, seat->HeroId,
                                 seat->SummonerId == SummonerMgr::Instance().PlayerUid, Index()};
-    Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, EventArg::Record(asked));
+    Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, asked);
 }
 void Row::OnPointerItemTalentDown() {
     const ArenaSetViewInfo* const seat = Seat();
     if (!seat || seat->TalentId == 0) return;
     ArenaSelectDescArgs args{SkillDataMgr::commonRoleID, seat->TalentId};
-    Raise(LobbyEvent::ROOM_SHOW_DES, EventArg::Record(args));
+    Raise(LobbyEvent::ROOM_SHOW_DES, args);
 }
 void Row::OnPointerItemTalentUp() { Raise(LobbyEvent::ROOM_HIDE_DES); }
 }   // namespace GameUI

@@ -13,9 +13,8 @@ namespace GameUI {
 using This = LobbyArenaSelectRunePanel;
 
 void This::OnShow() {
-    for (const int event : {LobbyEvent::SELECTHERO_CHAT_ONSHOW, LobbyEvent::SELECTHERO_CHAT_ONHIDE,
-                            LobbyEvent::CONFIRMED_SELECT_HERO})
-        Listen<&This::SlideOut>(event);
+    Listen<&This::SlideOut>({LobbyEvent::SELECTHERO_CHAT_ONSHOW, LobbyEvent::SELECTHERO_CHAT_ONHIDE,
+                             LobbyEvent::CONFIRMED_SELECT_HERO});
     Listen<&This::SlideIn>(LobbyEvent::SELECT_OPEN_RUNE_VIEW);
     Listen<&This::ShowEssence>(LobbyEvent::VIEW_RUNE_PassiveChange);
     Listen<&This::OnPages>(LobbyEvent::RUNE_DATA_CHANGE);

@@ -140,7 +140,7 @@ void WatchedRunePage::OnPlayer(const EventArg& uid) {
 }
 void WatchedRunePage::OnPageId(int pageId, int) {
     RunePageAttrsArgs asked{player_->InstanceID(), pageId};
-    Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, EventArg::Record(asked));
+    Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, asked);
     shown_(Known().GetRunePage(player_->InstanceID(), pageId));
 }
 

@@ -46,10 +46,9 @@ void ISelectHeroDelegate::SelectHeroByIndex(int index) {
 
 void BattleRoomSelectHeroDelegate_Common::OnShow() {
     using This = BattleRoomSelectHeroDelegate_Common;
-    for (const int event : {LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW,
+    Listen<&This::Refresh>({LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW,
                             LobbyEvent::DELETE_HERO, LobbyEvent::REFRESH_ALL_HERO_VIEW,
-                            LobbyEvent::HERO_PROFICIENCY_UPDATE, LobbyEvent::LOBBY_REFRESH_SORT})
-        Listen<&This::Refresh>(event);
+                            LobbyEvent::HERO_PROFICIENCY_UPDATE, LobbyEvent::LOBBY_REFRESH_SORT});
     Listen<&This::OnHeroUpsert>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     Refresh();
@@ -58,9 +57,10 @@ void BattleRoomSelectHeroDelegate_Common::Refresh() {
     UpdateUserAllHero();
     Raise(LobbyEvent::SELECT_HERO_CHANGE, this);
 }
-void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(int heroId) {
-    if (!Heroes().HasSummonerHero(heroId))
-        return GameLogging::Error("The lobby added hero {0}, but sent no data for it", heroId);
+void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(const EventArg& hero) {
+    const int* const heroId = hero.As<int>();
+    if (heroId && !Heroes().HasSummonerHero(*heroId))
+        return GameLogging::Error("The lobby added hero {0}, but sent no data for it", *heroId);
     Refresh();
 }
 

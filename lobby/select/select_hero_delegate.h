@@ -36,7 +36,7 @@ protected:
     void Refresh();
 
 private:
-    void OnHeroUpsert(int heroId);
+    void OnHeroUpsert(const EventArg& hero);
     void OnGoods(GoodsType store);
 
     int selectHeroId_ = 0;   // the hero to offer once the shop's goods are known; 0: none

@@ -23,9 +23,8 @@ int This::playerSkin() const { return OwnChoice().SkinId(); }
 void This::OnShow() {
     Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
-    for (const int event : {LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::REFRESH_ALL_HERO_VIEW,
-                            LobbyEvent::DELETE_SKIN, LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK})
-        Listen<&This::Refresh>(event);
+    Listen<&This::Refresh>({LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::REFRESH_ALL_HERO_VIEW,
+                            LobbyEvent::DELETE_SKIN, LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK});
     OnRoom();
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);

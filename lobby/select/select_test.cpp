@@ -181,7 +181,7 @@ TEST_F(Choice, ChatMessagesAreFormatted) {
     };
     for (const auto& [sent, shown] : cases) {
         RoomChatArgs line{"2", sent};
-        Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, EventArg::Record(line));
+        Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, line);
         Frames(2);
         EXPECT_EQ(Find<GameUI::UIInputField>("ChatInputField").Hint(), bob + shown);
     }
@@ -194,7 +194,7 @@ TEST_F(Choice, ChatMessagesAreFormatted) {
     ResultCodeArgs accepted;
     accepted.protoId = GameMsg::ELobbyMsgProto::LadderRoomChat;
     accepted.resultCode = 0;
-    Raise(LobbyEvent::RESULT_CODE, EventArg::Record(accepted));
+    Raise(LobbyEvent::RESULT_CODE, accepted);
     const std::string& hint = Find<GameUI::UIInputField>("ChatInputField").Hint();
     EXPECT_TRUE(hint.ends_with(": said")) << hint;
 }

@@ -281,7 +281,7 @@ void TargetLockView::OnLockedTargetBtn() {
     MessageImgArgs message{.str = LocalText("LockefTarget.Title"), .ImgList = {}};
     for (const Ctl<UIImage>& image : images_) message.ImgList.push_back(image->sprite());
     UIHelper::ShowPanel("MessageImgPanel");
-    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, EventArg::Record(message));
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, message);
 }
 
 // ---- Stored by the lobby

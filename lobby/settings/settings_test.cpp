@@ -121,7 +121,7 @@ TEST_F(SettingsScreens, SettingsAreRestoredFromTheLobby) {
     const auto& scene = SceneUniverseMgr::Instance().FocusScene();
     scene->BusinessSet().AddBusiness<BaseSettingBusiness>();
     const auto tell = [](UserSettingArgs setting) {
-        Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(setting));
+        Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
         return CurrentSetting().ShoppingOptions.Value();
     };
     constexpr int shop = UserSaveSettingDefine::ShoppingParam;
@@ -139,7 +139,7 @@ TEST_F(SettingsScreens, SwitchingPlayersRequestsTheSettingsAgain) {
     const auto& version = CurrentSetting().SettingVersion;
     UserSettingArgs side{.type = UserSaveSettingDefine::ShoppingParam, .version = 4, .data = "RightShopping"};
     uid.SetValue("7");
-    Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(side));
+    Raise(LobbyEvent::LOBBY_USER_SETTING, side);
     uid.SetValue("");
     uid.SetValue("7");
     EXPECT_EQ(version.Value(), 4);
@@ -157,10 +157,10 @@ TEST_F(SettingsScreens, TheNetworkTestCombinesBothResults) {
                        .maxPing = 900,
                        .suggestPingLevel = 3,
                        .suggestPacketLevel = 1};
-    Raise(NetDetectEventDefine::NetDetect_Result, EventArg::Record(game));
+    Raise(NetDetectEventDefine::NetDetect_Result, game);
     EXPECT_FALSE(Find<UIButton>("Btn_TestStart").Visiable());
     NetDetectArgs icmp{.action = NetDetectArgs::TimeOut, .type = NetDetectArgs::ICMP};
-    Raise(NetDetectEventDefine::NetDetect_Result, EventArg::Record(icmp));
+    Raise(NetDetectEventDefine::NetDetect_Result, icmp);
     EXPECT_EQ(Find<UIText>("Txt_Suggest").text(), LocalText("Net.SummaryProposal.4"));
     Picture("tested");
 }

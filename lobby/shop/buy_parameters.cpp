@@ -54,9 +54,9 @@ bool LobbyBuyHelper::CheckHeroIsSell(const ShopItem* item) {
 }
 
 namespace {
-void Buy(int event, int id, BuyServerType buyType, std::function<void()> action) {
+void Buy(EventWith<Purchase> event, int id, BuyServerType buyType, std::function<void()> action) {
     Purchase purchase{.id = id, .buyType = buyType, .action = std::move(action)};
-    Raise(event, EventArg::Record(purchase));
+    Raise(event, purchase);
 }
 void BuyDiscounted(const DiscountStoreItem& item, std::function<void()> action) {
     GameMsg::QueryShopDiscountBuyRequest request;

@@ -36,7 +36,7 @@ constexpr BuyServerType ToServer(int buyType) {   // None if the store doesn't a
 // A purchase that the player has decided on. Argument of the events SHOP_BUY_…, one for each kind of goods:
 //
 //     Purchase hero{.id = item.id, .buyType = ToServer(BuyType::Diamond), .action = [] { … bought … }};
-//     Raise(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, EventArg::Record(hero));
+//     Raise(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, hero);
 struct Purchase {
     int id = 0;   // of the goods
     int num = 1;

@@ -120,11 +120,11 @@ void OnCounts(const PushPreferentialUpdates& push) {
 
 // ---- Results of purchases
 
-template <int Event, class Answer> void OnBought(Answer& answer, const Received& received) {
+template <auto Event, class Answer> void OnBought(Answer& answer, const Received& received) {
     ResultCodeArgs result{received.id, answer.Code};
-    Raise(Event, EventArg::Record(result));
+    Raise(Event, result);
 }
-constexpr int Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKLY;
+constexpr auto Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKLY;
 
 void OnHero(StoreBuyHeroStoreHeroResponse& answer, const Received& received) {
     OnBought<Result>(answer, received);

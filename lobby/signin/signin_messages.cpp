@@ -26,7 +26,7 @@ bool ShowWeekly(int index) {
     const WeeklyLoginData& day = days[std::size_t(index)];
     RewardWeeklyArgs got{PropItemDataMgr::Instance().GetPropItemById(day.propsID),
                          WeeklyLoginMgr::RewardCount(day)};
-    Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL, EventArg::Record(got));
+    Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL, got);
     return true;
 }
 void OnSignedIn(RewardPerWeekSignInResponse& answer) {

@@ -153,9 +153,8 @@ void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
             Take(record, *member);
         if (!record.HasTitle && record.HasPosWay) Raise(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     }
-    const EventArg changed = EventArg::Record(uids);
-    Raise(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, changed);
-    if (states) Raise(E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, changed);
+    Raise(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, uids);
+    if (states) Raise(E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, uids);
 }
 void OnNewMembers(const PushBattleTeamJoinMember& push) {
     for (const auto& record : push.MemberInfo) Members().AddTeamMember(MemberOf(record));

@@ -52,6 +52,5 @@ void RaiseCompetitionEnd(const Round& round, CompetitionEndArgs::CpEndType type,
     for (const auto& team : round.CpTeamsInfo)
         args.TeamInfos.push_back(
             {team.Camp, *team.TeamId, ToldText(*team.Name), *team.NameAbbr, team.Medal, team.Score});
-    GameEventManager::Instance().RaiseEvent(UILogicEventDefine::UILogicEvent_CompetitionEnd, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(UILogicEventDefine::UILogicEvent_CompetitionEnd, {}, args);
 }

@@ -66,7 +66,7 @@ void OnAll(const QueryAllCompetitionResponse& answer) {
         Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
         Raise(E::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
         Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
-        Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, EventArg::Record(gathering));
+        Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, gathering);
     }
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }
@@ -216,8 +216,7 @@ void OnRoomStart(const PushCpRoomStart& push) {
 void OnCalled(const PushRoomSystemInviteCp& push) {
     MobaRoom::RoomSystemInviteCpArgs args{push.RoomId, *push.Roomsid, *push.Password,
                                           MobaRoom::RoomType(push.Type), push.Time};
-    GameEventManager::Instance().RaiseEvent(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, {}, args);
 }
 // The match starts soon after everybody is there; if somebody leaves again, the original time applies.
 void SetTime(const CpRoomInfo& told) {
@@ -237,7 +236,7 @@ void OnRoom(const PushCpRoomInfoUpdate& push) {
         SetTime(*tournament->RoomInfo);
     }
     std::vector<int> changed{push.CpId};
-    Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, EventArg::Record(changed));
+    Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, changed);
 }
 void OnRound(const PushCpRoundScoreUpdate& push) {
     if (push.HasCpRoomInfo)

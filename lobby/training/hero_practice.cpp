@@ -37,8 +37,7 @@ void TrainingPlayerInfo::Reset() {
 }
 void TraininUiSelectArgs::Raise(ESelectType type, int id) {
     TraininUiSelectArgs args{type, id};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_UISELECT, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_UISELECT, {}, args);
 }
 
 // The choices for a hero until the player changes them, or the lobby sends the stored ones.

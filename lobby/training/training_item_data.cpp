@@ -77,14 +77,14 @@ class TrainingBusiness final : public BaseSceneBusiness {
 // Messages about trainings.
 static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
     TrainingUpdateArgs args{news.TrainingId, news.TrainingFlag};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_UPDATE, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_UPDATE, {}, args);
 }
 static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Reward.empty()) return;
     RewardItemArgs args;
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_REWARD, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_REWARD, {}, args);
 }
 static constexpr GameMsg::Receiver rows[] = {
     GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),

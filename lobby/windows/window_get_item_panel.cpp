@@ -151,8 +151,7 @@ void WindowGetItemPanel::OnBtnCommit() {
     if (std::exchange(isOptionalReward_, false)) {
         const GetItemData chest = optionalReward_;
         OnClickOK();   // closes first, as another window, such as a new hero's, may be waiting
-        if (auto used = FindInBag(chest))
-            Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
+        if (auto used = FindInBag(chest)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, *used);
         return;
     }
     if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();
@@ -178,7 +177,7 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     }
     if ((item->typeId == MoneyCard || item->typeId == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))
         Raise(LobbyEvent::ITEM_USE_CARD, item->Name());
-    if (auto used = FindInBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
+    if (auto used = FindInBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, *used);
 }
 void WindowGetItemPanel::NextOpen_Multi() {
     std::vector<LobbyBagItemViewData> used;
@@ -186,8 +185,7 @@ void WindowGetItemPanel::NextOpen_Multi() {
         if (const auto row = FindInBag(reward); row && row->UseType == PropItemData::UseInBag)
             used.push_back(*row);
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(used.size()));
-    for (LobbyBagItemViewData& row : used)
-        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
+    for (LobbyBagItemViewData& row : used) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
 }
 
 void GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,

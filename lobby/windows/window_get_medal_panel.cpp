@@ -30,4 +30,4 @@ void WindowGetMedalPanel::RefreshData() {
     DesText->SetText(medal->MedalDes());
 }
 void WindowGetMedalPanel::OnClickOK() { Medals().completeMedalShowQueue.empty() ? CloseUI() : RefreshData(); }
-void WindowGetMedalPanel::OnShareBtnClick() { Raise(LobbyEvent::MEDAL_SHARE, EventArg::Record(initData_)); }
+void WindowGetMedalPanel::OnShareBtnClick() { Raise(LobbyEvent::MEDAL_SHARE, initData_); }

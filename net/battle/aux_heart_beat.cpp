@@ -95,5 +95,5 @@ void NetTestPingHeartBeat::Report() {
         result.suggestPingLevel = NetTools::GetGameSuggestLevel(result.maxPing);
         result.suggestPacketLevel = NetTools::GetPacketLevel(result.packetLose);
     }
-    Raise(NetDetectEventDefine::NetDetect_Result, EventArg::Record(result));
+    Raise(NetDetectEventDefine::NetDetect_Result, result);
 }

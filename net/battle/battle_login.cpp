@@ -40,11 +40,11 @@ template <class Ping> PingArgs Answer(const Ping& ping, const Received& received
 }
 void OnPing(const MsgPing& ping, const Received& received) {
     PingArgs answer = Answer(ping, received);
-    Raise(UILogicEventDefine::UILogicEvent_Heart, EventArg::Record(answer));
+    Raise(UILogicEventDefine::UILogicEvent_Heart, answer);
 }
 void OnAuxPing(const MsgAuxPing& ping, const Received& received) {
     PingArgs answer = Answer(ping, received);
-    Raise(UILogicEventDefine::UILogicEvent_AuxHeart, EventArg::Record(answer));
+    Raise(UILogicEventDefine::UILogicEvent_AuxHeart, answer);
 }
 void OnDebugInfo(const MsgServerDebugInfo& line) { GameLogging::Info("{0}", line.DebugInfo); }
 

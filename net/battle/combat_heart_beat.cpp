@@ -72,7 +72,7 @@ void CombatHeartBeat::OnHeart(const PingArgs& answer) {
     PingMgr::Instance().DicSendPing.clear();   // one reply shows that the connection works again
     if (answer.deltaTime < 0) return;
     PingArgs shown{.deltaTime = answer.deltaTime};
-    Raise(UILogicEventDefine::UILogicEvent_Ping, EventArg::Record(shown));
+    Raise(UILogicEventDefine::UILogicEvent_Ping, shown);
 }
 
 NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remote) {
@@ -137,6 +137,5 @@ void NetTestHeartBeat::OnBattleEnd() {
     pings_->End();
     icmp_->End();
     FPSServiceArgs args{fps_};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_HeartBeatInfo_Fps, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_HeartBeatInfo_Fps, {}, args);
 }

@@ -19,8 +19,7 @@ void CombatMsgHandler::Dispose() {
 }
 void CombatMsgHandler::Follow(RTSEventArgs::RegisterType type) {
     RTSEventArgs args{bind<&CombatMsgHandler::OnFrame>(this), type};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this,
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this, args);
 }
 
 bool CombatMsgHandler::IsDue(const ReceiverMeta& meta) const {

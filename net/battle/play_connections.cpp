@@ -62,7 +62,7 @@ void PlayCombatHeartBeat::Start() {
 }
 void PlayCombatHeartBeat::Show() {
     PingArgs shown{.deltaTime = shown_};
-    Raise(UILogicEventDefine::UILogicEvent_Ping, EventArg::Record(shown));
+    Raise(UILogicEventDefine::UILogicEvent_Ping, shown);
 }
 void PlayCombatHeartBeat::OnUpdate(float elapse) {
     constexpr float ShowRate = 0.5f;   // seconds

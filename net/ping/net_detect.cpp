@@ -15,7 +15,7 @@ namespace UI = NetDetectEventDefine;
 constexpr int commands = 10, pingsEach = 5;
 constexpr float between = 0.1f, patience = 15;   // seconds
 
-void Tell(NetDetectArgs result) { Raise(UI::NetDetect_Result, EventArg::Record(result)); }
+void Tell(NetDetectArgs result) { Raise(UI::NetDetect_Result, result); }
 bool OnMobileNet() {
     const NetState state = NetManager::Instance().NetState.Value();
     return state >= NetState::NET_2G && state <= NetState::NET_4G;

@@ -176,7 +176,7 @@ void ReconnectManager::OnStartConnecting(Remote& remote) {
     }
     if (remote.Type() == RemoteType::LOGIN) return;
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-    if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, std::uint8_t(times));
+    if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, int(times));
 }
 void ReconnectManager::OnReady(Remote& remote) {
     remote.Reconnect()->OnReady();
@@ -312,8 +312,7 @@ void ReconnectManager::OnConfirmed(const Status& change) {
     change->Status = ConnectStatus::ConnectFail;
     change->ErrorCode = ConnectionUnknown;
     ReconnectRemoteArgs args{.status = change};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
 }
 
 // The lobby has to be connected again.
@@ -333,8 +332,7 @@ void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument
         *state == NetworkState::UnConnectable ? ConnectionNetworkUnreachable : ConnectionNetworkChanged;
     ReconnectRemoteArgs args{
         .status = make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
 }
 void ReconnectManager::OnBattleEnd(const EventArg&, const EventArg&) {
     UserInfoManager::Instance().UserState.SetValue(BattleEnd);

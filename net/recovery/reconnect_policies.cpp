@@ -27,7 +27,7 @@ namespace {
 void EndBattle(const char* text, UIEnum::WindowsPriority priority) {
     Info::Instance().UserState.SetValue(BattleEnd);
     BattleErrorInfo error{text, priority};
-    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, error);
 }
 }   // namespace
 
@@ -187,7 +187,7 @@ void BattleReconnectManager::OnStartConnect() {
     VirtualReconnect::OnStartConnect();
     if (!Info::Instance().IsInBattle()) return;
     ReConnectArgs args{.remoteType = remote_.Type()};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, args);
 }
 void BattleReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();

@@ -12,12 +12,8 @@
 namespace {
 using Json = LooseJson;
 
-void RaiseUI(int event, const EventArg& argument = {}) { Raise(event, argument); }
-template <class Args> void RaiseGame(int event, Args args) {
-    if constexpr (std::is_class_v<Args>)
-        GameEventManager::Instance().RaiseEvent(event, &AnySDKMono::Instance(), EventArg::Record(args));
-    else
-        GameEventManager::Instance().RaiseEvent(event, &AnySDKMono::Instance(), args);
+template <class Args> void RaiseGame(EventWith<Args> event, Args args) {
+    GameEventManager::Instance().RaiseEvent(event, &AnySDKMono::Instance(), args);
 }
 void Count(const char* key) { AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, key); }
 
@@ -71,27 +67,26 @@ void OnLoginResult(const Json& json) {
     if (code == 0) Count(AnalyticsLogDefine::event_login_login_sdk_success);
     if (code == -4) Count(AnalyticsLogDefine::event_login_login_sdk_cancel);
     SDKResultArgs result{std::to_string(code), std::to_string(json.Int("sdkCode")), json.Text("sdkMsg")};
-    RaiseUI(NormalEvent::SDK_LOGIN_CALLBACK, EventArg::Record(result));
+    Raise(NormalEvent::SDK_LOGIN_CALLBACK, result);
 }
 void OnLogoutResult(const Json& json) {
     const int code = json.Int("code");
     if (code == 0) GameLogging::Debug("The platform logged the player out");
     if (code == -1) GameLogging::Debug("The platform can't log the player out");
     if (code == 0)
-        RaiseUI(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
-                AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT);
+        Raise(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT);
 }
 void OnLoginStateChange(const Json& json) {
     const int code = json.Int("code");
     if (code == 0) Count(AnalyticsLogDefine::event_login_login_sdk_success);
-    RaiseUI(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, std::to_string(code));
+    Raise(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, std::to_string(code));
 }
 void OnOpenLiveResult(const Json& json) {
     const int code = json.Int("code");
     if (code == 0)
-        RaiseUI(LobbyEvent::LOBBY_LIVEPUSH_OPEN_SUCCESS);
+        Raise(LobbyEvent::LOBBY_LIVEPUSH_OPEN_SUCCESS);
     else
-        RaiseUI(LobbyEvent::LOBBY_LIVEPUSH_OPEN_FAIL, std::to_string(code));
+        Raise(LobbyEvent::LOBBY_LIVEPUSH_OPEN_FAIL, std::to_string(code));
 }
 
 void OnTalkRecordResult(const Json& json) {
@@ -112,7 +107,7 @@ void OnVoipOtherSpeaks(const Json& json) {
     std::vector<Speaker> speakers;
     json.Text("speakers");   // must be present
     for (const Json& one : json.List("speakers")) speakers.push_back({one.Text("uid"), one.Int("volume")});
-    RaiseUI(NormalEvent::SDK_VOIP_UPDATE_SPEAKS, EventArg::Record(speakers));
+    Raise(NormalEvent::SDK_VOIP_UPDATE_SPEAKS, speakers);
 }
 
 void OnOpenPhotoAlbum(const Json& json) {
@@ -121,10 +116,10 @@ void OnOpenPhotoAlbum(const Json& json) {
     for (const Json& path : json.List("paths")) path.Read(photos.paths.emplace_back());
     RaiseGame(SocialityEventDefine::OpenPhotoAlbum, std::move(photos));
 }
-template <int event> void OnPath(const Json& json) {
+template <auto event> void OnPath(const Json& json) {
     RaiseGame(event, SinglePathArgs{json.Int("code"), json.Text("path")});
 }
-template <int event> void OnMediaState(const Json& json) {
+template <auto event> void OnMediaState(const Json& json) {
     const int state = json.Int("state");
     RaiseGame(event, state == AnySDKDefine::SDK_Result_Success || state == AnySDKDefine::SDK_Result_Finish
                          ? MediaState::Finish
@@ -171,9 +166,9 @@ constexpr struct {
                    VoipSDKSpeakerArgs{json.Text("gUid"), 0, json.Get<bool>("isMute")});
      }},
     {"onCommunityStatus", lenient,
-     [](const Json& json) { RaiseUI(NormalEvent::SDK_COMMUNITY_STATUS_EVENT, json.Int("status")); }},
+     [](const Json& json) { Raise(NormalEvent::SDK_COMMUNITY_STATUS_EVENT, json.Int("status")); }},
     {"onCommunityClose", lenient,
-     [](const Json& json) { RaiseUI(NormalEvent::SDK_COMMUNITY_CLOSE_EVENT, json.Text("params")); }},
+     [](const Json& json) { Raise(NormalEvent::SDK_COMMUNITY_CLOSE_EVENT, json.Text("params")); }},
     {"onHttpResponse", lenient, OnHttpResponse},
     {"onOpenPhotoAlbum", strict, OnOpenPhotoAlbum},
     {"onOpenTakePhoto", strict, OnPath<SocialityEventDefine::OpenTakePhoto>},
@@ -200,7 +195,9 @@ constexpr struct {
     {"onAdResult", strict, OnAdResult},
     {"onAdStateChanged", strict,
      [](const Json& json) {
-         RaiseGame(LevelEventDefine::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState(json.Int("state")));
+         GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_AD_STATE_CHANGED,
+                                                 &AnySDKMono::Instance(),
+                                                 AnySDKDefine::AdState(json.Int("state")));
      }},
 };
 
@@ -212,10 +209,9 @@ constexpr struct {
     {"onOfficalLogin", [](const std::string&) { AnySDKMono::Instance().onOfficalLogin(); }},
     {"onOfficalLogout", [](const std::string&) { AnySDKMono::Instance().onOfficalLogout(); }},
     {"onTalkReceiveMessage", OnTalkReceiveMessage},
-    {"onVoipOtherJoin",
-     [](const std::string& id) { RaiseUI(NormalEvent::SDK_VOIP_OTHER_JOIN_CALLBACK, id); }},
+    {"onVoipOtherJoin", [](const std::string& id) { Raise(NormalEvent::SDK_VOIP_OTHER_JOIN_CALLBACK, id); }},
     {"onVoipOtherLeave",
-     [](const std::string& id) { RaiseUI(NormalEvent::SDK_VOIP_OTHER_LEAVE_CALLBACK, id); }},
+     [](const std::string& id) { Raise(NormalEvent::SDK_VOIP_OTHER_LEAVE_CALLBACK, id); }},
     {"onWebBrowserShow",
      [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_SHOW); }},
     {"onWebBrowserHide",
@@ -247,10 +243,10 @@ bool Handle(const std::string& method, const std::string& text) {
     if (isResult && result->logged)
         GameLogging::Info("Platform result {0}: {1} ({2} {3})", method, code, json->Int("sdkCode"),
                           json->Text("sdkMsg"));
-    if (isResult) RaiseUI(result->event, std::to_string(code));
+    if (isResult) Raise(result->event, std::to_string(code));
     for (const auto& choice : choices)
         if (choice.name == method && choice.code == code)
-            RaiseUI(choice.event, choice.argument ? EventArg(json->Text(choice.argument)) : EventArg());
+            Raise(choice.event, choice.argument ? EventArg(json->Text(choice.argument)) : EventArg());
     return true;
 }
 }   // namespace
@@ -268,7 +264,7 @@ void AnySDKMono::onOfficalLogin() {
     RaiseGame(LevelEventDefine::SDK_LOGIN_FINISH, done);
     const bool known =
         !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
-    RaiseUI(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL, known ? -1 : 0);
+    Raise(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL, known ? -1 : 0);
     if (known) OnLogin_Done();
 }
 void AnySDKMono::OnLogin_Done() {

@@ -19,7 +19,7 @@ const char* MotionDefine::ClipOf(MotionState state) {
 }
 void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args) {
     ActorMotionStateArgs sent = args;
-    actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, EventArg::Record(sent));
+    actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, sent);
 }
 
 // ---- Clips

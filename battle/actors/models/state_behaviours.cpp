@@ -97,16 +97,16 @@ void CasualStateMachineBehaviour::OnCasualTime(int) {
     if (!actor) return;
     if (!actor->Alive.Value()) return;
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
-    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));
+    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, args);
 }
 void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
     DynamicCharacter* const actor = Context();
     if (!actor) return;
     ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random,
                           std::uniform_int_distribution(0, 99)(RandomEngine())};
-    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(which));
+    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, which);
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
-    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));
+    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, args);
 }
 
 void ChangeActorAlphaForMatName::Change(float more) {

@@ -86,7 +86,7 @@ bool ActorSkillHelper::ChangeSkillActiveSection(DynamicCharacter& actor, HeroSki
 static void RaiseItemSkill(DynamicCharacter& actor, int skillID, ActorSkillArgs::SkillEventType type,
                            SkillType button, int usableTimes = 0) {
     ActorSkillArgs args{actor.InstanceID(), skillID, usableTimes, type, button};
-    actor.RaiseEvent(LevelEventDefine::ELE_ACTOR_ITEMSKILL, EventArg::Record(args));
+    actor.RaiseEvent(LevelEventDefine::ELE_ACTOR_ITEMSKILL, args);
 }
 Skill ActorSkillHelper::AddItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes) {
     Skill skill = GetSkill(actor, skillID);

@@ -155,8 +155,7 @@ void HeroSkillModel::OnSkillEnhanceSucceed(int oldSkillID) const {
                               .oldSkillID = oldSkillID,
                               .newSkillID = SkillID.Value(),
                               .section = Model().Section};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILL_EVENT, actor,
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILL_EVENT, actor, args);
 }
 void HeroSkillModel::Dispose() {
     const auto end = [](auto&... notifiers) { (notifiers.RemoveAllListener(), ...); };

@@ -51,7 +51,7 @@ void SkillActionState::StartStateReactable(SkillStage stage) {
     data->skillAction = this;
     args.data = data;
     args.blackBoard = blackBoard_;
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, carrier, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, carrier, args);
 }
 // The creator's skin may have its own tree for the state. An actor's life uses the tree of its revival skill.
 std::string SkillActionState::BehaviorPath(const DynamicCharacter& carrier) const {

@@ -25,7 +25,7 @@ void Business::EndComb() {
 void Business::Tell() const {
     const bool fever = CombCount_ > 0 && CombCount_ >= FeverComb_;
     BattleCombArgs comb{FeverComb_, fever ? CombState::FeverState : CombState::NormalState, CombCount_};
-    Raise(BattleEvent::BATTLE_COMB_SET_COMB_COUNT, EventArg::Record(comb));
+    Raise(BattleEvent::BATTLE_COMB_SET_COMB_COUNT, comb);
 }
 
 void BattleCombPanel::OnShow() {

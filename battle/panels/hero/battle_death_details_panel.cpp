@@ -112,7 +112,7 @@ void BattleDeathDetailsIndex::OnDown(const Gesture& gesture) {
     Core()->UI().Show(tip);
     SKillDesArgs args{view_.actor_->StaticData().RoleID, info_.skillId, info_.skillType,
                       Item()->UiRect().PositionWorld(), view_.actor_->InstanceID()};
-    Raise(Frame::UILogicEvent_BattleDeath_Details_SKillDes, EventArg::Record(args));
+    Raise(Frame::UILogicEvent_BattleDeath_Details_SKillDes, args);
 }
 void BattleDeathDetailsIndex::OnMotion(const Gesture& gesture) {
     constexpr float FailureDistance = 30;   // pixels

@@ -128,7 +128,7 @@ void Row::OnMicrophone() {
         return Raise(VoiceChat::IsMicrophoneOpened() ? Voice::QJCHAT_CLOSE_MICROPHONE
                                                      : Voice::QJCHAT_OPEN_MICROPHONE);
     Ports::OperateMuteArgs mute{summoner_->InstanceID(), !VoiceChat::IsMuteUser(summoner_->InstanceID())};
-    Raise(Voice::QJCHAT_VOIP_MUTE_USER, EventArg::Record(mute));
+    Raise(Voice::QJCHAT_VOIP_MUTE_USER, mute);
 }
 void Row::RefreshTalk() {
     const bool talks = !summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
@@ -148,7 +148,7 @@ void Row::OnTalk() {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, wish);
     if (!VoiceChat::IsVoipOpened()) return;
     Ports::OperateMuteArgs voice{summoner_->InstanceID(), !muted};
-    Raise(Voice::QJCHAT_VOIP_MUTE_USER, EventArg::Record(voice));
+    Raise(Voice::QJCHAT_VOIP_MUTE_USER, voice);
 }
 
 // ---- Attributes

@@ -18,7 +18,7 @@ void ChangeViewPanel::OnHide() {
 void ChangeViewPanel::OnChangeView() {
     if (BattleCameraHelper::IsFreeMode()) return ResetView();
     if (worldPos_ == Vector3()) return GameLogging::Error("The camera has no position to move to");
-    Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(worldPos_));
+    Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, worldPos_);
 }
 void ChangeViewPanel::ResetView() {
     BattleDataManager& battle = BattleDataManager::Instance();

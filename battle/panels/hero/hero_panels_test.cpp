@@ -86,7 +86,7 @@ TEST_F(HeroPanels, TheNewestCastIsShown) {
 TEST_F(HeroPanels, HitsInARowBecomeAFrenzy) {
     Business<BattleCombBusiness>();
     BattleCombArgs begin{.feverComb = 3};
-    Raise(BattleEvent::BATTLE_COMB_START, EventArg::Record(begin));
+    Raise(BattleEvent::BATTLE_COMB_START, begin);
     EXPECT_TRUE(Shown("BattleCombPanel"));
     EXPECT_FALSE(Seen("NormalComb"));
     for (int hits = 1; hits <= 3; ++hits) {
@@ -120,7 +120,7 @@ TEST_F(HeroPanels, TheSignalIconShowsThePing) {
         NetManager::Instance().NetState.SetValue(row.net);
         PingArgs answer;
         answer.deltaTime = row.milliseconds;
-        Raise(Frame::UILogicEvent_Ping, EventArg::Record(answer));
+        Raise(Frame::UILogicEvent_Ping, answer);
         EXPECT_EQ(icon(), row.icon) << row.milliseconds;
         EXPECT_EQ(Digits("PingLabel2"), row.text);
     }
@@ -149,7 +149,7 @@ TEST_F(HeroPanels, ASkillIsExplainedWithTheHerosNumbers) {
     Set(HERO_CURR_COOLING_DOWN, 3000);   // 30% off the 8 seconds
     Open("BattleSingleSkillDesPanel");
     SkillGestureExTipsArgs tip{{1200, 100}, skill};
-    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, EventArg::Record(tip));
+    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, tip);
     EXPECT_EQ(Text("CDText"), "5.6 s");
     EXPECT_EQ(Text("CostText"), "50");
     // Extends to the left and upwards.
@@ -173,8 +173,7 @@ struct Deaths : HeroPanels {
     const Ref<Server> server = make<Server>();
     void Tell(const std::vector<AttackerInfo>& attackers) {
         DeathDetailArgs args{{600, 300, 100, attackers, 65}};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::RESPONSE_HERO_DEATH_DATA, {},
-                                                EventArg::Record(args));
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::RESPONSE_HERO_DEATH_DATA, {}, args);
     }
 };
 

@@ -32,11 +32,11 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
         const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();
         if (kill.killType == KT_ACE && !killer->IsAlly() && own)
             own->AmbientState.SetValue(Hero_AmbientState::BeAced);
-        killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_KILLEVENT, EventArg::Record(kill));
+        killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_KILLEVENT, kill);
     } else {
         GameLogging::Error("Killer {0} not found", kill.killerId);
     }
-    Raise(UI::UILogicEvent_KillEvent, EventArg::Record(kill));
+    Raise(UI::UILogicEvent_KillEvent, kill);
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(kill));
 }
 void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicCharacter& killer,
@@ -209,8 +209,7 @@ void BattleNoticeBusiness::OnTime(int) {
                         .timeleft = 100,
                         .duration = 100,
                         .rotation = home->Rotation().EulerAngles().y};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, home.get(),
-                                            EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, home.get(), args);
 }
 
 // ---- Timed announcements

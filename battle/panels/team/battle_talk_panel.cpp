@@ -70,7 +70,7 @@ void Panel::OnInputEndEdit(const std::string& text) {
     if (text.empty() || !inputField->Confirmed) return;
     if (!PropStatusManager::Instance().MayWrite()) return;
     BattleChatArgs line{channel_, text};
-    Raise(BattleEvent::BATTLE_CHAT_SEND, EventArg::Record(line));
+    Raise(BattleEvent::BATTLE_CHAT_SEND, line);
     if (!line.refused) inputField->SetText("");   // otherwise the text stays for another try
     Core()->Timer().AddTimer(1, bind<&Panel::OnTimerHide>(this));
 }
@@ -110,7 +110,7 @@ void Panel::TalkItemBusiness::OnClick() {
         phrase.SzContent = std::to_string(*Entry(panel_.talks_));
         NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_SPEAK, phrase);
         ImageExArgs cooldown{4, ImageExArgs::ImageEvent::TalkCD};
-        Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, EventArg::Record(cooldown));
+        Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, cooldown);
     }
     panel_.HidePanel();
 }
@@ -202,5 +202,5 @@ void Panel::BattleChatLogUIListItemBusiness::OnMute() {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
     if (!Ports::QJChatManager::IsVoipOpened()) return;
     Ports::OperateMuteArgs voice{line->Uid, !line->IsMute};
-    Raise(QJChatEventDefine::QJCHAT_VOIP_MUTE_USER, EventArg::Record(voice));
+    Raise(QJChatEventDefine::QJCHAT_VOIP_MUTE_USER, voice);
 }

@@ -149,7 +149,7 @@ TEST_F(Team, SurrenderVotesAreCounted) {
     // A skill aimed meanwhile can still be canceled: that area is above the vote.
     for (const auto type : {ActorSkillInputArgs::SET_Input_Begin, ActorSkillInputArgs::SET_Input_End}) {
         ActorSkillInputArgs aims{.type = type, .skillType = SK_SKILL_1};
-        Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(aims));
+        Raise(BattleEvent::BATTLE_SKILL_INPUT_EVENT, aims);
     }
     EXPECT_GT(panels.FindUI("BattleCancelSkillPanel")->Order(), panels.FindUI("SurrenderPanel")->Order());
     Tap("NO");
@@ -216,7 +216,7 @@ TEST_F(Team, EventsAndChatAreLogged) {
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
     for (const int speaker : {8, 11}) {   // phrases are only visible to the team
         TalkInfoArgs phrase{.IdSpeaker = speaker, .StrContent = "Attack!"};
-        Raise(BattleEvent::BATTLE_TALK, EventArg::Record(phrase));
+        Raise(BattleEvent::BATTLE_TALK, phrase);
     }
     ASSERT_EQ(log.BattleTalkLogCount(), 3);
     EXPECT_EQ(log.BattleTalkLogList[0].Road, LocalText("BattleChat_Building_Out_One_Tower"));
@@ -233,10 +233,10 @@ TEST_F(Team, EventsAndChatAreLogged) {
     EXPECT_EQ(line(2), LocalText("BattleChat.BattleTalk", "Player 8", "", "Attack!"));
     Picture("talk");
     DontChatInfoArgs mute{.maskuserid = 11};
-    Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
+    Raise(BattleEvent::BATTLE_DONT_CHAT, mute);
     EXPECT_TRUE(log.BattleTalkLogList[1].IsMute);
     mute = {.actionType = 2, .maskuserlist = {11, 12}};   // the complete list, after a reconnect
-    Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
+    Raise(BattleEvent::BATTLE_DONT_CHAT, mute);
     ASSERT_EQ(log.BattleTalkLogCount(), 4) << "one whom the log hasn't told of";
     EXPECT_EQ(line(3), LocalText("BattleChat.DisConnection.PingBi.Rival", "Player 12", ""));
 }
@@ -245,10 +245,10 @@ TEST_F(Team, PhrasesAndChatLinesDisappearAfterAWhile) {
     Open("BattleTalkTipPanel");
     TalkInfoArgs phrase{
         .IdSpeaker = 8, .StrContent = "Attack together!", .icoType = TalkInfoArgs::IcoType::Attack};
-    Raise(BattleEvent::BATTLE_TALK, EventArg::Record(phrase));
+    Raise(BattleEvent::BATTLE_TALK, phrase);
     Open("BattleTalkMsgPanel");
     BattleChatData said{eChatChannelType::BattleWorld, 12, "Player 12", "well played"};
-    Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
+    Raise(BattleEvent::BATTLE_CHAT_REFRESH, said);
     EXPECT_EQ(In<UIText>("BattleTalkMsgPanel", "ChatContent").text(), "Player 12: well played");
     Open("BattleMsgInfoPanel");
     Raise(UILogicEventDefine::UILogicEvent_OffLine, 11);

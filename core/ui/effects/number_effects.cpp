@@ -17,7 +17,7 @@ FIELDS(UINumberEffectSet, FIELD(assets))
 
 namespace {
 void Raise(NumberEffectArgs args) {
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::MSG_NUMBER_EFFECT, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::MSG_NUMBER_EFFECT, {}, args);
 }
 }   // namespace
 void NumberEffectHelper::PlayNumberEffect(int power, const Ref<Object>& actor, NumberEffectType effectType) {

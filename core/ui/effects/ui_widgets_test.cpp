@@ -87,7 +87,7 @@ UIPanel P
     auto& cover = Find<UIImage>("Cover");
     EXPECT_EQ(cover.fillAmount(), 0);
     ImageExArgs args{.timer = 1};
-    const auto raise = [&] { Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, EventArg::Record(args)); };
+    const auto raise = [&] { Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, args); };
     raise();   // another kind of cooldown
     EXPECT_TRUE(Find<UIButton>("Talk").Active());
     args.eventType = ImageExArgs::ImageEvent::TalkCD;

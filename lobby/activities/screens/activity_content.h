@@ -25,7 +25,7 @@ protected:
     void OnHide() override;
 
     template <class A> A* Get() const { return ActivityManager::Instance().GetActivity<A>(actId_); }
-    template <auto Method> void Listen(int event) {   // until the page is hidden
+    template <auto Method> void Listen(EventFor<Method> event) {   // until the page is hidden
         Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
     static void Listen(int event, const Callback<void(const EventArg&)>& listener);

@@ -98,7 +98,7 @@ void GrowthFundContent::OnClickBuyBtn() {
                             .PayFlag = CreateOrderParams::GrowthFund,
                             .productName = product->ProductName(),
                             .productCode = std::to_string(product->productCode)};
-    Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
+    Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, order);
 }
 void GrowthFundContent::OnClickRecvBtn() { AskLobbyInTurn(GameMsg::GetFundRewardRequest()); }
 

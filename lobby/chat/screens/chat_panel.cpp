@@ -69,10 +69,10 @@ void ChatPanel::OnValueChange(const std::string& text) {
     const std::string checked = Chats().CheckFinalString(fits ? text : Fitting(text));
     if (checked != text) chatInput->SetText(checked);
 }
-void ChatPanel::SendTypedText(int event, const std::string& to) {
+void ChatPanel::SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to) {
     if (!PropStatusManager::Instance().MayWrite()) return;
     SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
-    Raise(event, EventArg::Record(written));
+    Raise(event, written);
     if (written.refused) return;   // the player can try again
     Chats().ClearTypeAhead();
     chatInput->SetText("");

@@ -43,7 +43,7 @@ protected:
     void ShowShare();   // puts the pending share into the input field
     std::string Fitting(const std::string& text) const;
     // Sends the text in the field with the pending share, and clears the field.
-    void SendTypedText(int event, const std::string& to = "");
+    void SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to = "");
     // Puts messages back into the field that the lobby refused or a broken connection lost.
     template <class Request> void RestoreLostMessages() {
         Listen<&ChatPanel::OnLost<Request>>(LobbyEvent::LOBBY_LOGIN_Reconnect);

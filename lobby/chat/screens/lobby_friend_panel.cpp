@@ -94,7 +94,7 @@ void This::OnClickSendMessage() {
 void This::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }
 void This::OnTalkDrag(const Gesture& gesture) {
     Gesture drag = gesture;
-    Raise(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent, EventArg::Record(drag));
+    Raise(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent, drag);
 }
 void This::OnTalkUp() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent); }
 }   // namespace GameUI

@@ -35,7 +35,7 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
     focusSelectedImg->SetActive(data.Focus);
     focusNormalImg->SetActive(!data.Focus);
 }
-void PartnerRow::Tell(int event) const {
+void PartnerRow::Tell(EventWith<std::string> event) const {
     if (shown_) Raise(event, shown_->Uid);
 }
 void PartnerRow::OnFocusVa() { Tell(E::FOCUS_VA_UI_REQ); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_with.h"
 #include "core/panels/panel.h"
 #include "core/ui/ui_list_item.h"
 #include "lobby/friends/partners_mgr.h"
@@ -16,7 +17,7 @@ protected:
     explicit PartnerRow(const char* focusButton = "FocusVaBtn")
         : focusVaBtn(this, focusButton, click<&PartnerRow::OnFocusVa>) {}
     void Show(const Ref<PartnerData>& partner);
-    void Tell(int event) const;   // raises an event with the player's uid
+    void Tell(EventWith<std::string> event) const;   // raises an event with the player's uid
     virtual void OnHead();
 
     Ref<PartnerData> shown_;   // null at first: the buttons do nothing

@@ -96,7 +96,7 @@ void Search::OnFuzzySearch() {
     voices.StartFuzzy = Clocks::Client().Now();
     voices.SearchList.clear();
     FuzzyVaArgs wanted{.name = InputField->Text()};
-    Raise(E::FUZZY_SEARCH_VA_UI_REQ, EventArg::Record(wanted));
+    Raise(E::FUZZY_SEARCH_VA_UI_REQ, wanted);
 }
 void Search::OnPreciseSearch() {
     if (InputField->Text().empty()) return Window::Hint("PleaseInputVaName");
@@ -112,7 +112,7 @@ void Search::OnChange() {
 void Search::Recommend() {
     const bool men = ManCheckBox->isOn(), women = WomanCheckBox->isOn();
     RecommendVaArgs wanted{.searchNum = 4, .searchSex = men == women ? 0 : men ? 1 : 2};
-    Raise(E::RECOMMEND_VA_UI_REQ, EventArg::Record(wanted));
+    Raise(E::RECOMMEND_VA_UI_REQ, wanted);
 }
 void Search::OnClean() {
     Voices().FuzzyLastSearch = false;
@@ -164,6 +164,6 @@ void Search::VoiceActorListUIListItemBusiness::OnRefresh() {
         std::exchange(Voices().FuzzyLastSearch, true))
         return;
     FuzzyVaArgs more{.name = panel_.InputField->Text(), .firstFuzzy = 0};
-    Raise(E::FUZZY_SEARCH_VA_UI_REQ, EventArg::Record(more));
+    Raise(E::FUZZY_SEARCH_VA_UI_REQ, more);
 }
 }   // namespace GameUI

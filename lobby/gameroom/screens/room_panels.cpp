@@ -101,7 +101,7 @@ void LobbyCustomRoomPanel::SeatRow::OnInvitePermissions() {
     const SeatInfo* const seat = SeatAt(Pos());
     if (!seat || !seat->HasSummoner()) return;
     RoomInvitePermissionsArgs args{seat->SummonerUid, true};
-    Raise(Event::ROOM_UI_REQ_INVITE_PERMISSIONS, EventArg::Record(args));
+    Raise(Event::ROOM_UI_REQ_INVITE_PERMISSIONS, args);
 }
 
 template <int first> class LobbyCustomRoomPanel::TeamRow final : public SeatRow {
@@ -147,7 +147,7 @@ private:
     void Lock(bool open) {
         panel_.CloseTip();
         RoomLockSeatArgs args{Pos(), open};
-        Raise(Event::ROOM_UI_REQ_LOCK_OBSERVER, EventArg::Record(args));
+        Raise(Event::ROOM_UI_REQ_LOCK_OBSERVER, args);
     }
     void OnLock() { Lock(false); }
     void OnUnlock() { IsMaster() ? Lock(true) : Window::Hint("GameRoom.SeatClosed"); }
@@ -188,10 +188,9 @@ void LobbyCustomRoomPanel::OnInit(UIPanel&) {
 void LobbyCustomRoomPanel::OnShow() {
     tip_ = -1;
     LobbyRoomBasePanel::OnShow();
-    for (const int event :
-         {Event::ROOM_VM_ENTER, Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_LOCK_SEAT_RESP,
-          Event::ROOM_VM_INVITE_PERMISSIONS_RESP, Event::ROOM_VM_INVITE_PERMISSIONS_PUSH})
-        Listen<&LobbyCustomRoomPanel::SetViewModel>(event);
+    Listen<&LobbyCustomRoomPanel::SetViewModel>(
+        {Event::ROOM_VM_ENTER, Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_LOCK_SEAT_RESP,
+         Event::ROOM_VM_INVITE_PERMISSIONS_RESP, Event::ROOM_VM_INVITE_PERMISSIONS_PUSH});
     Listen<&LobbyCustomRoomPanel::OnExitOthers>(Event::ROOM_VM_EXIT_OTHERS);
     Listen<&LobbyCustomRoomPanel::OnKickOutOthers>(Event::ROOM_VM_KICKOUT_OTHERS);
     Listen<&LobbyCustomRoomPanel::OnSwitchPos>(Event::ROOM_VM_SWITCH_POS);
@@ -257,9 +256,9 @@ void LobbyMatchRoomPanel::OnInit(UIPanel&) {
 }
 void LobbyMatchRoomPanel::OnShow() {
     LobbyRoomBasePanel::OnShow();
-    for (const int event : {Event::ROOM_VM_ENTER, Event::ROOM_VM_EXIT_OTHERS,
-                            Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_SWITCH_POS})
-        Listen<&LobbyMatchRoomPanel::SetViewModel>(event);
+    Listen<&LobbyMatchRoomPanel::SetViewModel>({Event::ROOM_VM_ENTER, Event::ROOM_VM_EXIT_OTHERS,
+                                                Event::ROOM_VM_MASTER_SUBSTITUTION,
+                                                Event::ROOM_VM_SWITCH_POS});
 }
 void LobbyMatchRoomPanel::SetViewModel() {
     constexpr std::size_t places = 5, middle = 2;
@@ -273,6 +272,6 @@ void LobbyMatchRoomPanel::SetViewModel() {
             places_.push_back(summoner);
     places_.resize(places - 1);
     places_.insert(places_.begin() + middle, own);
-    HoleList->SetCount(int(places));
+    HoleList->Show(places_);
 }
 }   // namespace GameRoom

@@ -37,9 +37,8 @@ std::string TextOr(const std::string& text) {
 using Info = LobbyLegionInfoPanel;
 
 void Info::OnShow() {
-    for (const int event :
-         {E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST, E::LEGION_UPDATE_VIEW})
-        Listen<&Info::Refresh>(event);
+    Listen<&Info::Refresh>(
+        {E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST, E::LEGION_UPDATE_VIEW});
     Listen<&Info::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
     Listen<&Info::RefreshAnnouncement>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
     Listen<&Info::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);

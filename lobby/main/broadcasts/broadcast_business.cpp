@@ -154,7 +154,7 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
                         Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
                         AnySDK::Instance().OnShopItemBuy(item, count, buyType);
                     }};
-    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(bought));
+    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, bought);
 }
 void BroadcastBusiness::Say(const std::string& text) {
     GameMsg::UserBroadcastRequest request;

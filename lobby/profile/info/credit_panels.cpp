@@ -40,7 +40,7 @@ void LobbyCreditPanel::PointToState() {
     SetNoviceTouchUIArgs finger;
     finger.bottomLayer = &StateDes->OwnerRect();
     finger.effect = true;
-    Raise(NormalEvent::SetNoviceTouchUI, EventArg::Record(finger));
+    Raise(NormalEvent::SetNoviceTouchUI, finger);
     pointing_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndPointing>(this));
 }
 void LobbyCreditPanel::EndPointing() {

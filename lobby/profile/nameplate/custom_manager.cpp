@@ -52,7 +52,7 @@ void UseFromBag(int itemId) {
     const PropItemData* const item = slot ? slot->PropItem->StaticData() : nullptr;
     if (!item) return;
     LobbyBagItemViewData row = LobbyBagItemViewData::Of(*slot, *item);
-    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(row));
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, row);
 }
 
 // ---- The pages

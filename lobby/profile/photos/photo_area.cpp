@@ -212,7 +212,8 @@ void UIPhotoArea_1x3::OnShow() {
     UIPhotoAreaBase::OnShow();
     UIEventManager& ui = UIEventManager::Instance();
     ui.AddEventListener(Social::RefreshAuthView, listening_.bind<&UIPhotoArea_1x3::SetAuthAction>(this));
-    for (const int event : {Social::RefreshFocusCountView, Social::RefreshSelfFocusCountView})
+    for (const int event :
+         std::initializer_list<int>{Social::RefreshFocusCountView, Social::RefreshSelfFocusCountView})
         ui.AddEventListener(event, listening_.bind<&UIPhotoArea_1x3::RefreshVaFans>(this));
 }
 void UIPhotoArea_1x3::OnHide() {

@@ -53,10 +53,10 @@ TEST_F(PhotoWall, ThePlayerAddsAndRemovesPhotos) {
 
     GameEventManager& game = GameEventManager::Instance();
     MultiPathArgs chosen{0, {File("heads/3"), File("heads/4")}};
-    game.RaiseEvent(SocialityEventDefine::OpenPhotoAlbum, {}, EventArg::Record(chosen));
+    game.RaiseEvent(SocialityEventDefine::OpenPhotoAlbum, {}, chosen);
     EXPECT_THAT(std::exchange(own.VoiceActor.UploadPath, {}), ElementsAre(File("heads/3"), File("heads/4")));
     SinglePathArgs taken{0, File("heads/5")};
-    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, EventArg::Record(taken));
+    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, taken);
     Frames(10);
     own.VoiceActor.UploadPath.clear();   // none could be uploaded
     Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/3"));

@@ -21,8 +21,7 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     TellLobby(request);
 }
 void Tell(StorageSignArgs signs) {
-    GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
-                                            EventArg::Record(signs));
+    GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, signs);
 }
 void OnSigned(const NameplateFullUrlResponse& answer) {
     if (Failed(answer.Code)) return EndUnsignedUploads();   // the response doesn't say which one was refused

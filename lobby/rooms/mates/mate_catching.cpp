@@ -42,7 +42,7 @@ void This::Init(UIPanel& panel) {
     BindControls(panel);
     refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatBtn);
 }
-template <auto Method> void This::Listen(int event) {
+template <auto Method> void This::Listen(EventFor<Method> event) {
     UIEventManager::Instance().AddEventListener(event, whileShown_.bind<Method>(this));
 }
 void This::OnShow() {

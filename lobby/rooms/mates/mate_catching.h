@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_with.h"
 #include "base/subscriptions.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_clock_text.h"
@@ -24,7 +25,7 @@ public:
     static void Catch();   // a player who can't be caught is first asked to allow it
 
 private:
-    template <auto Method> void Listen(int event);
+    template <auto Method> void Listen(EventFor<Method> event);
     void OnCtrUpdateListener();
     void SetRefloatWaitState();
     void OnWaitOver();

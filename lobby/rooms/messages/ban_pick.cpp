@@ -12,7 +12,7 @@ namespace Event = LobbyBPEventDefine;
 void OnSwapAsked(const PushBPReqSwapHero& push) {
     LobbyBPReqSwapArgs swap{*push.ApplicantId, *push.TargetId, saturate<int>(push.CountDownTime / 1000),
                             push.Data1};
-    Raise(Event::PUSH_BPReqSwapHero, EventArg::Record(swap));
+    Raise(Event::PUSH_BPReqSwapHero, swap);
 }
 
 constexpr Receiver rows[] = {

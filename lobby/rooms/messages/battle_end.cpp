@@ -18,11 +18,9 @@ using namespace GameMsg;
 using Settlement = BattleEndRewardResponse;
 namespace Event = UILogicEventDefine;
 
-template <class Args> void RaiseWith(int event, Args args) { Raise(event, EventArg::Record(args)); }
-
 void RaiseReward(const Settlement::Reward& reward, BattleEndRewardArgs::RewardType type) {
-    RaiseWith(Event::UILogicEvent_LobbyEnd, BattleEndRewardArgs{reward.Daily, reward.First, reward.Multi,
-                                                                reward.Limited, reward.Vip, type});
+    Raise(Event::UILogicEvent_LobbyEnd,
+          BattleEndRewardArgs{reward.Daily, reward.First, reward.Multi, reward.Limited, reward.Vip, type});
 }
 
 void KeepRecord(const Settlement& end) {
@@ -52,20 +50,20 @@ void OnSettled(Settlement& end) {
     if (end.HasMoney) RaiseReward(end.Money, BattleEndRewardArgs::MONEY);
     if (end.HasLadderScore) RaiseReward(end.LadderScore, BattleEndRewardArgs::LADDERSCORE);
     if (end.HasMastery)
-        RaiseWith(Event::UILogicEvent_LobbyEnd_Mastery,
-                  BattleEndMasteryArgs{end.Mastery.HeroId, end.Mastery.TotalNum, end.Mastery.AddNum});
+        Raise(Event::UILogicEvent_LobbyEnd_Mastery,
+              BattleEndMasteryArgs{end.Mastery.HeroId, end.Mastery.TotalNum, end.Mastery.AddNum});
     if (end.HasScoreChest) Raise(Event::UILogicEvent_LobbyEnd_ScoreChest, &end);
     if (end.HasLegion) Raise(Event::UILogicEvent_LobbyEnd_Legion, &end);
     if (end.HasHonorShow) {
         const auto& honor = end.HonorShow;
-        RaiseWith(Event::UILogicEvent_LobbyEndHonor,
-                  BattleEndHonorArgss{honor.TripleKill, honor.QuadraKill, honor.PentaKill, honor.Legendary,
-                                      honor.Mvp});
+        Raise(Event::UILogicEvent_LobbyEndHonor,
+              BattleEndHonorArgss{honor.TripleKill, honor.QuadraKill, honor.PentaKill, honor.Legendary,
+                                  honor.Mvp});
     }
     if (end.HasBattleRecord) KeepRecord(end);
     if (end.HasExchangeItem)
-        RaiseWith(Event::UILogicEvent_LobbyEnd_ExchangeItem,
-                  BattleEndExchangeItemArgs{end.ExchangeItem.ItemId, end.ExchangeItem.Num});
+        Raise(Event::UILogicEvent_LobbyEnd_ExchangeItem,
+              BattleEndExchangeItemArgs{end.ExchangeItem.ItemId, end.ExchangeItem.Num});
     if (end.HasCpRoomInfo) RaiseTournament(end);
     BattleResultData::Instance().battleEndData.bLobbyEnd = true;
     if (UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleLoading)

@@ -18,7 +18,7 @@ inline void RegisterRoomMessages() {
 // Tells the screens the result of an operation, which they identify by the number of one of its messages.
 inline void RaiseResult(int protoId, int code) {
     ResultCodeArgs args{protoId, code};
-    Raise(LobbyEvent::RESULT_CODE, EventArg::Record(args));
+    Raise(LobbyEvent::RESULT_CODE, args);
 }
 // Whether the members of the current room aren't choosing heroes yet. Until then they have another chat.
 inline bool IsGathering() {

@@ -76,7 +76,7 @@ void OnExitInBattle(const PushRoomExit& push) {
     if (reason == ExitReason::BATTLE_DIE) Raise(LobbyEvent::BATTLE_SERVER_DIE);
     if (reason == ExitReason::LOCALBS_SERVER_ERROR) {
         BattleErrorInfo error{"LocalBs.Error", UIEnum::WindowsPriority::BattleEnd};
-        Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+        Raise(BattleEvent::BATTLE_END_BACK_LOBBY, error);
     }
     Raise(BattleEvent::BATTLE_EXIT_ROOM);
 }
@@ -136,11 +136,11 @@ void OnChat(PushRoomChat& push) {
     if (state == RoomStates::Teaming || state == RoomStates::Matching)
         return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, &push);
     RoomChatArgs said{*push.Uid, *push.Content};
-    Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, EventArg::Record(said));
+    Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, said);
 }
-template <class Push> void RaiseVoice(const Push& push, int event) {
+template <class Push> void RaiseVoice(const Push& push, EventWith<VoicedChatArgs> event) {
     VoicedChatArgs voice{*push.Conferenceid, parseNumber<std::int64_t>(*push.Roomid).value_or(0)};
-    Raise(event, EventArg::Record(voice));
+    Raise(event, voice);
 }
 void OnJoinVoice(const PushRoomJoinVoice& push) {
     GameLogging::Debug("The room's voice chat opened: {0}", push.Conferenceid);
@@ -182,7 +182,7 @@ void SetLifeTime(Room& room, int countDown) {
 void OnBackToTeam(const PushRoomGoesBackToWaitState& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
-    const RoomLifeTimeArgs time{push.RoomId, push.CountDownTime};
+    RoomLifeTimeArgs time{push.RoomId, push.CountDownTime};
     room->RaiseEvent(RoomEventDefine::ROOM_SET_LIFE_TIME, time);
     room->RaiseEvent(RoomEventDefine::ROOM_GO_BACK_WAIT, time);
 }

@@ -22,7 +22,7 @@ void OnCaught(const CatchTeammatesResponse& answer) {
         caught.Type = RefloatTeammatesArgs::RealRole;
         caught.RoleMates = answer.Rolemates;
     }
-    Raise(Event::CatchTeammatesSuccess, EventArg::Record(caught));
+    Raise(Event::CatchTeammatesSuccess, caught);
 }
 void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
     if (answer.Code == 0) Raise(Event::RefuseRoleInvite);   // errors don't concern the player

@@ -191,7 +191,9 @@ void LobbyMatchPanel::SetViewState(ViewState state) {
     mainButton->SetActive(false);
 }
 void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_CANCEL_MATCH); }
-int LobbyMatchPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING; }
+EventWith<RoomFSMArgs> LobbyMatchPanel::RoomView() const {
+    return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING;
+}
 std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &Mode::matching); }
 
 // ---- Teaming
@@ -215,7 +217,9 @@ void LobbyTimeSurplusPanel::OnShow() {
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
 void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
-int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }
+EventWith<RoomFSMArgs> LobbyTimeSurplusPanel::RoomView() const {
+    return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING;
+}
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();
     const bool social = room && room->RoomInfo->Type == RoomType::Match5V5 &&

@@ -20,7 +20,7 @@ namespace {
 ChatManager& Chats() { return ChatManager::Instance(); }
 void Say(const std::string& text) {
     SendChatDataArgs said{.curMessage = text, .customFlagString = Chats().customFlagString};
-    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, EventArg::Record(said));
+    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, said);
 }
 }   // namespace
 

@@ -41,8 +41,9 @@ struct RoomPanels : testing::Test, protected MessageStage {
         room->RoomInfo->SeatsInfo[0].SetSummonerUid("1");
         RoomMgr::Instance().AddRoom(room);
         RoomMgr::Instance().SetCurRoom(7);
-        for (const int event : {Event::ROOM_START_GAME_REQUEST, Event::ROOM_MATCH_CONFIRM_REQUEST,
-                                Event::ROOM_SWAP_POSITION_TIMEOUT, Event::ROOM_KICK_PLAYER_REQUEST})
+        for (const int event :
+             std::initializer_list<int>{Event::ROOM_START_GAME_REQUEST, Event::ROOM_MATCH_CONFIRM_REQUEST,
+                                        Event::ROOM_SWAP_POSITION_TIMEOUT, Event::ROOM_KICK_PLAYER_REQUEST})
             Listen(*room, event);
         return *room->RoomInfo;
     }

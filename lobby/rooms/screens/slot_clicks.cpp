@@ -51,7 +51,7 @@ void This::OnReceiveClickFriendHeadBox(const EventArg& uid) {
 }
 void This::ReportMenu(bool open) {
     ParamInfo param{open, UiRect().PositionUi().x};
-    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, EventArg::Record(param));
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, param);
 }
 void This::OnGraySeatAllStuff(const EventArg& matching) {
     if (const bool* const value = matching.As<bool>()) startMatch_ = *value;

@@ -200,8 +200,7 @@ void This::OnBPPushRespSwapHero(const PushBPRespSwapHero& push) {
                                SummonerMgr::Instance().GetSummoner(*push.TargetId), push.Agree != 0};
     EndExchange(answer.respSummoner);
     EndExchange(answer.reqSummoner);
-    if (answer.respSummoner && answer.reqSummoner)
-        Raise(Event::NotifyView_OnRespSwapHero, EventArg::Record(answer));
+    if (answer.respSummoner && answer.reqSummoner) Raise(Event::NotifyView_OnRespSwapHero, answer);
 }
 
 void This::OnBSCountDown(int milliseconds) {

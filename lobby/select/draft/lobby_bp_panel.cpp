@@ -73,9 +73,7 @@ void This::OnShow() {
     Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
 
     constexpr int perCamp = 5;
-    for (const auto* const list : {&leftSummonerList, &rightSummonerList}) {
-        (*list)->SetCount(perCamp);
-    }
+    for (const auto* const list : {&leftSummonerList, &rightSummonerList}) (*list)->SetCount(perCamp);
     OnRefreshBanHeroList();
     delegate_.Show(*this);
     OnUpdateRecommendWay();

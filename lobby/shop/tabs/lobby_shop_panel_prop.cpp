@@ -39,8 +39,8 @@ bool IsLimited(ShopBuyLimitType limit) {
 
 void LobbyShopPanelProp::OnShow() {
     Listen<&This::OnQueryStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    for (const int event : {LobbyEvent::REFRESH_HEAD_BOX_LIST, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW})
-        Listen<&This::OnOwned>(event);
+    Listen<&This::OnOwned>(
+        {LobbyEvent::REFRESH_HEAD_BOX_LIST, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW});
     for (const int event : {LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
                             LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW,
                             LobbyEvent::REFRESH_CUSTOM_REDPOS})   // a decoration was added

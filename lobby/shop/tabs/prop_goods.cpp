@@ -66,5 +66,5 @@ void PropGoods::BuyNormal(const ShopItem& goods, int buyType, int count) {
         .id = goods.id, .num = count, .buyType = paid, .storeType = goods.goodsType, .action = [=] {
             Had(goods, count, paid);
         }};
-    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(purchase));
+    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, purchase);
 }

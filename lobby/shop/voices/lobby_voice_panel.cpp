@@ -190,5 +190,5 @@ void LobbyShopBuyVoicePanel::OnBuy() {
                               {{GetItemDataGoodsType::VoicePackage, goods.id, 1}});
                           AnySDK::Instance().OnShopItemBuy(goods, 1, BuyServerType::Diamond);
                       }};
-    Raise(LobbyEvent::SHOP_BUY_VOICEPACKAGE, EventArg::Record(purchase));
+    Raise(LobbyEvent::SHOP_BUY_VOICEPACKAGE, purchase);
 }

@@ -205,12 +205,10 @@ void Applies::OnInit(UIPanel&) {
         box->onValueChanged.Add(bind<&Applies::OnSortBox>(this));
 }
 void Applies::OnShow() {
-    for (const int event : {E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
-                            E::LOBBYBATTLETEAM_ERASEAPPLYMSG})
-        Listen<&Applies::OnDecided>(event);
-    for (const int event :
-         {E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD, E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD})
-        Listen<&Applies::OnLetterRead>(event);
+    Listen<&Applies::OnDecided>({E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
+                                 E::LOBBYBATTLETEAM_ERASEAPPLYMSG});
+    Listen<&Applies::OnLetterRead>(
+        {E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD, E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD});
     Listen<&Applies::ShowList>(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
     Teams().SetApplyListHadRead();
     Applications().DefaultSortMsgList();

@@ -113,14 +113,12 @@ using Self = LobbyBattleTeamInfoForSelfPanel;
 void Self::OnShow() {
     Info::OnShow();
     // A new team arrives as a push, perhaps after its page has opened.
-    for (const int event : {E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN})
-        Listen<&Self::SwitchPanelStatus>(event);
-    for (const int event : {E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
-                            E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, E::LOBBYBATTLETEAM_BUSINESS_JOIN})
-        Listen<&Self::SetInfoData>(event);
-    for (const int event : {E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
-                            E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE})
-        Listen<&Self::RefreshMemberList>(event);
+    Listen<&Self::SwitchPanelStatus>({E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN});
+    Listen<&Self::SetInfoData>({E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
+                                E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, E::LOBBYBATTLETEAM_BUSINESS_JOIN});
+    Listen<&Self::RefreshMemberList>({E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST,
+                                      E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
+                                      E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE});
     Listen<&Self::OnInviteStates>(E::LOBBYBATTLETEAM_INVITEUSERSTATUS);
     Listen<&Self::ShowRedPoints>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
     Listen<&Self::OnPost>(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
