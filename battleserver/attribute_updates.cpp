@@ -100,4 +100,8 @@ Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle
     news->IdUser = unit.id;
     return news;
 }
+
+void AttributeUpdates::ForgetLife(Id unit) {
+    if (const auto sent = sent_.find(unit); sent != sent_.end()) sent->second[lifeRow] = -1;
+}
 }   // namespace Combat

@@ -10,13 +10,14 @@ constexpr int Share(int percent) { return percent * 100; }
 constexpr int PerSecond(int in5Seconds) { return in5Seconds * 100 / 5; }
 int Haste(const Numbers& now, int percent, int usual = 130);
 
-// The attributes that clients show for units. Remembers what has been sent, as usually only changes are.
+// The attributes that clients show for units. Remembers what has been sent: usually only changes are sent.
 class AttributeUpdates {
 public:
-    // The attributes that have changed since the last call, or all of them. Null if there are none, and for
-    // new units that aren't heroes: clients get their attributes when they appear.
+    // The attributes that have changed since the last call, or all of them. Null if there are none. The first
+    // changes of units other than heroes are left out: clients got these attributes when the unit appeared.
     Ref<GameMsg::MsgUserAttrib> Take(const Unit& unit, const Battle& battle, bool all);
     void Forget(Id unit) { sent_.erase(unit); }   // all attributes count as changed
+    void ForgetLife(Id unit);                     // after another message has told clients the unit's life
 
 private:
     std::map<Id, std::vector<int>> sent_;

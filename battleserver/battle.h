@@ -147,7 +147,7 @@ public:
     int PaceOf(const Unit& unit) const;                            // walking speed, if nothing holds the unit
     static const SkillSlot* FindSkill(const Unit& hero, int id);   // by the id at any level
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by its enhanced form, once learned
-    // The rest of the price; parts of the item that the hero has are removed from `bag`.
+    // What is left to pay for the item if its parts in `bag` are used. Removes these parts from `bag`.
     int PriceOf(const Item& item, std::array<BagItem, 6>& bag) const;
 
     // ---- What a unit can do. Only the battle itself and Minds have a unit that isn't const.
@@ -243,10 +243,10 @@ private:
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
 
     // ---- runes.cpp
-    // Starts the cooldown of that many seconds. Returns false if the unit hasn't this rune skill, or can't
-    // use it yet.
+    // Starts a cooldown of that many seconds. Returns false if the unit doesn't have this rune skill, or if
+    // the skill is still cooling down.
     bool TriggerRune(Unit& unit, RuneSkill skill, int seconds = 0);
-    // These return the number that they are given, as the runes have changed it.
+    // These return the damage, the duration or the shield after the runes have changed it.
     int RunesOnSkillDamage(Unit& target, int amount, Id by, int skill);
     int RunesOnDuration(Unit* from, EffectKind kind, int ms);
     int RunesOnShield(Unit& unit, EffectKind kind, int value);
@@ -255,6 +255,7 @@ private:
     void RunesOnKill(Unit& hero, const Unit& fallen);
 
     // ---- rewards.cpp
+    // Reward the other side for the death of a hero, or of any other unit.
     void RewardForHero(Unit& fallen, Unit* by);
     void RewardForUnit(const Unit& fallen, Unit* by);
     // `ended`: kills in a row of the fallen hero, which have ended now

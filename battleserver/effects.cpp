@@ -6,9 +6,8 @@ namespace Combat {
 namespace {
 constexpr int friendsAround = 5000;   // default radius for effects on allies
 constexpr int besides = 400;          // areas also hit units that stand at their drawn edge
-constexpr EffectKind ofHimself[] = {EffectKind::dash, EffectKind::blink,  EffectKind::leap,
-                                    EffectKind::wall, EffectKind::summon, EffectKind::travel,
-                                    EffectKind::drain};
+constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  EffectKind::leap, EffectKind::wall,
+                                   EffectKind::summon, EffectKind::travel, EffectKind::drain};
 
 // The caster itself moves there.
 bool Moves(const Skill& skill) {
@@ -78,7 +77,7 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
         const int strength = StrengthOf(unit, effect, action.level);
         std::vector<Unit*> concerned;
         Unit* const friendly = Get(action.target);
-        if (std::ranges::count(ofHimself, effect.kind) || effect.to == Whom::self)
+        if (std::ranges::count(ofItself, effect.kind) || effect.to == Whom::self)
             concerned = {&unit};
         else if (effect.to == Whom::ally)
             concerned = {friendly && friendly->IsAlive() && !AreFoes(unit, *friendly) ? friendly : &unit};
@@ -118,7 +117,7 @@ void Battle::PushOrPull(const Unit& by, const Action& action, const Effect& effe
     AddState(target, EffectKind::stun, 0, 250, by, action.skillId);
 }
 
-// In a direction the caster dashes as far as it can, otherwise not beyond its goal.
+// A dash in a direction always has its full length. Any other dash ends at its goal, if not before.
 void Battle::Dash(Unit& by, const Action& action, const Effect& effect) {
     const Aim aim = action.skill->operation;
     const Point way = action.place - by.mover.at;
@@ -148,7 +147,7 @@ void Battle::BuildWall(const Unit& by, const Action& action, const Effect& effec
                effect.ms);
 }
 
-// It appears at the chosen place, or in front of the caster if that is where the caster stands.
+// The helper appears at the chosen place. If the caster stands there, it appears in front of the caster.
 void Battle::SummonHelper(const Unit& by, const Action& action, const Effect& effect) {
     const int grown = action.skill->slot ? action.level : 0,
               apart = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;

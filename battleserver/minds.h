@@ -16,7 +16,7 @@ private:
     void ThinkTower(Unit& unit);
     void ThinkKettle(Unit& unit);
     void ThinkWild(Unit& unit);
-    const Unit* Nearest(const Unit& unit, int range, int kinds) const;   // that it sees and can hit
+    const Unit* Nearest(const Unit& unit, int range, int kinds) const;   // enemy that it sees and can hit
 
     // ---- The computer's heroes
     void ThinkHero(Unit& unit);

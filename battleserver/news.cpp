@@ -177,6 +177,7 @@ void Session::OnHarm(Id by, int skill, const Unit& target, int amount, int type,
     one.Curlife = std::uint32_t(std::max(target.life, 0));
     one.Type = std::uint32_t(type);
     one.Effect = std::uint32_t(effect);
+    attributes_.ForgetLife(target.id);
 }
 void Session::TellHarm() {
     if (!harm_) return;

@@ -175,9 +175,9 @@ void Session::Refuse(Client& client) {
 void Session::OnToken(Client& client, const MsgUserToken& message) {
     for (int i = 0; i < int(setup_.players.size()) && client.player < 0; ++i) {
         const Player& player = setup_.players[std::size_t(i)];
-        const bool isHis = i < int(setup_.tokens.size()) && !setup_.tokens[std::size_t(i)].empty() &&
-                           message.PsUser == player.uid && message.Token == setup_.tokens[std::size_t(i)];
-        if (!isHis) continue;
+        const bool isTheirs = i < int(setup_.tokens.size()) && !setup_.tokens[std::size_t(i)].empty() &&
+                              message.PsUser == player.uid && message.Token == setup_.tokens[std::size_t(i)];
+        if (!isTheirs) continue;
         for (Client* const other : clients_)   // replaces the player's previous connection
             if (other->player == i) other->player = -1, other->knows = false, other->closed = true;
         client.player = i;

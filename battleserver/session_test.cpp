@@ -1,3 +1,4 @@
+#include "battleserver/attribute_updates.h"
 #include "battleserver/battle_server.h"
 #include "battleserver/test_battle.h"
 #include "native/battle/battle_map.h"
@@ -970,6 +971,20 @@ TEST_F(Sessions, ASideGivesUp) {
 }
 
 // Also if the scoreboard shows the same score for them, as it only goes from 1 to 16.
+// Clients know from a hit how much life is left. If the hero is healed at once, its life is as it was last
+// sent.
+TEST(SessionPlayers, SeeLifeThatIsHealedAtOnce) {
+    const Trial battle({{.hero = 1001}});
+    AttributeUpdates updates;
+    updates.Take(battle[1], *battle.operator->(), true);
+    EXPECT_FALSE(updates.Take(battle[1], *battle.operator->(), false));
+    updates.ForgetLife(1);
+    const Ref<MsgUserAttrib> news = updates.Take(battle[1], *battle.operator->(), false);
+    ASSERT_TRUE(news);
+    ASSERT_EQ(news->AttribInfo.size(), 1u);
+    EXPECT_EQ(news->AttribInfo[0].AttributeData, std::uint64_t(battle[1].life));
+}
+
 TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
