@@ -30,7 +30,7 @@ constexpr const char* usage = R"(client [OPTION ...]
   --frames N              quits after N frames
   --picture FILE          saves the last frame as a PNG; with --headless it needs a graphics driver
   --server ADDRESS        the game's server (default: those in assets/XML/ServerConfig.xml)
-  --fingerprint DIGITS    of that server's certificate: accepts no other server, and encrypts what is sent to it
+  --fingerprint DIGITS    of that server's certificate: accepts no other, and encrypts the login and the lobby
   --developer             enables the console, and records each run: see docs/working.md
 )";
 
