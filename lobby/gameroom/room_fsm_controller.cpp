@@ -22,8 +22,8 @@ constexpr struct {
     {Event::ROOM_FSM_VIEW_STATE_CONFIRM_MATCH, {Teaming, SelectHeroSelect}, false, 5002},
     {Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT, {Teaming, SelectHeroReady}, false, 0},
     {Event::ROOM_FSM_VIEW_STATE_SELECTHERO_READY, {EnterBS, EnterBS}, false, 0},
-    {0, {}, true, 0},
-    {0, {}, true, 0},
+    {{}, {}, true, 0},
+    {{}, {}, true, 0},
 };
 
 class RoomBaseState final : public TState<Room> {
