@@ -61,6 +61,9 @@ TEST_F(LessonsRoad, EarlyStepsCountInTheAdvancedLesson) {
     const Vector3 home = Own()->Position();
     ASSERT_TRUE(Until([&] { return Visible("BattleShopButtonPanel", "firstItemRoot"); })) << Story();
     Press("BattleShopButtonPanel", "firstItemRoot");
+    // At the bridge the hero must no longer count as near the shop, or the way home is skipped as done.
+    Travel({home.x - 25, home.z});
+    Wait(80);
     Travel(TerrainDataMgr::Instance().GetWorldSize() / 2);
     ASSERT_TRUE(Patiently([&] { return Step("2/4"); })) << Story();
     Picture("advanced_home");
