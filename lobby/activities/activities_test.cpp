@@ -114,7 +114,7 @@ TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
     });
     EXPECT_EQ(Gold(), gold + 200);
 
-    // Ann's connection breaks, and she returns at 11:15 the next day. If the client first notices that the
+    // Ann's connection breaks, and she returns at 11:13 the next day. If the client first notices that the
     // server was silent for hours, it asks her, and she agrees.
     GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
         if (asked.okCallback) asked.okCallback(true);

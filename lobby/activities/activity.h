@@ -40,7 +40,7 @@ private:
     bool isShowRedPoint_ = false;
 };
 
-// All activities that the server has reported, by id, in the order of the table in activity_kinds.cpp.
+// All current activities by id, in the order of the table in activity_kinds.cpp.
 class ActivityManager : public TDataSingleton<ActivityManager>, public IClear {
 public:
     enum class NewBirdSignInState : int { Open, Close, RedPoint };   // state of that activity's button

@@ -81,7 +81,7 @@ const DynamicCharacterData* LoadingDynamicCharacterDataMgr::GetData(int dataID) 
 const CharacterSkinData* CharacterData::SkinData::skinData() const {
     const CharacterSkinData* const found =
         skinID < 0 ? nullptr : CharacterSkinDataMgr::Instance().GetActorSkinDataObject(skinID);
-    if (!found) GameLogging::Error("Skin {0} of role {1} is missing", skinID, relativeID);
+    if (!found) GameLogging::Error("Skin {0} is missing (number {1} on the server)", skinID, relativeID);
     return found;
 }
 const CharacterData::SkinData* CharacterData::GetSkinData(int skinID) const {

@@ -6,7 +6,7 @@
 #include "lobby/actors/character_define.h"
 
 // The tables of actors in battles: a role has skins, and a skin has models. Each is a file of its own, read
-// on first use. References by number look the file up each time, and are null if there is none.
+// on first use. Functions that follow a number to another table return null if the row is missing there.
 
 struct CharacterModelData {
     int ModelID = 0;

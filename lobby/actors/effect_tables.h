@@ -83,7 +83,7 @@ struct FXData {
     EFXTILINGTYPE FxTilingType = EFXTILINGTYPE::EFX_NONE;
     EFXMINQUALITY FxMinQuality = EFXMINQUALITY::FXQUALITY_LOW;
     std::vector<Skin> SkinList;
-    int LimitEffectMaxNumber = 0;   // one actor can have one more than this; 0: just one
+    int LimitEffectMaxNumber = 0;   // if above 0, one actor can have one more than this
     HAS_FIELDS;
 
     bool IsBind() const {   // attached to an actor

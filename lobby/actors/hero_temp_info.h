@@ -8,9 +8,9 @@ struct VipPrivilegeItemData;
 // levels have better frames.
 struct UIHeroTempInfo {
     int instanceID = 0;
-    Ref<Sprite> blueFrame, redFrame, headIcon;   // for the player's own side, and for the other
+    Ref<Sprite> blueFrame, redFrame, headIcon;   // frames for the player's side and for the other; portrait
     bool IsAlly = false;
 
-    void Init(const VipPrivilegeItemData* frames, int id, CoreUtil& core);   // null: no frames of their own
+    void Init(const VipPrivilegeItemData* frames, int id, CoreUtil& core);   // null: the default frames
     void deInit() { *this = {}; }
 };

@@ -9,9 +9,9 @@ class CoreUtil;
 
 enum class EChatTabType { None, Public, WorldChannel, Friend, Legion, Room };
 enum class ChatType { COMMON, SHARE, SYSTEM, VOICE };      // the server sends it as `flag`
-enum class ChannelType { Public, Room, Legion, Friend };   // chats whose messages were read, see ChatReaded
+enum class ChannelType { Public, Room, Legion, Friend };   // the chat in which messages were read
 
-// Where the chat was opened. From PersonalInfo on, the back button returns there.
+// Where the chat was opened. Decides where the back button leads if the page below the chat isn't known.
 enum class eChatOpenFromType {
     Public,
     CustomRoom,

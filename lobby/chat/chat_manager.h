@@ -13,7 +13,7 @@ public:
     void ClearTypeAhead() { SetTypeAhead(""); }
     std::string CheckFinalString(std::string input);   // checks the edited text; see there
 
-    // Null while the player has no room.
+    // Null while the player has no room, or no legion.
     const Ref<ChatChannel>& TeamingRoomChannel() const { return teamingRoomChannel_; }
     const Ref<ChatChannel>& LegionChannel() const { return legionChannel_; }
     void CreateRoomChannel(std::int64_t room);

@@ -285,6 +285,6 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "KeyboardBtn");
     PropStatusManager::Instance().AddPropStatus(PropStatus::ChatBan, INT_MAX, 0);
     Press(friends, "ButtonSendMessage");
-    EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // shows when the ban ends
+    EXPECT_TRUE(Visible("WindowConfirmPanel", "AlertButton"));   // says when the ban ends
 }
 }   // namespace

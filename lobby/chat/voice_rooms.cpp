@@ -85,7 +85,7 @@ void QJChatManager::SetUserMute(const std::string& uid, bool mute) {
     std::erase(muted_, uid);
     if (mute) muted_.push_back(uid);
 }
-// Otherwise the engine would go on transmitting, and rejoin the room by itself.
+// Also leaves the room: the engine would go on transmitting, and rejoin it by itself.
 void QJChatManager::Clear() {
     GVoiceManager& service = GVoiceManager::Instance();
     if (IsMicrophoneOpened) service.SetMic(false);

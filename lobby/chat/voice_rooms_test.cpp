@@ -12,7 +12,7 @@
 namespace {
 namespace E = QJChatEventDefine;
 
-// Accepts every call and records it.
+// Records what it is told to do.
 struct TestEngine final : VoiceEngine {
     int Init(const std::string& id, const std::string& key, const std::string&,
              const std::string& url) override {

@@ -168,5 +168,5 @@ class LobbyHeroInfoPanel final : public GameUI::UIPanelBusinessBase {
     int GetWayId_ = 0;                             // leads to where the goods can be obtained
     bool isShowSkin_ = false;                      // whether the price is a skin's
     bool shown_ = false;                           // the shop's data has arrived
-    int preDesIndex_ = -1;                         // the skill whose description is open
+    int preDesIndex_ = -1;                         // the skill whose description was opened last
 };

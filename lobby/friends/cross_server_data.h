@@ -19,7 +19,7 @@ public:
     void Clear() override { role2ServerData_.clear(); }
 
     bool IsRealmEqual(const std::string& roleId) const;           // for legions
-    bool IsServerVersionEqual(const std::string& roleId) const;   // for gifts, ranks and battle teams
+    bool IsServerVersionEqual(const std::string& roleId) const;   // for gifts, and for nameplates in rankings
     bool IsGroupEqual(const std::string& roleId) const;
     bool ServerDataLegal(const std::string& roleId) const {   // for rooms
         return IsServerVersionEqual(roleId) && IsGroupEqual(roleId);

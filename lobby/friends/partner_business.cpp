@@ -36,7 +36,8 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
     int index = 0;
     std::erase_if(partners, [&](const auto& partner) {
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(partner->Uid);
-        if (!known) GameLogging::Error("Partner {0} (index {1}) is unknown; not shown", partner->Uid, index);
+        if (!known)
+            GameLogging::Error("Partner {0} (index {1}) is unknown; stays in the list", partner->Uid, index);
         ++index;
         return known && !check(*known);
     });
@@ -169,7 +170,7 @@ void PartnerBusiness::UpdateFocusPersonList() {
         PartnersMgr::Describe(*society, partner);
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
         if (!known) {
-            GameLogging::Error("Followed player {0} is unknown; not shown", society->Uid);
+            GameLogging::Error("Followed player {0} is unknown; shown without a name", society->Uid);
             continue;
         }
         PartnersMgr::Describe(*known, partner);

@@ -17,7 +17,7 @@ struct SummonerArena : Object {
     int SecondsLeft();   // whole seconds; ends the wait when it is over
 };
 
-// Players met in rooms, chats and profiles since the player entered the lobby.
+// Players met in rooms and chats. They are forgotten when a list of players to invite is refreshed.
 class SummonerArenaManager : public TDataSingleton<SummonerArenaManager>, public IClear {
 public:
     std::string curAddSummonerUid;   // the last player who was sent a request

@@ -10,7 +10,7 @@ Competition::Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatI
 }
 SelectInfo* Competition::GetSelectInfo(const std::string& uid) {
     if (uid.empty()) {
-        GameLogging::Error("A choice in the tournament room has no player id");
+        GameLogging::Error("A choice for a battle has no player id");
         return nullptr;
     }
     const auto info = std::ranges::find(selectInfos_, uid, &SelectInfo::uid);
@@ -22,13 +22,13 @@ Ref<Competition> CompetitionMgr::GetCompetition(std::int64_t roomId) const {
     return known == competitions_.end() ? nullptr : known->second;
 }
 void CompetitionMgr::AddCompetition(const Ref<Competition>& competition) {
-    if (!competition) return GameLogging::Error("Can't add a null tournament room");
+    if (!competition) return GameLogging::Error("Can't add a null battle");
     competitions_[competition->RoomId] = competition;
 }
 void CompetitionMgr::SetCurCompetition(const Ref<Competition>& competition) {
-    if (!competition) return GameLogging::Error("Can't enter a null tournament room");
+    if (!competition) return GameLogging::Error("Can't enter a null battle");
     if (competition->RoomId == curRoomId_)
-        return GameLogging::Warn("The player is already in tournament room {0}", curRoomId_);
+        return GameLogging::Warn("The player is already in the battle of room {0}", curRoomId_);
     curRoomId_ = competition->RoomId;
     AddCompetition(competition);
 }
@@ -44,8 +44,7 @@ void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition();
     if (!competition) return;
     SelectInfo* const info = competition->GetSelectInfo(chosen.uid);
-    if (!info)
-        return GameLogging::Error("Ignoring a choice of player {0}: not in the tournament room", chosen.uid);
+    if (!info) return GameLogging::Error("Ignoring a choice of player {0}: not in the battle", chosen.uid);
     *info = chosen;
     Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, chosen);
 }

@@ -48,7 +48,7 @@ struct TableController final : RoomBaseController {
 };
 
 // The features of rooms. Each has two controllers: one records what the lobby reports, the other passes it on
-// to the screens, for most features only while the room is the current one.
+// to the screens, for most features only once the room has become the current one.
 enum class Feature {
     Master,
     LifeTime,

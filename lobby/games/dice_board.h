@@ -32,7 +32,7 @@ public:
     const RichBossEvent* EventAt(int place) const;   // null if the tables lack it
     static const RichBossEvent* GetDefaultEvent();   // the start
     int BeginPos() const { return board_.Pos; }
-    static inline bool isFirstPlay = true;   // the piece hasn't left the start since the client was started
+    static inline bool isFirstPlay = true;   // the piece has been at the start since the client was started
     bool MultiState() const { return board_.MultiEffect != 0; }
 
     std::vector<const RichBossTaskItem*> ClientTaskItem() const;   // tasks whose dice can be taken come first

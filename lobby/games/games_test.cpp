@@ -67,7 +67,8 @@ TEST_F(GamesThreadsTest, ThePieceMovesByTheNumberRolled) {
     const std::string buying = "LobbyRichBossBuyDicePanel";
     GameUI::UIHelper::ShowPanel(buying);
     Wait(10);
-    for (const auto& [typed, price] : {std::pair("3", 3), {"", 1}, {"2", 2}}) {   // not 12
+    // An empty field counts as 1, but stays empty: typing 2 then means 2, not 12.
+    for (const auto& [typed, price] : {std::pair("3", 3), {"", 1}, {"2", 2}}) {
         Type(buying, "UIInputField", typed);
         EXPECT_EQ(Text(buying, "Text"), std::to_string(price * data.DiceEmoney())) << typed;
     }

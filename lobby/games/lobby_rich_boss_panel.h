@@ -95,7 +95,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     Color diceColor_;
 };
 
-// Buys dice. "Data" is the price of one.
+// Buys dice.
 class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     using This = LobbyRichBossBuyDicePanel;
     Ctl<UIImage> ItemImage{this, "ItemImage"};

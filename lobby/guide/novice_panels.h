@@ -46,7 +46,7 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
     void SetNoticeInfo(const NoviceNoticeInfoArges& notice);
 };
 
-// Explains something with a picture and a few words. The table has one for each thing.
+// Explains something with a picture and a few words. The panel's name decides what: see OnShow().
 class NoviceTextPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> content{this, "ContentText"};

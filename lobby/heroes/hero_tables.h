@@ -92,8 +92,8 @@ private:
 
 // The experience that a hero needs for each level in a battle.
 struct HeroEXPData {
-    std::vector<int> expData;    // from each level to the next
-    std::vector<int> levelExp;   // from the first level to each
+    std::vector<int> expData;    // by level: from the one before
+    std::vector<int> levelExp;   // by level: from the first one
     HAS_FIELDS;
 
     int GetLevelEXP(int level) const;   // 0 if there is no such level

@@ -21,7 +21,7 @@ struct HeroSlotViewInfo {
     HeroSlotState state{};
     bool selected = false;    // by a player on the same side
     bool preSelect = false;   // put first by the player
-    int sort = 0;             // lowest first
+    int sort = 0;             // highest first; only set for practice
 };
 struct SkinSlotViewInfo {
     int skinId = 0;

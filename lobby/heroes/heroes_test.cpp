@@ -51,7 +51,7 @@ std::string DescribeArgument(const EventArg& argument) {
     return all;
 }
 
-// With the heroes of the client's own tables, 1001 to 1006. Each has its default skin and another one.
+// With heroes 1001 to 1006 of the client's own tables. Each has its default skin and another one.
 class HeroesTest : public testing::Test, protected MessageStage {
 protected:
     HeroesTest() : MessageStage(DescribeArgument) {
@@ -416,7 +416,7 @@ TEST_F(HeroesTest, GiftsToFriendsNameTheRecipients) {
     EXPECT_EQ(Said(), "You gave Odda to Ann, Bob. " + closes);
 }
 
-// By that time, the client has already read its tables and built data from them.
+// An update arrives when the client has already read its tables and built data from them.
 struct UpdateThreadsTest : RoadTest {};
 TEST_F(UpdateThreadsTest, ANewHeroIsAvailableImmediately) {
     constexpr int hero = 1099, reward = 777;

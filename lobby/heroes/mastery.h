@@ -50,7 +50,7 @@ struct MasteryItemData {
     int level = 0;
     std::string name;   // a text key
     int exp = 0;
-    std::string iconPath, loadingIconPath;   // loadingIconPath: while a battle loads
+    std::string iconPath, loadingIconPath;   // loadingIconPath: for loading screens and the hero's page
     int masteryLevel = 0;                    // the number beside the icon
     int nextLevelExp = 0;
     HAS_FIELDS;

@@ -193,7 +193,7 @@ TEST_F(ItemsTest, TheBagMatchesTheServer) {
     for (int id = 1000; !bag.IsFull(); ++id) bag.AddProp(id, make<LobbyItem>(id, 1), 1);
     EXPECT_EQ(bag.ListSlots().size(), 999u);
     EXPECT_FALSE(bag.AddProp(5, make<LobbyItem>(5, 1), 1));
-    // The scene's and the test's, as between two scenes.
+    // Both the scene and the test have loaded the table. Between two scenes, nobody has.
     for (int i = 0; i < 2; ++i) PropItemDataMgr::Instance().Unload();
     EXPECT_EQ(props.GetPropByItemId(1)->PropItem->StaticData(), nullptr);
 }

@@ -20,7 +20,7 @@ struct PropItemData : BaseItemData {
     std::string typeName;   // text key of its kind
     PropTypeID typeId = PropTypeID::None;
     int useType = 0;
-    int addType = 0;   // sort key for the bag
+    int addType = 0;   // a sort key that the bag doesn't use
     PropItemType itemType{};
     int intParam = 0;                 // depends on the kind: a hero, skin, portrait or frame
     std::string heroAndSkinId;        // for gifts: ids of the contents, separated by commas

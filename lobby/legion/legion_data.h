@@ -96,8 +96,8 @@ struct LegionInfoData {
 };
 
 struct LegionMembership {
-    int BanTalkTimeLength = 0, BanTalkTime = 0;   // end of the ban from the chat, in seconds of lobby time
-    int EmailCount = 0;                           // letters to all members that the player has sent
+    int BanTalkTimeLength = 0, BanTalkTime = 0;   // ban from the chat: length; end in seconds of lobby time
+    int EmailCount = 0;                           // letters to all members that the player has sent this week
     int SignInTime = 0;                           // day of the last sign-in, such as 20261231
     std::int64_t ThisWeekActiveness = 0, TotalActiveness = 0;
     LegionJobType LegionJob{};

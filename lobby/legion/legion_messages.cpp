@@ -52,7 +52,7 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     else
         Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Mine().IsBeingResponse ? Founding : First));
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
-    if (isIn) Raise(E::LEGION_UPDATE_VIEW);   // also after a lost connection, and in a new week
+    if (isIn) Raise(E::LEGION_UPDATE_VIEW);   // also after a lost connection, and on a new day
     if (isIn && Legion().lstLegionMemberListItemData.empty())
         LegionRequests::Tell(LegionQueryLegionMembersRequest());
 }

@@ -7,7 +7,7 @@ struct LegionItemData {
     int level = 0;
     int maxActive = 0;       // total activity needed for the next level
     int memberCount = 0;     // limit for the number of members
-    int mailCount = 0;       // free letters to all members, for each sender
+    int mailCount = 0;       // free letters to all members a week, for each sender
     int upgradeEMoney = 0;   // price of this level, from the funds; level 1: diamonds from the founder
     float lmoneyAward = 0;   // extra legion gold from battles, as a fraction
     HAS_FIELDS;
@@ -123,7 +123,7 @@ struct LegionRuleDataMgr
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset",
                                 *missing = "The legion rule table is missing: {0}";
     static constexpr bool lastCounts = true;
-    static void ShowRules(ELegionRuleType first);   // opens them on the current page
+    static void ShowRules(ELegionRuleType first);   // opens them at this section
 };
 
 // ---- Red envelopes

@@ -59,8 +59,8 @@ public:
     TSimpleNotifierEnum<EMemberListSortType> MemberListSortType{EMemberListSortType::Down};
     bool isLockOrder = false;   // members who are online keep their places in the list of the others
 
-    // Sorts the members; by last week's activity, only those above the minimum are listed. Valid until the
-    // next change.
+    // Sorts the members; by last week's activity, only those who reach the minimum are listed. Valid until
+    // the next change.
     const Members& GetMemberList(EMemberListSortField field, EMemberListSortType type);
     const Members& GetMemberList() {
         return GetMemberList(MemberListSortField.Value(), MemberListSortType.Value());

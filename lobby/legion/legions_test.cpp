@@ -190,7 +190,7 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; })) << Story();
     Picture("legion_log");
 
-    // The lobby reports it, too.
+    // The lobby reports today's activity, too.
     Legion().myLegionInfoData.myLegionWelfareListItemData = {};
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "hasSignText");
     EXPECT_TRUE(Until(activeToday)) << Story();

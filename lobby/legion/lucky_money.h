@@ -6,8 +6,6 @@
 // The state of an envelope: shares left, none left, expired, or the player has taken one.
 enum class LuckyMoneyGetType : int { NoGet, DrawOver, OutOfData, HasGotten };
 
-// A red envelope: a gift from a member, of which other members take a share each while there are any. The
-// lobby decides how much is in each share.
 struct LegionLuckyMoneyPlayerName {
     std::string Name;
     int Sex = 0, Auth = 0, VipLev = 0, LookFace = 0, HeadFrame = 0, Headgear = 0;
@@ -27,6 +25,8 @@ struct LegionLuckyMoneyGottenPlayer {
     bool BestGet = false;   // the largest share
     LegionLuckyMoneyPlayerName Name;
 };
+// A red envelope: a gift from a member, of which each member can take one share while there are any. The
+// lobby decides how much is in each share.
 struct LegionLuckyMoneyInfoData : Object {
     std::string RedId, SenderUID, Blessings;
     LuckyMoneyType LuckyMoneyTypeValue = LuckyMoneyType::EMoney;

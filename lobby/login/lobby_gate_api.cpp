@@ -95,7 +95,7 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     if (login) lobby->TlsName = login->TlsName;
     Info::Instance().SetLoginData(lobby, *answer.RoleId, *answer.Token);
     const auto& extension = answer.PlatformExtension;
-    // In a run that is played again, the account is empty, and someone else's.
+    // When a record is replayed, the account is another player's, and its token is blank.
     const bool own = answer.HasPlatformExtension && !Ports::RecordInfoManager::IsPlay();
     if (own && extension.HasAccountId) AnySDK::Instance().SaveUid(*extension.AccountId);
     if (own && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);

@@ -7,8 +7,8 @@ namespace GameMsg {
 struct QueuePositionResponse;
 }
 
-// Handles the login server's responses: a place in the queue, the player's turn, and finally the address of
-// the lobby. Runs in the login scene.
+// Handles the login server's responses: a place in the queue, and finally the address of the lobby. Runs in
+// the login scene.
 class LobbyGateAPI : public BaseSceneBusiness {
 public:
     // Selects a game server. If it is another one, everything from the last one is dropped.

@@ -243,7 +243,7 @@ TEST_F(LoginThreadsTest, ThePlayerFindsAMatchAndEntersTheBattle) {
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
     EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); })) << Story();
     EXPECT_TRUE(Until([&] { return Logged("Battle login: step 2 of 2"); }))
-        << "the battle server lets him in";
+        << "the battle server lets the player in";
     EXPECT_FALSE(Logged(user.BSToken));
 }
 
@@ -427,7 +427,8 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
         home->OnClickStartGame();
         EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
         EXPECT_EQ(Taken(), told);
-        EXPECT_TRUE(home->StartInteractable.Value() || close) << "he can't try again after " << answer;
+        EXPECT_TRUE(home->StartInteractable.Value() || close)
+            << "the player can't try again after " << answer;
         Stay(12);
         EXPECT_EQ(Taken(), "") << answer;   // no message about a timeout
     }

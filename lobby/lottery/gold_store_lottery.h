@@ -19,7 +19,7 @@ public:
     void ShowPage(bool shown) { page_->SetActive(shown); }
     void ShowCells();      // and the prices
     void Refresh();        // updates the buttons for drawing
-    void SkipToPrizes();   // skips to the prizes
+    void SkipToPrizes();   // if the light is running
     GoldStoreRing& Ring() const;
     const std::vector<GameUI::GetItemData>& Rewards() const { return items_; }   // in the strip
 

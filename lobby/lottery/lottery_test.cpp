@@ -48,8 +48,7 @@ TEST(GoldStoreLamps, StopAtThePrizesWon) {
     GoldStoreManager::Instance().Unload();
 }
 
-// The light runs to the prize, and the price of the draw is only shown then. Then follow the other ring and
-// the shop.
+// The balance only changes when the light reaches the prize. Then follow the other ring and the shop.
 TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     OpenStore("GoldStore");
     Picture("gold_store");

@@ -14,7 +14,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnDelEmailResponse(const std::string& id);
 
     void FetchItem(const Ref<EmailData>& mail);
-    void QuicklyFetch();      // takes every attachment in the open mailbox
+    void QuicklyFetch();      // takes all attachments in the open mailbox or, if it has none, in the others
     void FetchItemOfList();   // asks the lobby for the next letter in fetchList_
     void Fetch(const Ref<EmailData>& mail, bool quickly);
     void OnFetchResponse(int code);

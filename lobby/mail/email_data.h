@@ -31,7 +31,7 @@ struct EmailData : Object {
     std::string id, sendId, sendName, title, content;
     std::int64_t sendTime = 0;   // seconds since 1970
     int read = 0;                // 1: read; in an update, -1: unchanged
-    // The attachments not taken yet; in an update, none means unchanged.
+    // The attachments not taken yet; in an update, a missing list means unchanged.
     std::optional<std::vector<EmailAttachments>> attachments{std::in_place};
     int tag = System;   // the box it is in
 

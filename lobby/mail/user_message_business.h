@@ -19,7 +19,7 @@ public:
     void Clear() override;   // drops the requests to the last account
 
     bool ShowRankLevelUpgrade = false;   // the last battle has raised the player's rank
-    int toldLevel = 0;                   // the highest level already announced in a window; 0: none yet
+    int toldLevel = 0;                   // the level up to which rises were announced; 0: it hasn't risen yet
 
 protected:
     void OnLoad() override { ShowRankLevelUpgrade = false; }
@@ -66,5 +66,5 @@ private:
 
     std::vector<Message> showMessageList_;   // shown by UserCheckPanel, starting from the end
     bool moved_ = false;                     // what was held back can be shown now
-    float rises_ = 0;                        // seconds until the screen for a new level opens
+    float rises_ = 0;                        // seconds left for the screen of a new level to open
 };

@@ -3,11 +3,11 @@
 #include "base/simple_timer.h"
 #include "core/app/universe_parts.h"
 
-// The day and minute of the lobby's clock, in this device's calendar. Features that reset each day listen
+// The day and minute of the lobby's clock, in the lobby's time zone. Features that reset each day listen
 // here, such as lucky dials and rewards for advertisements.
 class ClientDayMgr : public TDataSingleton<ClientDayMgr>, public IClear {
 public:
-    TSimpleNotifier<int> clientDay, clientMin;   // day of the month, minute of the hour; 0: unknown
+    TSimpleNotifier<int> clientDay, clientMin;   // day of the month (0: unknown), minute of the hour
     void Clear() override {
         clientDay.SetValue(0);
         clientMin.SetValue(0);

@@ -165,7 +165,8 @@ TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
     }
 }
 
-// Messages written meanwhile all arrive, and text swallowed by a lost connection is back in the input field.
+// Messages written while the lobby is slow all arrive, and text swallowed by a lost connection is back in the
+// input field.
 TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     const std::string chat = "LobbyPublicChatPanel";
     AwaitLobby();

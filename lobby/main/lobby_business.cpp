@@ -63,7 +63,7 @@ void LobbyBusiness::CheckRoomTargetView() {
         room->SetRoomStates(MobaRoom::RoomStates::Idle);   // the new state may have gone unnoticed
         room->SetRoomStates(state);
     } else
-        GameLogging::Error("Can't return the player to their room for two: it no longer exists");
+        GameLogging::Error("Can't return the player to their room after a battle: there is no current room");
 }
 
 void LobbyBusiness::TryOpenShareLink() {

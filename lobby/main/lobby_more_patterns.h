@@ -3,7 +3,7 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include <deque>
 
-// The ways into battle that have no button on the main screen.
+// More ways into battle; the main screen has buttons for some of them, too.
 class LobbyMorePatterns : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     std::deque<Ctl<GameUI::UIButton>> lsMiddle_;

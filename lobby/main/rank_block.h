@@ -2,7 +2,8 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/main/lobby_main_part.h"
 
-// The player's place in the ladder, on the main screen. It is requested at most every three minutes.
+// The player's place in the ladder, on the main screen. It is requested again after three minutes, and
+// whenever it may have changed.
 class RankBlock final : public LobbyMainPart {
     Image rankIconImage{this, "RnakIconImage"}, newseasonFlag{this, "NewseasonFlag"};
     Ctl<GameUI::UISpriteText> rankLevelText{this, "RankLevelText"};

@@ -48,7 +48,7 @@ public:
         events_.RemoveListener(event, handler);
     }
 
-    void Clear();   // after leaving a room: drops the choices made there, and their listeners
+    void Clear();   // after leaving a room: drops what was chosen there, and the actor with its listeners
     void Dispose();
 
     bool operator==(const Summoner& other) const { return InstanceID() == other.InstanceID(); }

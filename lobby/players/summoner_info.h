@@ -107,7 +107,7 @@ struct SummonerBPInfo : Object {
 
     void SetSummonerBPInfo(const SummonerBPInfo* info);   // from a room; null changes nothing
     void Clear();                                         // all but OftenUseHeroes
-    void Dispose();                                       // also removes all listeners
+    void Dispose();                                       // removes all listeners, and OftenUseHeroes
 };
 
 // The player whom a spectator follows.

@@ -6,7 +6,8 @@
 #include "lobby/prepare/ui_select_equip_view.h"
 
 // The equipment that the battle's shop recommends for a hero. The player has several pages for each type of
-// battle, and chooses which one is in use. Changes are shown once the lobby has accepted them.
+// battle, and chooses which one is in use. New equipment is shown at once, and undone if the lobby refuses
+// it.
 class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarRecomEquipPanel;

@@ -78,7 +78,7 @@ private:
     NameBarSex sex_{};
     NameBarMode mode_{};
     NameBarAnchor anchor_{};
-    float minWide_ = 0, maxWide_ = 0;   // 0: the bar's width
+    float minWide_ = 0, maxWide_ = 0;   // without a maximum (0): the bar's width
     Vector4 backPadding_;
     bool signsAside_ = false;   // on seats: next to the portrait above, leaving the whole bar to the name
     int fontSize_ = 0;          // for names that fit

@@ -109,7 +109,7 @@ public:
 
     std::string PlayerId;                      // the local player's uid; empty until the lobby is entered
     ObserverType CurObserverType{};            // purpose of the next response about another player
-    std::vector<std::string> PhotoWallList;    // chosen for the wall, but not uploaded yet
+    std::vector<std::string> PhotoWallList;    // chosen on the device, but not uploaded yet
     std::map<int, std::string> PhotoWallDic;   // photos being removed, by their places; not confirmed yet
 
     Ref<SocietyInfo> Player() const { return GetSociety(PlayerId); }

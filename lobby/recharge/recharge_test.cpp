@@ -102,7 +102,7 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
 TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
     struct Till : IPaySDK {
         std::string GetChannelPayParams() override { return R"({"till":1})"; }
-        void Pay(const PayOrder&) override { ADD_FAILURE() << "he would pay again"; }
+        void Pay(const PayOrder&) override { ADD_FAILURE() << "the player would pay again"; }
     };
     AnySDK::Instance().Features().PaySDK = std::make_unique<Till>();
     AwaitLobby();

@@ -5,8 +5,8 @@
 // A VIP level: its cost, and the red envelopes that its players may send in their legion.
 struct VipItemData {
     int vipLevel = 0;
-    int vipExp = 0;                                     // total payments needed to reach it
-    int legionEmoneyLimit = 0, legionCmoneyLimit = 0;   // number of envelopes with diamonds, and with pebbles
+    int vipExp = 0;                                           // total payments needed to reach it
+    int legionEmoneyLimit = 0, legionCmoneyLimit = 0;         // envelopes a day: with diamonds, with pebbles
     int legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;   // the most that one of them may hold
     HAS_FIELDS;
 };

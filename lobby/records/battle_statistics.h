@@ -35,7 +35,7 @@ public:
     Ref<BattleStatisticsData> GetBattleStatisticsData(int mapType, int seasonId) const {
         return datas_.Get(mapType, seasonId);
     }
-    int GetWinRate(int mapType, int heroID) const;   // in percent, in the current season
+    int GetWinRate(int mapType, int heroID) const;   // in percent, over all seasons
     void Clear() override { datas_.Clear(); }
 
 protected:

@@ -15,7 +15,7 @@ private:
     void OnFSMStateViewSelectHero(const RoomFSMArgs& args);
     void OnFSMStateViewEnterBS(const RoomFSMArgs& args);
     void SetFSMViewPanel();
-    bool IsSolo() const;   // nobody else can join: the room needs no bar over other screens
+    bool IsSolo() const;   // nobody else can join
 
     std::string teamingPanelName_;   // the room's own screen
 };

@@ -241,7 +241,7 @@ bool RoomHelper::IsPlayerTeammate(const Room* room, int thisSeat, int& playerSea
     const int pos = room->RoomInfo->PlayerSeatIndex();
     if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;
     playerSeat = pos;
-    constexpr int seatsPerCamp = 5, players = 10;   // in rooms of every type
+    constexpr int seatsPerCamp = 5, players = 10;   // in a tournament, only once heroes are chosen
     return thisSeat < players && playerSeat < players && thisSeat / seatsPerCamp == playerSeat / seatsPerCamp;
 }
 

@@ -11,8 +11,8 @@ struct NewRoom {
     std::string cpVsId;
 };
 
-// Every request about rooms that the client sends to the lobby. The same message has a different id for each
-// type of room; a message that a type doesn't have isn't sent.
+// Requests about rooms to the lobby. The same message has a different id for each type of room; a message
+// that a type doesn't have isn't sent.
 struct RoomHelper {
     static void CreateNewRoom(RoomType roomType, const NewRoom& room = {});
     static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // for a player alone

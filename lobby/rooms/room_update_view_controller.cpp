@@ -43,8 +43,8 @@ void ShowUnconfirmedMates() {
 const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 
-// Returns to the screen from which the player entered the room. A player who is on another page than the
-// room's, such as the shop, stays there.
+// Returns to the lobby's main screen, or to the one for ranked games. A player who is on another page than
+// the room's, such as the shop, stays there.
 void ExitRoomBackView(RoomType type) {
     const bool ranked = type == RoomType::T5V5_RANK_BP || type == RoomType::MatchRank;
     if (!ranked) Raise(Mates::ExitRoomClearTimer);

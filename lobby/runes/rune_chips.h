@@ -9,8 +9,8 @@ constexpr RuneChipType ChipsFor(RuneType type) {
     return type == RuneType::Essence ? RuneChipType::EssenceChip : RuneChipType::CommonChip;
 }
 
-// The chips for selling `count` runes of a level, equal for both kinds; the tables have the same numbers, as
-// `buyChip`.
+// Chips for `count` runes of a level, equal for both kinds. What the lobby pays is `buyChip` in the rune
+// table.
 constexpr int SetSellRuneChipNum(RuneChipType, int level, int count) {
     constexpr int chips[] = {0, 1, 5, 25, 125, 375};
     return level > 0 && level < int(std::size(chips)) ? chips[level] * count : 0;

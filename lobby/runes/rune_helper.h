@@ -25,6 +25,6 @@ struct RuneHelper {
 
     static Color GetQualityColor(const RuneItemData& data);
     static std::string GetRuneDesName(const RuneItemData& data);   // including the level
-    static std::string GetRuneAttributeDes(const Rune& rune);      // everything it improves
+    static std::string GetRuneAttributeDes(const Rune& rune);      // what it improves
     static bool CanUpgradeLevel(const Rune& rune);                 // the player can afford the next level
 };

@@ -44,8 +44,8 @@ struct RunePageHelper {
     static bool InlayRune(RunePage& page, int pos, int runeId);
     static bool UnInlayRune(RunePage& page, int pos);
     static void ClearAllInlayRune(RunePage& page);
-    // Puts a rune into another player's shared page: the rune isn't counted, nobody is notified, and the hole
-    // stays locked.
+    // Puts a rune into another player's shared page: the player's own runes don't change, no event is raised,
+    // and the hole is locked afterwards.
     static void InlayRuneShare(RunePage& page, int pos, const Ref<Rune>& rune);
     static void SetRunePageAttr(RunePage& page, RuneAttributeType type, int value);
 

@@ -84,7 +84,7 @@ struct RuneMasterDataMgr : RowFilesMgr<RuneMasterDataMgr, &RuneMasterDataObject:
 
 // The price of an additional rune page.
 struct RunePageItemData {
-    int id = 0;   // number of the page
+    int id = 0;   // 0: the first additional page
     int price = 0;
     HAS_FIELDS;
 };

@@ -42,7 +42,7 @@ public:
 
     int MaxUpgradeLevel(RuneType type) const;                              // 0 if the kind has no costs
     const RuneUpgradeCostData* GetLevelUpgradeData(RuneType type) const;   // null if the kind has none
-    // The rune's id in the tables; -1, with a line in the log, if there is none.
+    // The rune's id in the tables; -1 if there is none.
     int GetCurrentLevelRuneID(RuneType type, RuneAttributeType attribute, int level) const;
 
 protected:

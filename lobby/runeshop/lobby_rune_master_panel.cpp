@@ -205,5 +205,5 @@ void LobbyRuneMasterPanel::ShowReward() {
     if (!runes.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                              .itemData = std::move(runes),
-                             .okCallBack = bind<&This::ShowMain>(this)});   // also removes the veil
+                             .okCallBack = bind<&This::ShowMain>(this)});   // also hides the result
 }

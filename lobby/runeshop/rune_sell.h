@@ -21,7 +21,7 @@ public:
     std::vector<int> chosen;   // indexes of the chosen levels, in the order of choice
 
     void AddHaveByPlayBagRuneItem();   // fills it again, with nothing chosen
-    int Copies(int place) const;       // number of copies to sell
+    int Copies(int place) const;       // copies to sell; of a level that isn't chosen, all that could be sold
     int Chips(RuneChipType kind) const;
     std::vector<RuneForSale> GetRuneSellItems() const;   // of all chosen levels
 

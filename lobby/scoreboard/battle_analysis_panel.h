@@ -45,7 +45,7 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<LobbyBattleAnalysisHeroIndexNew>};
     Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysisTypeIndexNew>};
     GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
-    // Above the last one of each list.
+    // The scale's last line in each list, for a scale with six labels.
     Ctl<GameUI::UIImage> UILayoutTeam5{this, "UILayoutTeam5"}, UILayoutEnemy5{this, "UILayoutEnemy5"};
     Ctl<GameUI::UIComponent> AnalysesBgView{this, "AnalysesBgView"},
         AnalysesGraphicView{this, "BattleAnalysHeroView"}, DrawLineView{this, "AnalysesDrawLineView"};

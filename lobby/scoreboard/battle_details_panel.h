@@ -124,7 +124,7 @@ class LobbyDetailsOtherPanel final : public LobbyDetailsPanel {
     void OnShow() override;
 };
 
-// The scoreboard as a picture to share. It stays out of sight until the picture is taken.
+// The scoreboard as a picture to share. An event can move it out of sight.
 class BattleDetailsSharePanel final : public BattleBoard {
     Ctl<GameUI::UISpriteText> time{this, "time"};
     Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};

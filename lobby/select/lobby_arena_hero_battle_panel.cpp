@@ -92,7 +92,7 @@ void This::UIHeroBattle::Show(int hero, bool self) {
             if (known.heroId == hero) winRate = known.WinRate(), battleTimes = known.totalTimes;
     } else {
         GameLogging::Fatal(FatalDefine::LobbyArenaHeroBattlePanelNullException,
-                           "The lobby sent no statistics for a player");
+                           "The lobby hasn't sent the player's statistics");
     }
     comView->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));

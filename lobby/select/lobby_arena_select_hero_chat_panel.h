@@ -96,7 +96,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void ShowUserTalk(const std::string& speaker, const std::string& text);
     static std::optional<Talk> ReadTalk(const std::string& text);   // none if it is an ordinary message
     static int SlotOf(const std::string& speaker);   // the slot beside the sender's seat; -1 if there is none
-    std::string LastLine() const;                    // empty if there are no messages
+    std::string LastLine() const;                    // the field's own hint if there are no messages
     static std::string WithSpeaker(const RoomChatArgs& line);   // empty if the sender isn't known
 
     std::vector<Ref<UIUserTalk>> chatBubbles_;

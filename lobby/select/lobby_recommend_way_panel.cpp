@@ -39,7 +39,7 @@ void This::RecommendWayListUIListItemBusiness::OnRefresh() {
     hasBar->SetActive(!one->Empty());
     emptyBar->SetActive(one->Empty());
     if (one->Empty()) {
-        // The bubble of the lowest lane is mirrored, but not its texts.
+        // The support's bubble is mirrored, but not its texts.
         const Vector3 scale{way == Way::Way_Assist ? -1.f : 1.f, 1, 1};
         for (UIComponent* const part : {bubble.get(), static_cast<UIComponent*>(wayText.get()),
                                         static_cast<UIComponent*>(desText.get())})

@@ -76,7 +76,7 @@ private:
     const std::string_view key_;
 };
 
-// How long the device vibrates; only shown where it can.
+// Whether the device vibrates (for 200 milliseconds); only shown where it can.
 template <auto Choice> class VibrationView final : public SwitchView<Choice, 200> {
 public:
     VibrationView(const std::string& slider, std::string_view key)

@@ -22,7 +22,7 @@ private:
     bool fullHD_ = false;   // value when the screen was opened
 };
 
-// Common to the lobby's and the battle's settings: players and shop, graphics, aiming.
+// Common to the lobby's and the battle's settings: equipment and frame rate, graphics, aiming.
 class BaseSetPanel : public SettingPage {
 protected:
     BaseSetPanel();

@@ -60,7 +60,7 @@ void FriendInviteMgr::AddFriendInviteTaskItem() {
 void FriendInviteMgr::OnUnload() {
     invites.clear();
     tasks.clear();
-    found.reset();   // the player's own code stays, as it is only sent at login
+    found.reset();   // the player's own code stays, as not every screen that shows it requests it
 }
 void FriendInviteMgr::Clear() {
     OnUnload();

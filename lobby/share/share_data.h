@@ -40,7 +40,7 @@ struct ShareHonorData : ShareBaseData {
     Ref<Sprite> GloryImage;
     std::string moldName, results;   // the kind of battle; the result
     std::string scoreDes, battleHonorDes, rankLevel;
-    std::string HonorTime;   // of the player's own honor; empty if there is none
+    std::string HonorTime;   // a sentence about the player's own honor; empty if there is none
     std::string skinIDPath, heroIconImagePath, headImagePath, headBoxImagePath;
     std::vector<bool> lsImgInfosState;   // badges in the section's order; empty if not in the battle
 };

@@ -11,7 +11,7 @@ class ShareHonorPanel {
 public:
     explicit ShareHonorPanel(ControlOwner* panel);
     void SetShareData();
-    void ShowMold();   // shows or hides it, as the player prefers
+    void ShowMold();   // shows the kind of battle, if the player wants it
 
     Ctl<UICheckBox> RadioBattleTypeHonor;
 

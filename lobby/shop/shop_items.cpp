@@ -242,7 +242,7 @@ template <class Kind> std::vector<int> IdsForRole(ShopItemManager::Role role) {
     open.insert(open.end(), owned.begin(), owned.end());
     return Ids(open);
 }
-template <class Kind> std::vector<ShopItem> GoodsForChips() {   // newest goods first
+template <class Kind> std::vector<ShopItem> GoodsForChips() {   // lowest position first; owned ones last
     auto [open, owned] = Choose<Kind>([](const ShopItem& item, const auto&) { return item.nowChip != 0; });
     std::ranges::reverse(open);
     open.insert(open.end(), owned.begin(), owned.end());

@@ -50,9 +50,9 @@ struct ShopItem {
     std::string GetWayName() const;     // in the player's language; empty if it is simply sold
     bool IsGoodsHasTimeLimit() const;   // whether it is only sold for a time, and now is that time
     bool IsLoopItem() const { return ShelvesDayNum() > 0; }
-    int ShelvesDayNum() const;    // days left on sale in this turn, including today; 0: not sold in turns
-    int GetDayInterval() const;   // days until the end of its last day
-    bool IsGoodDiscountTimeOK() const;          // whether its discount applies now
+    int ShelvesDayNum() const;           // days left on sale in this turn, including today; 0: no turn now
+    int GetDayInterval() const;          // days until the end of its last day
+    bool IsGoodDiscountTimeOK() const;   // whether its discount applies now
     std::string GetNewHandDataString() const;   // the period in which it is sold, as text
 };
 

@@ -15,7 +15,7 @@ private:
     void OnLeaveBattleTeamEventListener(int type);
     void OnBattleTeamJointEventListener();
     void OnOtherTeamEventListener();
-    void OnBeMemberSpecialOperation();   // closes what only captains may do
+    void OnBeMemberSpecialOperation();   // closes the screens for managing the team
     void OnBeginQuery();
     void OnContinueQuery();
     void PromotedRequestEventListener(int tournament);

@@ -2,7 +2,7 @@
 #include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
 
-// All requests to the lobby about battle teams.
+// Requests to the lobby about battle teams.
 struct BattleTeamMsgMgr {
     static void QueryMyTeamMemberInfo();
     static void SendQueryOtherBattleTeamDataToServer(const std::string& teamID);

@@ -9,7 +9,7 @@
 
 // The result of a battle between two teams in a tournament: the player's own, or one announced in the lobby.
 struct CompetitionEndData : CompetitionEndArgs {
-    std::int64_t next = 0;   // when they meet again, by the lobby's clock
+    std::int64_t next = 0;   // when the next battle starts, by the lobby's clock
     int LeftTime() const { return int(std::max(next - Clocks::Lobby().Now(), std::int64_t(0)) / 1000); }
     const CompetitionEndTeamData* GetBlueTeam() const { return TeamOf(1); }   // null if not known
     const CompetitionEndTeamData* GetRedTeam() const { return TeamOf(0); }

@@ -27,7 +27,7 @@ enum class CpRoomState : int { InConstructTeam = 1, InSelectHero };   // the tea
 // A team's data in tournaments.
 struct TournamentTeam {
     std::string TeamId, TeamLName, TeamSName;
-    int Medal = 0, Score = 0;   // battles won in this match
+    int Medal = 0, Score = 0;   // Score: battles won in this match; in the list of the best teams, points
 
     // The team described by a message's record; some records contain less.
     template <class Record> static TournamentTeam Of(const Record& told) {
@@ -145,7 +145,8 @@ public:
 
     bool IsHaveActiveMsg() const;
     bool CanShowMainNewRedPoint() const;
-    bool CanShowRedPoint() const { return canShowRedPoint_; }   // teams can sign up, and the player's hasn't
+    // The player hasn't seen yet that their team can sign up.
+    bool CanShowRedPoint() const { return canShowRedPoint_; }
     void RefreshRedPointState();
     void MarkNewSeen() { mainNewBeSaw_ = true; }   // the player has read about them
     void MarkSeen();                               // the player has seen the tournament's screen

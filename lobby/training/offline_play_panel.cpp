@@ -40,7 +40,7 @@ void Panel::OnShow() {
 }
 
 namespace {
-// Nobody is notified about a guest, whose battles lead back to the login.
+// The lobby doesn't know the guest, whose battles lead back to the login.
 void BecomeGuest() {
     const std::string uid = "guest", name = LocalText("Offline.Guest");
     constexpr int level = 30;

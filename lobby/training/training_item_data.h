@@ -4,7 +4,7 @@
 #include "core/assets/table_mgr.h"
 
 // A battle of the training camp. The player completes them in order: UserInfoManager::TrainingId is the last
-// completed step, and the bits of its TrainingFlag are the collected rewards.
+// completed step, and its TrainingFlag has a bit for each collected reward.
 struct TrainingItemData {
     static constexpr int heroPractice = 6;   // against any hero, as often as the player likes
 

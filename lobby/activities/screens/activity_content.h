@@ -43,7 +43,7 @@ private:
     int actId_ = 0;
 };
 
-// " 11:00-14:00  17:00-20:00 ", to follow the word for "every day".
+// "Daily: 11:00-14:00  17:00-20:00". Empty if there are no periods.
 std::string DayPartsText(const std::vector<DayPartTime>& parts);
 
 // Holds the panel's pages by activity id. Each is created once and kept.

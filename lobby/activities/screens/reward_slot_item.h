@@ -23,7 +23,7 @@ private:
     Ctl<UIText> level{this, "level"}, count{this, "count"}, needCount{this, "needCount"};
 };
 
-// Two items have the type of cards that lend heroes or skins, but aren't such cards.
+// Two items are never shown as cards for heroes or skins, whatever their type.
 constexpr bool IsUnmarkedCard(int item) { return item == 105000 || item == 105010; }
 
 // Creates a cell for each reward.

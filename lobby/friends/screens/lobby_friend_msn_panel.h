@@ -5,7 +5,7 @@
 struct FriendMsnData;
 
 namespace GameUI {
-// Friend requests to the player: a tab beside the letters.
+// Friend requests to the player: a tab beside the letters, and one in the player's circle.
 class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
     class LobbyFriendMSNUIListItemBusiness final : public UIListItemBusiness {
         using This = LobbyFriendMSNUIListItemBusiness;

@@ -3,8 +3,8 @@
 #include "core/ui/lists/ui_tab.h"
 
 namespace GameUI {
-// The player's circle, opened from the lobby's main screen. It has tabs for friends, contacts, followed voice
-// actors, players nearby, and players who entered the invite code.
+// The player's circle, opened from the lobby's main screen. It has tabs for friends, friend requests, players
+// nearby, followed voice actors, and invite codes.
 class LobbyMainFriendPanel final : public UIPanelBusinessBase {
     // `redPoint`: unread messages.
     Ctl<UIImage> redPoint{this, "RedPoint"}, requestsRedPoint{this, "RequestsRedPoint"};

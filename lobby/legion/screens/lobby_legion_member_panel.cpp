@@ -126,7 +126,7 @@ void Panel::OnColumn(UIRadio& title) {
     Raise(E::LEGION_MEMBER_RESET_SORTTYPE);
     for (const auto& [key, field] : columns)
         if (title.Key == key) Legion().MemberListSortField.SetValue(field);
-    OnSortType(Legion().MemberListSortType.Value(), {});   // its arrow may still point the other way
+    OnSortType(Legion().MemberListSortType.Value(), {});   // the column's arrow may still point the other way
     ShowMembers();
 }
 void Panel::OnDirection(UICheckBox&, bool down) {

@@ -207,6 +207,6 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     void OnDetail();
     void OnHead();
     Ref<LegionLuckyMoneyInfoData> info_;
-    bool reminds_ = false;   // its button reminds the members of it; otherwise, it creates a new one
+    bool reminds_ = false;   // the button reminds members of this envelope, instead of creating another
 };
 }   // namespace GameUI

@@ -110,7 +110,7 @@ void LobbyHomePanel::OnPauseMusic(const EventArg& argument) {
         sound.SetEnableMusic(*play);
 }
 
-// Returns from the creation of a role, or after a failed login.
+// Returns from the creation of a role.
 void LobbyHomePanel::BackToLogin() {
     GameUI::Window::CloseAllTipPanel();
     UserEnterMgr::ClearInfo();

@@ -128,7 +128,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     GameUI::Window::reader = nullptr;
 }
 
-// By now, the device has found the password.
+// The device may only find the saved password while the player is typing.
 TEST_F(LoginScreensThreadsTest, ALateSavedPasswordDoesntInterruptTyping) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel";
     ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
@@ -223,7 +223,7 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
     key("escape");
-    EXPECT_FALSE(Visible(home, "btnOpenList")) << "the servers are for who is logged in";
+    EXPECT_FALSE(Visible(home, "btnOpenList")) << "only players who are logged in choose a server";
 
     Press(account, "btnTopOpen");   // without an account, there is no menu
     logIn("ann", "right");

@@ -21,7 +21,7 @@ using namespace GameUI;
 
 namespace {
 void Save(const std::string& account, const std::string& password) {
-    if (Ports::RecordInfoManager::IsPlay()) return;   // a run that is played again has someone else's
+    if (Ports::RecordInfoManager::IsPlay()) return;   // a replayed record has another player's account
     AnySDK::Instance().SaveUid(account);
     AnySDK::Instance().SaveSid(password);
 }

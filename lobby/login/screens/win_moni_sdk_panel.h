@@ -44,7 +44,7 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
 
 public:
     static bool CheckAccount(const std::string& account);            // true if it is invalid
-    static bool CheckCharacterString(const std::string& password);   // true if it has other characters
+    static bool CheckCharacterString(const std::string& password);   // true if not just letters and digits
 
 private:
     void OnStart() override;

@@ -55,7 +55,7 @@ Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) 
     return said;
 }
 
-// Whether the player is selecting a hero, in a battle, or looking at its result.
+// Whether the player is banning and picking heroes, in a battle, or looking at its result.
 bool IsControl() {
     using enum UIEnum::UserState;
     const auto state = UserInfoManager::Instance().UserState.Value();

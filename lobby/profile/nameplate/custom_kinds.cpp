@@ -236,7 +236,7 @@ public:
             GeneralCampDataMgr::GetGeneralCampIdData(),
             [](int id) {
                 const GeneralCampData* const camp = GeneralCampDataMgr::Instance().Get(id);
-                if (!camp) GameLogging::Error("Nameplate side {0} is missing from its table", id);
+                if (!camp) GameLogging::Error("Emblem {0} is missing from its table", id);
                 return camp;
             },
             [](const GeneralCampData&) { return 0; });

@@ -36,7 +36,7 @@ class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase 
     using This = LobbyNameplatePointRewardPanel;
     using GetItemData = GameUI::GetItemData;
     class PointListUIListItemBusiness;
-    // Contents of the next large reward.
+    // Contents of the last large reward in the row.
     struct RewardListUIListItemBusiness final : GameUI::UIListItemBusiness {
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
         void OnRefresh() override;

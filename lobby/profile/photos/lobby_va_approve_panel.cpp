@@ -22,7 +22,8 @@ namespace Social = SocialityEventDefine;
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 
-static constexpr int levelLimit = 20, shortest = 2, longest = 30;   // seconds
+// The level that players need, and the length of a recording in seconds.
+static constexpr int levelLimit = 20, shortest = 2, longest = 30;
 
 void This::OnInit(UIPanel&) {
     RecordGesture->onTouchDown.Add(bind<&This::OnPress>(this));

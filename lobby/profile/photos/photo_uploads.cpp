@@ -39,7 +39,7 @@ struct Batch : Object {
                 if (std::exchange(*heard, true)) return;
                 const bool arrived = state == CollectTaskState::Success;
                 if (arrived) batch->keys.push_back(key);
-                GameLogging::Info("Photo {0} {1}", file, arrived ? "was uploaded" : "can't be uploaded");
+                GameLogging::Info("File {0} {1}", file, arrived ? "was uploaded" : "can't be uploaded");
                 batch->Count();
             };
             if (!(UploadMgr::Instance().*way)(file, uid, ended)) ended("", CollectTaskState::Fail);

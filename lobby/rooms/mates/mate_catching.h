@@ -6,7 +6,7 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
-// Argument of ShowWaitInviteeArea: a caught mate was invited, or the player has closed their list.
+// Argument of ShowWaitInviteeArea: a caught mate was invited, or nobody was caught.
 enum class ShowWaitType { InviterSucc, GoBack };
 
 // Used by the screens of rooms: a master who is alone lets the lobby catch mates. One of them is invited and

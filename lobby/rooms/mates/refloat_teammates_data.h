@@ -7,8 +7,8 @@ namespace GameMsg {
 struct _MateInfo;
 }
 
-// Where the data of a caught teammate comes from: the lobby's answer, the table of computer players, or the
-// record of a player who has invited the local player.
+// Where the data of a caught teammate comes from: the lobby's answer, the table of computer players, or a
+// player's record that was requested, such as an inviter's.
 enum class ETypeRefloatType : int { From_Refloat, From_AIConfig, From_Doc };
 
 // A player who was caught by the local player, or has caught them, to play together.

@@ -14,7 +14,7 @@ public:
     static constexpr int ConfirmTime = 10;         // seconds to answer an invitation
     static constexpr float AnimationTime = 4.0f;   // seconds of a throw that catches nobody
 
-    // The mates caught last and the players who have caught the local player, by their uids; computer players
+    // The mates caught last, inviters, and the players in the room for two, by their uids; computer players
     // by their numbers.
     const OrderedMap<std::string, RefloatTeammatesData>& CatchMateDic() const { return mates_; }
     RefloatTeammatesData* TryGetCaughtMate(const std::string& uid);   // null if not found
@@ -40,8 +40,8 @@ public:
     static std::optional<std::string> TryGetOtherUid();
     static bool IsAI();   // the player has caught a computer player, who sits in the room
 
-    // That many different pictures for the ball, in random order. If there are too few, all of them, with a
-    // line in the log.
+    // That many different pictures for the ball, in random order. If `num` is less than 32, or there are too
+    // few, all of them, with a line in the log.
     std::vector<RefloatNpCatchBallData> GetBallData(int num);
 
 protected:

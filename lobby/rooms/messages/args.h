@@ -32,6 +32,6 @@ struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatIn
 };
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;
-    std::vector<int> AIMates;   // by their nameplates
+    std::vector<int> AIMates;   // their numbers, as in RefloatTeammatesData::NpId
     GameMsg::Records<GameMsg::_MateInfo> RoleMates;
 };

@@ -31,7 +31,8 @@ void KeepRecord(const Settlement& end) {
         player.npId = row.NpId;
         SetSociety(player.uid, row.Sex, row.Auth);
     }
-    LobbyPersonalRecordsMgr::Instance().Clear();   // players who left early are already in the lobby
+    // A player who left early may have opened their list of battles, which lacks this one.
+    LobbyPersonalRecordsMgr::Instance().Clear();
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = data;
     Raise(Event::UILogicEvent_BattleEndRecord, data);
 }

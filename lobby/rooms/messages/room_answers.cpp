@@ -59,7 +59,7 @@ void OnRoomList(const GetRoomListResponse& answer) {
 
 void OnAdjusted(const RoomAdjustPositionResponse& answer) {
     if (answer.Code == 0) return;
-    Raise(RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH);   // the row goes back to its place
+    Raise(RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH);   // the dragged member returns to their seat
     Window::ShowErrorCodeTip(answer.Code);
 }
 

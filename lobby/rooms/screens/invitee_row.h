@@ -15,7 +15,7 @@ public:
 
 protected:
     struct Invitee {
-        std::string uid, name, headPath, headBoxPath;   // if a picture has no path, the old one stays
+        std::string uid, name, headPath, headBoxPath;   // without a path: a faceless portrait; no frame
         int vip = 0, headgear = 0, ladderLevel = 0, ladderStatusFlag = 0;
         SummonerState state{};
         std::string stateText;

@@ -13,7 +13,7 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     struct Mode {
         Ref<ModuleOpenData> open;
         MatchState state = MATCH_STATE_NORMAL;
-        int limit = 0;   // the score from which the player is excluded; 0: none
+        int limit = 0;   // the score from which the player is excluded, if there is a limitTip
         const char* limitTip = nullptr;
     };
 

@@ -5,7 +5,7 @@
 
 namespace GameUI {
 // The rooms that other players have opened for everybody. The server sends them in pages; the next page is
-// requested as soon as the last row comes into view.
+// requested as soon as a row of the last one comes into view.
 class LobbyArenaRoomListPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaRoomListPanel;
 

@@ -19,7 +19,8 @@ protected:
     };
     explicit LobbyMatchSurePanel(const Names& names);
 
-    static constexpr float RoomMaxTime = 30, ProgressStart = 0.12f, ProgressEnd = 0.88f;   // of a full ring
+    // Seconds; parts of a full ring.
+    static constexpr float RoomMaxTime = 30, ProgressStart = 0.12f, ProgressEnd = 0.88f;
     float progressValue = 0, leftTime = 0;   // position of the ring; seconds left
     bool isMatchEnd = false;                 // the outcome is known, and the countdown has stopped
     Ref<ITimer> playFxEndTimer;

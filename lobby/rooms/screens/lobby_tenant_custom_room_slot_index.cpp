@@ -137,7 +137,7 @@ void This::ClearHero() {
 }
 void This::ShowSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
-    const UserHeadData* const head =   // computer players have none
+    const UserHeadData* const head =   // some computer players have none
         info.LookFace ? UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace) : nullptr;
     if (head) hero_.imageHead->SetSpriteAsync(head->headPath, LoadType::Http);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);

@@ -92,7 +92,7 @@ void LobbyRoomSpeedyChatPanel::SendSpeedyChat(const std::string& phrase) {
     Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);   // closes the phrases
 }
 
-// ---- After a battle
+// ---- The room for two
 
 namespace {
 // A caught computer player has no profile to open.

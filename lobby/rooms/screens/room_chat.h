@@ -57,7 +57,7 @@ private:
     Panel& panel_;
 };
 
-// The chat beside a room's seats.
+// The ready-made phrases beside a room's seats.
 class LobbyRoomSpeedyChatPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> viewPanel{this, "ViewPanel"};
     Ctl<UIList> speedyList{this, "SpeedyList", rows<SpeedyListUIListItemBusiness<LobbyRoomSpeedyChatPanel>>};
@@ -71,7 +71,7 @@ public:
     SpeedyPhrases phrases;
 };
 
-// The chat of two players who stay together after a battle.
+// The chat in the room for two.
 class LobbyDetachedRoomChatPanel final : public RoomChatPanel {
     using This = LobbyDetachedRoomChatPanel;
     Ctl<UIText> titleText{this, "TitleText"}, desText{this, "DesText"};

@@ -24,7 +24,7 @@ namespace {
 constexpr int rewardFault = FatalDefine::LobbyArenaRankRewardIndexNullException,
               battleFault = FatalDefine::LobbyArenaRankBattleIndexNullException;
 
-// Cards of heroes and skins are drawn larger than other items.
+// Cards of heroes and skins have larger pictures than other items.
 bool IsCard(const PropItemData& item) {
     return item.itemType >= PropItemType::HeroTaste && item.itemType <= PropItemType::SkinExchange;
 }

@@ -45,7 +45,7 @@ struct LobbyBPBanHeroItemData : Object, IClear {
 };
 
 // Each camp has its own pool and its own bans. A hero appears in each of them only once, and has the same
-// state in both pools. Spectators see the second camp's lists.
+// state in both pools.
 class LobbyBPDataManager : public TDataSingleton<LobbyBPDataManager>, public IClear {
 public:
     using Camp = MobaRoom::Camp;

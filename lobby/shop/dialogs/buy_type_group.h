@@ -31,8 +31,8 @@ struct BuyTypeUIGroup {
 std::optional<int> OwnedOf(int buyType, RuneChipType runeChips = {});
 
 // Handles a payment in a currency the player has too little of: tells them, and the dialog stays open for
-// another choice. False for diamonds, which the player is then offered to buy, and for balances that only the
-// server knows.
+// another choice. False for diamonds, which the player is then offered to buy, and for currencies that are
+// left to the server.
 bool ExplainShortage(int buyType);
 
 // Reads the dialog's offer. If there is none, this is logged, and the old one stays.

@@ -45,7 +45,7 @@ struct GiveFriendsData {
 // The gift that the player is about to make, and its recipients.
 class GiveMgr : public TDataSingleton<GiveMgr>, public IClear {
 public:
-    void SetGiveData(GoodsType type, int id);   // goods that aren't sold have no name and no price
+    void SetGiveData(GoodsType type, int id);   // goods that aren't sold have no price
     static GiveData DataOf(GoodsType type, int id);
     const GiveData* GetGiveData(int id) const;   // accepts either id; null if it is another gift
     const GiveData* GetDefGiveData() const { return give_ ? &*give_ : nullptr; }

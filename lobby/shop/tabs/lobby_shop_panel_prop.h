@@ -6,7 +6,7 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/tabs/look.h"
 
-// Everything in the shop except heroes, skins and voices, in six lists.
+// The shop's items, portrait frames, nameplates and packs, in six lists.
 class LobbyShopPanelProp final : public GameUI::UIPanelBusinessBase {
 public:
     enum listType { prop, headBox, propOther, propNewHand, HotSell, Nameplate, Lists };
@@ -37,7 +37,7 @@ private:
         void OnRefresh() override;
         virtual void ShowState(const ShopItem& item, const PropItemData& row) = 0;
         virtual void Buy(const ShopItem& item, const PropItemData& row) = 0;
-        void SetSoldOut(bool soldOut);   // also changes the button's text
+        void SetSoldOut(bool soldOut);   // grays the buttons that buy it
 
         Ctl<UIImage> ItemImage{this, "ItemImage"}, ItemImageBig{this, "ItemImageBig"};
         Ctl<UIText> NameText{this, "NameText"};

@@ -24,7 +24,7 @@ enum class VoicePackageState : int {
 // A voice pack, with the player's data about it.
 struct VoiceData {
     int ID = 0;
-    int expireTime = -1;   // in seconds by the lobby's clock; 0: never; -1: not known yet
+    int expireTime = -1;   // in seconds by the lobby's clock; 0: owned forever; -1: no trial
     bool isOwn = false, isUsing = false;
     std::optional<ShopItem> VoiceShopItem;   // none if it isn't sold
 

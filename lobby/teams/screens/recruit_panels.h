@@ -68,7 +68,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     std::vector<RecruitData> shown_;
     SortClass sortClass_ = SortClass::People;
     SortTypeEnum sortType_ = SortTypeEnum::DESC;
-    int pageCount_ = -1;   // pages since the last new query; -1: none yet
+    int pageCount_ = -1;   // index of the last page received; -1: none yet
     int chosen_ = -1;
 };
 

@@ -69,7 +69,7 @@ private:
     int open_ = -1;       // the open card, which fills the screen
     int returnsTo_ = 0;   // the tournament with the battle record that the player is viewing
 };
-// The seasons of the team being viewed.
+// The tournaments of the team being viewed.
 class LobbyBattleTeamOtherSeasonPanel final : public LobbyBattleTeamSeasonPanel {
     std::string TeamId() const override;
     const char* DetailsPanel() const override { return "LobbyDetailsPanel_Other"; }
