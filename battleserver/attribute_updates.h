@@ -4,8 +4,9 @@
 
 namespace Combat {
 
-// Clients expect percentages in hundredths, and regeneration in hundredths per second. Unless told of haste,
-// they assume 1.3 seconds between the blows of heroes, and 1.7 for other units.
+// Clients expect the percentages of drain, critical hits and cooldowns in hundredths, and regeneration in
+// hundredths per second. Unless told of haste, they assume 1.3 seconds between the blows of heroes, and 1.7
+// for other units.
 constexpr int Share(int percent) { return percent * 100; }
 constexpr int PerSecond(int in5Seconds) { return in5Seconds * 100 / 5; }
 int Haste(const Numbers& now, int percent, int usual = 130);

@@ -38,7 +38,7 @@ enum class Favour {
     Travel         // to any place
 };
 
-// A command from a player, or from the computer in their place.
+// A player's command, or one that the server gives for them.
 struct Command {
     enum Kind {
         Steer,
@@ -79,9 +79,9 @@ struct Audience {
     virtual ~Audience() = default;
     virtual void OnAppear(const Unit&) {}
     virtual void OnDisappear(const Unit&) {}
-    virtual void OnLooksChange(const Unit&) {}   // its visibility or its range of sight has changed
+    virtual void OnLooksChange(const Unit&) {}   // its visibility or sight has changed, or whether it is led
     virtual void OnStage(const Unit&, const Action&, Stage) {}
-    // What a target lost, or gained if the amount is negative. `type` is one from SkillDamageArgs.
+    // What a target lost, or gained if the amount is negative. `type` is a DamageType of the client.
     virtual void OnHarm(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, int /*type*/,
                         int /*effect*/) {}
     virtual void OnState(const Unit&, const State&, Change) {}
@@ -167,7 +167,7 @@ private:
     void AddPet(Unit& hero, const Player& player);
     void AddPracticeTargets(int camp);   // for the players of this side
     void PopulateMap();                  // creates everything that stands on the map
-    void AssignLanes();                  // among the computer's heroes
+    void AssignLanes();                  // among the heroes of each side
     void SendWaves();
     void RefillDens();
     void RaiseTide();

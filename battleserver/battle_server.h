@@ -4,7 +4,7 @@
 
 namespace Combat {
 
-// Runs battles on a port, over reliable UDP. In tests it is updated by hand, otherwise on its own thread.
+// Runs battles on a port, over reliable UDP. Some tests update it by hand; otherwise it has its own thread.
 class BattleServer {
 public:
     // Port 0: any free one. Throws std::runtime_error if the port is taken.
@@ -14,8 +14,8 @@ public:
 
     int Port() const { return port_; }
     // `world` and `map` are the contents of the table and map files; throws whatever reading them throws. The
-    // battle is over once everybody has been told who won, or if nobody comes: then `ended` is called on the
-    // server's thread, and the battle is removed.
+    // battle is over once everybody has been told who won, or no player has been there for two minutes: then
+    // `ended` is called on the server's thread, and the battle is removed.
     using Ended = std::function<void(Session& session)>;
     void Open(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended = {});
 

@@ -84,7 +84,7 @@ TEST(Battles, WoundedHeroesHealNearTheirKettle) {
     const Unit* kettle = nullptr;
     for (const auto& [id, unit] : battle->Units())
         if (unit.kind == RoleType::EROLE_BASE && unit.camp == hero.camp) kettle = &unit;
-    hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // at the edge of its range
+    hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // just outside its range
     hero.life = hero.now.life / 10;
     battle.Step(20 * second);
     EXPECT_GT(hero.life * 10, hero.now.life * 8);
@@ -260,7 +260,7 @@ TEST(Skills, QueuedCastsExpire) {
         busy.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .id = skill});
         return Battle::FindSkill(busy[1], skill);
     };
-    const SkillSlot* const cloud = cast(1012041);   // takes three seconds to cast
+    const SkillSlot* const cloud = cast(1012041);   // keeps the hero busy for three seconds
     busy.Step(20);
     EXPECT_GT(cloud->ready, 0);
     const SkillSlot* const wind = cast(1012021);

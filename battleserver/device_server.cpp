@@ -22,7 +22,7 @@ constexpr int most = 4;   // battles at once; an abandoned one takes a while to 
 DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(content)) {
     World::Read(content_.world);   // throws here rather than in a battle
     server_.Run();
-    // The lobby may have moved meanwhile.
+    // The lobby may be on another port by now; Connect is then called again.
     if (!Connect(lobby)) GameLogging::Error("No lobby is listening on port {0}", lobby);
 }
 DeviceServer::~DeviceServer() { Disconnect(); }

@@ -9,7 +9,7 @@ constexpr int besides = 400;          // areas also hit units that stand at thei
 constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  EffectKind::leap, EffectKind::wall,
                                    EffectKind::summon, EffectKind::travel, EffectKind::drain};
 
-// The caster itself moves there.
+// Whether the skill moves its caster.
 bool Moves(const Skill& skill) {
     return std::ranges::any_of(skill.effects, [](const Effect& effect) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink;

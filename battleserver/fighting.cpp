@@ -6,8 +6,8 @@ namespace Combat {
 namespace {
 constexpr int shotSpeed = 800;                 // mm per frame
 constexpr int farBlow = 2600;                  // in mm; units with a longer range shoot
-constexpr int critical = 1, drained = 4;       // values of SkillDamageArgs::Effect
-constexpr int restored = 4, drainedLife = 5;   // values of SkillDamageArgs::DamageType
+constexpr int critical = 1, drained = 4;       // values of the client's DamageEffect
+constexpr int restored = 4, drainedLife = 5;   // values of the client's DamageType
 
 std::span<const Effect> PassiveOf(const Unit& unit) {
     return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();

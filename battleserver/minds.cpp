@@ -165,7 +165,8 @@ void Minds::LearnSkills(Unit& unit) {
             }
 }
 
-// Buys the next recommended item, or the most expensive part of it that the hero can afford.
+// Buys the next recommended item. If the hero can't afford it, tries its most expensive missing part, then
+// the most expensive missing part of that.
 void Minds::BuyNextItem(Unit& unit) {
     const World& world = battle_.GetWorld();
     for (const int wanted : unit.hero->build) {
@@ -189,7 +190,8 @@ void Minds::BuyNextItem(Unit& unit) {
             battle_.Buy(unit, id);
 }
 
-// Uses carried items: healing ones when hurt, shields when allies fight nearby, a lamp where there is none.
+// Uses carried items: healing ones when hurt, shields when under attack and either hurt or near two allies, a
+// lamp where there is none.
 void Minds::UseGoods(Unit& unit) {
     const bool hurt = unit.life * 2 < unit.now.life, fights = frame_ - unit.hurtAt < second;
     int friends = 0, lamps = 0;
@@ -311,7 +313,8 @@ void Minds::FollowSoldiers(Unit& unit) {
     battle_.WalkTo(unit, at + WithLength(unit.home - at, 2500), 1500);
 }
 
-// At first each hero has its own lane; later all meet where a tower is closest to falling.
+// At first each hero has its own lane; later all meet on the one where the towers of a side have least life
+// left.
 int Minds::LaneOf(const Unit& hero) const {
     if (frame_ < together) return hero.own->lane;
     std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
@@ -352,7 +355,7 @@ bool Minds::IsGuarded(const Unit& unit, Point place) const {
 }
 
 // The next creature in the woods: ordinary ones for heroes who roam there, bosses for everybody while the
-// enemy is two heroes short.
+// enemy is two heroes short, or once a boss has been hurt.
 const Unit* Minds::FindPrey(const Unit& unit) const {
     const bool free = Advantage(unit.camp) >= 2;
     const Unit* nearest = nullptr;

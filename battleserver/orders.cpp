@@ -103,8 +103,8 @@ void Battle::Obey(const Command& command) {
         break;
     default: break;
     }
-    // A hero whose player holds a direction walks there as soon as it can; if it was sent somewhere, it goes
-    // there first (see Move). Until then it may turn.
+    // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,
+    // it goes there first (see Move). `turns`: the player only changes the direction.
     const bool turns = command.kind == Command::Steer && own.steered, sent = IsSent(*unit);
     if (command.kind == Command::Steer) own.steer = command.face;
     if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::Lead)

@@ -1,7 +1,7 @@
 #include "battleserver/battle.h"
 #include <algorithm>
 
-// Skills of runes. They trigger automatically, and most of them then have a cooldown.
+// Skills of runes. They trigger automatically, and some of them then have a cooldown.
 namespace Combat {
 bool Battle::TriggerRune(Unit& unit, RuneSkill skill, int seconds) {
     if (!unit.own) return false;

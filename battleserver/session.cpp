@@ -136,7 +136,7 @@ void Session::Receive(Client& client, std::string_view packages) {
             packages.substr(CombatPackage::HeaderLength, length - CombatPackage::HeaderLength);
         packages.remove_prefix(length);
         const auto row = std::ranges::find(rows_, id, &Row::id);
-        constexpr int takes = 2, ahead = 2000;   // clients send 25 a step, or 1000 after a bad connection
+        constexpr int takes = 2, ahead = 2000;   // allows 25 a step, and 1000 after a bad connection
         if (client.player >= 0 && !paces_[std::size_t(client.player)].messages.Allows(time_, takes, ahead)) {
             client.closed = true;
             return;
@@ -331,7 +331,7 @@ void Session::OnAction(Client& client, const MsgAction& message) {
 
 // ---- Chat
 
-// Commands like "/uplevel 17", for the given actor or else the player's own; "/wtf_all 1" for all heroes.
+// Commands like "/uplevel 17", for the given hero or else the player's own; "/wtf_all 1" for all heroes.
 void Session::OnCommand(Client& client, std::string_view words, Id target) {
     static constexpr struct {
         std::string_view name;

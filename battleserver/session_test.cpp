@@ -970,7 +970,6 @@ TEST_F(Sessions, ASideGivesUp) {
     EXPECT_TRUE(session.IsOver());
 }
 
-// Also if the scoreboard shows the same score for them, as it only goes from 1 to 16.
 // Clients know from a hit how much life is left. If the hero is healed at once, its life is as it was last
 // sent.
 TEST(SessionPlayers, SeeLifeThatIsHealedAtOnce) {
@@ -985,6 +984,7 @@ TEST(SessionPlayers, SeeLifeThatIsHealedAtOnce) {
     EXPECT_EQ(news->AttribInfo[0].AttributeData, std::uint64_t(battle[1].life));
 }
 
+// The scoreboard may show the same score for several players, as it only goes from 1 to 16.
 TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();

@@ -13,7 +13,7 @@ constexpr int FramesOf(int ms) { return (ms + 49) / 50; }
 constexpr std::uint32_t MsOf(int frames) { return std::uint32_t(std::max(frames, 0)) * 50; }
 constexpr int forever = 1'000'000'000;   // ms: longer than any battle
 
-// A unit's attributes, including its level and items.
+// A unit's attributes, with what its level and items add.
 struct Numbers {
     int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0;
     int haste = 0, crit = 0, pierce = 0, magicPierce = 0, drain = 0, cooldown = 0;   // percent
@@ -41,7 +41,7 @@ struct SkillSlot {
     const Skill* skill = nullptr;
     int level = 0;                                      // 0: not learned yet
     int ready = 0;                                      // frame
-    int charges = 0, nextCharge = 0, chargeTakes = 0;   // frames
+    int charges = 0, nextCharge = 0, chargeTakes = 0;   // the times in frames
     Id chargesId = 0;                                   // clients see the charges as a state with this id
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
@@ -91,7 +91,7 @@ struct Record {
     int damage = 0, damageToHeroes = 0, taken = 0, healed = 0;
     int towers = 0, buildings = 0, soldiers = 0, wild = 0, smallBosses = 0, bosses = 0;
 };
-// A hit that a hero took recently, for the details of its death.
+// A hit that a hero took recently: decides, for instance, who has killed it.
 struct Wound {
     Id by = 0;
     int skill = 0, amount = 0, frame = 0;

@@ -82,7 +82,7 @@ struct Item {
     bool Does(When when) const { return std::ranges::count(effects, when, &Effect::when) > 0; }
 };
 
-// Units that fight and aren't heroes.
+// Units that aren't heroes.
 struct UnitRow {
     int id = 0;
     RoleType roleType{};
@@ -108,7 +108,7 @@ struct Talent {
 
 struct Rules {
     int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
-    std::vector<int> killExperience, nextLevel;   // at level 0, and the increase for each level
+    std::vector<int> killExperience, nextLevel;   // at level 0 (nextLevel: 1), and the increase per level
     std::vector<int> deadSeconds;   // at level 0, and the increase per level and per later minute
     int deadLongerFromMinute = 0;
     std::vector<int> wave;   // soldiers on each lane, one after the other; some waves end with a barrow

@@ -14,8 +14,8 @@ class Battles {
 public:
     explicit Battles(World& world) : world_(world) {}
 
-    // Starts a battle and tells the room's players where to connect. Returns false, and logs it, if there is
-    // no such map.
+    // Starts a battle and tells the room's players where to connect. Returns false, and logs why, if that
+    // fails.
     bool Begin(const Room& room);
 
     struct Ended {

@@ -123,7 +123,7 @@ Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
     const Combat::Lot spare = Combat::DrawHero(BattleWorld(), wanted, side, random_);
     return spare.hero ? spare : Combat::DrawHero(BattleWorld(), taken, side, random_);
 }
-// Called once the human players on that side have chosen.
+// Does nothing until the human players on that side have chosen.
 void Rooms::ChooseForComputers(Room& room, int camp) {
     const auto first = room.seats.begin() + camp * Room::half;
     const auto waits = [](const Room::Seat& member) { return member.player && !member.confirmed; };

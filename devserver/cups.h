@@ -20,7 +20,7 @@ public:
         std::array<Teams::Team, 2> teams{};   // below 0: a computer team
         std::int64_t start = 0, room = 0;     // `room`: where the teams gather
         int winner = -1;                      // 0 or 1
-        bool givenUp = false;                 // the other team wasn't there
+        bool givenUp = false;                 // the other team didn't come, or left the battle
         std::array<int, 2> kills{};
         std::int64_t record = 0;   // the record of its battle; 0: none
         bool Has(Teams::Team team) const { return teams[0] == team || teams[1] == team; }
@@ -39,7 +39,7 @@ public:
         bool Plays() const;   // a match isn't decided yet
         bool IsOver() const { return matches.size() == places && !Plays(); }
         int PlaceOf(Teams::Team team) const;         // 0: none yet
-        const Match* Last(Teams::Team team) const;   // null if it hasn't played yet
+        const Match* Last(Teams::Team team) const;   // its latest match; null: none yet
         bool operator==(const Cup&) const = default;
     };
     explicit Cups(World& world);
@@ -47,7 +47,7 @@ public:
 
     const std::vector<Cup>& All() const { return cups_; }     // the current one is last
     const Cup* Find(int id) const;                            // the latest one of that kind
-    bool SignUp(Teams::Team team, bool comes);                // false: too late
+    bool SignUp(Teams::Team team, bool comes);                // false: too late, or no place left
     void Hurry();                                             // for tests: whatever comes next happens now
     void Undo(const Cup& before) { cups_.back() = before; }   // undoes what wasn't stored
     // The next tournament may open only when the last one is over and its prizes are stored.

@@ -28,7 +28,7 @@ void NoteNumbers(void* numbers, sqlite3* database, int change, const char*, cons
 
 // The changes made by each version of this server; a file stores how many of them it has had.
 constexpr const char* steps[] = {
-    // Ids that players see as role ids start at a number that looks like one.
+    // Players see role ids, so these begin at 1001 instead of 1.
     R"(
 CREATE TABLE IF NOT EXISTS accounts (
     id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, salt TEXT NOT NULL, digest TEXT NOT NULL);
@@ -109,7 +109,8 @@ CREATE TABLE owned (
     role INTEGER NOT NULL REFERENCES roles, kind INTEGER NOT NULL, id INTEGER NOT NULL,
     expires INTEGER NOT NULL DEFAULT 0, created INTEGER NOT NULL, PRIMARY KEY (role, kind, id));
 )",
-    // Purchases of limited goods, by the day since 1970.
+    // Purchases of limited goods. Days count from 1970, but for legions and the refinery they look like
+    // 20261231.
     R"(
 CREATE TABLE bought (
     role INTEGER NOT NULL REFERENCES roles, store INTEGER NOT NULL, id INTEGER NOT NULL,

@@ -132,7 +132,7 @@ int QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
 }
 int BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountResponse&) { return NothingToDo; }
 
-// Returning players are told one by one which rooms they are still in.
+// Clients of returning players request the rooms that these are still in, one by one.
 int QueryRooms(World& world, Connection& client, const UserQueryReconnectionInfoRequest&,
                UserQueryReconnectionInfoResponse& answer) {
     if (client.role) answer.RoomNum = int(world.rooms.AllOf(*client.role).size());

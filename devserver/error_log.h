@@ -7,7 +7,7 @@
 namespace DevServer {
 
 // Writes errors to the log without flooding it: errors with the same cause get a line a second at most, and
-// fewer if they go on. Each line says how many errors were left out.
+// fewer if they go on. Each line says how many errors it stands for.
 class ErrorLog {
 public:
     // `cause` may be any text, such as the client's network.

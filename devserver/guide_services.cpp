@@ -44,7 +44,7 @@ int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSett
         "UPDATE roles SET training = iif(?1 = ?3 - 1 AND trainingFlag & ?4, ?3, ?1) WHERE id = ?2 AND "
         "training = ?1 - 1 RETURNING training",
         request.TrainingId, *client.role, lastTraining, lastIsWon);
-    if (!role.Next()) return Done;   // already won before
+    if (!role.Next()) return Done;   // already won, or not its turn yet
     PushTrainingUpdate news;
     news.TrainingId = int(role.Number(0));
     client.Push(ELobbyMsgProto::PushTrainingUpdate, news);

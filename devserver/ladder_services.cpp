@@ -257,7 +257,7 @@ void TellSeason(World& world, Role role) {
     news.SeasonInfo.BeginTime = Seasons().back().begin;
     PushNews(world, role, Id::QueryServerConfig, news);
 }
-// Sends rewards that players have reached but not claimed by mail.
+// Players get by mail what they have reached but not claimed; heroes and skins they get at once.
 void BeginSeason(World& world) {
     const Season& now = Seasons().back();
     struct Last {

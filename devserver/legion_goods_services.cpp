@@ -197,7 +197,7 @@ GoodsKind EnvelopeCurrency(int kind) { return kind == Diamonds ? GoodsKind::Diam
 struct Envelope {
     std::int64_t id;
     Role sender;
-    int kind, shares, money, level, ladder, activity, time, taken, gone;   // shares and money taken
+    int kind, shares, money, level, ladder, activity, time, taken, gone;   // taken: shares; gone: money
     std::string content;
     int State() const { return taken >= shares ? Empty : Now() - time > lasts ? TooOld : Open; }
     int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }

@@ -27,7 +27,7 @@ using Id = ELobbyMsgProto;
 
 namespace {
 constexpr int firstLevel = 8;         // player level; below it, the client shows no legions
-constexpr int supporters = 5;         // needed to found a legion
+constexpr int supporters = 5;         // members needed to found a legion
 constexpr int alone = 20, days = 2;   // seconds until computer players help; days to found a legion
 constexpr int foundingPrice = 200, lastLevel = 5;
 constexpr int places[] = {50, 70, 100, 150, 200}, prices[] = {200, 500, 1200, 3000, 8000},

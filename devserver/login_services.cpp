@@ -10,7 +10,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
-// Accounts of other platforms would have to be checked by these.
+// Higher numbers are accounts of other platforms, which only these could check.
 constexpr int ownChannels = 1000;
 
 int Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {

@@ -124,7 +124,7 @@ int QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& requ
 struct Jackpot {
     int period = 1, diamonds = 0;
 };
-Jackpot JackpotNow(World& world) {   // grows with every draw since it was last won
+Jackpot JackpotNow(World& world) {   // grows with every draw for diamonds since it was last won
     constexpr int first = 1000, each = 2;
     Rows row =
         world.database.Query("SELECT (SELECT count(*) + 1 FROM jackpots), (SELECT draws FROM jackpot)");

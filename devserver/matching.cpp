@@ -54,7 +54,7 @@ bool Rooms::MustWait(Role player) const {
 void Rooms::FindMatches() {
     std::erase_if(apart_, [](const auto& other) { return other.second < SystemTime::Steady(); });
     const auto isApart = [&](const Room::Seat& seat) { return apart_.contains(seat.player); };
-    std::map<std::tuple<RoomType, int, bool>, std::vector<const Room*>> kinds;   // by type and map
+    std::map<std::tuple<RoomType, int, bool>, std::vector<const Room*>> kinds;   // by type, map and isApart
     for (const auto& [id, room] : rooms_)
         if (room.status == Room::Matching)
             kinds[{room.IsRanked() ? RoomType::MatchRank : room.type, room.instance,

@@ -23,9 +23,9 @@ public:
                                const std::string& salt = "");
     void Forget(const Connection& who);
 
-    // After several wrong passwords, the account and the network (see Connection) have to wait, longer each
-    // time. On networks where the account has logged in before, only wrong passwords for this account from
-    // there count.
+    // After several wrong passwords, the account and the network (see Connection) have to wait a second or
+    // two after each further one. On networks where the account has logged in before, only wrong passwords
+    // for this account from there count.
     bool MayTry(const std::string& account, const std::string& network) const;
     void NoteFailure(const std::string& account, const std::string& network);
     void NoteSuccess(const std::string& account, const std::string& network);

@@ -21,7 +21,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Settlement = BattleEndRewardResponse;
 
-constexpr int mvp = 1, toWinGift = 100;   // tenths of a point
+constexpr int mvp = 1, toWinGift = 100;   // toWinGift: tenths of a point
 constexpr int modesPerKind = 100;         // a room's type, divided by this, is the kind of record
 
 void Describe(const MsgPvpBattleResult& result, Settlement& news) {

@@ -30,7 +30,7 @@ struct Room {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
         bool standsIn = false;     // a computer player who stays for only one battle
-        std::string name;          // name of that computer player
+        std::string name;          // name of a computer player
         std::int64_t lostAt = 0;   // when the player's connection broke; 0: connected
         Role catcher = 0;          // the master who caught this player as a mate
         int mate = 0;              // id of a computer player caught as a mate; 0: none

@@ -33,7 +33,7 @@ public:
     };
 
     static constexpr int firstOffers = 2;   // number of heroes offered at first, where they are random
-    // Reasons why players are removed from a match's room.
+    // Reasons why players are removed from a room.
     static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
                          notConfirmed = 211, othersMissing = 402;
     explicit Rooms(World& world) : world_(world) {}
@@ -49,7 +49,7 @@ public:
     void PairUp(const Room& room);                    // makes it a room for two: a mate has joined
     // Why the mode isn't open to the player, as the buttons for opening such a room say; Done: it is.
     int WhyNotAllowed(const Room& room, Role player) const;
-    // The last member closes the room. Players stay in battles that can't be left.
+    // The last member closes the room. Players can't leave it during its battle, but referees can.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
     void CancelMatch(Room& room);
@@ -62,8 +62,8 @@ public:
     // Sends the complete room; `again`: the player is back after a lost connection.
     void SendTo(Role player, const Room& room, bool again = false) const;
 
-    // For members of a room with a draft. They return false if it isn't the member's turn or the hero isn't
-    // available.
+    // For members of a room with a draft. Ban returns false if it isn't the member's turn or the hero isn't
+    // available, AnswerForHero if nobody asks for the hero any more.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
     void Wish(const Room& room, int seat, int hero, int operate, int winRate) const;
     int AskForHero(Room& room, int seat, int other, int winRate);   // returns a code

@@ -84,7 +84,7 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
     world.rooms.Open({.type = type,
                       .instance = custom ? request.InstanceType : MapOfMatch(type),
                       .maxPlayerNum = request.MaxPlayerNum,
-                      // Nobody joins a team that looks for a match without an invitation.
+                      // Without an invitation, nobody joins a team that looks for a match.
                       .password = custom ? *request.Password : RandomText(4),
                       .master = *client.role,
                       .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),

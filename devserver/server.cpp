@@ -18,8 +18,8 @@
 namespace DevServer {
 namespace {
 constexpr std::size_t mostUnsent = 8 << 20, enoughUnsent = 1 << 18;   // bytes
-// The limits per network: clients that haven't logged in or are being disconnected and, separately, those
-// awaiting a response.
+// The limits per network for clients that haven't logged in or are being disconnected; those of them that
+// await a response are counted separately.
 constexpr std::size_t mostStrangers = 200, mostWaiting = 64;
 constexpr std::size_t reserve = 200;   // files other than client connections
 

@@ -70,7 +70,8 @@ int Progress(World& world, Role role, const Task& task) {
 int LevelOf(World& world, Role role) {
     return Number(world.database.Query("SELECT level FROM roles WHERE id = ?", role));
 }
-// Daily tasks can be claimed once a day, all others only once: these are stored with day 0.
+// Daily tasks can be claimed once a day, those for all players together once a month, and all others only
+// once: these are stored with day 0.
 bool IsTaken(World& world, Role role, int day, int task) {
     return world.database
         .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?", role, day, task)

@@ -20,7 +20,8 @@ WatchPort::~WatchPort() {
     for (const Viewer& viewer : viewers_) close(viewer.socket);
 }
 
-// Makes room by removing the viewer without a request for longest; from the same network, if it has many.
+// Makes room by removing a viewer: the one who has sent no request for longest, from the same network if it
+// has many.
 void WatchPort::MakeSpace(const std::string& network) {
     constexpr std::ptrdiff_t most = 100, mostNear = 16;
     const bool crowded = std::ranges::count(viewers_, network, &Viewer::network) >= mostNear;

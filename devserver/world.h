@@ -79,8 +79,8 @@ struct World {
     std::map<int, std::string> scripted;
     std::function<bool(int id, std::string_view body)> withholds;   // true: withholds the request's response
     std::string storage = options.storage;
-    // Proofs of payments that a test has made and that haven't been credited yet. A server on this device
-    // also credits the desktop shop's receipts.
+    // Proofs of payments that a test has made and that haven't been credited yet. A server that only
+    // this device can reach also credits the desktop shop's receipts.
     std::set<std::string, std::less<>> payments;
 
     Connection* Find(Role role) const;   // the player's connection to the lobby; null: not there
