@@ -9,8 +9,8 @@ enum class OptimizeType : unsigned {
     Myself = 4,         // not the hero that the local player steers or watches
     Child = 8,          // not a child of that hero
     Parent = 16,        // not the parent of that hero
-    ScreenAlly = 32,    // on that hero's side and outside the view
-    ScreenRival = 64,   // on the other side and outside the view
+    ScreenAlly = 32,    // not on that hero's side, or outside the view
+    ScreenRival = 64,   // not on the other side, or outside the view
 };
 
 // One piece of what an actor, a player or a room does. It works while it is enabled, which its owner decides.

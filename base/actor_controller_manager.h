@@ -18,7 +18,7 @@ public:
     bool AddController(const Controller& controller) {
         for (const Controller& held : controllers_)
             if (typeid(*held) == typeid(*controller)) {
-                GameLogging::Error("The actor already has a {0}; ignoring the second one",
+                GameLogging::Error("There is already a {0}; ignoring the second one",
                                    ClassName(typeid(*controller)));
                 return false;
             }

@@ -16,9 +16,9 @@ template <class C, class R, class... Args, R (C::*M)(Args...) const> struct Meth
 // Extracts the value that a handler expects from the event's argument; specialized for EventArg.
 template <class Argument, class T> struct Unpack;
 
-// A method bound to an object: 16 bytes, no allocation. It keeps its object alive only during a call, and
-// tests false once the object is gone or destroyed. Two callbacks are equal if they call the same method of
-// the same object. The method may also take no arguments.
+// A method bound to an object, in 16 bytes. It keeps its object alive only during a call, and tests false
+// once the object is gone or destroyed. Two callbacks are equal if they call the same method of the same
+// object. The method may also take no arguments.
 template <class Signature> class Callback;
 template <class R, class... Args> class Callback<R(Args...)> {
 public:

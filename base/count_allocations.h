@@ -1,5 +1,6 @@
 #pragma once
-// For benchmarks: counts every allocation of the program. Include it in exactly one source.
+// For benchmarks: counts the program's calls of malloc, including those by `new`. Include it in exactly one
+// source.
 #include <cstddef>
 
 inline std::size_t allocations = 0;

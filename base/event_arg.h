@@ -111,7 +111,7 @@ template <class T> struct Unpack<EventArg, Ref<T>> {   // for handlers that keep
 };
 
 // An argument that owns its value, for events that are raised later or by another thread. It takes records by
-// value. If the raising thread goes on, it must move the value in.
+// value. A thread that raises an event for another one must move objects in, and keep no reference to them.
 //
 //     RaiseAsyncEvent(REPORT_EXCEPTION, ReportArgs{.message = what});
 class OwnedEventArg : public EventArg {

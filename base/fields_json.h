@@ -9,7 +9,7 @@
 // Enumerations are written by name or number, small values as text or as {"x": 1, "y": 2, "z": 3}.
 
 // what() is a single line that people and editors can read:
-// "assets/configs/heroes.json:12: staticData[3].hp takes a whole number, not "abc""
+// "assets/configs/heroes.json:12: staticData[3].hp must be a number, not "abc""
 struct JsonError : std::runtime_error {
     using runtime_error::runtime_error;
 };

@@ -37,13 +37,13 @@ struct FormatError : std::invalid_argument {
 // Appends `pattern` to `out` with its placeholders replaced; {{ stands for a brace. Throws FormatError at the
 // first placeholder that is malformed or has no argument.
 //
-//     {0}      the plain value; a float with up to 7 digits, a double with up to 15
+//     {0}      the plain value; a float below 10 million has up to 7 digits, a double up to 15
 //     {0,5}    at least five characters, padded on the left; {0,-5} on the right
 //     {0:D2}   at least two digits           {0:F1}  one decimal        {0:P0}    0.12 as 12 %
 //     {0:X4}   hexadecimal, x in lower case  {0:0.0#}, {0:#,##0}        required (0) and optional (#) digits
 void AppendFormat(std::string& out, std::string_view pattern, std::initializer_list<FormatArg> args);
 
-// The client's only formatter. Any thread may call it.
+// Returns the filled pattern. Any thread may call it.
 template <class... A> std::string Format(std::string_view pattern, const A&... args) {
     std::string out;
     AppendFormat(out, pattern, {FormatArg(args)...});

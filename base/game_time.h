@@ -28,7 +28,7 @@ public:
 
     std::int64_t Now() const { return now_; }
     int Elapse() const { return elapse_; }   // milliseconds between the last two ticks
-    int Frame() const { return frame_; }     // ticks since the clock was set
+    int Frame() const { return frame_; }   // ticks since it was set; for Clocks::Battle(), the server's frame
 
     void Init();                                                    // restarts at 0 and removes all alarms
     virtual void Calibration(std::int64_t time) { Set(time, 0); }   // sets Now(); alarms are not affected
@@ -39,7 +39,8 @@ public:
     int Pass(std::int64_t time) const { return int(now_ - time); }   // milliseconds since `time`, in 32 bits
     int Left(std::int64_t time) const { return int(time - now_); }   // milliseconds until `time`
 
-    // Fires in the tick in which `time` milliseconds have passed, but not before the next one.
+    // Fires in the tick in which `time` milliseconds have passed, but not before the next one. If an alarm's
+    // callback adds it, the current tick already counts.
     Ref<Alarm> AddAlarm(std::int64_t time, const Callback<void(Alarm&)>& func);
     void RemoveAlarm(const Ref<Alarm>& alarm) {
         if (alarm) alarm->Off();
@@ -83,7 +84,7 @@ private:
     std::uint32_t GetMillionSeconds() const override { return std::uint32_t(frame_) * ONE_FRAME_TIME; }
 };
 
-// The clocks that everybody reads. The main loop ticks the first two, the battle's messages tick the third.
+// The clocks that everybody reads. The main loop ticks the first two, the battle's frames tick the third.
 struct Clocks {
     static RealTime& Client();      // since the start
     static RealTime& Lobby();       // the lobby server's time, since 1970-01-01 00:00 UTC

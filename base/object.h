@@ -9,7 +9,7 @@ struct NullReference : std::logic_error {
 };
 
 // Base class of everything that several owners may share. Used by one thread at a time.
-// Its count starts at one, so that a constructor may hand out `this`; only make<T>() creates objects.
+// Its count starts at one, so that a constructor may hand out `this`; make<T>() takes over that first count.
 class Object {
 public:
     Object() = default;

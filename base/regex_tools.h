@@ -21,8 +21,9 @@ public:
         return Regex(pattern).Matches(text);
     }
 
-    // Check whether a text is at most `len` places wide, or cut it to that width. An ideograph takes two
-    // places. So does a character in the white list, but CheckCharLen and TrimString ignore that list.
+    // Check whether a text is at most `len` places wide, or cut it to that width. Ideographs and most emojis
+    // take two places. So does a character in the white list, but CheckCharLen and TrimString ignore that
+    // list.
     static bool CheckStrLen(std::string_view source, int len);
     static std::string TrimStr(std::string_view source, int len);
     static bool CheckCharLen(std::string_view source, int len);

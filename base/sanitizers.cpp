@@ -1,6 +1,7 @@
 // Settings of the sanitizers for every program that is built with them, however it is started.
 extern "C" {
-// The linker looks for this name. It wouldn't take this file for the functions: sanitizers have their own.
+// The linker is told to look for this name, so that it includes this file. The functions alone wouldn't cause
+// that, as the sanitizers have their own.
 int sanitizerSettings;
 const char* __asan_default_options() { return "detect_stack_use_after_return=1:handle_abort=1"; }
 const char* __tsan_default_options() { return "handle_abort=1"; }

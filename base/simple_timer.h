@@ -8,8 +8,8 @@ class ClientSimpleTimer {
 public:
     ClientSimpleTimer() : ClientSimpleTimer(Clocks::Client()) {}
 
-    // The countdown starts at the next update. If it is already running, it keeps its end time and takes over
-    // the rest. The callback receives `time`.
+    // The countdown starts at the next update. If one is already running, it keeps its end time, and only
+    // gets the new callback, `time` and `isLoop`. The callback receives `time`.
     void OnStart(int time, const TimePassedDelegate& callback, bool isLoop = false);
     void OnStop() { OnStart(0, {}), starting_ = false, endTime_ = 0; }
     void Clear() { OnStop(); }

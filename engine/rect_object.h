@@ -42,7 +42,7 @@ public:
 private:
     const RectObject* ParentRect() const;
     Vector2 AnchorPoint() const;   // the pivot's anchor, in the parent's coordinates
-    void Place();                  // called after any of the values has changed
+    void Place();                  // called after anything but the position has changed
 
     Vector2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
     Vector2 anchored_, sizeDelta_{100, 100}, size_{100, 100};

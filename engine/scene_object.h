@@ -83,7 +83,7 @@ public:
     const Matrix4& ToWorld() const;
     Vector3 WorldPosition() const;
     void SetWorldPosition(const Vector3& position);
-    // Increases whenever its position in the world may have changed.
+    // Increases if its position in the world may have changed since the last ToWorld().
     std::uint32_t Moves() const { return moves_; }
     virtual void OnParentRectChanged() {}   // the rectangle around it has changed
 

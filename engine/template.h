@@ -15,11 +15,11 @@
 //
 // Each line is an object: the class of its component, its name, and settings. Indented lines below it belong
 // to it: further objects and, after a +, further components. `Object` creates one without a component, `Node`
-// one without a rectangle. All objects have the settings anchor, at, size, margin, pivot, scale, rotation,
-// position, layer and active; any other setting is a field of the component. `Icon.color=$accent` sets a
-// field of a part, here to a value of the style. A field that refers to another object or component contains
-// its name: the nearest one counts, first within the object itself. In a list of references, commas separate
-// the names.
+// one without a rectangle. All objects have the settings position, rotation, scale, layer and active, and
+// those with a rectangle also anchor, at, size, margin and pivot; any other setting is a field of the
+// component. `Icon.color=$accent` sets a field of a part, here to a value of the style. A field that refers
+// to another object or component contains its name: the nearest one counts, first within the object itself.
+// In a list of references, commas separate the names.
 //     anchor  where in its parent it is attached, by the same point of its own: center left right top
 //             bottom topleft topright bottomleft bottomright; fill; or one stretched side: topbar
 //             bottombar leftbar rightbar middlebar; or its sides as fractions of the parent's:

@@ -38,7 +38,7 @@ public:
 
     // Reads the whole value. If it has another type, returns false and changes nothing.
     template <class T> bool Read(T& value) const { return Read(*json_, value); }
-    std::string Text() const;   // anything but a text is returned as JSON
+    std::string Text() const;   // empty for null; anything else but a text is returned as JSON
 
     // Write a value as JSON.
     static std::string Write(bool value) { return value ? "true" : "false"; }
@@ -64,7 +64,7 @@ private:
     static bool Read(const rapidjson::Value& json, std::int64_t& value);
     static bool Read(const rapidjson::Value& json, float& value);
     static bool Read(const rapidjson::Value& json, double& value);
-    static bool Read(const rapidjson::Value& json, std::string& value);   // anything but a text as JSON
+    static bool Read(const rapidjson::Value& json, std::string& value);   // like Text()
     static bool Read(const rapidjson::Value& json, MaybeText& value);
     static bool Read(const rapidjson::Value& json, Bytes& value);
     static bool Read(const rapidjson::Value& json, TextMap& value);

@@ -14,7 +14,8 @@ int ServeUdp(_ENetHost* host, _ENetEvent& event, int milliseconds);
 // The port that clients with a ReliableUdp connect to, at an IPv4 or IPv6 address.
 class UdpHost {
 public:
-    UdpHost(const std::string& listenAt, int port, std::size_t mostClients);   // throws std::runtime_error
+    // Throws if it can't listen there.
+    UdpHost(const std::string& listenAt, int port, std::size_t mostClients);
     ~UdpHost();
     UdpHost(const UdpHost&) = delete;
 

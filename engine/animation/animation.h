@@ -39,7 +39,8 @@ struct AnimationListener {
 class AnimatedValue {
 public:
     AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owner);
-    void Sample(float time, float part);   // part: 0 keeps the current value, 1 takes the curve's
+    // part: 0 keeps the current value, 1 takes the curve's. `at` and `size` always take the curve's.
+    void Sample(float time, float part);
 
 private:
     enum class Kind { Field, Scale, Rotation, Position, At, Size };

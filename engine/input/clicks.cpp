@@ -1,9 +1,9 @@
 #include "engine/input/clicks.h"
 #include <algorithm>
 
-// The first click may cause a frame of a second, for example by opening a screen. Clicks made meanwhile
-// arrive late and aren't meant for that screen, so this frame counts as short. Later slow frames count in
-// full.
+// The first click may cause a frame that takes a second, for example by opening a screen. Clicks made
+// meanwhile arrive late and aren't meant for that screen, so this frame counts as short. Later slow frames
+// count in full.
 void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
     constexpr std::uint32_t longest = 100;
     height_ = height;

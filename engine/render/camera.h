@@ -38,7 +38,7 @@ public:
     void WhenDisabled() override;
 };
 
-// Hides what is far away, in all views: starts at `begin` and is complete at `end`.
+// Hides what is far away from perspective cameras: starts at `begin` and is complete at `end`.
 struct DistanceFog {
     bool on = false;
     Color color{0.5f, 0.5f, 0.5f, 1};

@@ -59,7 +59,7 @@ class CanvasGroup : public Component {
 public:
     HAS_FIELDS;
     float alpha = 1;
-    // ignoreParentGroups: the groups above it have no effect.
+    // ignoreParentGroups: the groups above it don't decide about touches here.
     bool interactable = true, ignoreParentGroups = false;
     // Whether all groups from the object upwards allow it.
     static bool AllowsInteraction(const SceneObject& object);

@@ -19,7 +19,7 @@ public:
     void Show();                   // shows what was drawn
     static void Resize(Vector2 size, bool fillScreen);   // does nothing without a window
     bool Closed() const { return closed_; }
-    bool TakeUncovered() { return std::exchange(uncovered_, false); }   // its content was lost
+    bool TakeUncovered() { return std::exchange(uncovered_, false); }   // its content may be lost
 
 private:
     struct Parts;

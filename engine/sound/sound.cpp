@@ -99,7 +99,7 @@ struct SoundEngine::Mixer {
     std::mutex mutex;
     std::vector<Voice> voices;
     std::map<std::string, Sound> files;   // by path, including files that can't be played
-    std::size_t keptNow = 0;              // samples of all files
+    std::size_t keptNow = 0;              // samples stored by Keep()
     float held = 1;                       // volume factor that prevents clipping
     Muffler muffler;
     std::minstd_rand chance;

@@ -24,7 +24,7 @@
 //     volume=PARAMETER  multiplies the volume by it
 //     off=GROUP         silent while that group's state is "Off"
 //     when=GROUP:A,B    only heard while that group is in one of these states
-//     as=NAME           ends any other sound that is played as NAME
+//     as=NAME           ends what other events play as NAME
 //     level=DECIBELS    makes it louder or softer
 //     fade=SECONDS      in which it fades in and out
 //     wait=SECONDS      before it begins

@@ -36,7 +36,7 @@ struct Rebuilding {
 
 constexpr int largest = 256;               // in pixels; larger letters are drawn at this size and stretched
 constexpr float boldness = 1.f / 24;       // how much wider a bold letter is, relative to its size
-constexpr char32_t lettersEnd = 0x30000;   // no font has letters from here on
+constexpr char32_t lettersEnd = 0x30000;   // fonts aren't searched for letters from here on
 }   // namespace
 
 struct Font::Face {

@@ -198,7 +198,7 @@ float TextGenerator::Height(const TextSettings& settings) const {
 int TextGenerator::FitSize(const TextSettings& s) {
     const Vector2 space = s.extents * s.scaleFactor + Vector2(slack, slack);
     int low = std::max(1, int(std::lround(float(s.minSize) * s.scaleFactor)));
-    // As wide as PreferredWidth says.
+    // Not rounded up: the text would be wider than PreferredWidth says.
     int high = std::max(low, int(float(s.maxSize) * s.scaleFactor + slack));
     while (low < high) {
         const int middle = (low + high + 1) / 2;

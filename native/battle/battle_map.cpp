@@ -167,7 +167,7 @@ void BattleMap::MoveSteered() {
     const MoverPlace& server = actor->second.place;
     MoverPlace& place = steered_.place;
     steered_.before = place;
-    // A hero that is pushed or leaps can't be steered, not even in the last step of it.
+    // A hero that is pushed or dashes can't be steered, not even in the last frame.
     const auto flies = [](const MoverPlace& at) { return at.kind == Going::Follows && !at.speed; };
     if (flies(server) || flies(actor->second.before)) {
         place = server;

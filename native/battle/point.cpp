@@ -7,8 +7,7 @@
 namespace {
 constexpr int one = 1 << 14;   // the value of 1.0 for sines
 
-// The sine of an angle in the first eighth of a turn or slightly beyond; 16384 is a quarter turn. Uses the
-// series up to the ninth power.
+// The sine of an angle from 0 up to a quarter turn, which is 16384. Uses the series up to the ninth power.
 int QuarterSine(int angle) {
     constexpr std::int64_t scale = 1 << 28, halfPi = 421657428;   // in units of 1 / 2^28
     const std::int64_t x = halfPi * angle / 16384, square = x * x / scale;

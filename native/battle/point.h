@@ -21,6 +21,6 @@ Point WithLength(Point way, int length);
 
 // Conversions from and to the client's world units: meters and radians.
 inline float Metres(int millimetres) { return float(millimetres) / 1000; }
-int Millimetres(float metres);   // limited to the size of battles; 0 if it isn't a number
+int Millimetres(float metres);   // limited to 1000 meters; 0 if it isn't a finite number
 float Radians(Face face);
 Face FaceOfRadians(float radians);

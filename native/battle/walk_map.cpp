@@ -165,7 +165,7 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
     std::vector<int> costs(ground_.size(), 1 << 30), before(ground_.size(), -1);
     std::priority_queue<Open> open;
     costs[std::size_t(begin)] = 0;
-    for (const Obstacle& obstacle : obstacles) {   // so costly that every way leads around it
+    for (const Obstacle& obstacle : obstacles) {   // a cost of 0 can't be improved: ways lead around
         const int reach = obstacle.radius + body, cells = reach / cell + 1, middle = CellOf(obstacle.at);
         for (int y = -cells; y <= cells; ++y)
             for (int x = -cells; x <= cells; ++x) {

@@ -202,7 +202,7 @@ std::string FileManager::ReadFile(const std::string& file) {
             in.read(content.data(), std::streamsize(content.size()));
             if (!content.empty()) return content;
         } catch (const std::exception& error) {
-            GameLogging::Error("Can't read {0}: {1} (attempt {2})", file, error.what(), i);
+            GameLogging::Error("Can't read {0}: {1} (attempt {2})", file, error.what(), i + 1);
         }
     Report(false, "ReadFile", file);
     return {};

@@ -46,7 +46,7 @@ public:
         return Below(folders_.persistentData + "/RuntimeAssets/DownloadAssets", file);
     }
     std::string GetSOPath(std::string_view file = {}) const { return Below(folders_.nativeLibraries, file); }
-    // Names for the package file system: only in the application package, and in its whole tree.
+    // Names for the package file system. Those with "APKAssets" refer only to the application package.
     static std::string GetIFSWorkPath(std::string_view file = {}) { return Below("APKAssets", file); }
     static std::string GetAudioPath() { return GetIFSWorkPath("Audio"); }
     static std::string GetAudioPath(std::string_view file) { return CombinePath("Audio", file); }
@@ -85,14 +85,14 @@ public:
     static std::string_view GetNameNoExtension(std::string_view path);
     static std::string_view GetFullDirectory(std::string_view path);
     static std::string_view NoPrefix(std::string_view path);            // without "Assets/Resources/"
-    static std::string RelativeToAbsolutePath(std::string_view path);   // without . and ..
+    static std::string RelativeToAbsolutePath(std::string_view path);   // without . and .., except leading ..
 
     bool CreateDirectory(const std::string& directory);   // also false if it already exists
     bool IsDirectoryExist(const std::string& directory) const;
     // Deletes a folder. In the background, it disappears at once, and its contents are deleted later.
     bool DeleteDirectory(const std::string& directory, bool inBackground);
     bool ClearDirectory(const std::string& directory);
-    // Moves `source` into `target` under its own name, replacing what exists there.
+    // Moves `source` into `target` under its own name, replacing files that exist there.
     bool MoveDirectory(const std::string& source, const std::string& target);
     bool IsFileExist(const std::string& file) const;
     bool CopyFile(const std::string& source, const std::string& target);

@@ -4,7 +4,7 @@
 #include <atomic>
 
 namespace {
-// Never destroyed: jobs may outlive the program.
+// Never destroyed, since jobs may still use it while the program ends.
 IFSModule::MainThread& mainThread = *new IFSModule::MainThread;
 std::atomic<IFSModule*> receiver = nullptr;
 }   // namespace

@@ -20,8 +20,8 @@ public:
     void LoadBytesFromFileAsync(std::string name);
     Multicast<const std::string&, const std::string&> OnLoadFinishCallBack;   // name, bytes
 
-    // Unpacks a 7z archive into a directory, one at a time. Reports the finished fraction, from 0 to 1, and
-    // true; finally, once, 1.1 and true on success, or false.
+    // Unpacks a 7z archive into a directory. Wait for its end before calling it again. Reports the finished
+    // fraction, from 0 to 1, and true; finally, once, 1.1 and true on success, or false.
     void DecompressFileAsync(std::string name, std::string outPath);
     Multicast<float, bool> OnExtractCallBack;
 

@@ -43,11 +43,11 @@ private:
     std::map<std::string, Place, std::less<>> files_;
 };
 
-// Writes a package, file by file, each under its new name. Throws std::runtime_error.
+// Writes a package, file by file, each under its path in the package. Throws std::runtime_error.
 class PackageWriter {
 public:
     explicit PackageWriter(std::string path);
-    ~PackageWriter();   // without Finish(), no package is left
+    ~PackageWriter();   // without Finish(), an existing package stays as it is
     void Add(std::string_view name, std::string_view content);
     void Finish();
 

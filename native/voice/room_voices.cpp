@@ -122,7 +122,7 @@ struct RoomVoices::Work {
     Clock::time_point again = Clock::time_point::max();   // when to reconnect
     SDL_AudioDeviceID speaker = 0, microphone = 0;
 
-    std::mutex mutex;   // protects everything below
+    std::mutex mutex;   // protects the next four members
     std::vector<std::string> news;
     std::map<int, std::string> members;   // names by number
     std::set<std::string> muted;
@@ -133,7 +133,7 @@ struct RoomVoices::Work {
                                opus_encoder_destroy};
     std::vector<std::int16_t> recorded;
     int packages = 0;
-    std::atomic<bool> speaks = false;   // there may be somebody to hear it
+    std::atomic<bool> speaks = false;   // in a room: what is recorded is sent
 };
 
 RoomVoices::RoomVoices() : work_(std::make_unique<Work>()) {

@@ -5,7 +5,7 @@
 // Forwards the voices in each room from one member to the others, without decoding them.
 class VoiceRelay {
 public:
-    explicit VoiceRelay(const std::string& listenAt, int port = 0);   // throws std::runtime_error
+    explicit VoiceRelay(const std::string& listenAt, int port = 0);   // throws if it can't listen there
     ~VoiceRelay();
 
     const std::string& Url() const { return url_; }   // for VoiceEngine::Init

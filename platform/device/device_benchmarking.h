@@ -27,7 +27,7 @@ private:
 
 struct DeviceBenchmarkingData {
     std::string deviceModel;
-    int deviceCpuFreq = 0, deviceCpuCoreNum = 0;   // in MHz
+    int deviceCpuFreq = 0, deviceCpuCoreNum = 0;   // frequency in MHz
     std::string deviceGpuModel;
     int deviceGpuVersion = 0;
     int deviceScore = 0;   // 0: must be estimated

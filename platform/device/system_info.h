@@ -7,6 +7,6 @@ struct SystemInfo {
     static SystemInfo& Get();
 
     std::string deviceModel, deviceUniqueIdentifier, operatingSystem, processorType, graphicsDeviceName;
-    int processorCount = 0, processorFrequency = 0;     // in MHz
+    int processorCount = 0, processorFrequency = 0;     // frequency in MHz
     int systemMemorySize = 0, graphicsMemorySize = 0;   // in MB
 };

@@ -54,7 +54,8 @@ struct AdShowResultArgs {
 //     AnySDKMono::Instance().Call("onPayResult", R"({"code": 0})");
 class AnySDKMono : public Object, public TSingleton<AnySDKMono> {
 public:
-    // If a response can't be read, only its name is logged: its text may contain secrets.
+    // If a response can't be read, its name and the error are logged, but not its text, which may contain
+    // secrets.
     void Call(const std::string& method, const std::string& text);
 
     // Accounts on desktops.

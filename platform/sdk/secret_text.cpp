@@ -27,10 +27,10 @@ std::optional<std::string> KeyOf(const std::string& stored) {
     return key && key->size() == keySize ? key : std::nullopt;
 }
 
-// The key from the desktop's credential store, in Base64; creates one if it has none. Nothing if there is no
-// store, or the player doesn't want to open it.
 const SecretSchema schema = {
     "client.password", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}}};
+// The key from the desktop's credential store, which has it as Base64; creates one if there is none. Nothing
+// if there is no store, or the player doesn't want to open it.
 std::optional<std::string> LoadOrCreateKey() {
     GError* error = nullptr;
     const std::unique_ptr<char, void (*)(char*)> found(

@@ -61,7 +61,7 @@ void CheckUpdatePanel::CheckUpdate() {
 }
 
 void CheckUpdatePanel::OnChecked(bool success, int code) {
-    GameLogging::Info("{0}: update check finished with {1} ({2})", updateManager_->Type(), checkResult_,
+    GameLogging::Info("{0}: update check {1} ({2})", updateManager_->Type(), success ? "succeeded" : "failed",
                       code);
     errorCode_ = code;
     if (success)
@@ -106,7 +106,7 @@ void CheckUpdatePanel::Offer() {
     progressView_->SetProgressText("");
 }
 void CheckUpdatePanel::OnCheckFail() {
-    GameLogging::Error("{0}: update check failed ({1})", updateManager_->Type(), checkResult_);
+    GameLogging::Error("{0}: update check failed ({1})", updateManager_->Type(), errorCode_);
     Fail(Format(Text("Update.CheckUpdateFailed"), errorCode_));
 }
 void CheckUpdatePanel::Fail(const std::string& why) {

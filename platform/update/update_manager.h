@@ -9,7 +9,7 @@
 // Asks an update server for newer files, and downloads them. The two classes below define what kind.
 class BaseUpdateManager : public Object {
 public:
-    // Whether there was a response, and the HTTP status or the transfer's error.
+    // Whether the request succeeded, and the HTTP status or the transfer's error.
     using CheckVersionCallback = Callback<void(bool success, int code)>;
 
     std::string Type() const { return ClassName(typeid(*this)); }   // its name in the log

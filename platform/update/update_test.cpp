@@ -125,7 +125,7 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
 }
 
-// Even while the server doesn't respond.
+// The finished part counts even while the server doesn't respond.
 TEST_F(Update, ResumedDownloadsIncludeTheFinishedPart) {
     UpdateRoad road(folder / "");
     const std::string path = FileManager::Instance().GetDownloadPath("8.7z");
@@ -240,7 +240,7 @@ TEST_F(Update, DesktopsDontInstallNewPackages) {
     }
 }
 
-// Even if the adverts that should come first are no longer on the server.
+// The package is installed even if the adverts that should come first are no longer on the server.
 TEST_F(Update, WholePackagesAreInstalled) {
     WriteFile(server->Folder() + "/new.apk", "a whole package");
     Answer(

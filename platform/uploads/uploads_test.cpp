@@ -151,7 +151,7 @@ TEST_F(Uploads, SignedRequestsSendTheSignedHeaders) {
     EXPECT_EQ(Stored("face") + ": " + Stored("told"), "hello: STS me:seal, today, XUFAKrxLKna5cZ2REBfFkg==");
 }
 
-// Otherwise, its button would wait forever.
+// If such an upload didn't fail, the button that started it would wait forever.
 TEST_F(Uploads, FailIfTheLobbyRefusesAnAddress) {
     Ports::StorageHelper::RequestSign = [](const std::string& method, const std::string&,
                                            const std::string&) {
@@ -165,7 +165,7 @@ TEST_F(Uploads, FailIfTheLobbyRefusesAnAddress) {
     EXPECT_EQ(ended, CollectTaskState::Fail);
 }
 
-// Otherwise, uploading a photo again after a change would send the old one.
+// If pictures were cached, uploading a photo again after a change would send the old one.
 TEST_F(Uploads, PicturesArentCachedAfterAnUpload) {
     Ports::StorageHelper::RequestSign = [](const std::string&, const std::string&, const std::string&) {};
     int read = 0;
