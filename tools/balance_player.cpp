@@ -58,7 +58,8 @@ void BalancePlayer::Learn() {
                     Do({.kind = Command::Learn, .id = skill.skill->id});
 }
 
-// Buys the next item of the hero's set, or its most expensive part that is affordable. The pet delivers it.
+// Buys the next item of the hero's set. If it is too expensive, tries its most expensive missing part, then
+// the most expensive missing part of that. The pet delivers it.
 void BalancePlayer::Shop() {
     const HeroPart& own = *me_->own;
     const auto has = [&](int id) {
@@ -253,7 +254,8 @@ std::vector<Command> BalancePlayer::Decide() {
         return commands_;
     }
 
-    // Follows the soldiers of its lane; later, goes where a post is closest to falling, with friends.
+    // Follows the soldiers of its lane; later, with friends, those of the lane where the posts of a side have
+    // least life left.
     int lane = own.lane;
     std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
     for (const auto& [id, unit] : battle_.Units())
