@@ -16,7 +16,7 @@ struct BattleRoad : RoadTest {
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
-    // The direction on the screen to the center of the map, which the first side sees rotated.
+    // The direction on the screen to the center of the map, which team A sees rotated.
     static Vector2 DirectionToCenter() {
         const Vector3 here = Own()->Position();
         const Vector2 way =

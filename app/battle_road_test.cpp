@@ -338,7 +338,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
     EXPECT_TRUE(signals());
     EXPECT_TRUE(Until([&] { return !signals(); }));
 
-    // The first boss comes in minute 4.
+    // The first boss comes after four minutes.
     BattleTimeMgr::Instance().Calibrate(195'000, SystemTime::Steady());
     Wait(2);
     Picture("countdown");
@@ -358,7 +358,7 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
     if (HasFatalFailure()) return;
-    bool opens = false, down = false;   // opens: the shop, before there is anything to buy
+    bool opens = false, down = false;   // opens: the shop has opened too early
     ASSERT_TRUE(Until([&] {
         if (In(UIEnum::UserState::Battle)) return true;
         opens |= Shown("BattleShopPanel");

@@ -30,7 +30,8 @@ struct GuideRoadThreadsTest : BattleRoad {
     }
 };
 
-// From the creation of the role into the first lesson. Ann leaves it when the guide lets her, and is led on.
+// From the creation of the role into the first lesson. Ann leaves it when the guide lets her, and the guide
+// goes on.
 TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
     AwaitLobby();
     ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();

@@ -95,7 +95,7 @@ struct TestersClient : BattleRoad {
         for (int i = 0; i < 5; ++i) Press(panel, "ButtonVersion");
         Press(panel, "ButtonLeft");
         Press(panel, "ButtonRight");
-        Press(panel, "AutoBackLobby");   // there, the recorded finger would be too early for a slower client
+        Press(panel, "AutoBackLobby");   // after the battle, the recorded finger may be too early
         Press(panel, "ButtonFindAssets");
         Press(panel, "ButtonView");
         PressRow(panel, "PlayFileScrollView", 0);

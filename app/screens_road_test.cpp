@@ -96,8 +96,8 @@ std::set<std::string> Covered(Engine& engine) {
     return covered;
 }
 
-// The same, with a finger that starts on the main screen and presses everything that it finds, once:
-// FINGER=folder ./test app ScreensRoad. SCREENS selects what it presses first. It prints the way to each
+// Saves pictures of all screens that a finger finds: it starts on the main screen, and presses everything
+// once. FINGER=folder ./test app ScreensRoad; SCREENS selects what it presses first. Prints the way to each
 // picture, and which controls are covered there.
 TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
     const char* const to = std::getenv("FINGER");

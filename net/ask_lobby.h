@@ -7,8 +7,9 @@
 //         removing_[place] = path;
 //
 // AskLobby waits for the response, and the player sees when that takes long. Only one such request can be
-// under way; until its response arrives, others are refused. TellLobby blocks nothing. Both return whether a
-// response may come; if not, the log says why. So whatever depends on a request stands behind an `if`.
+// under way; until its response arrives or four seconds have passed, others are refused. TellLobby blocks
+// nothing. Both return whether a response may come; if not, the log says why. So whatever depends on a
+// request stands behind an `if`.
 //
 // Use AskLobbyInTurn where nothing depends on it because the response says everything. It is never refused:
 // the request waits until those before it are answered.

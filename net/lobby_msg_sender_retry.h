@@ -1,8 +1,8 @@
 #pragma once
 #include "net/remote.h"
 
-// Repeats requests that are marked with `repeats` until the lobby has answered them: after 4, 8, 16 and 32
-// seconds, then every minute. The clock stops while the lobby can't be reached.
+// Repeats requests that are marked with `repeats` until the lobby has answered them, at most 16 times: after
+// 4, 8, 16 and 32 seconds, then every minute. The clock stops while the lobby can't be reached.
 class LobbyMsgSenderRetry {
 public:
     static constexpr int MaxRetry = 16;

@@ -21,13 +21,13 @@ struct RewardItemArgs {   // TRAINING_REWARD
 struct TrainingUpdateArgs {   // TRAINING_UPDATE
     int step = 0, flag = 0;
 };
-struct LegionUpdateArgs {   // -1: unchanged
+struct LegionUpdateArgs {   // no event so far; -1: unchanged
     int EMoney = -1, Level = -1;
     std::int64_t ThisWeekActiveness = -1, TotalActiveness = -1;
 };
 
 // Arguments of events during the hero selection.
-struct RoomChatArgs {
+struct RoomChatArgs {   // LOBBY_PUSH_ROOM_CHAT
     std::string summerId, chatString;
 };
 struct RoomHeroTalkArgs {   // LOBBY_SELECT_HERO_SEND_HERO_TALK

@@ -26,7 +26,7 @@ public:
     std::string FixAddress(const std::string& text) const;   // replaces the lobby's addresses; see ServerInfo
     Ref<Remote> GetRemote(RemoteType type) const;            // null before the first connect
     bool IsConnect(RemoteType type, bool precise) const;
-    // `host` is a name or an address; blocks while it is looked up.
+    // `host` is an address, or a name, which is looked up without blocking.
     void ConnectServer(const std::string& host, int port, RemoteType type);
     void ConnectServer(const Ref<Object>& server, RemoteType type);   // a ServerInfo
     void ReconnectServer(RemoteType type);                            // to the same address as before
@@ -34,9 +34,9 @@ public:
     void DisposeRemote(RemoteType type);
     void DisposeAllRemote();
 
-    // All Send functions return false if the message wasn't sent; the log says why. They throw MissingField
-    // if a required text is missing. With `waitResponse`, the message is refused while another response is
-    // awaited, and the player sees when it takes long.
+    // All Send functions return false if the message wasn't sent; the log says why, except before the first
+    // connect. They throw MissingField if a required text is missing. With `waitResponse`, the message is
+    // refused while another response is awaited, and the player sees when it takes long.
     bool SendToServerLobbyProtocol(int id, const GameMsg::Message& message,
                                    PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::LOBBY, id, message, type, waitResponse);

@@ -33,7 +33,7 @@ public:
     // as unreachable.
     static constexpr float HandShakeTimeout = 6;
 
-    static Ref<Remote> Create(RemoteType type);   // null for kinds that are built elsewhere or not yet
+    static Ref<Remote> Create(RemoteType type);   // not for incoming connections; null for UNKNOWN
     // `socket`: that of an incoming connection.
     explicit Remote(const RemoteBuilder& builder, Ref<ISocket> socket = nullptr);
 

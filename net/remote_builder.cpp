@@ -55,7 +55,8 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
     const int version = args.user.version;
     const bool differs = version != 0 && version != Remote::LobbyVersion;
     if (differs) {
-        GameLogging::Info("The lobby has another version: {1} instead of {0}", Remote::LobbyVersion, version);
+        GameLogging::Info("The server has protocol version {1} instead of {0}", Remote::LobbyVersion,
+                          version);
         if (!DefineConfigMgr::SupportPM) {
             NetManager::Instance().DisposeAllRemote();
             Ports::UserEnterMgr::BackReLogin();

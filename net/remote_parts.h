@@ -50,7 +50,7 @@ struct RemoteBuilder {
     RemoteType type;
     const char* name;
     bool debug = false;    // logs each connect and, for developers, the messages
-    bool atOnce = false;   // usable at once, as there is no server to connect to
+    bool atOnce = false;   // usable at once, without waiting for a connect
     bool played = false;   // fed by a record: there is no address
     Ref<ISocket> (*socket)() = nullptr;
     std::shared_ptr<SocketEventHandler> (*events)(std::shared_ptr<const GameMsg::Channel>) = nullptr;

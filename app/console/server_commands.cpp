@@ -39,7 +39,7 @@ void LoseConnection(RemoteType type) {
 }
 
 namespace {
-// " awardHero 1001 1"
+// The lobby gets a text like " awardHero 1001 1".
 void Send(const std::string& name, std::string args) {
     std::ranges::replace(args, ',', ' ');
     PMLobbyServerCommands::PMCommand(Format(" {0} {1}", name, args));

@@ -23,7 +23,7 @@ RoutineId SceneCoroutineProxy::Start(Routine routine) {
 void SceneCoroutineProxy::Stop(RoutineId routine) { Engine::Get().Routines().Stop(routine); }
 void SceneCoroutineProxy::Dispose() {
     const Ref<Component> runner = std::exchange(runner_, nullptr);
-    if (!runner) return;   // destroyed by the engine already
+    if (!runner) return;   // never used, or already destroyed by the engine
     Engine::Get().Routines().Stop(*runner);
     runner->Owner().DestroyComponent(*runner);
 }

@@ -73,10 +73,10 @@ int ModuleOpenData::GetSeconds(const std::string& time) {
     if (time.empty()) return -1;
     const std::vector<std::string> parts = SplitNonEmpty(time, ":");
     const auto fail = [](const char* what) {
-        GameLogging::Error("Can't read a module's opening time: its {0} isn't a number", what);
+        GameLogging::Error("Can't read a module's opening time: invalid {0}", what);
         return -1;
     };
-    if (parts.size() != 3) return fail("strTime");
+    if (parts.size() != 3) return fail("format");
     const auto hour = parseNumber<int>(parts[0]), minute = parseNumber<int>(parts[1]),
                second = parseNumber<int>(parts[2]);
     if (!hour) return fail("hour");

@@ -33,7 +33,7 @@ public:
     EModuleLimitType LimitType() const { return limitType_; }
     bool IsOpen() const { return isOpen_; }
     bool IsMsgResponse() const { return isMsgResponse_; }     // the server's rule has arrived
-    void SetIsMsgResponse(bool response);                     // the first time, it calls all listeners
+    void SetIsMsgResponse(bool response);                     // calls all listeners when the rule arrives
     const std::string& OpenTip() const { return openTip_; }   // shown to players while the mode is closed
     void SetOpenTip(const std::string& tip) {
         if (!tip.empty()) openTip_ = tip;

@@ -6,7 +6,8 @@
 
 // A port lets a module call an operation of another module that it can't include, because that one depends on
 // it. It has the name by which the whole client knows the operation, and is declared in core/app/ports.h,
-// net/ports.h, battle/ports.h, or lobby/ports/ with its header for each feature.
+// net/ports.h, battle/ports.h, or lobby/ports/ with its header for each feature; a few are declared next to
+// the only class that calls them.
 //
 //     namespace Ports {
 //     PORT(NetManager, Update, void(float seconds));

@@ -14,7 +14,7 @@ struct PreCacheGOData;
 struct PreCacheActorDataObj;
 struct StatisticsDataObj;
 
-// All operations that core/ needs from modules it can't include; see port.h.
+// Operations that core/ needs from modules it can't include; see port.h.
 namespace Ports {
 // native/
 PORT(RTSPlugins, SetRenderEvent, void(void (*)(unsigned event)));

@@ -44,5 +44,5 @@ private:
 
 struct SceneUniverseMgrHelper {
     static bool LastSceneIsBattle(const SceneUniverseMgr& manager);
-    static bool HasUnloadScene(const SceneUniverseMgr&) { return false; }   // scenes are unloaded at once
+    static bool HasUnloadScene(const SceneUniverseMgr&) { return false; }   // unloading takes few frames
 };

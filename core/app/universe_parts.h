@@ -20,7 +20,8 @@ public:
     CoreUtil& Core() const;   // its universe's core
 
 protected:
-    // Called when the universe's data is loaded and its tools exist; for a business, also those before it.
+    // Called when the universe's data is loaded and the parts before this one exist. Tools come before
+    // businesses.
     virtual void OnInit() {}
     virtual void OnStart() {}
     virtual void OnEnd() {}

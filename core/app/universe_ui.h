@@ -32,7 +32,7 @@ struct IUIUniverseMgr {
     virtual UIUniverse* ShowUI(const std::string& uiName, RectObject* mount = nullptr,
                                const Intent& intent = {}) = 0;
     virtual void HideUI(const std::string& uiName) = 0;
-    virtual bool DestroyUI(const std::string& uiName) = 0;   // false if it isn't open
+    virtual bool DestroyUI(const std::string& uiName) = 0;   // open or hidden; false if it is neither
 };
 
 // The panels that belong to the application or a scene. It takes panels of any kind, but logs those of

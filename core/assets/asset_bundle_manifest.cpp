@@ -89,6 +89,6 @@ bool AssetBundleManifest::UnLoadCommonBundle(std::string_view path) {
     int key = 0;
     std::string file;
     if (IFS_ExistHash(path, key, file) == ZFE_OK) return SetABReferenceCount(key, -1);
-    GameLogging::Warn("Can't release {0}: it isn't loaded (hash {1}, {2})", path, key, file);
+    GameLogging::Warn("Can't release {0}: no package contains it (hash {1}, {2})", path, key, file);
     return false;
 }

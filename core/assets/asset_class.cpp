@@ -104,8 +104,7 @@ Ref<Sprite> AssetReader<Sprite>::Read(AssetFile& file) {
 }
 
 Ref<SceneAsset> AssetReader<SceneAsset>::Read(AssetFile& file) {
-    if (!file.name.ends_with(".scene"))
-        throw std::runtime_error("you want to get sceneasset,but isn't isStreamedSceneAssetBundle");
+    if (!file.name.ends_with(".scene")) throw std::runtime_error("not a scene file");
     return make<SceneAsset>(file.builtIn ? SceneAsset::SceneType::Resources
                                          : SceneAsset::SceneType::AssetBundle,
                             file.name, file.content);

@@ -60,7 +60,8 @@ public:
     template <class T> Ref<T> GetRes(const std::string& path) {
         return static_cast<T*>(Role(path, assetClass<T>)->Load().get());
     }
-    // The callback gets the object, or null, and the number that this returns: 0 if it was called already.
+    // The callback gets the object, or null, and the load's number. Returns that number, or 0 if the callback
+    // was called already.
     template <class T>
     int GetResAsync(const std::string& path,
                     const std::type_identity_t<Callback<void(Ref<T>, int)>>& callback,

@@ -13,7 +13,7 @@ struct LoadProgressArgs {
 // signs an address for reading one, which is valid for a while. Downloads are kept in the cache until it
 // grows too large.
 struct HttpAssetLoader {
-    // `path` is a key, the path of a file on the device, or an address. See AssetLoaderAsync::Request.
+    // `path` is a key, or the path of a file on the device. See AssetLoaderAsync::Request.
     static int LoadAsync(const std::string& path, const AssetClass& wanted,
                          const AssetLoaderAsync::Answer& answer);
 

@@ -21,7 +21,7 @@ struct KVStringSerializable {
     std::string key, value;
     HAS_FIELDS;
 };
-struct ConsolingWordsObject {   // greetings for players
+struct ConsolingWordsObject {   // for players whose invitation was refused
     std::vector<std::string> staticData;
     HAS_FIELDS;
 };

@@ -8,5 +8,5 @@ public:
     static constexpr std::string_view ManifestPath = "ResManifest.dat", AssetKey = "Assets/Resources/";
     void Init() override { Load(); }
     void Load();                               // also called when an update has added assets
-    bool Exist(std::string_view path) const;   // path without the AssetKey folder
+    bool Exist(std::string_view path) const;   // without the AssetKey folder and the extension
 };

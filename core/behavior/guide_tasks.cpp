@@ -66,7 +66,7 @@ struct LoadBehaviors : BaseNode {   // does nothing: trees are read when they st
     std::vector<std::string> trees;
     HAS_FIELDS;
 };
-struct CheckingStep : BaseNode {   // announces what comes next; below 0: after the player's own step
+struct CheckingStep : BaseNode {   // continues the guide after this step; below 0: after the player's own
     int step = 0;
     HAS_FIELDS;
     void Do() override { Raise(NormalEvent::CheckGuideEvent, step); }
@@ -86,11 +86,12 @@ struct DataNode : BaseNode {
     }
     Ref<BehaviorDataDic> dicData;
 };
-// Calculates a number from a left and a right side, each a constant plus another number or the frame's time.
+// Calculates a number from a left and a right side. Each is a constant, plus another number and the frame's
+// time if they are set.
 struct ComputedNode : DataNode {
     int left_const = 0, right_const = 0;
     BehaviorDataDicDef left_var = BehaviorDataDicDef::None, right_var = BehaviorDataDicDef::None;
-    bool left_dealyTime = false, right_dealyTime = false;   // milliseconds
+    bool left_dealyTime = false, right_dealyTime = false;   // adds the frame's time in milliseconds
     ECalcType calculate = ECalcType::Add;
     HAS_FIELDS;
     int Value() const {

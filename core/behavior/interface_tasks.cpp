@@ -57,7 +57,7 @@ struct ShowUIHint : BaseNode {
     HAS_FIELDS;
     void Do() override { Window::Hint(message); }
 };
-struct HintMsgAction : BaseNode {   // shows a message, and makes the tree fail
+struct HintMsgAction : BaseNode {   // shows a message, and fails
     std::string textKey;
     HAS_FIELDS;
     TaskStatus Update() override {

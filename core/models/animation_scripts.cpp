@@ -169,8 +169,8 @@ void RegisterModels() {
                        BodyRotate, SetTransparentRenderQueue, TransparentSwitch, Dummys, EffectSwitchGroups,
                        ActorModelHelper, FXActorModelHelper, UIActorModelHelper, SceneFXUI, UIDepthOrder,
                        RandomInCircle, Delay>();
-    // Objects on "Hide" aren't drawn, because there is no such layer. The last layers are those of effects on
-    // screens.
+    // Objects on "Hide" aren't drawn, because there is no such layer. The last nine layers are those of
+    // actors, by kind and side.
     static const std::string layers[] = {
         "Default",     "UI",     "Particle", "LightedParticle", "MainHero",   "HUD",
         "PostProcess", "Drive",  "Ground",   "Building_0",      "Building_1", "Building_2",

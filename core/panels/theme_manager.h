@@ -20,8 +20,8 @@ struct ThemeDataObj {
     HAS_FIELDS;
 };
 
-// Applies festive themes to the client. The list of themes is read once, at startup: the first one that is
-// valid then is used for the whole run.
+// Applies festive themes to the client. The list of themes is read at startup, and again after an update of
+// the files; the first theme that is valid at that moment is used.
 class ThemeManager : public TDataSingleton<ThemeManager>, public IReLoad {
 public:
     bool NeedLoad() const override { return true; }

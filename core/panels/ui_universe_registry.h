@@ -12,7 +12,7 @@ class UIUniverseRegistry : public TSingleton<UIUniverseRegistry> {
 public:
     static constexpr int LayerOrderSpace = 1000, UIOrderSpace = 5;
 
-    void Register(UIUniverse& ui);   // of two panels with the same name, the first counts
+    void Register(UIUniverse& ui);   // of two panels with the same name, the first counts unless it is closed
     void Unregister(UIUniverse& ui);
     void Bring2Top(UIUniverse& ui);
     // Called before a view is destroyed: moves panels that were part of it elsewhere, because others may

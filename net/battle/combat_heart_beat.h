@@ -63,6 +63,6 @@ private:
 
     Subscriptions collecting_;
     bool collects_;
-    Ref<FPSService> fps_;   // counts frames from the start of a battle
+    Ref<FPSService> fps_;   // null until a battle is measured
     Ref<PingService> pings_, icmp_;
 };

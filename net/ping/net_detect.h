@@ -34,7 +34,7 @@ private:
 
     Shared found_;                        // null if no measurement is running
     int started_ = 0;                     // ping commands started so far
-    float untilNext_ = 0, timeOut_ = 0;   // seconds; timeOut_ is 0 when nothing runs
+    float untilNext_ = 0, timeOut_ = 0;   // seconds; timeOut_ is 0 when no result is due
 };
 
 // The network test of the settings page: runs NetDetect, and the game's own pings to the server "udp".

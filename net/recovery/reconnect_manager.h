@@ -40,7 +40,9 @@ private:
 
     Subscriptions listening_;
     SimpleCircularBuffer<Status> lstWaitReconnect_{4};
-    Status lastConfirmConnectStatus_;   // the change that the player is being asked about; all others wait
+    // Set while the player is asked about a lost network, unless it is the lobby's connection. All other
+    // changes wait.
+    Status lastConfirmConnectStatus_;
     std::map<RemoteType, std::string> questions_;   // the question shown to the player
     std::map<RemoteType, Ref<ITimer>> timers_;      // until the next attempt
     std::int64_t lastReconnectTime_ = 0;            // for the battle, by SystemTime::Steady()

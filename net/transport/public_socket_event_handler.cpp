@@ -86,7 +86,7 @@ void PublicSocketEventHandler::ProcessMessage(PackageType type, std::string_view
                            type);
     }
 } catch (const std::exception& error) {
-    GameLogging::Error("Can't read a package from the lobby: {0}", error.what());
+    GameLogging::Error("Can't read a package from the server: {0}", error.what());
     Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
 }
 
@@ -99,7 +99,7 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
     const Json* const code = answer.IsObject() ? member(answer, "code") : nullptr;
     const Json* const sys = code ? member(answer, "sys") : nullptr;
     if (!sys || !sys->IsObject() || !code->IsInt() || code->GetInt() != 200)
-        return GameLogging::Error("The lobby rejected the handshake");
+        return GameLogging::Error("The server rejected the handshake");
 
     if (const Json* const protos = member(*sys, "protos"); protos && protos->IsObject())
         protocol_ =
@@ -117,7 +117,7 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
 }
 
 void PublicSocketEventHandler::Data(std::string_view body) {
-    if (!protocol_) return GameLogging::Error("Received a message before the lobby's handshake");
+    if (!protocol_) return GameLogging::Error("Received a message before the server's handshake");
     const auto message = protocol_->decode(body);
     if (!message) return;
     const auto read = [&](const Json& json) {

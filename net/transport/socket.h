@@ -5,13 +5,14 @@
 // handler that Connect gets, mostly on a thread of the socket.
 class ISocket : public Object {
 public:
-    // Returns false if it can't even start: the log says why, and the handler isn't called.
+    // Returns false if it can't even start, or already has; the handler isn't called then.
     virtual bool Connect(const std::string& address, int port, bool ipv6,
                          std::shared_ptr<SocketEventHandler> events) = 0;
-    // For the next connect: the name that the server's certificate must have; empty: no TLS.
+    // For the next connect: the name that the server's certificate must have; empty: as TransporterTCP::tls
+    // says.
     virtual void SetServerName(const std::string&) {}
     virtual void Disconnect() = 0;
     virtual bool Send(std::string package) = 0;   // false if it wasn't sent
-    // `precise` also notices that the peer has closed the connection while received data is still unread.
+    // `precise` also notices that the peer has closed the connection before the handler is told.
     virtual bool Isconnected(bool precise) const = 0;
 };

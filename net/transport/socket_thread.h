@@ -5,7 +5,7 @@
 #define ASIO_NO_DEPRECATED
 #include <asio/io_context.hpp>
 
-// The one thread that all sockets share; for their sources only.
+// The thread that the sockets share, except RakNetUDP, which has its own. For their sources only.
 class SocketThread : public TSingleton<SocketThread> {
 public:
     SocketThread();

@@ -184,7 +184,7 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
         line->socket.assign(tcp::v4(), std::exchange(accepted_, -1), error);
     else if (!error)
         line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
-    if (!Made(error, "socket create failed {0}")) return false;
+    if (!Made(error, "Can't create a socket: {0}")) return false;
     const std::string name = serverName_.empty() ? tls.serverName : serverName_;
     if ((tls.on || !serverName_.empty() || !tls.fingerprint.empty()) && !onThisDevice_) try {
             line->Secure(name);

@@ -46,5 +46,5 @@ private:
     Ref<ITimer> connectionTimer_;
 };
 
-// Starts the thread of all sockets. Call it before creating connections, so that the thread ends after them.
+// Starts the SocketThread. Call it before creating connections, so that the thread ends after them.
 void StartSocketThread();

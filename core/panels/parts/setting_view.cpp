@@ -4,7 +4,7 @@
 namespace GameUI {
 bool SettingPage::Add(const std::string& name, const Ref<SettingView>& view) {
     if (std::ranges::count(views_, name, &std::pair<std::string, Ref<SettingView>>::first)) {
-        GameLogging::Error("The settings already have a page {0}", name);
+        GameLogging::Error("This page of the settings already has an option {0}", name);
         return false;
     }
     views_.emplace_back(name, view);
