@@ -26,7 +26,7 @@ public:
         DebugUser;                  // the update check has selected this player
     static inline bool Developer;   // started by a developer, who has the console and recording
 
-    void InitData();                            // reads the file; only the first call has an effect
+    void InitData();                            // reads the file, unless that has been done
     bool LoadConfig(const std::string& path);   // loads a further file; names already known keep their values
     // Turns on only these, whatever the files say, even if they are loaded again.
     void SetDefineConfigs(const std::vector<std::string>& names);

@@ -11,7 +11,7 @@ public:
         std::function<std::string(const std::string& key)> text;   // in the player's language
         // Formats a time with the date pattern of a key.
         std::function<std::string(DateTime time, const std::string& key)> date;
-        std::function<std::int64_t()> serverTime;   // the last server time received
+        std::function<std::int64_t()> serverTime;   // the lobby's time now
     };
     static void Init(Services services);
 

@@ -3,7 +3,7 @@
 
 // Options that developers set at the console.
 struct PMConfig {
-    TSimpleNotifier<bool> NumberEffect;           // damage numbers
+    TSimpleNotifier<bool> NumberEffect;           // shows a number for every healing
     TSimpleNotifier<bool> LobbyMsg;               // logs every message of the lobby
     TSimpleNotifier<bool> MapHack;                // shows all actors, if allowed
     TSimpleNotifier<bool> WwiseRunInBackground;   // sound continues in the background

@@ -5,7 +5,8 @@
 #include "core/settings/setting_data_mgr.h"
 
 // The player's settings: read from the store at startup, with the platform's defaults for options that were
-// never set, and a graphics quality that fits the device's speed.
+// never set, and a graphics quality that fits the device's speed. Only the shop's red points that the player
+// has seen are elsewhere: in RedPointSettingConfig, in lobby/home/.
 //
 //     SettingMgr::Instance().CurrentSetting().Outline.AddListener(this);
 class SettingMgr : public Object, public TSingleton<SettingMgr> {
@@ -15,7 +16,6 @@ public:
     AppSettingConfig& AppSetting() { return appConfig_; }
     ServerConfig& ServerSetting() { return serverConfig_; }
     const ::SettingData& SettingData() const { return settingData_; }
-    // For the shop's red points that the player has seen, see RedPointSettingConfig in lobby/home/.
 
     static const ::VersionConfig& VersionConfig() { return SettingDataMgr::Instance().VersionConfig(); }
     static const ::ResVersionConfig& ResVersionConfig() {
@@ -23,13 +23,13 @@ public:
     }
     static const ::BSVersionConfig& BSVersionConfig() { return SettingDataMgr::Instance().BSVersionConfig(); }
 
-    int FriendFlag = 0;   // who may send friend requests to the player, as stored by the lobby
+    int FriendFlag = 0;   // 1: the player gets no friend requests; stored by the lobby
     int LivePushFlag = 0, BattleInviteFlag = 0;
     bool ReReadForPractice = false;   // hero practice has changed settings temporarily
     void ReRead();                    // restores them from the store
 
-    // Restores the defaults. With `erase`, also deletes everything else that the client keeps on the device,
-    // including the login.
+    // Reads all settings from the store again. With `erase`, restores the defaults: first deletes everything
+    // that the client keeps on the device, including the login.
     void InitSet(bool erase);
 
     // The overall graphics quality. Players can also change single options.

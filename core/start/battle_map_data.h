@@ -6,7 +6,7 @@
 
 // A place that the minimap shows from the start.
 struct MapDefaultMarksData {
-    int m_Id = 0;   // also the id of its icon
+    int m_Id = 0;   // its id in the table of marks, which has its icon
     Vector3 m_pos;
     std::string m_desc;   // a note for the map's designers
     HAS_FIELDS;

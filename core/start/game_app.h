@@ -18,8 +18,9 @@ enum class UserState : std::int32_t;
 // paused or quit; it starts, updates and ends everything else.
 class GameApp : public MonoSingleton<GameApp> {
 public:
-    // Runs `task` on the main thread, in this frame or the next one, in the order of the calls. Can be called
-    // from any thread. The task must own its data: no Ref and no Callback.
+    // Runs `task` on the main thread, in this frame or the next one, in the order of the calls. While the
+    // client is paused, tasks wait. Can be called from any thread. The task must own its data: no Ref and no
+    // Callback.
     static void RunOnMainThread(std::function<void()> task);
 
     // The client's clock and the lobby server's clock, in milliseconds.
@@ -43,7 +44,7 @@ public:
     void SetTargetFrameRate(int rate) { limiter_.SetTarget(rate); }
     int TargetFrameRate() const { return limiter_.Target(); }
     void SetLoadPriority(LoadPriority priority);
-    // Renders at the screen's resolution, or at a lower one if the player has turned full resolution off.
+    // Renders at the screen's resolution, or at a lower one if full resolution is off in the settings.
     void SetResolution();
     static void SetResolution(int width, int height, bool fullScreen);
     static Vector2 FitResolution(Vector2 screen, bool fullHD);
@@ -55,7 +56,7 @@ public:
     // The client's state for crash reports, in this order.
     static OrderedMap<std::string, std::string> GetCurrentErrorInfo();
     static std::string GetCurrentErrorString();
-    static void CheckBattleSingleton();   // logs missing drawers of a battle
+    static void CheckBattleSingleton();   // logs what the battle's scene lacks
 
     // The steps of a frame, in order. If one fails, the error is logged and the others still run.
     struct Step {

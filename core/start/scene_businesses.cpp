@@ -52,7 +52,7 @@ class UnloadSceneTipBusiness : public BaseSceneBusiness {
     }
 };
 
-// Marks a scene whose panels end with the scene.
+// Every scene has this business, which does nothing itself.
 class UIEndBusiness : public BaseSceneBusiness {};
 }   // namespace
 

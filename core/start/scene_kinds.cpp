@@ -76,8 +76,8 @@ void StartResult(SceneUniverse&) {
 
 void StartUnpacking(SceneUniverse& scene) {
     Ports::Device::GameStart();
-    // GameRepairing: the program was closed while it was writing its files. A new installation has yet to
-    // write all of them.
+    // 1: the program was closed while it was repairing itself, which deletes all downloads. A new version
+    // deletes them anyway.
     const bool broken = PrefsDataManager::ReadInt(PrefsDefine::GameRepairing, 0) == 1;
     scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel"
                                                                     : "UnZipPackagePanel");

@@ -39,7 +39,7 @@ public:
     const std::vector<CtlBase*>& Declared() const { return declared_; }
 
 protected:
-    // Finds all declared controls, and logs each one that is missing or of another class.
+    // Finds all declared controls. Logs each one that is of another class, or missing and not optional.
     void BindControls(UIContainer& container);
 
 private:

@@ -12,7 +12,8 @@ enum class IUICanvasUpdate : int { Prelayout, Layout, PostLayout, PreRender, Lat
 // parents before children, then clipping by masks, then meshes and materials.
 class UICanvasUpdateRegistry : public MonoSingleton<UICanvasUpdateRegistry> {
 public:
-    // These return true if the element was added: it wasn't there yet, and the queue isn't being processed.
+    // These return true if the element was added, and false if it was there already. While meshes are
+    // rebuilt, the second one adds nothing, and logs this.
     static bool TryRegisterCanvasElementForLayoutRebuild(IUICanvasElement& element);
     static bool TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element);
     static void UnRegisterCanvasElementForRebuild(IUICanvasElement& element);

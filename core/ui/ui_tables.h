@@ -5,7 +5,7 @@
 
 // An effect shown by panels: a row of assets/configs/UIEffect/uieffects.json.
 struct UIFXData {
-    // Drawn into the picture of its image, or above or below it.
+    // Drawn into the picture of its image, or directly: above or below the image's whole screen.
     enum RenderMode : int { RM_RenderTarget, RM_Above, RM_Beneath };
 
     int Id = 0;

@@ -28,7 +28,7 @@ public:
     int Id() const { return id_; }
     EUAAutoPlayMode AutoMode() const { return playMode_; }
     void SetAutoMode(EUAAutoPlayMode mode) { playMode_ = mode; }
-    bool HideInverse() const { return hideInverse_; }   // UAGroupController plays it backwards, too
+    bool HideInverse() const { return hideInverse_; }   // whether UAGroupController plays it backwards
     float MinTime() const { return -0.0001f; }
     float MaxTime() const { return duration_ + 0.0001f; }
     float TimeScale() const { return runScale_; }

@@ -24,7 +24,7 @@ public:
     // The draw that this wheel shows.
     Ref<RotaryDraw> draw;
     Callback<void(int)> IndexEvent;   // called for each place that the frame reaches
-    Callback<void()> CompleteEvent;   // called when the last prize is shown
+    Callback<void()> CompleteEvent;   // called if there is only one prize, when it is shown
 
     // Sets the wheel's places; call it when the list has its rows.
     void Refresh(const std::vector<int>& array);

@@ -48,7 +48,7 @@ public:
     int SceneId() const { return sceneId_; }
     int ActorId() const { return actorId_; }
     void SetActorId(int id) { Switch(actorId_, id); }
-    // An additional offset of the camera; applies from the next hero or set on.
+    // An additional offset of the camera. Takes effect the next time that a hero is shown.
     const Vector3& CameraOffset() const { return cameraOffset_; }
     void SetCameraOffset(const Vector3& offset) { cameraOffset_ = offset; }
     int InitYaw() const { return initYaw_; }

@@ -5,7 +5,7 @@ namespace GameUI {
 constinit const Record UIFxSheetViewer::fields{"UIFxSheetViewer", &UIGraphic::fields, {}};
 
 namespace {
-// The layer that only the sheets' cameras see, and the layer of the screens.
+// The layer that only the sheets' cameras see, and the only one that the screens' camera sees.
 constexpr int sheetLayer = 30, screenLayer = 31;
 }   // namespace
 

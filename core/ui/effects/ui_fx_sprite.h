@@ -57,7 +57,7 @@ private:
     bool modelInited_ = false, playing_ = false, restart_ = false;
     int asyncLoadId_ = 0;
     Weak<SceneObject> parent_;
-    std::optional<Vector3> position_, worldPosition_, localScale_;   // set before the model was loaded
+    std::optional<Vector3> position_, worldPosition_, localScale_;   // applied when the model is loaded
     std::optional<int> order_;
     Ref<::Texture> texture_;
     std::array<Vector2, 4> uv_;

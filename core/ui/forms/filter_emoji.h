@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-// Keeps emoji out of what players type, and everything else that isn't a character of the basic multilingual
-// plane, such as control characters.
+// Keeps control characters out of what players type, and everything outside the basic multilingual plane,
+// such as most emoji.
 struct FilterEmoji {
     static constexpr bool IsEmojiCharacter(char16_t c) {
         const bool allowed = c == 0 || c == 9 || c == 10 || c == 13 || (c >= 0x20 && c <= 0xD7FF) ||

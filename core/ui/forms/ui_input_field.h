@@ -51,7 +51,7 @@ public:
     void SetMultiLine(bool multiLine);
     InputFieldMode Mode() const { return mode_; }
     void SetMode(InputFieldMode mode);
-    int LengthLimit() const { return lengthLimit_; }   // in UTF-16 units; below 1: none
+    int LengthLimit() const { return lengthLimit_; }   // in UTF-16 units; below 1: not set
     void SetLengthLimit(int limit);
     InputFieldFilter Filters() const { return filters_; }
     void SetFilters(InputFieldFilter filters);

@@ -39,7 +39,7 @@ char16_t UIInputFieldEngine::Validate(int charIndex, char16_t c) const {
     return onValidateInput ? onValidateInput(text_, charIndex, c) : c;
 }
 std::size_t UIInputFieldEngine::Limit() const {
-    constexpr int most = 5000;   // more can't be sent anyway
+    constexpr int most = 5000;   // more than any text needs
     return std::size_t(context_->LengthLimit() > 0 ? context_->LengthLimit() : most);
 }
 void UIInputFieldEngine::CutToLimit(std::u16string& text) const {

@@ -17,8 +17,8 @@ public:
     Ref<Material> GetModifiedMaterial(const Ref<Material>& baseMaterial) override;
     void RecalculateMasking();   // called when masks above it have changed
 
-    // Set by a rectangle mask: the visible area in the space of the outermost canvas. If it isn't valid,
-    // nothing is visible.
+    // Set by a rectangle mask: the visible area in the space of the outermost canvas. If it isn't valid, Cull
+    // hides the graphic, and SetClipRect ends the clipping.
     virtual void Cull(const Rect& clipRect, bool validRect);
     virtual void SetClipRect(const Rect& clipRect, bool validRect);
 

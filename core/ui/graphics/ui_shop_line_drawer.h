@@ -22,7 +22,7 @@ public:
     void StartDraw();                         // uses the nodes' current positions
     void OnRefreshLine(const Vector2& pos);   // called when the list scrolls
     float linkWide() const { return width_; }
-    void SetLineWidth(float width) { width_ = width; }   // for lines created from now on
+    void SetLineWidth(float width) { width_ = width; }   // takes effect with StartDraw()
 
     Ref<Texture> mainTexture() const override;
     void WhenResized() override;

@@ -165,7 +165,7 @@ template <class Use> bool UIList::Walk(const Use& use, int from) {
     for (std::size_t i = std::size_t(from); i < count; ++i) {
         use(*Ref<UIListCell>(cells_[i]), int(i));
         if (cells_.size() == count) continue;
-        GameLogging::Error("{0}: a row changed the number of rows; updating the rest later",
+        GameLogging::Error("{0}: a row changed the number of rows during an update, which ends early",
                            GetPath(Owner()));
         return false;
     }

@@ -67,8 +67,8 @@ public:
     using CreateBusinessDelegate = std::function<Ref<UIListItemBusiness>()>;
     using GetCellSizeByIndexDelegate = std::function<Vector2(int index)>;
 
-    // Has a row for each entry, and refreshes all rows. It stores only the number of entries: the rows find
-    // theirs with Entry, which looks at what exists by then.
+    // Gives the list a row for each entry, and refreshes all rows. The list stores only the number of
+    // entries: the rows find theirs with Entry, which looks at what exists by then.
     void Show(const auto& entries) { SetCount(int(std::size(entries))); }
     int Count() const { return cellCount_; }
     void SetCount(int count);   // for rows without entries; also refreshes them all

@@ -62,7 +62,7 @@ struct HyperTextStyles {
     std::vector<HyperTextStyle> texts;
     HAS_FIELDS;
 
-    static const HyperLinkStyle& BuiltInLink();   // used if there is no sheet
+    static const HyperLinkStyle& BuiltInLink();   // used if there is no sheet, or none of its styles fits
     const HyperLinkStyle& Link(std::string_view className) const;
     const HyperQuadStyle* Quad(std::string_view className) const;
     const HyperTextStyle* Text(std::string_view tag) const;

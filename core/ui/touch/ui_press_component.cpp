@@ -21,7 +21,7 @@ FIELDS_ON(UIPressComponent, UIInteractableComponent, FIELD_AS("targetGraphic", t
           FIELD_AS("uiEvent", uiEvent_))
 
 void UIPressComponent::DoStateTransition(SelectionState state, bool instant) {
-    if (!Visiable()) return;   // the right state is set when it is shown
+    if (!Visiable()) return;   // UIButton sets the right state when it is shown
     const std::size_t s = std::size_t(state);
     UIGraphic* const graphic = targetGraphic();
     switch (transition_) {
