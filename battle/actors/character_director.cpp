@@ -69,8 +69,8 @@ void DynamicCharacterDirector::SwapInstanceID(DynamicCharacter& a, DynamicCharac
 }
 int DynamicCharacterDirector::LocalInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider) {
     using Define = CharacterDataDefine;
-    static int lastHero = Define::CLIENT_INSTANCEID_HERO_FIRST;
     // Never reset, so ids differ between battles.
+    static int lastHero = Define::CLIENT_INSTANCEID_HERO_FIRST;
     static int lastVehicle = Define::CLIENT_INSTANCEID_RIDER_FIRST;
     int& id = forgeryIDs_[{form, rider.InstanceID()}];
     if (!id && form & (EROLE_HERO | EROLE_TRAIN_HERO | EROLE_FLYPET)) id = ++lastHero;

@@ -3,7 +3,7 @@
 #include "core/app/universe_parts.h"
 #include <map>
 
-// All actors of a battle, by id and by type. Creates, removes and updates them.
+// All actors of a battle, by id and in the order of their creation. Creates, removes and updates them.
 class DynamicCharacterDirector final : public BaseGameTool, public IUpdate {
 public:
     // The current battle's director, for code without access to a universe; null if there is no battle.
@@ -51,7 +51,7 @@ private:
 
     static inline Weak<DynamicCharacterDirector> current_;
     std::map<int, Ref<DynamicCharacter>> dicAll_;
-    std::vector<Ref<DynamicCharacter>> inOrder_;      // contains gaps while actors are being updated
+    std::vector<Ref<DynamicCharacter>> inOrder_;      // removed actors leave gaps until the next update
     std::map<std::pair<int, int>, int> forgeryIDs_;   // by form and rider
     bool enable_ = true;
 };

@@ -23,7 +23,7 @@ bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& suffer
 void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target);   // null: no target
 int GetCurrentEnemyId(const DynamicCharacter& actor);                        // 0 if none
 int GetAttackID(const DynamicCharacter& actor);                              // 0 if none
-// Makes `target` the target of the local player's hero and attacks it; false if that isn't possible.
+// Makes `target` the actor's target, and lets the player's hero attack it; false if that isn't possible.
 bool AttackTarget(DynamicCharacter& actor, const ActorRef& target);
 
 // ---- Slots for the skills of a hero's items

@@ -1,6 +1,6 @@
 #pragma once
 
-// Behavior trees in battles: the player for them, and their tasks.
+// Register what plays behavior trees in battles, and the tasks of the trees.
 void RegisterBattleBehavior();
 void RegisterBattleInterfaceTasks();
 void RegisterActorTasks();

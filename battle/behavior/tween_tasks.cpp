@@ -88,7 +88,8 @@ protected:
     }
     TaskStatus Update() override {
         if (fault_) {
-            GameLogging::Error("Can't fade an actor: the actor or its model is gone ({0})", fault_);
+            GameLogging::Error(
+                "Can't fade an actor: its cast (-1), curve (-2) or target (-3) is missing: {0}", fault_);
             return TaskStatus::Success;
         }
         const int soon = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;

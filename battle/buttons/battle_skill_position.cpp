@@ -35,7 +35,8 @@ void BattleSkillPositionBusiness::OnSkillPositionChange() {
 }
 
 void DiySkillSettingView::OnStart() {
-    for (int page = 0; page < int(textDiySkillSetting_.size()); ++page)   // others are named by the layout
+    // Pages that aren't saved keep the layout's text.
+    for (int page = 0; page < int(textDiySkillSetting_.size()); ++page)
         if (const SkillDiyInfo* const info =
                 SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(page + 1)))
             textDiySkillSetting_[std::size_t(page)]->SetText(info->PageName);

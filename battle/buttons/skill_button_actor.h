@@ -16,7 +16,7 @@ struct SkillButtonCreateInfo {   // ELE_ACTOR_SKILLBUTTON_BUSINESS
                           const Ref<HeroSkillModel>& model = nullptr);
 };
 
-// The button of one skill of the player's hero. Its controllers do the work; the table in
+// The button of one skill of the player's hero. Its controllers do the work;
 // skill_button_manager.cpp lists them for each kind. Unused buttons are pooled.
 class SkillButtonActor final : public ActorBase<SkillButtonActor, SkillButtonData> {
 public:
@@ -35,7 +35,7 @@ public:
     int uiPosition() const { return uiPosition_; }   // its position on the panel, starting at 1
     void SetuiPosition(int place) { uiPosition_ = place; }
     void ResetPosition();
-    SkillType PositionType = SK_NONE;   // for items: the item slot that it belongs to
+    SkillType PositionType = SK_NONE;   // for items: SK_ITEM_1 for the first button, and so on
 
     // ---- Lifecycle, called by SkillButtonManager
     void SetParam(const SkillButtonCreateInfo& info);

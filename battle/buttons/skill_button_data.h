@@ -13,7 +13,7 @@ struct SkillButtonModelData {
     float Scale = 1;
     Vector2 Pos;
     float InitiativeIconSize = 0, PassiveIconSize = 0;   // side lengths of the icon
-    float InitiativeMaskSize = 0, PassiveMaskSize = 0;   // side lengths of the images on top of it
+    float InitiativeMaskSize = 0, PassiveMaskSize = 0;   // side lengths of the mask on top of it
     int DefaultPos = 0;                                  // default position on the panel
     HAS_FIELDS;
 };
@@ -26,7 +26,7 @@ class SkillButtonModelDataMgr : public TDataSingleton<SkillButtonModelDataMgr> {
 public:
     static constexpr const char* basePath = "Assets/EditorResources/configs/SkillButton/";
 
-    const SkillButtonModelData* GetData(SkillType type);   // returns null and logs an error if there is none
+    const SkillButtonModelData* GetData(SkillType type);   // returns null and logs a warning if there is none
     void Load(const std::vector<SkillButtonObject>& assets);   // called before the battle
     using CountedData::Load;
 

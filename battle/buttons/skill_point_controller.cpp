@@ -110,7 +110,7 @@ void Points::OnLevelUpSkill(SkillType type) {
     if (m_SkillLevelUp_ && m_SkillLevelUp_->Visiable() && Skill() && Skill()->Type == type)
         OnSkillLevelUpClick();
 }
-// Upgrades all sections of the skill together, except those unlocked by enhancing. The server sends the
+// Upgrades all sections of the skill together, except enhancements that aren't active. The server sends the
 // result.
 void Points::OnSkillLevelUpClick() {
     if (!Skill() || !Hero()) return;

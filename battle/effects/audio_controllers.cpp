@@ -50,7 +50,8 @@ class CommonlyAudioController final : public CharacterAudioController {
         Post(args, sounder, true, args.must, false);
     }
 };
-class SummonedAudioController final : public CharacterAudioController {   // same as its owner's
+// Sounds like the player's own if they have summoned it.
+class SummonedAudioController final : public CharacterAudioController {
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
         const bool own = player && player->HasChild(Actor().InstanceID());

@@ -4,7 +4,7 @@
 #include <map>
 
 // Shows the numbers that float over actors: damage, healing, gold. Use NumberEffectHelper to show one.
-// Numbers of the same kind, attacker and victim within a frame are added up.
+// PlayNumberEffectMix adds up numbers of the same kind, attacker and victim within a frame.
 class BattleNumberEffectPanel final : public GameUI::UIPanelBusinessBase {
 protected:
     void OnInit(GameUI::UIPanel& panel) override;

@@ -9,7 +9,7 @@
 
 namespace Id = LevelEventDefine;
 
-// The behavior of effects. The table at the end lists the controllers for each kind.
+// The behavior of effects. AddFXControllers lists the controllers for each kind.
 namespace {
 class FXActorController : public ActorController<FXActor> {
 protected:

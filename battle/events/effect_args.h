@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// Arguments of events about visual effects. Each struct names its event, which is raised on the effect. They
-// are valid only during the call.
+// Arguments of events about visual effects. Each struct names its event. All are valid only during the
+// call.
 struct FXActorLimitRangeArgs {   // ELE_FXACTOR_LIMIT_RANGE
     float maxRange = 0;          // meters from its target; beyond that, changeModelKey's model is shown
     int changeModelKey = 0;

@@ -19,7 +19,8 @@ public:
     SkillInput* FindSkillType(SkillType type) const;
 
     // Keys and sticks go to all inputs. Touches and clicks outside the buttons only matter when aiming by
-    // clicks: they go to the current input; without one, the right mouse button sends the hero there.
+    // clicks: they go to the current input. Without one, they attack the actor there; on the ground, right
+    // clicks send the hero there.
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
     bool OnGesture(const Gesture& gesture);

@@ -3,8 +3,8 @@
 #include "battle/actors/character_director.h"
 #include "battle/effects/fx_actor_director.h"
 
-// Commands for practice battles. They are requested with the event BATTLE_TRAINING_ACTION, and executed by
-// the battle server.
+// Commands for practice battles. They are requested with the event BATTLE_TRAINING_ACTION. Most are
+// executed by the battle server.
 enum class BattleTrainingAction {
     NONE,
     SMALLBOSSBUFF,

@@ -48,7 +48,7 @@ private:
     static inline Weak<MinimapDrawer> instance_;
     Ref<HudMesh> ground_, marks_, skills_, heroes_, texts_;   // each covers those before it
     Ref<Sprite> picture_;
-    std::vector<Vector3> path_;   // starts at the hero's current position
+    std::vector<Vector3> path_;   // the corners that the hero hasn't passed yet
     float pathLeft_ = 0;          // squared distance to the path's next corner
     std::set<int> roles_{0};      // roles whose portraits are drawn; 0: the default portrait
     bool allPacked_ = true;

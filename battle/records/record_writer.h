@@ -8,7 +8,7 @@
 class RecordWriter {
 public:
     explicit RecordWriter(std::string folder);
-    ~RecordWriter();   // returns when everything is written
+    ~RecordWriter();   // waits until everything is written, 5 seconds at most
 
     void WritePackage(std::string bytes);
     void WriteContents(std::string bytes);

@@ -86,7 +86,7 @@ class BattleLoadingNewPlayer1V1Panel final : public GameUI::UIPanelBusinessBase 
     void OnUpdate() override;
 };
 
-// Hints on the loading screen: each type of room has several sets.
+// Hints on the loading screen: a type of room may have its own set; all others share one.
 struct TipTypeData {
     int mID = 0;   // id of the set
     MobaRoom::RoomType mmRoomTypt{};

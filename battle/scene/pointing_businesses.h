@@ -8,7 +8,7 @@ class BattleLayerBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
 };
-// Casts skills at the position of a click, without aiming.
+// Lets the player aim with the mouse; releasing a skill's key casts it.
 class BattlePCBusiness final : public BaseSceneBusiness {
     void OnStart() override;
 };

@@ -277,7 +277,7 @@ Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view 
     if (made)
         ResourcesMgr::Instance().Unload(made);
     else
-        GameLogging::Fatal(FatalDefine::ResException, "Can't preload {0} from {1}", asked, path);
+        GameLogging::Fatal(FatalDefine::ResException, "{0} can't load {1}", asked, path);
     return made;
 }
 void CacheGODataMgr::OnUnload() {

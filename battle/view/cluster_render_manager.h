@@ -57,7 +57,7 @@ private:
     static inline Weak<ClusterRenderManager> instance_;
     std::map<unsigned, Ref<Material>> dicMaterial_;   // by ShaderFlags
     std::map<unsigned, std::vector<Body>> dicMatToRender_;
-    std::vector<Ref<MaterialValues>> blocks_;   // one for each model drawn in the last frame
+    std::vector<Ref<MaterialValues>> blocks_;   // one for each model drawn; reused every frame
     std::vector<Drawer<ICharacterUIController>> listUIDrawer_;
     std::vector<Drawer<IRenderUI>> listRenderUI_;
     bool bEnable_ = true;

@@ -17,7 +17,7 @@ struct WatchDataDefine {
     static constexpr int WATCHREADYTIME = 15'000;
     static inline float BlockPause = 5;   // seconds between two blocks; shorter in tests
     enum WatchErrorCode { SUCCESS, ERROR, NOT_READY };
-    struct WarInfo {   // also the argument of UILogicEvent_WatchBattleInsStart
+    struct WarInfo {   // how far the battle is
         std::uint32_t battleCurFrame = 0, endCode = 0;
         bool HasEnded() const { return endCode == 1; }
     };
@@ -78,7 +78,7 @@ private:
     std::vector<std::string> packages_;
 };
 
-// Downloaded packets, by frame.
+// Downloaded packets. Blocks are stored by frame, the others under 0.
 class WatchDataMgr : public TDataSingleton<WatchDataMgr> {
 public:
     using Packages = std::map<int, std::string>;

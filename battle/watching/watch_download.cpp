@@ -108,7 +108,8 @@ void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
     if (pulling_.empty()) Start(PullWarInfo());
 }
 
-// If the server responds but doesn't know the battle, it has restarted.
+// If the server doesn't report the battle for half a minute although the lobby is connected, it has
+// restarted.
 Routine Pull::PullWarInfo() {
     constexpr int halfMinute = 6, fiveMinutes = 60;
     int missed = 0;
@@ -138,7 +139,7 @@ void Pull::Begin() {
     const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
               snapNum = requestFrame / Define::SNAPSHOTRANGE;
     nextBlock_ = snapNum * Define::SNAPSHOTRANGE / Define::BLOCKRANGE;
-    GameLogging::Info("Watching from snapshot {0} and block {1}, which contain frame {2}", snapNum,
+    GameLogging::Info("Watching from snapshot {0} and block {1}, up to 10 seconds before frame {2}", snapNum,
                       nextBlock_, requestFrame);
     Timeline::Instance().FrameNotifier.SetValue(std::max(0, snapNum * Define::SNAPSHOTRANGE - 1));
     Start(PullSnapshot(snapNum));

@@ -48,7 +48,7 @@ class WatchContentControl final : public BaseSceneBusiness {
     void OnFrame(int frame, int);
 };
 
-// For developers: writes the downloaded data to files when the battle ends.
+// For developers: when the battle ends, writes the downloaded data to files, except for frames already shown.
 class WatchWriteBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
     std::string room_;   // always empty so far

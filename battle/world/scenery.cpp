@@ -145,8 +145,8 @@ void AddPile(VertexBuilder& out, const WalkMap& ground, int column, int row) {
         }
 }
 
-// The actors of shops aren't drawn. Instead, their model is part of the ground, and faces south towards team
-// B.
+// The actors of shops aren't drawn. Instead, their model is part of the ground. It faces its team's camera:
+// north for team A, south for team B.
 void AddShop(VertexBuilder& out, const WalkMap::Thing& shop) {
     constexpr const char* file = "actors/430300.prefab";
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);

@@ -9,7 +9,7 @@ public:
     explicit TeamStatistics(TeamType team) : team_(team) {}
 
     TeamType Team() const { return team_; }
-    TSimpleNotifier<int> ActiveActorID{-1};   // the team's actor that panels show
+    TSimpleNotifier<int> ActiveActorID{-1};   // the team's actor that panels show; nothing sets it yet
     TSimpleNotifier<int> m_DeadRoles, m_KillRoles, m_DestroyTower, m_KillBoss, m_KillSmallBoss;
     TSimpleNotifier<int> m_TotalGold, m_TotalEXP;
 

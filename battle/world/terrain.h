@@ -68,7 +68,7 @@ private:
     const BattleMap* map_ = nullptr;
 };
 
-// Measured loading times: what takes longest is loaded first.
+// Measured loading times of what battles preload.
 struct PrefabProfilerData {
     struct ItemPrefab {
         std::string path;
@@ -90,7 +90,7 @@ struct PrefabProfilerDataObj {
 };
 class PrefabProfilerDataMgr : public TDataSingleton<PrefabProfilerDataMgr> {
 public:
-    // Times are 0 if not measured; the functions below return the time for `count` pieces.
+    // Times are 0 if not measured. With `count`: the time for that many pieces.
     int GetCostTime(const std::string& path) const;
     int GetActorCostTime(std::int64_t skin, int count) const { return Cost(actor_, skin, count); }
     int GetAiCostTime(std::int64_t skin, int count) const { return Cost(ai_, skin, count); }

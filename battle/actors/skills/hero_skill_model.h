@@ -56,7 +56,7 @@ public:
     void ResetSkillState();                           // cancels the current cast
     void Update();                                    // called every frame
     void Clear();                                     // called when the actor loses the skill
-    void CopyValueTo(HeroSkillModel& target) const;   // for the skill that replaces this one
+    void CopyValueTo(HeroSkillModel& target) const;   // for the same skill of a rider's next form
     void CopyCooldownTo(HeroSkillModel& target) const;
     void OnSkillEnhanceSucceed(int oldSkillID) const;
     void Dispose();

@@ -118,7 +118,7 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
     const FoundSkill found = FindSkill(args.skillId, args.heroId);
     if (!found) return;
     ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
-    // An attacker that has died since no longer exists, nor do its attributes.
+    // An attacker that has died in the meantime may be gone, along with its attributes.
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(args.playerId);
     const Ref<HeroSkillModel> skill = actor ? ActorSkillHelper::GetSkill(*actor, args.skillId) : nullptr;
     descTxt->SetText(skill ? skill->ExplainSkillFormula(*found.level)

@@ -11,7 +11,7 @@ public:
     TSimpleNotifier<bool> IsVote;         // the player can't vote anymore
     TSimpleNotifier<bool> IsChangeItem;   // toggled whenever the marks change
 
-    TSimpleNotifier<std::int64_t> SurrenderCDStartTime;   // by the client's clock; 0: no vote possible yet
+    TSimpleNotifier<std::int64_t> SurrenderCDStartTime;   // by the client's clock; 0: not set yet
     bool setCD = false;                      // true if the server has sent the time after a reconnect
     void SetsurrenderCD(int milliseconds);   // time until the next vote
     std::int64_t GetLeftTime() const;        // negative: it has passed

@@ -69,5 +69,5 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
 
     bool isPingBi_ = true;                                      // prevents muting players by accident
     std::vector<int> talks_;                                    // the player's quick phrases
-    eChatChannelType channel_ = eChatChannelType::BattleTeam;   // reset when the panel closes
+    eChatChannelType channel_ = eChatChannelType::BattleTeam;   // reset when the panel opens
 };
