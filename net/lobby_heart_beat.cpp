@@ -30,7 +30,7 @@ void LobbyHeartBeat::Stop() {
 void LobbyHeartBeat::SendHeartBeat() {
     const std::int64_t now = SystemTime::Steady();
     if (double(now - std::max(started_, remote_.LastTime())) > rate_ * 2000.0) {
-        GameLogging::Info("No response from the lobby; reconnecting");
+        GameLogging::Info("No response from the server; reconnecting");
         remote_.Tell({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
         return Stop();
     }

@@ -370,7 +370,7 @@ TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {
     EXPECT_TRUE(Ready(LOBBY));
     peer.SetSilent(true);
     seconds(40);
-    EXPECT_TRUE(Logged("No response from the lobby; reconnecting"));
+    EXPECT_TRUE(Logged("No response from the server; reconnecting"));
     EXPECT_THAT(Windows(), testing::EndsWith("Socket.TimeOut "))
         << "it took the connection, and said nothing";
     ASSERT_TRUE(answer);

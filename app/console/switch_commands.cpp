@@ -20,7 +20,8 @@ void Show(const char* panel, bool show) {
 }
 
 const ConsoleCommand commands[] = {
-    {"NF", "command", "shows damage numbers", [](OnOff s) { Setting().NumberEffect.SetValue(s.on); }},
+    {"NF", "command", "shows a number for every healing",
+     [](OnOff s) { Setting().NumberEffect.SetValue(s.on); }},
     {"ShowMsg", "command", "logs the lobby's messages",
      [](OnOff s) {
          Keep(PrefsDefine::PMConfigLobbyMsg, s.on);

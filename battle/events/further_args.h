@@ -1,5 +1,6 @@
 #pragma once
 #include "base/vector.h"
+#include "lobby/actors/character_define.h"
 #include "net/connect_status.h"
 #include <string>
 
@@ -19,7 +20,6 @@ struct JoystickMoveArgs {
     float angle = 0;   // degrees
     int joystickNum = -1;
 };
-enum class PetStatus : int { None = -1, AtHome, Transport, Arrive, Wait, Cancel };
 struct PetStatusArgs {
     PetStatus status = PetStatus::None;
 };

@@ -32,6 +32,7 @@ void GamePadCursor::NextVelocityLevel() {
 // The cursor gets faster the further and the longer the stick is pushed.
 Vector2 GamePadCursor::DeltaVector() {
     static constexpr float speeds[] = {0, 2, 5, 10};   // by velocity level, in UI units
+    if (directVector_ == Vector2()) return {};
     moveTime_ += Engine::Get().DeltaTime();
     float accelerate = 1;
     if (quick_) {

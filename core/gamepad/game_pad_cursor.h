@@ -23,5 +23,5 @@ private:
     bool enable_ = false, quick_ = true;
     bool held_[4] = {};   // directions of the D-pad, starting with Left
     Vector2 directVector_;
-    float moveTime_ = 0;   // seconds since the cursor last stopped
+    float moveTime_ = 0;   // seconds since the cursor started moving
 };

@@ -50,6 +50,18 @@ TEST_F(GamePads, MoveACursorThatPressesButtons) {
         Frames(2);
         EXPECT_NEAR(Cursor().x, before - 24, 2.1f);
     }
+    // The stick is faster after half a second, but not because the cursor rested before.
+    const auto push = [&] {
+        const float before = Cursor().x;
+        Push("Horizontal", 0.2f);
+        Frames(6);
+        Push("Horizontal", 0);
+        Frames(2);
+        return Cursor().x - before;
+    };
+    const float atOnce = push();
+    Frames(120);
+    EXPECT_NEAR(push(), atOnce, 0.1f);
     // Touches on the screen work again, and the cursor disappears after ten seconds.
     Tap("Button");
     EXPECT_EQ(taps->count, 2);
@@ -72,7 +84,7 @@ TEST_F(GamePads, ControlBattlesUntilSwitchedToTheCursor) {
     Press(0, true);
     EXPECT_EQ(mode.Value(), GamePadMode::Cursor);   // the mode that the player left it in
     Seconds(11);
-    EXPECT_EQ(mode.Value(), GamePadMode::Cursor) << "he still holds the button";
+    EXPECT_EQ(mode.Value(), GamePadMode::Cursor) << "the button is still held";
 }
 
 TEST_F(GamePads, MoveTheCursorWhileSettingsAreOpen) {

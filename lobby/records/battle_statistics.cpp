@@ -2,7 +2,7 @@
 #include "core/ui/ui_enum.h"
 
 std::pair<int, int> BattleStatistics::KeyOf(int mapType, int seasonId) {
-    return {mapType, mapType == int(UIEnum::MapType::Valley) ? seasonId : CurrentSeason};
+    return {mapType, mapType == int(UIEnum::MapType::Valley) ? seasonId : AllSeasons};
 }
 
 int BattleStatisticsManager::GetWinRate(int mapType, int heroID) const {

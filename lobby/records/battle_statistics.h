@@ -7,15 +7,15 @@
 // A player's statistics by kind of battle and, in the valley, by season of the ladder.
 class BattleStatistics {
 public:
-    static constexpr int CurrentSeason = -1;
+    static constexpr int AllSeasons = -1;
 
-    bool Add(int mapType, const Ref<BattleStatisticsData>& data, int seasonId = CurrentSeason) {
+    bool Add(int mapType, const Ref<BattleStatisticsData>& data, int seasonId = AllSeasons) {
         return data && datas_.try_emplace(KeyOf(mapType, seasonId), data).second;   // false if there is one
     }
     void Set(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {
         datas_[KeyOf(mapType, seasonId)] = data;
     }
-    Ref<BattleStatisticsData> Get(int mapType, int seasonId = CurrentSeason) const {
+    Ref<BattleStatisticsData> Get(int mapType, int seasonId = AllSeasons) const {
         const auto known = datas_.find(KeyOf(mapType, seasonId));
         return known == datas_.end() ? nullptr : known->second;
     }

@@ -17,7 +17,7 @@ namespace GameUI {
 using This = LobbyArenaHeroBattlePanel;
 
 namespace {
-constexpr int valley = 2, season = BattleStatistics::CurrentSeason;   // valley: the ladder's map
+constexpr int valley = 2, season = BattleStatistics::AllSeasons;   // valley: the ladder's map
 Ref<BattleStatisticsData> Statistics() {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season);
 }

@@ -84,7 +84,7 @@ std::optional<PackageMessage> MessageProtocol::decode(std::string_view message) 
             Need(message, 1);
             const std::size_t length = std::uint8_t(message[0]);
             Need(message, 1 + length);
-            GameLogging::Error("The lobby pushed the unknown message {0}", message.substr(1, length));
+            GameLogging::Error("The server pushed the unknown message {0}", message.substr(1, length));
             message.remove_prefix(1 + length);
         }
         break;

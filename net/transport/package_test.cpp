@@ -43,7 +43,7 @@ TEST(PackageProtocol, AnswersHaveTheIdOfTheirRequest) {
     EXPECT_EQ(protocol.decode(Bytes("07 27 32 7B 7D"))->routeId, 10034);
     LogCapture log;
     EXPECT_EQ(protocol.decode(Bytes("06 03 61 2E 62 7B 7D"))->routeId, 0);
-    EXPECT_EQ(log.Lines().at(0), "The lobby pushed the unknown message a.b");
+    EXPECT_EQ(log.Lines().at(0), "The server pushed the unknown message a.b");
     for (const char* ignored : {"01 01 01 FA", "03 01 FA", "08", "04 00", "04 7F"})
         EXPECT_FALSE(protocol.decode(Bytes(ignored))) << ignored;
     for (const char* broken : {"", "04", "04 80", "04 FF FF FF FF 7F", "07 01", "06", "06 03 61"})

@@ -82,7 +82,7 @@ void PublicSocketEventHandler::ProcessMessage(PackageType type, std::string_view
         state_ = ProtocolState::closed;
         ProcessNetMsg(ELobbyMsgProto::PushBeKicked, JsonBody(body));
     } else {
-        GameLogging::Fatal(FatalDefine::MessagePackageError, "The lobby sent a package of unknown type {0}",
+        GameLogging::Fatal(FatalDefine::MessagePackageError, "The server sent a package of unknown type {0}",
                            type);
     }
 } catch (const std::exception& error) {

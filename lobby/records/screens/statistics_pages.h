@@ -16,7 +16,7 @@ class StatisticsPage : public UIPanelBusinessBase {
 protected:
     using HeroInfo = BattleStatisticsData::HeroInfo;
     using MapType = UIEnum::MapType;
-    static constexpr int allSeasons = BattleStatistics::CurrentSeason;
+    static constexpr int allSeasons = BattleStatistics::AllSeasons;
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -35,8 +35,7 @@ namespace GameUI {
 using This = LobbyBPPanel;
 
 namespace {
-constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::CurrentSeason,
-              lastSeconds = 5;
+constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::AllSeasons, lastSeconds = 5;
 constexpr Color red = GameUI::amissColor;
 
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
