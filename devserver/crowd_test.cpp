@@ -43,6 +43,12 @@ struct Line {
     ReliableUdp udp;
 };
 
+// Lets a test's threads finish before they are joined, also if the test ends early.
+struct Ends {
+    std::atomic<bool>& over;
+    ~Ends() { over = true; }
+};
+
 // Ten people play and talk. Ten others, with accounts of their own, send the most expensive requests.
 struct CrowdThreadsTest : testing::Test {
     static constexpr int people = 10;
@@ -180,20 +186,21 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
                                               R"("content":"{1}","submitType":0}})",
                                               first, text)),
     };
-    Fight();
-    int said = 0;
-    std::thread talk([&] { said = Talk(); });
-    std::vector<std::thread> rude;
-    for (const int port : {battlePort, voicePort}) rude.emplace_back([this, port] { Scatter(port); });
-    rude.emplace_back([this] { Pour(watchPort, "", "GET ", true); });
-    for (int i = 0; i < people - 2; ++i)
-        rude.emplace_back(
-            [&, i] { Pour(server.LobbyPort(), enters[std::size_t(people + i)], asks[i], i % 4 != 3); });
     const auto enter = [&](const char* password) {
         return Asked(
             Id::QueryServerLoadInfo,
             Format(R"({{"account":"0","lType":0,"password":"{0}","platform":0,"session":""}})", password));
     };
+    Fight();
+    int said = 0;
+    std::vector<std::jthread> rude;
+    std::jthread talk([&] { said = Talk(); });
+    const Ends ends{over};
+    for (const int port : {battlePort, voicePort}) rude.emplace_back([this, port] { Scatter(port); });
+    rude.emplace_back([this] { Pour(watchPort, "", "GET ", true); });
+    for (int i = 0; i < people - 2; ++i)
+        rude.emplace_back(
+            [&, i] { Pour(server.LobbyPort(), enters[std::size_t(people + i)], asks[i], i % 4 != 3); });
     for (int i = 0; i < 2; ++i)
         rude.emplace_back(
             [&] { Pour(server.LoginPort(), Pack(PackageType::Handshake), enter("guess"), true); });
@@ -227,7 +234,7 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     server.Do([](World& world) { EXPECT_LT(world.connections.size(), 100u); });
     over = true;
     talk.join();
-    for (std::thread& each : rude) each.join();
+    rude.clear();
     EXPECT_LT(slowest, std::chrono::seconds(10));   // a tenth of a second on a quiet machine, optimized
     RecordProperty("slowest", std::to_string(slowest / std::chrono::milliseconds(1)));
     for (int i = 0; i < fighters; ++i) {
@@ -266,13 +273,14 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     server.Do([](World& world) {
         for (int i = 0; i < 50; ++i) world.passwords.NoteFailure("0", {127, 0, 0, 1});
     });
-    std::thread guesses([&] { Pour(server.LoginPort(), hello, logsIn("0", "guess"), true, here); });
-    std::thread comes([&] {
+    std::jthread guesses([&] { Pour(server.LoginPort(), hello, logsIn("0", "guess"), true, here); });
+    std::jthread comes([&] {
         for (std::list<Caller> all; !over; usleep(1000)) {
             all.emplace_back(server.LoginPort());
             if (all.size() > 30) all.pop_front();
         }
     });
+    const Ends ends{over};
 
     const Caller she(server.LoginPort());
     usleep(50'000);   // Ann's connection isn't the fastest
@@ -285,8 +293,5 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     EXPECT_NE(ask(friends, logsIn("bob", "secret")).find("{\"code\":0"), std::string::npos);
     const Caller plays(server.LobbyPort());
     EXPECT_NE(ask(plays, enters[0]).find("{\"code\":0"), std::string::npos);
-    over = true;
-    guesses.join();
-    comes.join();
 }
 }   // namespace
