@@ -51,8 +51,8 @@ void Info::OnShow() {
         text->SetText("");
     redPoint->SetActive(false);
 
-    constexpr int valley = 2, allSeasons = -1, shown = 3, ranked = 900;
-    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, allSeasons)) {
+    constexpr int valley = 2, shown = 3, ranked = 900;
+    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, BattleStatistics::AllSeasons)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
         TellLobby(request);
