@@ -5,47 +5,45 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/setting_mgr.h"
 
-using Business = AuxiliarySkillButtonBusiness;
-
 static void Show(SkillType type, bool show) {
     const SkillInput* const input = SkillInputMgr::Instance().FindSkillType(type);
     if (input && input->View) input->View->Show(show);
 }
-void Business::ShowLastHit() { Show(SK_LASTHIT, Wanted()); }
-void Business::ShowHitTower() { Show(SK_HITTOWER, Wanted() && alive_ && closeTowerBtn_); }
+void AuxiliarySkillButtonBusiness::ShowLastHit() { Show(SK_LASTHIT, Wanted()); }
+void AuxiliarySkillButtonBusiness::ShowHitTower() { Show(SK_HITTOWER, Wanted() && alive_ && closeTowerBtn_); }
 
-void Business::OnStart() {
+void AuxiliarySkillButtonBusiness::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
-    Listen<&Business::OnCloserTower>(UILogicEventDefine::UILogicEvent_Battle_CloserTower);
+    Listen<&This::OnCloserTower>(UILogicEventDefine::UILogicEvent_Battle_CloserTower);
     SettingMgr::Instance().CurrentSetting().AuxiliaryMode.AddListener(
-        whileRunning.bind<&Business::OnAssist>(this));
-    Listen<&Business::OnCreateSkillFinish>(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
+        whileRunning.bind<&This::OnAssist>(this));
+    Listen<&This::OnCreateSkillFinish>(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
-void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void AuxiliarySkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     Hero_ = cur;
     if (!cur) return;
     cur->State.AddListener(STATE_OTHERHITBUTTON, following_.listener(this));
     cur->Alive.AddListener(following_.listener(this));
 }
-void Business::OnAliveChange(bool alive, bool) {
+void AuxiliarySkillButtonBusiness::OnAliveChange(bool alive, bool) {
     alive_ = alive;
     if (!alive) ShowHitTower();   // shown again after the next search for targets
 }
-void Business::OnStateChange(int, bool on, bool) {
+void AuxiliarySkillButtonBusiness::OnStateChange(int, bool on, bool) {
     otherBtnState_ = on;
     OnCreateSkillFinish();
 }
-void Business::OnAssist(AuxiliaryMode mode, AuxiliaryMode) {
+void AuxiliarySkillButtonBusiness::OnAssist(AuxiliaryMode mode, AuxiliaryMode) {
     mAuxiliaryMode_ = mode;
     ShowLastHit();
     if (mode != AuxiliaryMode::LastHit) ShowHitTower();
 }
-void Business::OnCloserTower(bool found) {
+void AuxiliarySkillButtonBusiness::OnCloserTower(bool found) {
     closeTowerBtn_ = found;
     if (Hero_) ShowHitTower();
 }
-void Business::OnCreateSkillFinish() {
+void AuxiliarySkillButtonBusiness::OnCreateSkillFinish() {
     ShowLastHit();
     ShowHitTower();
 }

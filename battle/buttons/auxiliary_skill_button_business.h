@@ -9,6 +9,7 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
                                            public IActivePlayerEvent,
                                            public IAliveEvent,
                                            public IStateEvent {
+    using This = AuxiliarySkillButtonBusiness;
     void OnStart() override;
     void OnEnd() override { following_.Clear(); }
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;

@@ -8,27 +8,26 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
 
-using Panel = BattleMoveCameraPanel;
 static SettingConfig& Setting() { return SettingMgr::Instance().CurrentSetting(); }
 static bool HeroIsDead() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     return hero ? !hero->Alive.Value() : BattleCameraHelper::DeathMode();
 }
 
-void Panel::OnStart() {
+void BattleMoveCameraPanel::OnStart() {
     videoAction->SetActive(false);
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE,
-                                                running_.bind<&Panel::OnVideoGesture>(this));
-    uiGesture->onTouchDown.Add(running_.bind<&Panel::OnFingerDown>(this));
-    uiGesture->onTouchUp.Add(running_.bind<&Panel::OnFingerUp>(this));
-    uiGesture->onTouchDrag.Add(running_.bind<&Panel::OnDrag>(this));
-    joystick->OnMove.Add(running_.bind<&Panel::OnJoystick>(this));
-    videoAction->onPinchGesture.Add(running_.bind<&Panel::OnVideoPinch>(this));
-    videoAction->onTouchDrag.Add(running_.bind<&Panel::OnVideoDrag>(this));
-    Setting().OperatorMode.AddListener(running_.bind<&Panel::OnOperatorMode>(this));
+                                                running_.bind<&This::OnVideoGesture>(this));
+    uiGesture->onTouchDown.Add(running_.bind<&This::OnFingerDown>(this));
+    uiGesture->onTouchUp.Add(running_.bind<&This::OnFingerUp>(this));
+    uiGesture->onTouchDrag.Add(running_.bind<&This::OnDrag>(this));
+    joystick->OnMove.Add(running_.bind<&This::OnJoystick>(this));
+    videoAction->onPinchGesture.Add(running_.bind<&This::OnVideoPinch>(this));
+    videoAction->onTouchDrag.Add(running_.bind<&This::OnVideoDrag>(this));
+    Setting().OperatorMode.AddListener(running_.bind<&This::OnOperatorMode>(this));
 }
 
-void Panel::OnFingerDown(const Gesture& gesture) {
+void BattleMoveCameraPanel::OnFingerDown(const Gesture& gesture) {
     if (!ScreenPointInRect(uiGesture->rectTransform(), gesture.position, UIRoot::Instance().Camera())) return;
     FingerID_ = gesture.finger;
     if (BattleCameraHelper::DeathMode()) return;
@@ -38,7 +37,7 @@ void Panel::OnFingerDown(const Gesture& gesture) {
     joystick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
     joystick->Show(FingerID_);
 }
-void Panel::OnDrag(const Gesture& gesture) {
+void BattleMoveCameraPanel::OnDrag(const Gesture& gesture) {
     constexpr float deadDragSpeed = 0.02f;
     if (gesture.finger != FingerID_) return;
     // Independent of the screen's resolution.
@@ -48,13 +47,13 @@ void Panel::OnDrag(const Gesture& gesture) {
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
         BattleCameraHelper::OnMoveCamera(move * Setting().CameraDragMoveSpeed.Value(), false);
 }
-void Panel::OnJoystick(Vector2 push, float) {
+void BattleMoveCameraPanel::OnJoystick(Vector2 push, float) {
     if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick) return;
     if (push == Vector2()) return;
     const float step = Setting().CameraJoystickMoveSpeed.Value() * FrameSteps();
     BattleCameraHelper::OnMoveCamera(push / push.Length() * step, false);
 }
-void Panel::OnFingerUp(const Gesture& gesture) {
+void BattleMoveCameraPanel::OnFingerUp(const Gesture& gesture) {
     if (gesture.finger != FingerID_) return;
     FingerID_ = -1;
     BattleCameraHelper::ResetMode();
@@ -62,11 +61,11 @@ void Panel::OnFingerUp(const Gesture& gesture) {
 }
 
 // For recording videos.
-void Panel::OnVideoPinch(const Gesture& gesture) {
+void BattleMoveCameraPanel::OnVideoPinch(const Gesture& gesture) {
     Gesture told = gesture;
     Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, told);
 }
-void Panel::OnVideoDrag(const Gesture& gesture) {
+void BattleMoveCameraPanel::OnVideoDrag(const Gesture& gesture) {
     Gesture told = gesture;
     Raise(BattleEvent::BATTLE_VIDEOACTION_DRAG, told);
 }

@@ -8,6 +8,7 @@
 // The area behind all other controls of a battle, where the player moves the camera: by dragging or with a
 // joystick, depending on the settings. While the hero is dead, always by dragging.
 class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
+    using This = BattleMoveCameraPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     // `videoAction`: for recording videos.
     Ctl<GameUI::UIGesture> uiGesture{this, "Area"}, videoAction{this, "VideoAction"};

@@ -15,11 +15,10 @@
 #include "lobby/guide/events.h"
 #include "net/recovery/events.h"
 
-using Business = BattleSkillButtonBusiness;
 using Wish = SkillButtonCreateInfo;
 namespace Id = LevelEventDefine;
 
-std::span<const SkillType> Business::Order() {
+std::span<const SkillType> BattleSkillButtonBusiness::Order() {
     static constexpr SkillType order[] = {SK_SKILL_1, SK_SKILL_2,    SK_SKILL_3,  SK_SKILL_4, SK_ITEM_1,
                                           SK_ITEM_2,  SK_ITEM_3,     SK_ITEM_4,   SK_ITEM_5,  SK_ITEM_6,
                                           SK_EYE,     SK_SUMMOR_1,   SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER,
@@ -27,22 +26,22 @@ std::span<const SkillType> Business::Order() {
     return order;
 }
 
-void Business::OnStart() {
+void BattleSkillButtonBusiness::OnStart() {
     player_ = &Context()->ToolSet().Add<SkillButtonManager>();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
     SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
-        whileRunning.bind<&Business::OnDiySkillMode>(this));
-    Listen<&Business::OnCancelSkill>(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
-    Listen<&Business::RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
-    Listen<&Business::OnOpenSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_OPEN);
-    Listen<&Business::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
+        whileRunning.bind<&This::OnDiySkillMode>(this));
+    Listen<&This::OnCancelSkill>(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
+    Listen<&This::RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
+    Listen<&This::OnOpenSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_OPEN);
+    Listen<&This::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     GameEventManager::Instance().AddEventListener(Id::ELE_RECONNECT,
-                                                  whileRunning.bind<&Business::OnReconnect>(this));
+                                                  whileRunning.bind<&This::OnReconnect>(this));
 }
-void Business::OnEnd() { OnRemoveContext(); }
+void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
 
 // ---- The hero
-void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (cur == Hero_) return;
     OnRemoveContext();
     Hero_ = cur;
@@ -50,7 +49,7 @@ void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     OnSetContext(*cur);
     RefreshItemSkill(*cur);
 }
-void Business::OnSetContext(DynamicCharacter& hero) {
+void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
     hero.Alive.AddListener(following_.listener(this));
     for (const Ref<HeroSkillModel>& skill : std::vector(hero.LstSkill))
         if (skill->Model().Section == 0 && std::ranges::find(Order(), skill->Type) != Order().end())
@@ -58,13 +57,13 @@ void Business::OnSetContext(DynamicCharacter& hero) {
     Refresh();
     Raise(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
-void Business::OnRemoveContext() {
+void BattleSkillButtonBusiness::OnRemoveContext() {
     player_->Clear();
     following_.Clear();
     Hero_ = nullptr;
 }
 // The server sends everything again.
-void Business::OnReconnect(const ReConnectArgs& args) {
+void BattleSkillButtonBusiness::OnReconnect(const ReConnectArgs& args) {
     if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
     if (args.type == ReConnectArgs::ReConnectStart) OnRemoveContext();
     if (args.type == ReConnectArgs::ReConnectEnd)
@@ -72,12 +71,12 @@ void Business::OnReconnect(const ReConnectArgs& args) {
 }
 
 // ---- Positions of the buttons
-void Business::Refresh() {
+void BattleSkillButtonBusiness::Refresh() {
     BindSkillButtonActor();
     RefreshDiySkillPosition();
     BattleSkillButtonDataMgr::Instance().OnRefresh();
 }
-void Business::BindSkillButtonActor() {
+void BattleSkillButtonBusiness::BindSkillButtonActor() {
     auto& places = BattleSkillButtonDataMgr::Instance().TSN_List;
     if (places.empty())
         for (const SkillType type : Order()) places.push_back(make<SkillButtonPosModel>(type));
@@ -87,7 +86,7 @@ void Business::BindSkillButtonActor() {
         place->buttonActor = away ? nullptr : player_->FindActor(place->type);
     }
 }
-bool Business::RefreshDiySkillPosition() {
+bool BattleSkillButtonBusiness::RefreshDiySkillPosition() {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(curDiySkillMode_)));
     if (!page) return false;
@@ -98,11 +97,11 @@ bool Business::RefreshDiySkillPosition() {
             places[button]->buttonActor->SetuiPosition(int(at) + 1);
     return true;
 }
-void Business::ResetDiySkill() {
+void BattleSkillButtonBusiness::ResetDiySkill() {
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
         if (place->buttonActor) place->buttonActor->ResetPosition();
 }
-void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+void BattleSkillButtonBusiness::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     curDiySkillMode_ = mode;
     if (SceneUniverseMgr::Instance().IsLesson(Core().SceneType()) || !RefreshDiySkillPosition())
         ResetDiySkill();
@@ -110,7 +109,7 @@ void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
 }
 
 // ---- Item skills
-void Business::RefreshItemSkill(DynamicCharacter& actor) {
+void BattleSkillButtonBusiness::RefreshItemSkill(DynamicCharacter& actor) {
     if (&actor != Hero_.get()) return;
     int count = 0;
     const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
@@ -150,7 +149,7 @@ void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
 }
 
 // ---- The skill being aimed
-void Business::OnCancelSkill() {
+void BattleSkillButtonBusiness::OnCancelSkill() {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     if (!input || !input->Context() || !Hero_) return;
     ActorSkillButtonArgs args{.action = SkillButtonAction::CancelSkill,
@@ -158,11 +157,11 @@ void Business::OnCancelSkill() {
                               .actorID = Hero_->InstanceID()};
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, Hero_, args);
 }
-void Business::OnOpenSingleSkillDescTips(const EventArg& skill) {
+void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(const EventArg& skill) {
     Core().UI().Show("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, skill);
 }
-void Business::OnCloseSingleSkillDescTips() {
+void BattleSkillButtonBusiness::OnCloseSingleSkillDescTips() {
     Core().UI().Hide("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE);
 }

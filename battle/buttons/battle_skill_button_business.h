@@ -7,6 +7,8 @@
 class BattleSkillButtonBusiness final : public BaseSceneBusiness,
                                         public IAliveEvent,
                                         public IActivePlayerEvent {
+    using This = BattleSkillButtonBusiness;
+
 public:
     static std::span<const SkillType> Order();   // the buttons in the order that saved layouts use
 

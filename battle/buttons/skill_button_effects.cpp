@@ -7,7 +7,6 @@
 #include "core/ui/effects/ui_effect_define.h"
 
 namespace Id = LevelEventDefine;
-using Effects = SkillButtonEffectController;
 
 void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharacter& actor) {
     JoystickAttackArgs args{type};
@@ -21,20 +20,22 @@ int SkillButtonHelper::TriggerEffect(SkillType type) {
     return type >= SK_ITEM_1 && type <= SK_ITEM_6 ? Define::EFFECT_ITEMFANKUI : Define::EFFECT_FANKUI;
 }
 
-void Effects::OnEnable() {
+void SkillButtonEffectController::OnEnable() {
     if (!IsActivePlayers()) return Rest();
-    Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT, listening_.bind<&Effects::OnActorSkillInput>(this));
-    GameEventManager::Instance().AddEventListener(Id::ELE_ACTOR_SKILLBUTTON_EVENT,
-                                                  listening_.bind<&Effects::OnSkillButtonCancel>(this));
+    Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT,
+                             listening_.bind<&SkillButtonEffectController::OnActorSkillInput>(this));
+    GameEventManager::Instance().AddEventListener(
+        Id::ELE_ACTOR_SKILLBUTTON_EVENT,
+        listening_.bind<&SkillButtonEffectController::OnSkillButtonCancel>(this));
 }
-void Effects::OnActorSkillInput(const ActorSkillInputArgs& args) {
+void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& args) {
     if (!Skill() || args.type != ActorSkillInputArgs::SET_Trigger ||
         args.skillID != Skill()->SkillID.Value() || !Skill()->Ready())
         return;
     if (const int effect = SkillButtonHelper::TriggerEffect(Skill()->Type))
         Model().Root()->PlayUIEffect(effect, false, true);
 }
-void Effects::OnSkillButtonCancel(const EventArg& sender, const EventArg& args) {
+void SkillButtonEffectController::OnSkillButtonCancel(const EventArg& sender, const EventArg& args) {
     using enum SkillButtonAction;
     const auto* const change = args.As<ActorSkillButtonArgs>();
     if (!change || !Skill() || change->type != Skill()->Type || !IsHero(sender)) return;

@@ -10,9 +10,8 @@
 #include "core/events/game_event_manager.h"
 
 using ButtonKind = ESkillButtonActorType;
-using Factory = SkillButtonProxyFactory;
 
-ButtonKind Factory::KindOf(SkillType type) {
+ButtonKind SkillButtonProxyFactory::KindOf(SkillType type) {
     switch (type) {
     case SK_ATTACK:
     case SK_KILLBOSS:
@@ -36,14 +35,14 @@ template <class... Controllers> static void Add(SkillButtonActor& button) {
     using enum SkillButtonState;
     const Ref<TBSkillButtonController> states = make<TBSkillButtonController>();
     if (!button.AddController(states)) return;
-    if (Factory::KindOf(button.StaticData().ESkillType) == ButtonKind::AttAck)
+    if (SkillButtonProxyFactory::KindOf(button.StaticData().ESkillType) == ButtonKind::AttAck)
         states->AddStates({Ready, Disable, CD, Dead, UnUseable});
     else
         states->AddStates(
             {Inactive, Ready, Disable, Silence, Imprisonment, CD, Cast, NoMana, Dead, UnUseable});
 }
 static void AddControllers(SkillButtonActor& button) {
-    switch (Factory::KindOf(button.StaticData().ESkillType)) {
+    switch (SkillButtonProxyFactory::KindOf(button.StaticData().ESkillType)) {
     case ButtonKind::CharacterSkill:
         return Add<SkillButtonTierDisplayController, SkillButtonAbsorbValueDisplayController,
                    SkillButtonSkillModelController, SkillButtonSkillEnhanceController,
@@ -58,7 +57,7 @@ static void AddControllers(SkillButtonActor& button) {
             button);
     }
 }
-Ref<SkillButtonActor> Factory::Create(const int& type, std::span<const EventArg>) {
+Ref<SkillButtonActor> SkillButtonProxyFactory::Create(const int& type, std::span<const EventArg>) {
     const Ref<SkillButtonActor> button = make<SkillButtonActor>();
     if (!button->Init({SkillType(type)})) return nullptr;
     AddControllers(*button);
@@ -82,7 +81,7 @@ void SkillButtonManager::Stop(SkillButtonActor& button) {
 void SkillButtonManager::Clear() {
     for (const auto& [type, button] : std::exchange(ActorDict_, {})) {
         button->OnExit();
-        Core().Proxy<Factory>().Recycle(button);
+        Core().Proxy<SkillButtonProxyFactory>().Recycle(button);
     }
 }
 void SkillButtonManager::Update(float elapse) {
@@ -99,7 +98,7 @@ void SkillButtonActorBusiness::OnStart() {
     for (const SkillType type :
          {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4, SK_ITEM_1, SK_ITEM_2, SK_ITEM_3, SK_ITEM_4,
           SK_ITEM_5, SK_ITEM_6, SK_EYE, SK_SUMMOR_1, SK_TOWN_PORTAL, SK_ATTACK})
-        Core().Proxy<Factory>().Cache(type);
+        Core().Proxy<SkillButtonProxyFactory>().Cache(type);
     Core().UI().Show("JoystickPanel");
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS,
                                                   whileRunning.bind<&SkillButtonActorBusiness::OnWish>(this));
@@ -112,10 +111,10 @@ void SkillButtonActorBusiness::OnWish(const SkillButtonCreateInfo& info) {
     Ref<SkillButtonActor> button = player_->FindActor(info.buttonType);
     if (info.skillButtonAction == Wish::Delete && button) {
         player_->Stop(*button);
-        Core().Proxy<Factory>().Recycle(button);
+        Core().Proxy<SkillButtonProxyFactory>().Recycle(button);
     }
     if (info.skillButtonAction != Wish::Create) return;
-    if (!button) button = Core().Proxy<Factory>().Get(info.buttonType);
+    if (!button) button = Core().Proxy<SkillButtonProxyFactory>().Get(info.buttonType);
     if (!button) return;
     button->Core = &Core();
     player_->Play(button, info);

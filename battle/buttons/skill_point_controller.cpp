@@ -11,9 +11,9 @@
 
 using namespace GameUI;
 namespace Id = LevelEventDefine;
-using Points = SkillButtonSkillPointController;
 
-Points::Caps Points::CapsOf(SkillType type, const std::vector<int>& unlockedAt) {
+SkillButtonSkillPointController::Caps
+SkillButtonSkillPointController::CapsOf(SkillType type, const std::vector<int>& unlockedAt) {
     static const std::vector<int> skill{1, 3, 5, 7, 9}, ultimate{6, 11, 16}, none;
     const std::vector<int>& levels = !unlockedAt.empty()                        ? unlockedAt
                                      : type == SK_SKILL_4                       ? ultimate
@@ -27,7 +27,7 @@ Points::Caps Points::CapsOf(SkillType type, const std::vector<int>& unlockedAt) 
     return caps;
 }
 
-void Points::OnEnter() {
+void SkillButtonSkillPointController::OnEnter() {
     UIComponent* const root = Model().Root();
     m_SkillLevelUp_ = root->AddChild("LevelUp", "");
     m_SkillLevelUpEffect_ = root->AddChild("LevelUpEffect", "");
@@ -41,39 +41,39 @@ void Points::OnEnter() {
             image->SetColor(ultimate ? Color{1, 0.52f, 0, 1} : Color{0.125f, 0.56f, 1, 1});
         m_skillRecomm_->SetActive(false);
     }
-    if (m_levelUpButton_) m_levelUpButton_->onClick.Add(entered_.bind<&Points::OnSkillLevelUpClick>(this));
+    if (m_levelUpButton_) m_levelUpButton_->onClick.Add(entered_.bind<&This::OnSkillLevelUpClick>(this));
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
-                                                entered_.bind<&Points::OnLevelUpSkill>(this));
+                                                entered_.bind<&This::OnLevelUpSkill>(this));
 }
-void Points::OnExit() {
+void SkillButtonSkillPointController::OnExit() {
     entered_.Clear();
     UIComponent::RecycleUIComponent(std::exchange(m_SkillLevelUp_, nullptr));
     UIComponent::RecycleUIComponent(std::exchange(m_SkillLevelUpEffect_, nullptr));
 }
 
-void Points::OnEnable() {
+void SkillButtonSkillPointController::OnEnable() {
     if (!IsActivePlayers()) return Rest();
     Button().AddEventListener(Id::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE,
-                              listening_.bind<&Points::OnLevelUpEnable>(this));
-    Button().ContextNotifier.AddListener(listening_.bind<&Points::OnChangeSkillModel>(this));
+                              listening_.bind<&This::OnLevelUpEnable>(this));
+    Button().ContextNotifier.AddListener(listening_.bind<&This::OnChangeSkillModel>(this));
 }
-void Points::OnDisable() {
+void SkillButtonSkillPointController::OnDisable() {
     SkillButtonController::OnDisable();
     following_.Clear();
 }
-void Points::OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
     following_.Clear();
     DynamicCharacter* const hero = skill != nullptr ? skill->Context() : nullptr;
     if (!hero) return;
     skillMaxLevel_ = CapsOf(skill->Type, skill->Model().SkillEnableUpgradeLevel);
     for (const int number : {HERO_CURR_LEVEL, HERO_CURR_SKILL_POINT, HERO_CURR_SKILL_ENHANCE_POINT})
         hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
-    hero->AddEventListener(Id::ELE_USER_SKILL, following_.bind<&Points::RefreshSkillPoint>(this));
-    hero->RecommendSkillPoint.AddListener(following_.bind<&Points::OnRecommendSkillPoint>(this));
-    skill->Level.AddListener(following_.bind<&Points::RefreshSkillPoint>(this));
+    hero->AddEventListener(Id::ELE_USER_SKILL, following_.bind<&This::RefreshSkillPoint>(this));
+    hero->RecommendSkillPoint.AddListener(following_.bind<&This::OnRecommendSkillPoint>(this));
+    skill->Level.AddListener(following_.bind<&This::RefreshSkillPoint>(this));
 }
 
-void Points::OnDataChange(int type, int value, int) {
+void SkillButtonSkillPointController::OnDataChange(int type, int value, int) {
     if (type == HERO_CURR_LEVEL) m_heroLevel_ = std::clamp(value, 0, highestLevel);
     if (type == HERO_CURR_SKILL_POINT) m_skillPoint_ = value;
     if (type == HERO_CURR_SKILL_ENHANCE_POINT) {
@@ -82,16 +82,16 @@ void Points::OnDataChange(int type, int value, int) {
     }
     RefreshSkillPoint();
 }
-void Points::RefreshSkillPoint() {
+void SkillButtonSkillPointController::RefreshSkillPoint() {
     if (isSkillEnhance_ || !m_SkillLevelUp_ || !Skill()) return;
     SetSkillLevelUp(m_skillPoint_ > 0 && Skill()->Level.Value() < skillMaxLevel_[std::size_t(m_heroLevel_)]);
 }
-void Points::SetSkillLevelUp(bool show) {
+void SkillButtonSkillPointController::SetSkillLevelUp(bool show) {
     if (m_SkillLevelUp_) m_SkillLevelUp_->SetActive(show);
     OnSkillTypeText(show);
 }
 // Shows the type of a skill that isn't learned yet.
-void Points::OnSkillTypeText(bool show) {
+void SkillButtonSkillPointController::OnSkillTypeText(bool show) {
     if (!Skill()) return;
     View().OnUITransformers(Model().Passive.Value() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     const SkillLevel* const level = Skill()->LevelModel;
@@ -99,20 +99,20 @@ void Points::OnSkillTypeText(bool show) {
     View().SetSkillTypeText(told ? LocalTextOr(level->SkillTypeDes) : "");
     View().OnImageShow(told, Img_SkillTypeText);
 }
-void Points::OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
+void SkillButtonSkillPointController::OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
     if (m_local_) m_local_->SetActive(args.levelUpShow);
 }
-void Points::OnRecommendSkillPoint(int type, int) {
+void SkillButtonSkillPointController::OnRecommendSkillPoint(int type, int) {
     if (m_skillRecomm_ && Skill()) m_skillRecomm_->SetActive(type == Skill()->Type);
 }
 
-void Points::OnLevelUpSkill(SkillType type) {
+void SkillButtonSkillPointController::OnLevelUpSkill(SkillType type) {
     if (m_SkillLevelUp_ && m_SkillLevelUp_->Visiable() && Skill() && Skill()->Type == type)
         OnSkillLevelUpClick();
 }
 // Upgrades all sections of the skill together, except enhancements that aren't active. The server sends the
 // result.
-void Points::OnSkillLevelUpClick() {
+void SkillButtonSkillPointController::OnSkillLevelUpClick() {
     if (!Skill() || !Hero()) return;
     using GameMsg::MsgUserSkill;
     std::vector<Ref<HeroSkillModel>> skills = ActorSkillHelper::GetSkillList(*Hero(), Skill()->Model().Type);

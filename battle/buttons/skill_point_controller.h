@@ -5,6 +5,8 @@
 
 // Lets the player learn or upgrade a button's skill while the hero has skill points.
 class SkillButtonSkillPointController final : public SkillButtonController, public IDataEvent {
+    using This = SkillButtonSkillPointController;
+
 public:
     static constexpr int highestLevel = 18;   // maximum level of heroes
     // Maximum level of a skill, by hero level (starting at 0). For some heroes, skills define the hero level

@@ -18,35 +18,34 @@ namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;
 
 // ---- Enhanced skills
-using Enhance = SkillButtonSkillEnhanceController;
 
-void Enhance::OnEnter() {
+void SkillButtonSkillEnhanceController::OnEnter() {
     m_SkillEnhance_ = Model().Root()->AddChild("SkillEnhance", "");
     m_EnhanceBtn_ = UIComponentHelper::GetUIComponent<UIButton>(m_SkillEnhance_.get(), "EnhanceBtn", true);
-    if (m_EnhanceBtn_) m_EnhanceBtn_->onClick.Add(entered_.bind<&Enhance::OnSkillEnhanceBtnClick>(this));
+    if (m_EnhanceBtn_) m_EnhanceBtn_->onClick.Add(entered_.bind<&This::OnSkillEnhanceBtnClick>(this));
     if (m_SkillEnhance_) m_SkillEnhance_->SetActive(false);
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
-                                                entered_.bind<&Enhance::OnLevelUpSkill>(this));
+                                                entered_.bind<&This::OnLevelUpSkill>(this));
 }
 // The key for learning the skill.
-void Enhance::OnLevelUpSkill(SkillType type) {
+void SkillButtonSkillEnhanceController::OnLevelUpSkill(SkillType type) {
     if (m_SkillEnhance_ && m_SkillEnhance_->Active() && Skill() && Skill()->Type == type)
         OnSkillEnhanceBtnClick();
 }
-void Enhance::OnExit() {
+void SkillButtonSkillEnhanceController::OnExit() {
     entered_.Clear();
     UIComponent::RecycleUIComponent(std::exchange(m_SkillEnhance_, nullptr));
 }
-void Enhance::OnEnable() {
+void SkillButtonSkillEnhanceController::OnEnable() {
     if (!IsActivePlayers()) return Rest();
-    Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&Enhance::OnHeroSkill>(this));
+    Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&This::OnHeroSkill>(this));
     Hero()->DynamicData.AddDataChangeListener(HERO_CURR_SKILL_ENHANCE_POINT, listening_.listener(this));
     // After a reconnect, another section may be active.
     const auto active = ActorSkillHelper::GetSkill(*Hero(), Skill()->Type, true);
     if (active != nullptr && active->SkillID.Value() != Skill()->SkillID.Value())
         active->OnSkillEnhanceSucceed(active->SkillID.Value());
 }
-void Enhance::OnDataChange(int, int points, int) {
+void SkillButtonSkillEnhanceController::OnDataChange(int, int points, int) {
     const SkillLevel* const level = Skill()->LevelModel;
     if (m_SkillEnhance_)
         m_SkillEnhance_->SetActive(points != 0 && level &&
@@ -54,7 +53,7 @@ void Enhance::OnDataChange(int, int points, int) {
 }
 
 // The ultimate is what enhances the other skills.
-void Enhance::OnSkillEnhanceBtnClick() {
+void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     if (!Skill() || !Hero()) return;
     const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
     if (ultimate == nullptr) return GameLogging::Error("Can't enhance a skill: the hero has no ultimate");
@@ -73,7 +72,7 @@ void Enhance::OnSkillEnhanceBtnClick() {
     m_SkillEnhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }
-void Enhance::OnHeroSkill(const UserSkillArgs& args) {
+void SkillButtonSkillEnhanceController::OnHeroSkill(const UserSkillArgs& args) {
     if (args.userID != Hero()->InstanceID() || args.action != MsgUserSkill::Add_Skill ||
         Skill()->Model().learnWay != Learn_Enhance)
         return;
@@ -88,29 +87,28 @@ void Enhance::OnHeroSkill(const UserSkillArgs& args) {
 }
 
 // ---- Charged skills
-using Tiers = SkillButtonTierDisplayController;
 
-int Tiers::MaxTierLevel() const {
+int SkillButtonTierDisplayController::MaxTierLevel() const {
     return Skill() && Skill()->LevelModel ? Skill()->LevelModel->MaxTierLevel : 0;
 }
-void Tiers::OnEnable() {
+void SkillButtonTierDisplayController::OnEnable() {
     if (!Skill()) return Rest();
-    Button().ContextNotifier.AddListener(listening_.bind<&Tiers::OnContext>(this));
-    GameEventManager::Instance().AddEventListener(Id::BATTLE_INS_END, listening_.bind<&Tiers::OnEnd>(this));
+    Button().ContextNotifier.AddListener(listening_.bind<&This::OnContext>(this));
+    GameEventManager::Instance().AddEventListener(Id::BATTLE_INS_END, listening_.bind<&This::OnEnd>(this));
 }
-void Tiers::OnDisable() {
+void SkillButtonTierDisplayController::OnDisable() {
     SkillButtonController::OnDisable();
     following_.Clear();
     isInsEnd_ = false;
 }
-void Tiers::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+void SkillButtonTierDisplayController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
     following_.Clear();
     curLevel_ = 0;
     endTime_ = 0;
     if (skill != nullptr)
-        skill->skillTierStateHandler.AddListener(following_.bind<&Tiers::OnSkillTierStateHandler>(this));
+        skill->skillTierStateHandler.AddListener(following_.bind<&This::OnSkillTierStateHandler>(this));
 }
-void Tiers::OnSkillTierStateHandler(const SkillStateInfo* info) {
+void SkillButtonTierDisplayController::OnSkillTierStateHandler(const SkillStateInfo* info) {
     if (!info) return;
     endTime_ = info->TierEndTime;
     curLevel_ = info->TierLevel;
@@ -119,7 +117,7 @@ void Tiers::OnSkillTierStateHandler(const SkillStateInfo* info) {
                                          : 1;
     View().OnDigit(float(curLevel_), ESkillButtonDigitType::Trie);
 }
-void Tiers::OnUpdate(float) {
+void SkillButtonTierDisplayController::OnUpdate(float) {
     const int most = MaxTierLevel();   // the button may have another skill by now
     if (isInsEnd_ || most == 0) return;
     HeroSkillModel& skill = *Skill();

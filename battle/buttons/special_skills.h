@@ -6,6 +6,8 @@
 
 // Lets the player enhance the skill while the hero has an enhancement point for it.
 class SkillButtonSkillEnhanceController final : public SkillButtonController, public IDataEvent {
+    using This = SkillButtonSkillEnhanceController;
+
 public:
     void OnEnter() override;
     void OnExit() override;
@@ -25,6 +27,8 @@ private:
 
 // Shows the number of charges, and the time until the next one. Without a charge the skill can't be used.
 class SkillButtonTierDisplayController final : public SkillButtonController, public IUpdate {
+    using This = SkillButtonTierDisplayController;
+
 protected:
     void OnEnable() override;
     void OnDisable() override;

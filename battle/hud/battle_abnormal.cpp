@@ -5,11 +5,9 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 
-using Mgr = BattleAbnormalDataMgr;
-
 static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 
-void Mgr::Add(const ActorAbnormalArgs& args) {
+void BattleAbnormalDataMgr::Add(const ActorAbnormalArgs& args) {
     if (args.actorStateType == STATE_BEGIN)
         GameLogging::Error("Invalid abnormal state: {0}", args.actorStateType);
     std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
@@ -19,12 +17,12 @@ void Mgr::Add(const ActorAbnormalArgs& args) {
     state->TotalTime = args.leftTime;
     state->EndTime = Now() + state->TotalTime;
 }
-void Mgr::Remove(const ActorAbnormalArgs& args) {
+void BattleAbnormalDataMgr::Remove(const ActorAbnormalArgs& args) {
     if (const auto actor = dictAbnormal_.find(args.instanceID); actor != dictAbnormal_.end())
         std::erase_if(actor->second,
                       [&](const auto& one) { return one.actorStateType == args.actorStateType; });
 }
-const BattleAbnormalData* Mgr::Get(int instanceID) const {
+const BattleAbnormalData* BattleAbnormalDataMgr::Get(int instanceID) const {
     const auto actor = dictAbnormal_.find(instanceID);
     if (actor == dictAbnormal_.end()) return nullptr;
     const auto longest = std::ranges::max_element(actor->second, {}, &BattleAbnormalData::EndTime);
@@ -39,7 +37,7 @@ void BattleAbnormalBusiness::OnStart() {
 void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const EventArg& e) {
     const auto* const report = e.As<ActorAbnormalArgs>();
     if (!report) return;
-    Mgr& states = Mgr::Instance();
+    BattleAbnormalDataMgr& states = BattleAbnormalDataMgr::Instance();
     report->isOn ? states.Add(*report) : states.Remove(*report);
     ActorAbnormalArgs shown = *report;
     const BattleAbnormalData* const longest = states.Get(report->instanceID);

@@ -6,17 +6,16 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/start/game_app.h"
 
-using Bars = CharacterUIControllerNew;
 using enum HeroHudElemType;
 
-void Bars::OnUpdate(float) {
+void CharacterUIControllerNew::OnUpdate(float) {
     ClusterRenderManager* const drawer = ClusterRenderManager::Instance();
     const DynamicCharacter& actor = Actor();
     if (drawer && actor.Alive.Value() && actor.ScreenVisible.Value() && actor.Visiable.Value() &&
         !(actor.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_BLOOD))
         drawer->AddUIController(this, *this);
 }
-void Bars::DrawCustomUI() {
+void CharacterUIControllerNew::DrawCustomUI() {
     if (!HUDDrawer::Instance()) {
         GameLogging::Error("Can't draw health bars: the battle has no HUD");
         return GameApp::CheckBattleSingleton();
@@ -27,7 +26,7 @@ void Bars::DrawCustomUI() {
     corner_.x -= ui.size.x * scale_ / 2;
     for (const CustomUIElem& elem : ui.lstElem) DrawElem(elem.kind, elem);
 }
-void Bars::DrawExtra() {
+void CharacterUIControllerNew::DrawExtra() {
     MeshCombineHelper* const shadows = MeshCombineHelper::Instance();
     const CharacterModelData* const model = Actor().ModelData();
     if (shadow_ != NoShadow && shadows && model)
@@ -35,40 +34,41 @@ void Bars::DrawExtra() {
                             model->ShadowSize);
 }
 
-HudMesh& Bars::Mesh() const { return *HUDDrawer::Instance()->HUDMesh; }
-Vector3 Bars::Head() const { return GetDummyPosition(Actor(), Dummy_head_0); }
-void Bars::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
+HudMesh& CharacterUIControllerNew::Mesh() const { return *HUDDrawer::Instance()->HUDMesh; }
+Vector3 CharacterUIControllerNew::Head() const { return GetDummyPosition(Actor(), Dummy_head_0); }
+void CharacterUIControllerNew::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
     if (type == BG) DrawImage(elem);
     if (type == HP) DrawBar(elem, GetHPSprite(), Ratio(HERO_CURR_HP, HERO_CURR_HP_LIMIT));
 }
 // A soldier that the player's hero can kill with one attack looks different.
-const Ref<Sprite>& Bars::GetHPSprite() const {
+const Ref<Sprite>& CharacterUIControllerNew::GetHPSprite() const {
     enum { ally, nearlyDead, enemy };
     if (Actor().IsAlly()) return Picture(ally);
     const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
     return Picture(Actor().Is(EROLE_SOLIDERS) && player && CanSeckill(*player, Actor()) ? nearlyDead : enemy);
 }
 
-const Ref<Sprite>& Bars::Picture(int number) const {
+const Ref<Sprite>& CharacterUIControllerNew::Picture(int number) const {
     static const Ref<Sprite> none;
     const auto& pictures = UI().Sprites;
     return std::size_t(number) < pictures.size() ? pictures[std::size_t(number)] : none;
 }
-Rect Bars::Place(const CustomUIElem& elem) const {
+Rect CharacterUIControllerNew::Place(const CustomUIElem& elem) const {
     const Rect& bound = elem.bound;
     return {corner_.x + bound.x * scale_, corner_.y + bound.y * scale_, bound.w * scale_, bound.h * scale_};
 }
-float Bars::Ratio(EACTORDATA part, float whole) const {
+float CharacterUIControllerNew::Ratio(EACTORDATA part, float whole) const {
     const auto now = float(Actor().Value(part));
     return whole > 0 ? std::clamp(now / whole, 0.f, 1.f) : now > 0 ? 1.f : 0.f;
 }
-void Bars::DrawBar(const CustomUIElem& elem, const Ref<Sprite>& picture, float part) const {
+void CharacterUIControllerNew::DrawBar(const CustomUIElem& elem, const Ref<Sprite>& picture,
+                                       float part) const {
     if (picture && part > 0) Mesh().DrawPart(Place(elem), *picture, {part, 1});
 }
-void Bars::DrawImage(const CustomUIElem& elem) const {
+void CharacterUIControllerNew::DrawImage(const CustomUIElem& elem) const {
     if (elem.sprite) Mesh().Draw(Place(elem), *elem.sprite);
 }
-void Bars::Write(const CustomUIElem& elem, std::string_view text, int size) const {
+void CharacterUIControllerNew::Write(const CustomUIElem& elem, std::string_view text, int size) const {
     const HUDDrawer& drawer = *HUDDrawer::Instance();
     const Rect place = Place(elem);
     drawer.FontMesh->Write(*drawer.font, text, float(size) * scale_, {place.x, place.y});

@@ -7,8 +7,6 @@ FIELDS(CustomUIData, FIELD(fScale), FIELD(size), FIELD(nameFontSize), FIELD(name
        FIELD(levelFontSize), FIELD(lstElem), FIELD(lstSprite))
 FIELDS(CustomUIDataObject, FIELD(m_data))
 
-using Mgr = CustomUIDataMgr;
-
 float CustomUIData::Scale() const { return fScale * DPIScale * UIRoot::Instance().Scale(); }
 const CustomUIElem* CustomUIData::Icon(MinimapHudElemType icon) const {
     return std::size_t(icon) < lstElem.size() ? &lstElem[std::size_t(icon)] : nullptr;
@@ -34,17 +32,17 @@ static void Pack(std::optional<SpriteAtlasPacker>& atlas, const std::vector<Cust
     }
 }
 
-static HeroHudElemType KindOf(Mgr::Layout layout, int type) {
+static HeroHudElemType KindOf(CustomUIDataMgr::Layout layout, int type) {
     using enum HeroHudElemType;
     using Kinds = std::span<const HeroHudElemType>;
     static constexpr HeroHudElemType actors[] = {BG, Name, HP, TIME_BACKGROUND, TIME_PROGRESS},
                                      wards[] = {None, HP, TIME_BACKGROUND, TIME_PROGRESS};
-    if (layout == Mgr::Heroes) return HeroHudElemType(type);
-    const Kinds kinds = layout == Mgr::Wards ? Kinds(wards) : Kinds(actors);
+    if (layout == CustomUIDataMgr::Heroes) return HeroHudElemType(type);
+    const Kinds kinds = layout == CustomUIDataMgr::Wards ? Kinds(wards) : Kinds(actors);
     return std::size_t(type) < kinds.size() ? kinds[std::size_t(type)] : None;
 }
 
-void Mgr::OnLoad() {
+void CustomUIDataMgr::OnLoad() {
     for (int id = 0; id < LayoutCount; ++id) {
         const std::string path = Format("{0}ui_{1}.asset", "Assets/EditorResources/CustomUI/", id);
         CustomUIData& layout = layouts_[std::size_t(id)];
@@ -58,12 +56,14 @@ void Mgr::OnLoad() {
          {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});
     PackMinimap({});
 }
-void Mgr::OnUnload() {
+void CustomUIDataMgr::OnUnload() {
     layouts_ = {};
     bars_.reset();
     minimap_.reset();
 }
-void Mgr::PackMinimap(const std::vector<std::string>& more) { Pack(minimap_, {&layouts_[Minimap]}, more); }
-Ref<Sprite> Mgr::MinimapSprite(const std::string& path) const {
+void CustomUIDataMgr::PackMinimap(const std::vector<std::string>& more) {
+    Pack(minimap_, {&layouts_[Minimap]}, more);
+}
+Ref<Sprite> CustomUIDataMgr::MinimapSprite(const std::string& path) const {
     return minimap_ ? minimap_->GetSprite(path) : nullptr;
 }

@@ -5,19 +5,18 @@
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 
-using Mgr = HeroBuffDataMgr;
 using GameMsg::MsgState;
 
-HeroBuffPack* Mgr::GetBuff(int actor) {
+HeroBuffPack* HeroBuffDataMgr::GetBuff(int actor) {
     const auto found = dictBuff_.find(actor);
     return found == dictBuff_.end() || found->second.listBuff.empty() ? nullptr : &found->second;
 }
-std::vector<int> Mgr::ClearBuff() {
+std::vector<int> HeroBuffDataMgr::ClearBuff() {
     std::vector<int> had;
     for (const auto& [actor, buffs] : std::exchange(dictBuff_, {})) had.push_back(actor);
     return had;
 }
-bool Mgr::HasBuff(int actor, int stateID) {
+bool HeroBuffDataMgr::HasBuff(int actor, int stateID) {
     const HeroBuffPack* const pack = GetBuff(actor);
     return pack && std::ranges::any_of(pack->listBuff, [=](const HeroBuffData& buff) {
                return buff.StaticBuffData->m_ID == stateID;
@@ -39,16 +38,16 @@ static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const B
     *place = {&buff, args.nParam, args.duration, end, std::max(place->RefCount + moreReports, 1)};
     return &pack;
 }
-HeroBuffPack* Mgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
+HeroBuffPack* HeroBuffDataMgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
     return Put(dictBuff_[args.targetID], args, buff, 1);
 }
-HeroBuffPack* Mgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
+HeroBuffPack* HeroBuffDataMgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
     HeroBuffPack& pack = dictBuff_[args.targetID];
     if (!pack.listBuff.empty() && FindBuff(pack, buff) == pack.listBuff.end())
         GameLogging::Error("The server changed a buff that actor {0} doesn't have", args.targetID);
     return Put(pack, args, buff, 0);
 }
-HeroBuffPack* Mgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {
+HeroBuffPack* HeroBuffDataMgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {
     const auto found = dictBuff_.find(args.targetID);
     if (found == dictBuff_.end()) return nullptr;
     HeroBuffPack& pack = found->second;
@@ -71,7 +70,7 @@ static void Announce(HeroBuffPack* pack) {
 void HeroBuffBusiness::OnActorState(const ActorStateArgs& args) {
     const BuffData* const buff = BuffDataMgr::Instance().GetStateItemData(args.stateID);
     if (!buff) return;
-    Mgr& buffs = Mgr::Instance();
+    HeroBuffDataMgr& buffs = HeroBuffDataMgr::Instance();
     switch (args.action) {
     case MsgState::acition_add:
     case MsgState::acition_syn: return Announce(buffs.AddBuff(args, *buff));
@@ -82,10 +81,10 @@ void HeroBuffBusiness::OnActorState(const ActorStateArgs& args) {
 }
 void HeroBuffBusiness::RefreshBuffInstanceID(int actor) {
     HeroBuffPack none{actor, {}};
-    HeroBuffPack* const buffs = Mgr::Instance().GetBuff(actor);
+    HeroBuffPack* const buffs = HeroBuffDataMgr::Instance().GetBuff(actor);
     Announce(buffs ? buffs : &none);
 }
 // The server sends all buffs again.
 void HeroBuffBusiness::OnActorClearData() {
-    for (const int actor : Mgr::Instance().ClearBuff()) RefreshBuffInstanceID(actor);
+    for (const int actor : HeroBuffDataMgr::Instance().ClearBuff()) RefreshBuffInstanceID(actor);
 }

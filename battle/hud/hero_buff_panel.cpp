@@ -5,23 +5,22 @@
 #include "core/start/game_app.h"
 
 using namespace GameUI;
-using Panel = HeroBuffPanel;
 
-void Panel::OnInit(UIPanel&) {
+void HeroBuffPanel::OnInit(UIPanel&) {
     player_.view = playerBuffView.get();
     enemy_.view = otherBuffView.get();
 }
-void Panel::OnShow() {
+void HeroBuffPanel::OnShow() {
     ArrangedPanel::OnShow();
-    Listen<&Panel::OnBuffs>(BattleEvent::Battle_RefreshBuff);
-    Listen<&Panel::OnEnemy>(BattleEvent::Battle_RefreshBuff_CurrentEnemy);
+    Listen<&HeroBuffPanel::OnBuffs>(BattleEvent::Battle_RefreshBuff);
+    Listen<&HeroBuffPanel::OnEnemy>(BattleEvent::Battle_RefreshBuff_CurrentEnemy);
     player_.actor = BattleDataManager::Instance().PlayerHeroID;
     Raise(BattleEvent::Battle_RefreshBuff_InstanceID, player_.actor);
     // The target was set before the panel was opened.
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     OnEnemy(hero ? EventArg(hero->CurrentTarget.Value()) : EventArg());
 }
-void Panel::OnEnemy(const EventArg& actor) {
+void HeroBuffPanel::OnEnemy(const EventArg& actor) {
     const auto* const enemy = actor.As<DynamicCharacter>();
     enemy_.actor = enemy ? enemy->InstanceID() : 0;
     enemy_.list.clear();
@@ -29,16 +28,16 @@ void Panel::OnEnemy(const EventArg& actor) {
     enemy_.view->SetActive(enemy);
     if (enemy) Raise(BattleEvent::Battle_RefreshBuff_InstanceID, enemy_.actor);
 }
-static void Show(Panel::Buffs& buffs) { buffs.view->Show(buffs.list); }
+static void Show(HeroBuffPanel::Buffs& buffs) { buffs.view->Show(buffs.list); }
 // Removes expired buffs, even if the server's message is late.
-void Panel::OnUpdate() {
+void HeroBuffPanel::OnUpdate() {
     const std::int64_t now = GameApp::ClientTime().Now();
     for (Buffs* const buffs : {&player_, &enemy_})
         if (std::erase_if(buffs->list,
                           [=](const auto& buff) { return buff.TotalTime > 0 && buff.EndTime <= now; }))
             Show(*buffs);
 }
-void Panel::OnBuffs(const HeroBuffPack& pack) {
+void HeroBuffPanel::OnBuffs(const HeroBuffPack& pack) {
     for (Buffs* const buffs : {&player_, &enemy_}) {
         if (buffs->actor != pack.instanceID) continue;
         buffs->list = pack.listBuff;
@@ -48,15 +47,15 @@ void Panel::OnBuffs(const HeroBuffPack& pack) {
     }
 }
 
-void Panel::Row::OnInit() {
+void HeroBuffPanel::Row::OnInit() {
     descPanel->SetActive(false);
     buffButton->SetActive(explains_);
     buffButton->onTouchDown.Add(bind<&Row::OnDown>(this));
     buffButton->onTouchMotion.Add(bind<&Row::OnMotion>(this));
     buffButton->onTouchUp.Add(bind<&Row::OnUp>(this));
 }
-const HeroBuffData* Panel::Row::Buff() const { return Entry(buffs_.list).get(); }
-void Panel::Row::OnRefresh() {
+const HeroBuffData* HeroBuffPanel::Row::Buff() const { return Entry(buffs_.list).get(); }
+void HeroBuffPanel::Row::OnRefresh() {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;
     const BuffData& told = *buff->StaticBuffData;
@@ -70,7 +69,7 @@ void Panel::Row::OnRefresh() {
     }
     OnUpdate(0);
 }
-void Panel::Row::OnUpdate(float) {
+void HeroBuffPanel::Row::OnUpdate(float) {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;
     const bool grows = buff->StaticBuffData->m_isReversed;
@@ -81,7 +80,7 @@ void Panel::Row::OnUpdate(float) {
     cdText->SetActive(ends && left > 0 && left < 10);
     if (cdText->Active()) cdText->SetText(Format(left < 1 ? "{0:F1}" : "{0:F0}", left));
 }
-void Panel::Row::OnMotion(const Gesture& gesture) {
+void HeroBuffPanel::Row::OnMotion(const Gesture& gesture) {
     constexpr float near = 30;   // pixels
     if ((gesture.position - gesture.start).Length() > near) descPanel->SetActive(false);
 }

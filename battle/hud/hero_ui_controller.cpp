@@ -7,23 +7,24 @@
 #include "core/settings/setting_mgr.h"
 #include <numbers>
 
-using Bars = HeroUIControllerNew;
 using enum HeroHudElemType;
 
-bool Bars::IsOwn() const { return Actor().IsPlayerHero() && !BattleDataManager::Instance().IsReferee; }
-HudMesh& Bars::Mesh() const {
+bool HeroUIControllerNew::IsOwn() const {
+    return Actor().IsPlayerHero() && !BattleDataManager::Instance().IsReferee;
+}
+HudMesh& HeroUIControllerNew::Mesh() const {
     const HUDDrawer& drawer = *HUDDrawer::Instance();
     return IsOwn() ? *drawer.PlayerHUDMesh : *drawer.HeroHUDMesh;
 }
 // The UI of the hero that the camera follows doesn't move on the screen while the camera catches up.
-Vector3 Bars::Head() const {
+Vector3 HeroUIControllerNew::Head() const {
     const Vector3 head = CharacterUIControllerNew::Head();
     if (!BattleCameraHelper::IsMoveWithCamera(Actor())) return head;
     const Vector3 seen = BattleCameraHelper::BufferedPosition();
     return {seen.x, head.y, seen.z};
 }
 
-void Bars::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
+void HeroUIControllerNew::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
     const DynamicCharacter& actor = Actor();
     const BattleAbnormalData* const state = BattleAbnormalDataMgr::Instance().Get(actor.InstanceID());
     switch (type) {
@@ -54,7 +55,7 @@ void Bars::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
     }
 }
 
-void Bars::DrawLife(const CustomUIElem& elem) const {
+void HeroUIControllerNew::DrawLife(const CustomUIElem& elem) const {
     static constexpr std::pair<EACTORDATA, HeroHudSpriteType> shields[] = {
         {HERO_CURR_SHIELD, Sprite_WhiteBar},
         {HERO_CURR_MAGIC_SHIELD, Sprite_PurpleBar},
@@ -82,7 +83,7 @@ void Bars::DrawLife(const CustomUIElem& elem) const {
             *Picture(Sprite_Line));
     }
 }
-void Bars::DrawExperience(const CustomUIElem& elem) const {
+void HeroUIControllerNew::DrawExperience(const CustomUIElem& elem) const {
     static constexpr int lastLevel = 18;
     if (!Actor().IsAlly() || !elem.sprite) return;
     const Rect place = Place(elem);
@@ -91,7 +92,7 @@ void Bars::DrawExperience(const CustomUIElem& elem) const {
                                                                : 1);
 }
 // The gesture that targets this enemy, if the player aims with gestures.
-void Bars::DrawFlag(const CustomUIElem& elem) const {
+void HeroUIControllerNew::DrawFlag(const CustomUIElem& elem) const {
     static constexpr float quarter = std::numbers::pi_v<float> / 2;
     static constexpr struct {
         HeroHudSpriteType picture;
@@ -113,7 +114,7 @@ void Bars::DrawFlag(const CustomUIElem& elem) const {
         Mesh().DrawRotated(Place(elem), *arrow, angle);
 }
 // Shown from the fifth kill without dying.
-void Bars::DrawStreak(const CustomUIElem& elem) const {
+void HeroUIControllerNew::DrawStreak(const CustomUIElem& elem) const {
     const int level = std::min(Actor().Value(HERO_STATICS_CUR_KILL_SERIAL_NUM) - 4, 3);
     if (level > 0 && Picture(Sprite_Streak + level - 1))
         Mesh().Draw(Place(elem), *Picture(Sprite_Streak + level - 1));

@@ -21,7 +21,6 @@
 #include "engine/engine.h"
 #include "lobby/buttons/button_layouts.h"
 
-using Business = BattleInputBusiness;
 using enum KeyboardEvent::KeyCode;
 using Pad = GamepadEvent::PadKeyCode;
 
@@ -102,23 +101,23 @@ KeyboardEvent::KeyCode ButtonKeyFor(KeyboardEvent::KeyCode code) {
 constexpr float pushed = 0.5f;   // minimum deflection of a stick
 }   // namespace
 
-void Business::OnStart() {
-    GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&Business::OnGamepadModeChange>(this));
+void BattleInputBusiness::OnStart() {
+    GamePadMgr::Instance().Mode.AddListener(whileRunning.bind<&This::OnGamepadModeChange>(this));
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
-    settings.DiySkillMode.AddListener(whileRunning.bind<&Business::OnDiySkillMode>(this));
-    settings.OperatorMode.AddListener(whileRunning.bind<&Business::OnOperatorMode>(this));
-    GameUI::UIKeyboard::Instance().onEscape = bind<&Business::OnFreeEscape>(this);
+    settings.DiySkillMode.AddListener(whileRunning.bind<&This::OnDiySkillMode>(this));
+    settings.OperatorMode.AddListener(whileRunning.bind<&This::OnOperatorMode>(this));
+    GameUI::UIKeyboard::Instance().onEscape = bind<&This::OnFreeEscape>(this);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&Business::OnBattleOver>(this));
+                                                  whileRunning.bind<&This::OnBattleOver>(this));
 }
-void Business::OnEnd() {
+void BattleInputBusiness::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
     InputDispatcher::Instance().sceneFinger = -1;
     OnGamepadModeChange(GamePadMode::None, GamePadMode::None);
 }
 
 // ---- The keyboard
-void Business::OnUpdate(float elapse) {
+void BattleInputBusiness::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     // Includes the key that ends typing. The settings hide the battle, so keys are ignored while they are
     // open.
@@ -143,7 +142,7 @@ void Business::OnUpdate(float elapse) {
     if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK))
         attack->ContinueAttack();
 }
-void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
+void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     // Panels need resources that aren't loaded yet.
     if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading()) return;
     if (keyCode <= Right) {
@@ -169,28 +168,28 @@ void Business::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
 }
-void Business::ShowRecord(const char* page) {
+void BattleInputBusiness::ShowRecord(const char* page) {
     if (!Core().UI().IsShow("BattleRecordPanel"))
         BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string(page));
 }
-void Business::OnFreeEscape() {
+void BattleInputBusiness::OnFreeEscape() {
     if (over_) return;
     if (Ports::BattleMinimapDataMgr::IsEnlargeMinimap()) return Raise(BattleEvent::Minimap_ShrinkMinimap);
     TogglePanel("BattleSettingPanelTab");
 }
-void Business::TogglePanel(const char* name) {
+void BattleInputBusiness::TogglePanel(const char* name) {
     BattleUIPanelHelper::BattleUIPanel(name, !Core().UI().IsShow(name));
 }
 
 // With a mouse, the right button moves the hero, so it must not press buttons on the way.
-void Business::OnOperatorMode(ESkillInputType mode, ESkillInputType) {
+void BattleInputBusiness::OnOperatorMode(ESkillInputType mode, ESkillInputType) {
     InputDispatcher::Instance().sceneFinger = mode == ESkillInputType::ESIT_Click ? 1 : -1;
 }
 
 // ---- The gamepad
 // While the gamepad is in use, skills are aimed with its stick.
-void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
+void BattleInputBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
     const bool plays = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
     auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
     pad_.Clear();
@@ -208,11 +207,11 @@ void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
                    EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick).Length() < pushed;
     GameEventManager& heard = GameEventManager::Instance();
     heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
-                           pad_.bind<&Business::OnGamepadKeyEvent>(this));
+                           pad_.bind<&This::OnGamepadKeyEvent>(this));
     heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
-                           pad_.bind<&Business::OnGamepadJoystickEvent>(this));
+                           pad_.bind<&This::OnGamepadJoystickEvent>(this));
 }
-void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
+void BattleInputBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
     // Releases what it has pressed, regardless of other buttons.
@@ -228,7 +227,7 @@ void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
 }
 // The right stick aims while a skill's button is held, even if the skill can't be used now. Otherwise a push
 // learns the skill in that direction: one level per push, and only if it starts from the stick's center.
-void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
+void BattleInputBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) return;
     const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
     if (aims) SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
@@ -248,12 +247,12 @@ void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
 }
 
 // The gamepad's buttons refer to positions on the screen, where the player may have put another skill.
-Business::KeyCode Business::GetDiyKeyCode(KeyCode defaultKeyCode) const {
+BattleInputBusiness::KeyCode BattleInputBusiness::GetDiyKeyCode(KeyCode defaultKeyCode) const {
     const auto place =
         std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
     return place < places_.size() ? defaultKeyRule[places_[place]] : defaultKeyCode;
 }
-void Business::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+void BattleInputBusiness::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
     // Empty: the default order.

@@ -7,6 +7,8 @@
 
 // Handles the keyboard and the buttons of a gamepad in a battle.
 class BattleInputBusiness final : public BaseSceneBusiness, public IUpdate {
+    using This = BattleInputBusiness;
+
 public:
     using KeyCode = KeyboardEvent::KeyCode;
     using KeyEvent = KeyboardEvent::KeyEvent;

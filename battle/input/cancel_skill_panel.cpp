@@ -7,24 +7,22 @@
 #include "core/panels/ui_universe.h"
 #include "core/settings/setting_mgr.h"
 
-using Panel = BattleCancelSkillPanel;
-
-void Panel::OnEnable() {
+void BattleCancelSkillPanel::OnEnable() {
     for (GameUI::UIGesture* const place : {nearOne.get(), farOne.get()})
-        place->onTouchDragIn.Add(listening_.bind<&Panel::OnCancel>(this));
-    SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&Panel::OnCancelKey>(this));
+        place->onTouchDragIn.Add(listening_.bind<&This::OnCancel>(this));
+    SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&This::OnCancelKey>(this));
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT,
-                                                listening_.bind<&Panel::OnSkillInput>(this));
+                                                listening_.bind<&This::OnSkillInput>(this));
 }
-void Panel::OnShow() {
+void BattleCancelSkillPanel::OnShow() {
     cancel->SetActive(false);
     uiTransformers->OnTransformation(layout_);
 }
-void Panel::OnCancelKey(bool near, bool) {
+void BattleCancelSkillPanel::OnCancelKey(bool near, bool) {
     nearOne->SetActive(near);
     farOne->SetActive(!near);
 }
-void Panel::OnSkillInput(const ActorSkillInputArgs& args) {
+void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {
     static constexpr SkillType atOnce[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
     if (std::ranges::find(atOnce, args.skillType) != std::end(atOnce)) return;
     const bool aims = args.type == ActorSkillInputArgs::SET_Input_Begin;
@@ -33,7 +31,7 @@ void Panel::OnSkillInput(const ActorSkillInputArgs& args) {
 }
 
 // Tells the skill's button: the aim turns red while the finger is here, and releasing it here cancels.
-void Panel::OnCancel(GameUI::GestureDragIn& drag) {
+void BattleCancelSkillPanel::OnCancel(GameUI::GestureDragIn& drag) {
     using enum GameUI::GestureDragInPhase;
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();

@@ -8,6 +8,8 @@
 // The area where the player drops a skill to cancel it while aiming. A setting places it near the buttons or
 // far from them.
 class BattleCancelSkillPanel final : public GameUI::UIPanelEnableBase {
+    using This = BattleCancelSkillPanel;
+
 public:
     explicit BattleCancelSkillPanel(GameUI::TransformersEnum layout) : layout_(layout) {}
 

@@ -12,13 +12,11 @@
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"
 
-using Click = SkillGestureClick;
-
 static bool UsesSmartCast() {
     return SettingMgr::Instance().CurrentSetting().ESkillCasterMode.Value() == ESkillCasterType::ESCT_Smart;
 }
 
-bool Click::OnGesture(const Gesture& gesture, bool onButton) {
+bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
     if (gesture.kind == GestureKind::Hover) return OnFingerPointHover(gesture);
     if (gesture.kind != GestureKind::FingerMotion) return SkillGesture::OnGesture(gesture, onButton);
     constexpr float drag = 40;   // UI units
@@ -29,7 +27,7 @@ bool Click::OnGesture(const Gesture& gesture, bool onButton) {
     if (Model().ShowRangeType != ESST_CIRCLECAMERA) RayToData();
     return true;
 }
-bool Click::OnFingerPointHover(const Gesture& gesture) const {
+bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
     // The player must see the ground to aim.
     const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
@@ -39,7 +37,7 @@ bool Click::OnFingerPointHover(const Gesture& gesture) const {
 }
 // As the camera looks down at an angle, this measures the distance to the visible body, from feet to head. If
 // two actors are at the pointer, the one in front is selected.
-ActorRef Click::ActorAtPointer(float beside) const {
+ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
     const auto seen = BattleCameraHelper::WorldToScreenPoint;
     const Vector2 pointer = Engine::Get().Input().PointerPosition();
     ActorRef pointed;
@@ -61,7 +59,7 @@ ActorRef Click::ActorAtPointer(float beside) const {
 }
 // If the camera follows the aim, the ground would move away under the pointer. Instead, the screen represents
 // the skill's range, with the hero at its center.
-Vector3 Click::ScreenToSkillRange() const {
+Vector3 SkillGestureClick::ScreenToSkillRange() const {
     const Vector2 middle = Engine::Get().ScreenSize() / 2;
     Vector2 way = (Engine::Get().Input().PointerPosition() - middle) / std::min(middle.x, middle.y);
     if (way.Length() > 1) way = way.Normalized();
@@ -70,7 +68,7 @@ Vector3 Click::ScreenToSkillRange() const {
     return Caster().Position() + Vector3(way.x, 0, way.y) * Skill().RangeLength;
 }
 // Limits the aim to the skill's range if it targets a position.
-void Click::RayToData() {
+void SkillGestureClick::RayToData() {
     if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(ScreenToSkillRange());
     auto ground = BattleCameraHelper::GroundAtPointer();
     if (!ground) return;
@@ -82,7 +80,7 @@ void Click::RayToData() {
     constexpr float near = 1.2f;   // meters
     if (Model().OperationType == ESOP_TARGET) SetTarget(ActorAtPointer(near));
 }
-bool Click::AttackAtPointer() {
+bool SkillGestureClick::AttackAtPointer() {
     constexpr float near = 0.5f;   // meters; includes weapons and wings
     const ActorRef target = ActorAtPointer(near);
     if (!target) return false;
@@ -90,17 +88,17 @@ bool Click::AttackAtPointer() {
     ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
     return true;
 }
-void Click::Toggle() {
+void SkillGestureClick::Toggle() {
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
     if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
     RayToData();
 }
-void Click::Update() {
+void SkillGestureClick::Update() {
     if (!isClick_ || dragged_) RayToData();
 }
 
-bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
+bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
     isClick_ = true;
     pressed_ = gesture.position;
     dragged_ = false;
@@ -114,7 +112,7 @@ bool Click::OnFingerDown(const Gesture& gesture, bool onButton) {
         RayToData();
     return onButton;
 }
-bool Click::OnFingerUp(const Gesture& gesture, bool onButton) {
+bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
     isClick_ = false;
     if (gesture.finger == 1 && Input().Show()) {
         Input().CancelSkill();
@@ -122,7 +120,7 @@ bool Click::OnFingerUp(const Gesture& gesture, bool onButton) {
     }
     return gesture.finger == 0 && Cast(onButton && !std::exchange(dragged_, false));
 }
-bool Click::Cast(bool onUI) {
+bool SkillGestureClick::Cast(bool onUI) {
     const bool needsNoAim = Model().OperationType == ESOP_INST || Model().Type == SK_ATTACK ||
                             Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline;
     if (!Input().Show() || (onUI && !needsNoAim)) return false;
@@ -133,7 +131,7 @@ bool Click::Cast(bool onUI) {
     return true;
 }
 // Skills with a target use the actor at the pointer; if there is none, the best target is chosen.
-void Click::CastAtPointer() {
+void SkillGestureClick::CastAtPointer() {
     RayToData();
     const bool aimed =
         Model().OperationType == ESOP_TARGET ? bool(target_) : bool(BattleCameraHelper::GroundAtPointer());
@@ -144,11 +142,11 @@ void Click::CastAtPointer() {
 }
 
 // Skills without an aim are cast when the key is pressed.
-void Click::OnCommandKeyDown() {
+void SkillGestureClick::OnCommandKeyDown() {
     if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
     Toggle();
 }
-void Click::OnCommandKeyUp() {
+void SkillGestureClick::OnCommandKeyUp() {
     if (!UsesSmartCast())
         Cast(true);
     else if (Input().Show())

@@ -4,9 +4,7 @@
 #include "core/settings/setting_mgr.h"
 #include <cmath>
 
-using Pad = SkillGestureGamepad;
-
-void Pad::OnCommandKeyDown() {
+void SkillGestureGamepad::OnCommandKeyDown() {
     bKeyDown_ = bMoveState_ = true;
     aimed_ = false;
     stick_ = {};
@@ -22,7 +20,7 @@ void Pad::OnCommandKeyDown() {
     CurJoyStruct_.Axis = {way.x, way.z};
     bMoveState_ = false;
 }
-void Pad::OnCommandKeyUp() {
+void SkillGestureGamepad::OnCommandKeyUp() {
     if (!std::exchange(bKeyDown_, false) || !Input().Show()) return;
     if (IsTap() || Model().OperationType == ESOP_INST)
         SmartTriggerSkill();
@@ -31,7 +29,8 @@ void Pad::OnCommandKeyUp() {
     Input().SetShow(false);
 }
 
-bool Pad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis, float angle) {
+bool SkillGestureGamepad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis,
+                                            float angle) {
     if (!bKeyDown_) return false;
     stick_ = axis;
     if (IsTap()) return false;
@@ -43,7 +42,7 @@ bool Pad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis,
 }
 
 // Approaches the stick's direction in steps that get smaller; rotation per frame is limited.
-void Pad::SmoothUpdate() {
+void SkillGestureGamepad::SmoothUpdate() {
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     const float quick = settings.JoystickSensitivity.Value(),
                 turn = settings.RotateSpeed.Value() * FrameSteps();
@@ -67,7 +66,7 @@ void Pad::SmoothUpdate() {
     const float range = Skill().LevelModel->RangeLength;
     JoystickSetData(Caster().Position() + Vector3(face_.x, 0, face_.y) * range);
 }
-void Pad::Update() {
+void SkillGestureGamepad::Update() {
     if (!bKeyDown_) return;
     if (InCenterArea()) return SmartSearchPreSelectTarget();
     SmoothUpdate();   // also while the hero keeps walking

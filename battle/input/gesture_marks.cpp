@@ -2,47 +2,45 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/setting_mgr.h"
 
-using Marks = HeroGestureIndicatorMgr;
-using Controller = HeroGestureIndicatorDistributionController;
-
-EGestureType Marks::GetFirstInGesture() {
+EGestureType HeroGestureIndicatorMgr::GetFirstInGesture() {
     for (const EGestureType gesture : {EGT_Up, EGT_Left, EGT_Down, EGT_Right, EGT_DragIn})
         if (std::ranges::find(taken_, gesture) == taken_.end()) return taken_.emplace_back(gesture);
     return EGT_None;
 }
 
-void Controller::OnEnable() {
+void HeroGestureIndicatorDistributionController::OnEnable() {
     if (Actor().IsAlly()) return;
     SettingMgr::Instance().CurrentSetting().TargetLockMode.AddListener(
-        listening_.bind<&Controller::OnLockModeChange>(this));
+        listening_.bind<&HeroGestureIndicatorDistributionController::OnLockModeChange>(this));
 }
-void Controller::OnLockModeChange(ETargetLockType mode, ETargetLockType) {
+void HeroGestureIndicatorDistributionController::OnLockModeChange(ETargetLockType mode, ETargetLockType) {
     seeing_.Clear();
     if (mode != ETargetLockType::TargetPrecise) return GiveBack();
     Actor().Visiable.AddListener(seeing_.listener(this));
     Actor().ScreenVisible.AddListener(seeing_.listener(this));
 }
 
-void Controller::Refresh() {
+void HeroGestureIndicatorDistributionController::Refresh() {
     DynamicCharacter& hero = Actor();
     const bool marked = hero.GestureType.Value() != EGT_None;
     if (!hero.Visiable.Value() || !hero.ScreenVisible.Value()) {
         if (marked && timer_ == nullptr)
-            timer_ = hero.Core->Timer().AddTimer(recycleTime, listening_.bind<&Controller::GiveBack>(this));
+            timer_ = hero.Core->Timer().AddTimer(
+                recycleTime, listening_.bind<&HeroGestureIndicatorDistributionController::GiveBack>(this));
         return;
     }
     if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);
     timer_ = nullptr;
     if (!marked && hero.Alive.Value() &&
         BattleDataManager::Instance().GestureDistributionMode == BattleDataManager::FirstIn_TimeOut)
-        hero.GestureType.SetValue(Marks::Instance().GetFirstInGesture());
+        hero.GestureType.SetValue(HeroGestureIndicatorMgr::Instance().GetFirstInGesture());
 }
-void Controller::GiveBack(int) {
+void HeroGestureIndicatorDistributionController::GiveBack(int) {
     DynamicCharacter& hero = Actor();
     if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);
     timer_ = nullptr;
     const EGestureType mark = hero.GestureType.Value();
     if (mark == EGT_None) return;
     hero.GestureType.SetValue(EGT_None);
-    Marks::Instance().SetGesture(mark);
+    HeroGestureIndicatorMgr::Instance().SetGesture(mark);
 }

@@ -6,36 +6,34 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
 
-using Panel = BattleMoveJoystickPanel;
-
-void Panel::OnInit(GameUI::UIPanel&) {
-    area->onTouchDown.Add(bind<&Panel::OnTouchDown>(this));
-    area->onTouchMotion.Add(bind<&Panel::OnTouchMotion>(this));
-    area->onTouchUp.Add(bind<&Panel::OnTouchUp>(this));
-    joystick->OnMove.Add(bind<&Panel::OnStickMove>(this));
-    joystick->OnMoveEnd.Add(bind<&Panel::OnStickEnd>(this));
+void BattleMoveJoystickPanel::OnInit(GameUI::UIPanel&) {
+    area->onTouchDown.Add(bind<&This::OnTouchDown>(this));
+    area->onTouchMotion.Add(bind<&This::OnTouchMotion>(this));
+    area->onTouchUp.Add(bind<&This::OnTouchUp>(this));
+    joystick->OnMove.Add(bind<&This::OnStickMove>(this));
+    joystick->OnMoveEnd.Add(bind<&This::OnStickEnd>(this));
 }
-void Panel::OnShow() {
+void BattleMoveJoystickPanel::OnShow() {
     Stop();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(
-        whileShown.bind<&Panel::OnOperatorMode>(this));
+        whileShown.bind<&This::OnOperatorMode>(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_JOYSTICK_STOP,
-                                                  whileShown.bind<&Panel::Stop>(this));
+                                                  whileShown.bind<&This::Stop>(this));
 }
-void Panel::OnHide() {
+void BattleMoveJoystickPanel::OnHide() {
     following_.Clear();
     Stop();
 }
 
 // ---- The hero
-void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
+void BattleMoveJoystickPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     following_.Clear();
     if (hero) hero->Alive.AddListener(following_.listener(this));
 }
 // Inactive if the player uses a mouse to point at the ground. A thumb that is already on the panel steers as
 // soon as the hero revives.
-void Panel::Refresh() {
+void BattleMoveJoystickPanel::Refresh() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     const bool points =
         SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
@@ -47,11 +45,13 @@ void Panel::Refresh() {
     Rest();
     if (!area->Active()) fingers_.clear();
 }
-void Panel::OnStickMove(Vector2 axis, float angle) { MoveJoystick::Instance().OnMove(axis, angle); }
-void Panel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
+void BattleMoveJoystickPanel::OnStickMove(Vector2 axis, float angle) {
+    MoveJoystick::Instance().OnMove(axis, angle);
+}
+void BattleMoveJoystickPanel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
 
 // ---- Touches
-void Panel::Drive(int finger) {
+void BattleMoveJoystickPanel::Drive(int finger) {
     if (!steers_) return;
     // Keeps the whole joystick inside the area.
     const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrowRadius();
@@ -65,28 +65,28 @@ void Panel::Drive(int finger) {
     joystick->CrossFadeAlpha(1);
     MoveJoystick::Instance().fingerID = finger;
 }
-void Panel::OnTouchDown(const Gesture& gesture) {
+void BattleMoveJoystickPanel::OnTouchDown(const Gesture& gesture) {
     touch_ = gesture.position;
     fingers_.push_back(gesture.finger);
     if (fingers_.size() == 1) Drive(gesture.finger);
 }
-void Panel::OnTouchMotion(const Gesture& gesture) {
+void BattleMoveJoystickPanel::OnTouchMotion(const Gesture& gesture) {
     if (fingers_.empty() || gesture.finger != fingers_[0]) return;
     if (!joystick->Enable()) Drive(gesture.finger);
     MoveJoystick::Instance().IsMoving = steers_;
 }
-void Panel::OnTouchUp(const Gesture& gesture) {
+void BattleMoveJoystickPanel::OnTouchUp(const Gesture& gesture) {
     if (!std::erase(fingers_, gesture.finger)) return;
     if (fingers_.empty()) return Stop();
     if (gesture.finger != joystick->Finger()) return;
     joystick->SwitchFinger(fingers_[0]);
     MoveJoystick::Instance().fingerID = fingers_[0];
 }
-void Panel::Stop() {
+void BattleMoveJoystickPanel::Stop() {
     fingers_.clear();
     Rest();
 }
-void Panel::Rest() {
+void BattleMoveJoystickPanel::Rest() {
     joystick->ShowAnchorStyle(anchorPosition);
     MoveJoystick::Instance().IsMoving = false;
     MoveJoystick::Instance().fingerID = -1;

@@ -10,6 +10,7 @@
 class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
                                       public IAliveEvent,
                                       public IActivePlayerEvent {
+    using This = BattleMoveJoystickPanel;
     GameUI::Ctl<GameUI::UIGesture> area{this, "Area"};
     GameUI::Ctl<GameUI::Joystick> joystick{this, "Joystick"};
 

@@ -12,26 +12,24 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Business = BattleTriggerSkillBusiness;
-
-void Business::OnStart() {
-    Listen<&Business::OnStartTalentDeliver>(BattleEvent::Battle_Start_TalentDeliver);
-    Listen<&Business::OnTriggerTalentDeliver>(BattleEvent::Battle_Trigger_TalentDeliver);
-    Listen<&Business::OnClear>(BattleEvent::Battle_Clear_TalentDeliver);
+void BattleTriggerSkillBusiness::OnStart() {
+    Listen<&This::OnStartTalentDeliver>(BattleEvent::Battle_Start_TalentDeliver);
+    Listen<&This::OnTriggerTalentDeliver>(BattleEvent::Battle_Trigger_TalentDeliver);
+    Listen<&This::OnClear>(BattleEvent::Battle_Clear_TalentDeliver);
 }
-void Business::OnStartTalentDeliver(const TalentDeliverArgs& args) {
+void BattleTriggerSkillBusiness::OnStartTalentDeliver(const TalentDeliverArgs& args) {
     skillID_ = args.SkillID;
     actor_ = args.Actor;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
 }
-void Business::OnTriggerTalentDeliver(const TalentDeliverArgs& args) {
+void BattleTriggerSkillBusiness::OnTriggerTalentDeliver(const TalentDeliverArgs& args) {
     if (args.IsInvoke) OnInvoke(args.worldPos);
 }
-void Business::OnClear() {
+void BattleTriggerSkillBusiness::OnClear() {
     skillID_ = 0;
     actor_ = nullptr;
 }
-void Business::OnFinish() {
+void BattleTriggerSkillBusiness::OnFinish() {
     Raise(BattleEvent::Minimap_ShrinkMinimap);
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     OnClear();
@@ -46,7 +44,7 @@ static void TriggerTransfer(const DynamicCharacter& actor, const Vector3& point)
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, message);
 }
 
-void Business::OnInvoke(const Vector3& point) {
+void BattleTriggerSkillBusiness::OnInvoke(const Vector3& point) {
     if (skillID_ == SkillDefine::SKILL_Transfer) {
         if (actor_) TriggerTransfer(*actor_, point);
         return OnFinish();

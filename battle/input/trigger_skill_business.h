@@ -4,6 +4,7 @@
 
 // Casts a skill whose target the player chooses on the large minimap: the actor closest to that point.
 class BattleTriggerSkillBusiness final : public BaseSceneBusiness {
+    using This = BattleTriggerSkillBusiness;
     void OnStart() override;
     void OnStartTalentDeliver(const TalentDeliverArgs& args);
     void OnTriggerTalentDeliver(const TalentDeliverArgs& args);

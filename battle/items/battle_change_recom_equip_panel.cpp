@@ -4,44 +4,43 @@
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 
-using Panel = BattleChangeRecomEquipPanel;
 using Battle = EHeroRecomEquipBattleType;
 
-void Panel::OnInit(GameUI::UIPanel&) {
+void BattleChangeRecomEquipPanel::OnInit(GameUI::UIPanel&) {
     uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
 }
-void Panel::OnShow() {
+void BattleChangeRecomEquipPanel::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         args_.heroID = hero;
     btnRename->SetActive(!SceneUniverseMgr::Instance().IsGuest());   // the names are stored in the lobby
-    Listen<&Panel::RefreshHeroEquipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
+    Listen<&BattleChangeRecomEquipPanel::RefreshHeroEquipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
     RefreshHeroEquipContent();
     uiSelect->SelectIndex(Data().SelectedIdx);
 }
-std::string Panel::NameOf(int page) const {
+std::string BattleChangeRecomEquipPanel::NameOf(int page) const {
     const auto& pages = Data().Customs;
     return page >= 0 && page < int(pages.size()) ? pages[std::size_t(page)].Name : "";
 }
-void Panel::RefreshHeroEquipContent() {
+void BattleChangeRecomEquipPanel::RefreshHeroEquipContent() {
     uiSelect->SetCount(int(Data().Customs.size()));
     uiSelect->Refresh();
 }
-void Panel::SceneTypeSelected(GameUI::UIRadio& radio) {
+void BattleChangeRecomEquipPanel::SceneTypeSelected(GameUI::UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? Battle::SingleWay5V5 : Battle::Normal5V5;
     RefreshHeroEquipContent();
     uiSelect->SelectIndex(Data().SelectedIdx);
 }
 
-void Panel::OnClickRenameBtn() {
+void BattleChangeRecomEquipPanel::OnClickRenameBtn() {
     GameUI::Window::Prompt({.tip = "RecommendEquip.RenameEquipPage",
                             .title = "DIYSkill.ChangePageNameTips",
-                            .callback = bind<&Panel::RequestChangeCurPageName>(this)});
+                            .callback = bind<&BattleChangeRecomEquipPanel::RequestChangeCurPageName>(this)});
 }
-void Panel::RequestChangeCurPageName(const std::string& name) {
+void BattleChangeRecomEquipPanel::RequestChangeCurPageName(const std::string& name) {
     RecomEquipHelper::ChangeName(args_.heroID, recomType_, uiSelect->SelectedIndex(), name);
 }
-void Panel::OnClickOK() {
+void BattleChangeRecomEquipPanel::OnClickOK() {
     if (const HeroRecomPageData* const page = Data().GetCustomPage(uiSelect->SelectedIndex()))
         args_.equipList.assign(page->Equips.begin(), page->Equips.end());
     Core()->UI().Show("BattleChangeRecomEquipPanel_1", {{"Parameter", args_}});

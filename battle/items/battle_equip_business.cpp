@@ -14,12 +14,10 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Business = BattleEquipBusiness;
-
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 static Ref<BattleEquip> Equip() { return BattleEquipManager::ActivePlayerEquip(); }
 
-void Business::Keep(RecordData key, int value) {
+void BattleEquipBusiness::Keep(RecordData key, int value) {
     GameMsg::MsgAction message;
     message.IdUser = std::uint32_t(Battle().ActivePlayerID());
     message.Action = GameMsg::MsgAction::actionRecordData;
@@ -28,23 +26,23 @@ void Business::Keep(RecordData key, int value) {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
 
-void Business::OnStart() {
-    Listen<&Business::OnMsgActionRecordData>(BattleEvent::Battle_RecordData);
+void BattleEquipBusiness::OnStart() {
+    Listen<&This::OnMsgActionRecordData>(BattleEvent::Battle_RecordData);
     Battle().ActivePlayer.AddListener(whileRunning.listener(this));
     Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
-                                                  whileRunning.bind<&Business::OnBSReconnectBegin>(this));
+                                                  whileRunning.bind<&This::OnBSReconnectBegin>(this));
 }
-void Business::OnEnd() {
+void BattleEquipBusiness::OnEnd() {
     following_.Clear();
     followingPet_.Clear();
     playerBag_ = petBag_ = nullptr;
 }
 // The server sends everything again.
-void Business::OnBSReconnectBegin() {
+void BattleEquipBusiness::OnBSReconnectBegin() {
     if (const Ref<BattleEquip> equip = Equip()) equip->Clear();
 }
-void Business::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
+void BattleEquipBusiness::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
     const Ref<BattleEquip> equip = Equip();
     if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
     if (!equip)
@@ -61,16 +59,16 @@ void Business::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
 
 // ---- The hero's bag
 
-void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleEquipBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     const Ref<BattleBag> bag =
         cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
     if (bag == playerBag_) return;
     following_.Clear();
     playerBag_ = bag;
     if (!bag) return;
-    bag->onAdd.Add(following_.bind<&Business::OnAddPropEvent>(this));
-    bag->onUpdate.Add(following_.bind<&Business::OnUpdatePropEvent>(this));
-    bag->onDelete.Add(following_.bind<&Business::OnDeletePropEvent>(this));
+    bag->onAdd.Add(following_.bind<&This::OnAddPropEvent>(this));
+    bag->onUpdate.Add(following_.bind<&This::OnUpdatePropEvent>(this));
+    bag->onDelete.Add(following_.bind<&This::OnDeletePropEvent>(this));
     Equip()->UpdateRecommendData(HeroRecomEquipDataMgr::GetRecomSceneType(Core().SceneType()),
                                  DynamicCharacterRiderExtension::GetHeroRelateID(*cur));
 }
@@ -78,7 +76,7 @@ static void UpdateSkill(const BattleItemSlot& slot) {
     if (const ActorRef& hero = Battle().ActivePlayer.Value(); hero && slot.Data().skill != 0)
         ActorSkillHelper::UpdateItemSkill(*hero, slot.Data().skill, slot.Item, slot.ItemCount);
 }
-void Business::OnAddPropEvent(const Ref<BattleItemSlot>& slot) {
+void BattleEquipBusiness::OnAddPropEvent(const Ref<BattleItemSlot>& slot) {
     UpdateSkill(*slot);
     const Ref<BattleEquip> equip = Equip();
     if (equip->AdvanceOrder == slot->Data().id) {
@@ -89,11 +87,11 @@ void Business::OnAddPropEvent(const Ref<BattleItemSlot>& slot) {
     if (equip->AddEquipItem(slot)) Raise(BattleEvent::BATTLE_PLAYER_BUYING);
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }
-void Business::OnUpdatePropEvent(const Ref<BattleItemSlot>& slot) {
+void BattleEquipBusiness::OnUpdatePropEvent(const Ref<BattleItemSlot>& slot) {
     UpdateSkill(*slot);
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }
-void Business::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
+void BattleEquipBusiness::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
     const BattleItemData& item = slot->Data();
     const ActorRef& hero = Battle().ActivePlayer.Value();
     if (const Ref<BattleItemSlot> other = playerBag_->GetPropByType(item.id); !other) {
@@ -109,26 +107,26 @@ void Business::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
 
 // ---- The pet's bag
 
-void Business::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattleEquipBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
     const Ref<BattleBag> bag =
         cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
     if (bag == petBag_) return;
     followingPet_.Clear();
     petBag_ = bag;
     if (!bag) return;
-    bag->onAdd.Add(followingPet_.bind<&Business::OnAddPetPropEvent>(this));
-    bag->onUpdate.Add(followingPet_.bind<&Business::OnUpdatePetPropEvent>(this));
-    bag->onDelete.Add(followingPet_.bind<&Business::OnDeletePetPropEvent>(this));
+    bag->onAdd.Add(followingPet_.bind<&This::OnAddPetPropEvent>(this));
+    bag->onUpdate.Add(followingPet_.bind<&This::OnUpdatePetPropEvent>(this));
+    bag->onDelete.Add(followingPet_.bind<&This::OnDeletePetPropEvent>(this));
 }
-void Business::OnAddPetPropEvent(const Ref<BattleItemSlot>& slot) {
+void BattleEquipBusiness::OnAddPetPropEvent(const Ref<BattleItemSlot>& slot) {
     if (const Ref<BattleEquip> equip = Equip()) {
         equip->ClearPreBuyItem();
         equip->AddEquipItem(slot);
     }
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }
-void Business::OnUpdatePetPropEvent() { Raise(BattleEvent::Battle_Update_RecommendEquip); }
-void Business::OnDeletePetPropEvent(const Ref<BattleItemSlot>& slot) {
+void BattleEquipBusiness::OnUpdatePetPropEvent() { Raise(BattleEvent::Battle_Update_RecommendEquip); }
+void BattleEquipBusiness::OnDeletePetPropEvent(const Ref<BattleItemSlot>& slot) {
     if (const Ref<BattleEquip> equip = Equip()) equip->RemoveEquipItem(slot);
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }

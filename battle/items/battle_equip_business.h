@@ -10,6 +10,8 @@ struct MsgActionRecordDataArgs;
 class BattleEquipBusiness final : public BaseSceneBusiness,
                                   public IActivePlayerEvent,
                                   public IActivePetEvent {
+    using This = BattleEquipBusiness;
+
 public:
     enum RecordData { SelectedPage = 1, AdvanceOrder = 3 };   // values stored by the server, for MsgAction
     static void Keep(RecordData key, int value);

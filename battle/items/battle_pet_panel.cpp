@@ -10,28 +10,27 @@
 #include "lobby/items/pet_item_data.h"
 #include <random>
 
-using Panel = BattlePetPanel;
 namespace Id = BattleEvent;
 
 static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }   // milliseconds
 
-void Panel::OnInit(GameUI::UIPanel&) {
+void BattlePetPanel::OnInit(GameUI::UIPanel&) {
     plate_ = petTalkPanel->color();
-    petGo->onTouchDown.Add(bind<&Panel::OnTouchDown>(this));
-    petGo->onTouchUp.Add(bind<&Panel::OnTouchUp>(this));
+    petGo->onTouchDown.Add(bind<&This::OnTouchDown>(this));
+    petGo->onTouchUp.Add(bind<&This::OnTouchUp>(this));
     HideTalk();
 }
-void Panel::OnShow() {
+void BattlePetPanel::OnShow() {
     UpItem->SetActive(false);
     DownItem->SetActive(false);
-    Listen<&Panel::PlayItemEffect>(Id::BATTLE_SHOW_GOUMAIZHUANGBEI);
-    Listen<&Panel::HideTalk>(Id::BATTLE_PLAYER_BUYING);
+    Listen<&This::PlayItemEffect>(Id::BATTLE_SHOW_GOUMAIZHUANGBEI);
+    Listen<&This::HideTalk>(Id::BATTLE_PLAYER_BUYING);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
     ArrangedPanel::OnShow();
-    Core()->Timer().AddTimer(1000, whileShown.bind<&Panel::CheckMoney>(this));
+    Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));
 }
-void Panel::OnHide() {
+void BattlePetPanel::OnHide() {
     following_.Clear();
     followingPet_.Clear();
     hero_ = pet_ = nullptr;
@@ -39,7 +38,7 @@ void Panel::OnHide() {
     Engine::Get().Routines().Stop(*Proxy(), "Talk");
     HideTalk();
 }
-void Panel::Arrange() {
+void BattlePetPanel::Arrange() {
     ArrangedPanel::Arrange();
     SetPetIcon();
     SetUndo();
@@ -47,25 +46,25 @@ void Panel::Arrange() {
 
 // ---- Hero and pet
 
-void Panel::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattlePetPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     hero_ = cur;
     if (!cur) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
         cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
 }
-void Panel::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattlePetPanel::OnActivePetChange(ActorRef cur, ActorRef) {
     followingPet_.Clear();
     pet_ = cur;
     SetPetIcon();
     if (!cur) return;
     cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
     if (const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID())) {
-        bag->onAdd.Add(followingPet_.bind<&Panel::OnPetBagChange>(this));
-        bag->onUpdate.Add(followingPet_.bind<&Panel::OnPetBagChange>(this));
+        bag->onAdd.Add(followingPet_.bind<&This::OnPetBagChange>(this));
+        bag->onUpdate.Add(followingPet_.bind<&This::OnPetBagChange>(this));
     }
 }
-void Panel::OnDataChange(int index, int cur, int) {
+void BattlePetPanel::OnDataChange(int index, int cur, int) {
     if (index == PET_CURR_STATE && PetStatus(cur) == PetStatus::Arrive)
         WwiseHelper::PostUISoundEvent("ui_pet_arrive");
     SetUndo();
@@ -74,13 +73,13 @@ static PetStatus StatusOf(const ActorRef& pet) {
     return pet ? PetStatus(pet->Value(PET_CURR_STATE)) : PetStatus::None;
 }
 // A delivery can be undone until it arrives. On the left side, this button replaces the pet.
-void Panel::SetUndo() {
+void BattlePetPanel::SetUndo() {
     const bool undo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
                       hero_->Value(HERO_IN_SHOP_RANGE) != 1;
     undoBtn->SetActive(undo);
     petGo->SetActive(pet_ && (IsOnRight() || !undo));
 }
-void Panel::SetPetIcon() {
+void BattlePetPanel::SetPetIcon() {
     ShopIcon->SetActive(IsOnRight() && !pet_);
     if (!pet_) return;
     const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
@@ -92,7 +91,7 @@ void Panel::SetPetIcon() {
 
 // ---- Touches
 
-void Panel::OnTouchDown() {
+void BattlePetPanel::OnTouchDown() {
     if (touched_) return;
     constexpr int quietUntil = 30'000;
     if (StatusOf(pet_) == PetStatus::Transport) {
@@ -103,12 +102,12 @@ void Panel::OnTouchDown() {
         Talk(std::uniform_int_distribution(1, 3)(random));
     }
 }
-void Panel::OnTouchUp() {
+void BattlePetPanel::OnTouchUp() {
     touched_ = false;
     Raise(Id::BATTLE_HIDE_TRANSPORT_ITEM);
 }
-void Panel::OnUndo() { ShopRequests::Undo(false); }
-void Panel::PlayItemEffect(int effect) {
+void BattlePetPanel::OnUndo() { ShopRequests::Undo(false); }
+void BattlePetPanel::PlayItemEffect(int effect) {
     using Effect = UIEffectDefine;
     const bool up = effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI ||
                     effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB;
@@ -119,20 +118,20 @@ void Panel::PlayItemEffect(int effect) {
 
 // ---- Speech
 
-void Panel::CheckMoney(int) {   // reminds the player of the shop after the battle has started
+void BattlePetPanel::CheckMoney(int) {   // reminds the player of the shop after the battle has started
     constexpr int begun = 20'000, little = 299;
     if (Now() < begun)
-        Core()->Timer().AddTimer(1000, whileShown.bind<&Panel::CheckMoney>(this));
+        Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));
     else if (hero_ && hero_->Value(HERO_CURR_BATTLE_MONEY) <= little)
         Talk(0);
 }
-void Panel::Talk(int number) {
+void BattlePetPanel::Talk(int number) {
     if (IsOnRight() || !pet_ || typing_) return;
     RoutineRunner& routines = Engine::Get().Routines();
     routines.Stop(*Proxy(), "Talk");   // the previous text may still be fading
     routines.Start(*Proxy(), Say(LocalText(Format("Battle.PetTalk{0}", number))), "Talk");
 }
-Routine Panel::Say(std::string text) {
+Routine BattlePetPanel::Say(std::string text) {
     const auto fade = [this](float alpha) {
         petTalkText->SetColor({1, 1, 1, alpha});
         petTalkPanel->SetColor({plate_.r, plate_.g, plate_.b, plate_.a * alpha});

@@ -13,6 +13,7 @@ class BattlePetPanel final : public GameUI::ArrangedPanel,
                              public IDataEvent,
                              public IActivePlayerEvent,
                              public IActivePetEvent {
+    using This = BattlePetPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIImage> petIcon{this, "petIcon"}, petTalkPanel{this, "petTalkPanel"};
     Ctl<GameUI::UIComponent> ShopIcon{this, "ShopIcon"};   // on the right, shown if there is no pet

@@ -9,41 +9,38 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
-using Business = BattleShopButtonBusiness;
-using Buttons = BattleShopButtonDataMgr;
-
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 
-void Buttons::OnLoad() {
+void BattleShopButtonDataMgr::OnLoad() {
     petStatus.Clear();
     heroMoney.Clear();
     theFirst.Clear();
     theSecond.Clear();
 }
-void Buttons::ClearRecommendItem() {
+void BattleShopButtonDataMgr::ClearRecommendItem() {
     theFirst.SetValue({});
     theSecond.SetValue({});
 }
 
-void Business::OnStart() {
+void BattleShopButtonBusiness::OnStart() {
     Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
     Battle().ActivePlayer.AddListener(whileRunning.listener(this));
     SettingMgr::Instance().CurrentSetting().RecommendMode.AddListener(
-        whileRunning.bind<&Business::OnChange>(this));
-    Listen<&Business::OnAdvanceOrderChange>(BattleEvent::BATTLE_SHOP_ADVANCEORDER_CHANGED);
-    Listen<&Business::OnChange>(BattleEvent::Battle_Server_RecommendEquipPageChange);
-    Listen<&Business::OnChange>(BattleEvent::Battle_Update_RecommendEquip);
-    Listen<&Business::OnBuyShopItem1KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1);
-    Listen<&Business::OnBuyShopItem2KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2);
+        whileRunning.bind<&This::OnChange>(this));
+    Listen<&This::OnAdvanceOrderChange>(BattleEvent::BATTLE_SHOP_ADVANCEORDER_CHANGED);
+    Listen<&This::OnChange>(BattleEvent::Battle_Server_RecommendEquipPageChange);
+    Listen<&This::OnChange>(BattleEvent::Battle_Update_RecommendEquip);
+    Listen<&This::OnBuyShopItem1KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1);
+    Listen<&This::OnBuyShopItem2KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2);
 }
-void Business::OnEnd() {
+void BattleShopButtonBusiness::OnEnd() {
     following_.Clear();
     followingPet_.Clear();
 }
 
 // ---- Hero and pet
 
-void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleShopButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     if (!cur) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_CURR_BATTLE_MONEY, HERO_IN_SHOP_RANGE})
@@ -51,24 +48,24 @@ void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
     cur->Alive.AddListener(following_.listener(this));
     cur->State.AddListener(STATE_CAN_NOT_BUY_ITEM, following_.listener(this));
 }
-void Business::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattleShopButtonBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
     followingPet_.Clear();
     if (cur) cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
 }
-void Business::OnDataChange(int index, int cur, int) {
+void BattleShopButtonBusiness::OnDataChange(int index, int cur, int) {
     if (index == PET_CURR_STATE) return OnPetStatusChange(PetStatus(cur));
-    if (index == HERO_CURR_BATTLE_MONEY) Buttons::Instance().heroMoney.SetValue(cur);
+    if (index == HERO_CURR_BATTLE_MONEY) BattleShopButtonDataMgr::Instance().heroMoney.SetValue(cur);
     if (index == HERO_IN_SHOP_RANGE) isInRange_ = cur == 1;
     CheckRecommendItem(false);
 }
-void Business::OnPetStatusChange(PetStatus status) {
+void BattleShopButtonBusiness::OnPetStatusChange(PetStatus status) {
     const bool cancelled = status == PetStatus::Cancel;
     if (const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip(); equip && cancelled)
         equip->ClearPreBuyItem();
-    Buttons::Instance().petStatus.SetValue(status);
+    BattleShopButtonDataMgr::Instance().petStatus.SetValue(status);
     CheckRecommendItem(cancelled);
 }
-void Business::OnAdvanceOrderChange() {
+void BattleShopButtonBusiness::OnAdvanceOrderChange() {
     CheckRecommendItem(true);
     if (const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip())
         BattleEquipBusiness::Keep(BattleEquipBusiness::AdvanceOrder, equip->AdvanceOrder);
@@ -76,13 +73,13 @@ void Business::OnAdvanceOrderChange() {
 
 // ---- Offers
 
-bool Business::CanBuy() const {
+bool BattleShopButtonBusiness::CanBuy() const {
     const ActorRef& hero = Battle().ActivePlayer.Value();
     return hero && !hero->State.Is(STATE_CAN_NOT_BUY_ITEM) &&
-           (InShopRange() || !Buttons::Instance().PetTransport());
+           (InShopRange() || !BattleShopButtonDataMgr::Instance().PetTransport());
 }
-void Business::CheckRecommendItem(bool force) {
-    Buttons& buttons = Buttons::Instance();
+void BattleShopButtonBusiness::CheckRecommendItem(bool force) {
+    BattleShopButtonDataMgr& buttons = BattleShopButtonDataMgr::Instance();
     const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
     if (equip && (force || CanBuy())) equip->UpdateRecommendCanBuyItemList(buttons.heroMoney.Value(), force);
     if (!equip || !CanBuy()) return buttons.ClearRecommendItem();
@@ -93,7 +90,7 @@ void Business::CheckRecommendItem(bool force) {
 
 // ---- Purchases
 
-bool Business::OnBuyItem(int itemId) {
+bool BattleShopButtonBusiness::OnBuyItem(int itemId) {
     const ActorRef &hero = Battle().ActivePlayer.Value(), &shop = Battle().AllyShop;
     const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
     if (!hero || !shop || !equip) {
@@ -107,23 +104,25 @@ bool Business::OnBuyItem(int itemId) {
     if (InShopRange()) Raise(BattleEvent::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
     return true;
 }
-void Business::Buy(const EquipItemData& offer, int effect) {
-    if (!offer.data || (Buttons::Instance().PetTransport() && !InShopRange())) return;
+void BattleShopButtonBusiness::Buy(const EquipItemData& offer, int effect) {
+    if (!offer.data || (BattleShopButtonDataMgr::Instance().PetTransport() && !InShopRange())) return;
     constexpr int unseen = 600;   // milliseconds; prevents buying the next offer with a double click
     const std::int64_t now = Clocks::Client().Now();
     if (now - bought_ < unseen || !OnBuyItem(offer.data->id)) return;
     bought_ = now;
     if (!InShopRange()) Raise(effect);
-    Buttons::Instance().ClearRecommendItem();
+    BattleShopButtonDataMgr::Instance().ClearRecommendItem();
 }
-void Business::OnBuyShopItem1KeyDown() {
-    if (const EquipItemData first = Buttons::Instance().theFirst.Value(); first.data)
+void BattleShopButtonBusiness::OnBuyShopItem1KeyDown() {
+    if (const EquipItemData first = BattleShopButtonDataMgr::Instance().theFirst.Value(); first.data)
         Buy(first, BattleEvent::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
     else
         OnBuyShopItem2KeyDown();
 }
-void Business::OnBuyShopItem2KeyDown() {   // without a first offer, the second one is shown in its place
-    Buy(Buttons::Instance().theSecond.Value(), Buttons::Instance().theFirst.Value().data
-                                                   ? BattleEvent::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT
-                                                   : BattleEvent::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
+void BattleShopButtonBusiness::OnBuyShopItem2KeyDown() {   // without a first offer, the second one is shown
+                                                           // in its place
+    Buy(BattleShopButtonDataMgr::Instance().theSecond.Value(),
+        BattleShopButtonDataMgr::Instance().theFirst.Value().data
+            ? BattleEvent::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT
+            : BattleEvent::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
 }

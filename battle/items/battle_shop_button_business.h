@@ -26,6 +26,7 @@ class BattleShopButtonBusiness final : public BaseSceneBusiness,
                                        public IActivePlayerEvent,
                                        public IStateEvent,
                                        public IActivePetEvent {
+    using This = BattleShopButtonBusiness;
     void OnStart() override;
     void OnEnd() override;
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;

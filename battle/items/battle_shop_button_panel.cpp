@@ -3,7 +3,6 @@
 #include "battle/items/events.h"
 #include "core/ui/effects/ui_effect_define.h"
 
-using Panel = BattleShopButtonPanel;
 namespace Id = BattleEvent;
 using Effect = UIEffectDefine;
 
@@ -11,7 +10,7 @@ static BattleShopButtonDataMgr& Data() { return BattleShopButtonDataMgr::Instanc
 
 // ---- A card
 
-void Panel::EquipItemView::Offer(const EquipItemData& item) {
+void BattleShopButtonPanel::EquipItemView::Offer(const EquipItemData& item) {
     ItemRoot->SetActive(item.data);
     if (!item.data) return;
     ItemIcon->SetSprite(item.data->iconPath);
@@ -20,7 +19,7 @@ void Panel::EquipItemView::Offer(const EquipItemData& item) {
     TextName->SetText(item.data->Name());
     TextDes->SetText(item.data->Tips());
 }
-void Panel::EquipItemView::Carry(const BattleItemSlot* slot) {
+void BattleShopButtonPanel::EquipItemView::Carry(const BattleItemSlot* slot) {
     ItemRoot->SetActive(slot);
     if (!slot) return;
     const BattleItemData& item = slot->Data();
@@ -32,49 +31,49 @@ void Panel::EquipItemView::Carry(const BattleItemSlot* slot) {
 
 // ---- The panel
 
-void Panel::OnInit(GameUI::UIPanel&) {
-    first.ItemRoot->onClick.Add(bind<&Panel::OnClickEquip_Btn1>(this));
-    second.ItemRoot->onClick.Add(bind<&Panel::OnClickEquip_Btn2>(this));
+void BattleShopButtonPanel::OnInit(GameUI::UIPanel&) {
+    first.ItemRoot->onClick.Add(bind<&This::OnClickEquip_Btn1>(this));
+    second.ItemRoot->onClick.Add(bind<&This::OnClickEquip_Btn2>(this));
 }
-void Panel::OnShow() {
+void BattleShopButtonPanel::OnShow() {
     ArrangedPanel::OnShow();
-    Data().petStatus.AddListener(whileShown.bind<&Panel::OnPetStatus>(this));
-    Data().heroMoney.AddListener(whileShown.bind<&Panel::OnHeroMoney>(this));
-    Data().theFirst.AddListener(whileShown.bind<&Panel::OnTheFirstItem>(this));
-    Data().theSecond.AddListener(whileShown.bind<&Panel::OnTheSecondItem>(this));
-    Listen<&Panel::GetItemPlayEffect>(Id::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
-    Listen<&Panel::UpItemPlayEffect>(Id::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
-    Listen<&Panel::DownItemPlayEffect>(Id::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT);
-    Listen<&Panel::OnShowTransportItem>(Id::BATTLE_SHOW_TRANSPORT_ITEM);
-    Listen<&Panel::HideTransportItem>(Id::BATTLE_HIDE_TRANSPORT_ITEM);
+    Data().petStatus.AddListener(whileShown.bind<&This::OnPetStatus>(this));
+    Data().heroMoney.AddListener(whileShown.bind<&This::OnHeroMoney>(this));
+    Data().theFirst.AddListener(whileShown.bind<&This::OnTheFirstItem>(this));
+    Data().theSecond.AddListener(whileShown.bind<&This::OnTheSecondItem>(this));
+    Listen<&This::GetItemPlayEffect>(Id::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
+    Listen<&This::UpItemPlayEffect>(Id::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
+    Listen<&This::DownItemPlayEffect>(Id::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT);
+    Listen<&This::OnShowTransportItem>(Id::BATTLE_SHOW_TRANSPORT_ITEM);
+    Listen<&This::HideTransportItem>(Id::BATTLE_HIDE_TRANSPORT_ITEM);
 }
-void Panel::OnBattleOpenShop() { Core()->UI().Show("BattleShopPanel"); }
-void Panel::OnClickEquip_Btn1() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_1); }
-void Panel::OnClickEquip_Btn2() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_2); }
+void BattleShopButtonPanel::OnBattleOpenShop() { Core()->UI().Show("BattleShopPanel"); }
+void BattleShopButtonPanel::OnClickEquip_Btn1() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_1); }
+void BattleShopButtonPanel::OnClickEquip_Btn2() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_2); }
 
-void Panel::OnShowTransportItem() {
+void BattleShopButtonPanel::OnShowTransportItem() {
     const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerPetBag();
     if (!bag || bag->ListSlots().empty()) return;
     first.Carry(bag->GetPropByIndex(0).get());
     second.Carry(bag->GetPropByIndex(1).get());
 }
-void Panel::HideTransportItem() {
+void BattleShopButtonPanel::HideTransportItem() {
     first.Offer(Data().theFirst.Value());
     second.Offer(Data().theSecond.Value());
 }
 
 // ---- Effects: a purchase arrives at once, or is delivered by the courier, which has its own panel
-void Panel::GetItemPlayEffect() {
+void BattleShopButtonPanel::GetItemPlayEffect() {
     MidPivot->Play(IsOnRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
 }
-void Panel::UpItemPlayEffect() {
+void BattleShopButtonPanel::UpItemPlayEffect() {
     Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB
                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI));
 }
-void Panel::DownItemPlayEffect() {
+void BattleShopButtonPanel::DownItemPlayEffect() {
     Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
 }
-void Panel::OnPetStatus(PetStatus cur, PetStatus) {
+void BattleShopButtonPanel::OnPetStatus(PetStatus cur, PetStatus) {
     if (cur == PetStatus::Arrive) GetItemPlayEffect();
 }

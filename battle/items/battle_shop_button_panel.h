@@ -10,6 +10,7 @@ struct BattleItemSlot;
 // Shown next to the battle: the hero's gold, the shop button, and cards to buy the recommended items. While a
 // finger rests on the courier, they show what it carries.
 class BattleShopButtonPanel final : public GameUI::ArrangedPanel {
+    using This = BattleShopButtonPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct EquipItemView {
         EquipItemView(GameUI::ControlOwner* owner, const std::string& name)

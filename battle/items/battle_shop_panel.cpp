@@ -18,7 +18,6 @@
 #include "lobby/profile/society.h"
 #include "net/message_args.h"
 
-using Panel = BattleShopPanel;
 using Pages = BattleShopPanelHelper;
 using Special = BattleItemSpecialIdDefine;
 
@@ -32,15 +31,15 @@ static Ref<BattleBag> HeroBag() { return BattlePlayerBagManager::ActivePlayerBag
 static Ref<BattleBag> PetBag() { return BattlePlayerBagManager::ActivePlayerPetBag(); }
 static Ref<BattleEquip> Equip() { return BattleEquipManager::ActivePlayerEquip(); }
 
-void Panel::OnShow() {
+void BattleShopPanel::OnShow() {
     UnSelect();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
-    Listen<&Panel::OnClickReturn>(BattleEvent::BATTLE_PLAYER_DAMAGED);
-    Listen<&Panel::OnEvent_UseMoreRecom>(LobbyEvent::Lobby_HeroRecom_MorePageUse);
-    Listen<&Panel::RefreshRecomName>(LobbyEvent::Lobby_HeroRecom_PageRename);
+    Listen<&This::OnClickReturn>(BattleEvent::BATTLE_PLAYER_DAMAGED);
+    Listen<&This::OnEvent_UseMoreRecom>(LobbyEvent::Lobby_HeroRecom_MorePageUse);
+    Listen<&This::RefreshRecomName>(LobbyEvent::Lobby_HeroRecom_PageRename);
 }
-void Panel::OnHide() {
+void BattleShopPanel::OnHide() {
     following_.Clear();
     followingPet_.Clear();
     hero_ = pet_ = nullptr;
@@ -48,7 +47,7 @@ void Panel::OnHide() {
 
 // ---- Hero and pet
 
-void Panel::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleShopPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
     hero_ = cur;
     Refresh();
@@ -61,7 +60,7 @@ void Panel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     Follow(HeroBag(), following_);
     RefreshRecomName();
 }
-void Panel::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattleShopPanel::OnActivePetChange(ActorRef cur, ActorRef) {
     followingPet_.Clear();
     pet_ = cur;
     Refresh();
@@ -70,45 +69,45 @@ void Panel::OnActivePetChange(ActorRef cur, ActorRef) {
     if (cur->CurSkin != nullptr) petIco->SetSprite(cur->CurSkin->IconPath());
     Follow(PetBag(), followingPet_);
 }
-void Panel::Follow(const Ref<BattleBag>& bag, Subscriptions& listening) {
+void BattleShopPanel::Follow(const Ref<BattleBag>& bag, Subscriptions& listening) {
     if (!bag) return;
-    bag->onAdd.Add(listening.bind<&Panel::OnBagChange>(this));
-    bag->onUpdate.Add(listening.bind<&Panel::OnBagChange>(this));
-    bag->onDelete.Add(listening.bind<&Panel::OnBagDelete>(this));
+    bag->onAdd.Add(listening.bind<&This::OnBagChange>(this));
+    bag->onUpdate.Add(listening.bind<&This::OnBagChange>(this));
+    bag->onDelete.Add(listening.bind<&This::OnBagDelete>(this));
 }
-bool Panel::InShopRange() const {
+bool BattleShopPanel::InShopRange() const {
     return hero_ && (hero_->Value(HERO_IN_SHOP_RANGE) == 1 || !hero_->Alive.Value());
 }
 
 // Closes the details after a purchase or sale, unless more of the item can be bought.
-void Panel::OnBagChange(const Ref<BattleItemSlot>& slot) {
+void BattleShopPanel::OnBagChange(const Ref<BattleItemSlot>& slot) {
     const BattleItemData& item = slot->Data();
     Refresh();
     int have = 0;
     for (const Ref<BattleBag>& bag : {HeroBag(), PetBag()}) have += bag ? bag->GetPropCount(item.id) : 0;
     if (item.type != BattleItemType::Other && have >= std::max(1, item.maxStack)) CloseRightView();
 }
-void Panel::OnBagDelete(const Ref<BattleItemSlot>& slot) {
+void BattleShopPanel::OnBagDelete(const Ref<BattleItemSlot>& slot) {
     Refresh();
     if (slot->Data().type != BattleItemType::Other) CloseRightView();
 }
-void Panel::CloseRightView() {
+void BattleShopPanel::CloseRightView() {
     selectedType_ = None;   // on other pages, the cell and its lines stay highlighted
     if (currItemType_ == BattleItemType::Recommend) UnSelect();
 }
 
 // ---- Display
 
-std::array<GameUI::UIList*, 4> Panel::ShopLists() const {
+std::array<GameUI::UIList*, 4> BattleShopPanel::ShopLists() const {
     return {lstColumn0.get(), lstColumn1.get(), lstColumn2.get(), lstColumn3.get()};
 }
-const PageItem* Panel::Page() const {
+const PageItem* BattleShopPanel::Page() const {
     if (currItemType_ != BattleItemType::Recommend) return Pages::GetPageItemByItemType(currItemType_);
     const Ref<BattleEquip> equip = Equip();
     return equip ? equip->GetRecommendPage() : nullptr;
 }
-void Panel::Refresh() { refresh_ = 2; }
-void Panel::OnUpdate() {
+void BattleShopPanel::Refresh() { refresh_ = 2; }
+void BattleShopPanel::OnUpdate() {
     if (refresh_ == 0) return;
     if (--refresh_ == 0)   // the rows are in their final positions now
         return BattleShopLineDrawerHelper::DrawLineStart(*linkDrawer, lit_.column, lit_.row, ShopLists(),
@@ -119,7 +118,7 @@ void Panel::OnUpdate() {
     RefreshRightView();
     RefreshBackOutAndPetButtonState();
 }
-void Panel::RefreshShopContent() {
+void BattleShopPanel::RefreshShopContent() {
     const bool recommended = currItemType_ == BattleItemType::Recommend;
     const PageItem* const page = Page();
     const PageItem* const drugs = Pages::GetPageItemByItemType(BattleItemType::Consume);
@@ -134,7 +133,7 @@ void Panel::RefreshShopContent() {
     RectObject& area = tree->rectTransform();
     area.SetOffsets(area.OffsetMin(), {area.OffsetMax().x, -above});
 }
-void Panel::OnItemTypeRadioChange(GameUI::UIRadio& radio) {
+void BattleShopPanel::OnItemTypeRadioChange(GameUI::UIRadio& radio) {
     for (const auto& [key, type] : tabs)
         if (key == radio.Key) currItemType_ = type;
     if (selectedType_ == Bag)
@@ -143,7 +142,7 @@ void Panel::OnItemTypeRadioChange(GameUI::UIRadio& radio) {
         UnSelect();
     Refresh();
 }
-void Panel::RefreshRightView() {
+void BattleShopPanel::RefreshRightView() {
     const Ref<BattleItemSlot> slot = selectedType_ == Bag ? BagSlot(selectedBagIndex_) : nullptr;
     const BattleItemData* const item = slot ? &slot->Data()
                                        : selectedType_ == Shop
@@ -162,13 +161,13 @@ void Panel::RefreshRightView() {
     btnConfirm->SetActive(verdict.allowed);
     txtTip->SetText(LocalText(verdict.tip));
 }
-void Panel::RefreshBackOutAndPetButtonState() {
+void BattleShopPanel::RefreshBackOutAndPetButtonState() {
     const bool back = CanUndo();
     petView->SetActive(!InShopRange() && pet_ && !back);
     btnUndo->SetActive(back || InShopRange());
     UITools::SetButtonGray(btnUndo.get(), !back);
 }
-void Panel::RefreshRecomName() {
+void BattleShopPanel::RefreshRecomName() {
     const Ref<BattleEquip> equip = Equip();
     if (!equip || !hero_) return;
     const HeroRecomPageData* const page =
@@ -182,7 +181,7 @@ void Panel::RefreshRecomName() {
 // ---- Can it be bought or sold?
 
 // Lamps are limited to one at a time, and to living heroes.
-bool Panel::IsBarred(const BattleItemData& item) const {
+bool BattleShopPanel::IsBarred(const BattleItemData& item) const {
     const Ref<BattleBag> pets = PetBag();
     return item.id == Special::Drug_Eye && (!hero_ || !hero_->Alive.Value() || hero_->State.Is(STATE_ZSYS) ||
                                             (pets && pets->HasPropType(item.id)));
@@ -193,7 +192,8 @@ static bool BagIsFullWithPet(const BattleItemData& item) {
     return item.maxStack > 1 && own && pets && !pets->HasPropType(item.id) &&
            own->ListSlots().size() + pets->ListSlots().size() >= BattleEquip::places;
 }
-Panel::Verdict Panel::Judge(const BattleItemData& item, const EquipBuyPrice& price) const {
+BattleShopPanel::Verdict BattleShopPanel::Judge(const BattleItemData& item,
+                                                const EquipBuyPrice& price) const {
     const bool sells = selectedType_ == Bag;
     if (!hero_ || IsBarred(item) || hero_->State.Is(STATE_CAN_NOT_BUY_ITEM) || (!sells && item.IsInCD))
         return {};
@@ -216,18 +216,18 @@ Panel::Verdict Panel::Judge(const BattleItemData& item, const EquipBuyPrice& pri
 
 // ---- Selection
 
-void Panel::UnSelect() {
+void BattleShopPanel::UnSelect() {
     selectedType_ = None;
     lit_ = {};
     Refresh();
 }
-void Panel::Select(const ShopSelectInfo& cell) {
+void BattleShopPanel::Select(const ShopSelectInfo& cell) {
     NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, std::to_string(cell.row));
     selectedType_ = Shop;
     lit_ = cell;
     Refresh();
 }
-Ref<BattleItemSlot> Panel::BagSlot(int index) const {
+Ref<BattleItemSlot> BattleShopPanel::BagSlot(int index) const {
     const Ref<BattleBag> bag = HeroBag();
     return bag ? bag->GetPropByIndex(index) : nullptr;
 }
@@ -237,7 +237,7 @@ static std::optional<Pages::Position> PositionOf(const BattleItemSlot& slot) {
     if (place && place->type == BattleItemType::Consume) place = {BattleItemType::Recommend, 3, place->row};
     return place;
 }
-void Panel::SelectBagSlot(int index) {
+void BattleShopPanel::SelectBagSlot(int index) {
     const Ref<BattleItemSlot> slot = BagSlot(index);
     if (!slot) return;
     const auto place = PositionOf(*slot);
@@ -249,7 +249,7 @@ void Panel::SelectBagSlot(int index) {
     lit_ = PlaceOf(index);
     Refresh();
 }
-ShopSelectInfo Panel::PlaceOf(int bagIndex) const {
+ShopSelectInfo BattleShopPanel::PlaceOf(int bagIndex) const {
     const Ref<BattleItemSlot> slot = BagSlot(bagIndex);
     const auto place = slot ? PositionOf(*slot) : std::nullopt;
     return place && place->type == currItemType_ ? ShopSelectInfo{place->column, place->row}
@@ -258,19 +258,19 @@ ShopSelectInfo Panel::PlaceOf(int bagIndex) const {
 
 // ---- Input
 
-void Panel::OnClickConfirmBtn() {
+void BattleShopPanel::OnClickConfirmBtn() {
     if (selectedType_ == Bag) {
         if (const Ref<BattleItemSlot> slot = BagSlot(selectedBagIndex_)) ShopRequests::Sell(slot->Item);
     } else if (const int item = Pages::GetItemTypeIdByPosition(Page(), lit_.column, lit_.row)) {
         ShopRequests::Buy(item);
     }
 }
-void Panel::OnClick_MoreRecomBtn() {
+void BattleShopPanel::OnClick_MoreRecomBtn() {
     if (const Ref<BattleEquip> equip = Equip())
         Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel",
                           {{"Data", equip->HeroRecomEquip.Customs}, {"Used", equip->SelectedIndex}});
 }
-void Panel::OnRename() {
+void BattleShopPanel::OnRename() {
     if (!hero_ || !hero_->Owner) return;
     const ::SummonerInfo& player = *hero_->Owner->SummonerInfo;
     const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(player.Uid);
@@ -280,14 +280,14 @@ void Panel::OnRename() {
                                      .sex = known ? known->Nameplate.Sex : 0};
     Core()->UI().Show("BattleChangeRecomEquipPanel", {{"Parameter", args}});
 }
-void Panel::OnEvent_UseMoreRecom(int index) {
+void BattleShopPanel::OnEvent_UseMoreRecom(int index) {
     MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
     Raise(BattleEvent::Battle_RecordData, args);
     BattleEquipBusiness::Keep(BattleEquipBusiness::SelectedPage, index);
     RefreshRecomName();
     if (currItemType_ == BattleItemType::Recommend) UnSelect();
 }
-void Panel::SetAdvanceOrder(int item) {
+void BattleShopPanel::SetAdvanceOrder(int item) {
     const Ref<BattleEquip> equip = Equip();
     if (!equip) return;
     equip->AdvanceOrder = item;
@@ -298,11 +298,11 @@ void Panel::SetAdvanceOrder(int item) {
 
 // ---- A cell
 
-ShopSelectInfo Panel::ShopListItemBusiness::Cell() const {
+ShopSelectInfo BattleShopPanel::ShopListItemBusiness::Cell() const {
     const auto lists = panel_.ShopLists();
     return {int(std::ranges::find(lists, Item()->Context()) - lists.begin()), Index()};
 }
-void Panel::ShopListItemBusiness::OnRefresh() {
+void BattleShopPanel::ShopListItemBusiness::OnRefresh() {
     const ShopSelectInfo cell = Cell();
     item_ = Pages::GetItemDataByPosition(panel_.Page(), cell.column, cell.row);
     if (!item_) return;
@@ -314,7 +314,7 @@ void Panel::ShopListItemBusiness::OnRefresh() {
     SetAdvanceBtn();
     OnUpdate(0);
 }
-void Panel::ShopListItemBusiness::SetCheckMark() {   // marks items that the hero or the pet owns
+void BattleShopPanel::ShopListItemBusiness::SetCheckMark() {   // marks items that the hero or the pet owns
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
     const bool has = own && own->HasPropType(item_->id),
                brings = !has && pets && pets->HasPropType(item_->id);
@@ -322,7 +322,7 @@ void Panel::ShopListItemBusiness::SetCheckMark() {   // marks items that the her
     imgCheckPet->SetActive(brings);
     if (brings && panel_.pet_) imgCheckPet->SetSprite(panel_.pet_->CurSkin->IconPath());
 }
-void Panel::ShopListItemBusiness::SetBuyStatus() {
+void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
     const Ref<BattleEquip> equip = Equip();
     if (!equip) return;
     const EquipBuyPrice price = equip->GetEquipBuyPrice(*item_);
@@ -332,14 +332,14 @@ void Panel::ShopListItemBusiness::SetBuyStatus() {
     txtMoney->SetColor(grey ? Color{1, 0, 0, 1} : GlobalDefine::ColorYellow);
     UITools::SetGray(*imgIco, grey);
 }
-void Panel::ShopListItemBusiness::SetAdvanceBtn() {
+void BattleShopPanel::ShopListItemBusiness::SetAdvanceBtn() {
     const Ref<BattleEquip> equip = Equip();
     const bool ordered = equip && equip->AdvanceOrder == item_->id;
     const bool selected = panel_.selectedType_ == Shop && Cell() == panel_.lit_;
     btnAdvanceCancel->SetActive(ordered);
     btnAdvance->SetActive(!ordered && selected && item_->type != BattleItemType::Consume);
 }
-void Panel::ShopListItemBusiness::OnUpdate(float) {   // shows the time until it can be bought again
+void BattleShopPanel::ShopListItemBusiness::OnUpdate(float) {   // shows the time until it can be bought again
     const bool waits = item_ && item_->IsInCD && item_->BuyCD > 0;
     const std::int64_t left =
         waits ? item_->BuyCD - (BattleTimeMgr::ServerVirtualTime().Now() - item_->BuyCDStartTime) : 0;
@@ -357,7 +357,7 @@ void Panel::ShopListItemBusiness::OnUpdate(float) {   // shows the time until it
 
 // ---- A slot of the bag
 
-void Panel::BagListItemBusiness::OnRefresh() {
+void BattleShopPanel::BagListItemBusiness::OnRefresh() {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
     imgIco->SetActive(bool(slot));
     txtCount->SetActive(slot && slot->ItemCount > 1);
@@ -380,7 +380,7 @@ static const HeroBuffData* StateOf(const BattleItem& item) {
     return found == pack->listBuff.end() ? nullptr : &*found;
 }
 // Shows the remaining time of the item's state, or its cooldown.
-void Panel::BagListItemBusiness::OnUpdate(float) {
+void BattleShopPanel::BagListItemBusiness::OnUpdate(float) {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
     const HeroBuffData* const state = slot ? StateOf(*slot->PropItem) : nullptr;

@@ -22,6 +22,7 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
                               public IStateEvent,
                               public IActivePlayerEvent,
                               public IActivePetEvent {
+    using This = BattleShopPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     using UIComponent = GameUI::UIComponent;
     using UIImage = GameUI::UIImage;

@@ -10,26 +10,25 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 
-using Business = SceneItemBusiness;
 namespace Event = LevelEventDefine;
 
 static Ref<BattleBag> BagOf(const ActorItemArgs& args) {
     return BattlePlayerBagManager::Instance().GetBattleBag(args.IdUser);
 }
-DynamicCharacter* Business::Owner(const ActorItemArgs& args) const {
+DynamicCharacter* SceneItemBusiness::Owner(const ActorItemArgs& args) const {
     return Context()->FindTool<DynamicCharacterDirector>()->GetDynamicCharacter(args.IdUser);
 }
 
-void Business::OnStart() {
+void SceneItemBusiness::OnStart() {
     // Resets the cooldowns for the new battle.
     for (const BattleItemData& item : BattleItemDataMgr::Instance().All()) item.IsInCD = false;
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::ELE_ACTOR_ITEM, whileRunning.bind<&Business::OnActorItem>(this));
-    events.AddEventListener(Event::ELE_PET_ITEM, whileRunning.bind<&Business::OnPetItem>(this));
-    events.AddEventListener(Event::ELE_ACTOR_ITEM_SYNC, whileRunning.bind<&Business::OnSyncItem>(this));
+    events.AddEventListener(Event::ELE_ACTOR_ITEM, whileRunning.bind<&This::OnActorItem>(this));
+    events.AddEventListener(Event::ELE_PET_ITEM, whileRunning.bind<&This::OnPetItem>(this));
+    events.AddEventListener(Event::ELE_ACTOR_ITEM_SYNC, whileRunning.bind<&This::OnSyncItem>(this));
 }
 
-void Business::OnActorItem(const ActorItemArgs& args) {
+void SceneItemBusiness::OnActorItem(const ActorItemArgs& args) {
     const Ref<BattleBag> bag = BagOf(args);
     if (!bag) return;
     const ActorItemArgs::ItemTypeInfo& item = args.ActorItemTypeInfo;
@@ -54,7 +53,7 @@ void Business::OnActorItem(const ActorItemArgs& args) {
     default: return;
     }
 }
-void Business::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
+void SceneItemBusiness::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
     const Ref<BattleItemSlot> slot = bag.GetPropById(args.ActorItemTypeInfo.Id);
     if (!slot) return;
     if (const Ref<HeroSkillModel> skill = slot->PropItem->Skill(); skill != nullptr) {
@@ -65,7 +64,7 @@ void Business::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
         .actor = args.IdUser, .id = slot->Data().skill, .type = SK_CONSUMABLE, .stage = SK_CP, .pos = {}};
     ActorMsgChannelEventManager::Instance().RaiseEvent(Event::ELE_SKILL_MASTER, args.IdUser, cast);
 }
-void Business::OnBuyCD(const ActorItemArgs& args) {
+void SceneItemBusiness::OnBuyCD(const ActorItemArgs& args) {
     for (const auto& one : args.IdItemTypeList)
         if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(one.IdItemType)) {
             item->BuyCD = one.BuyCD;
@@ -74,7 +73,7 @@ void Business::OnBuyCD(const ActorItemArgs& args) {
         }
 }
 
-void Business::OnPetItem(const ActorItemArgs& args) {
+void SceneItemBusiness::OnPetItem(const ActorItemArgs& args) {
     const Ref<BattleBag> bag = BagOf(args);
     if (!bag) return;
     if (args.Action == ITEMACT_CLEAR) return bag->ClearProp();
@@ -86,7 +85,7 @@ void Business::OnPetItem(const ActorItemArgs& args) {
         else if (args.Action == ITEMACT_UPDATE)
             bag->UpdateProp(one.Id, one.Amount);
 }
-void Business::OnSyncItem(const ActorItemArgs& args) {
+void SceneItemBusiness::OnSyncItem(const ActorItemArgs& args) {
     const Ref<BattleBag> bag = BagOf(args);
     if (!bag) return;
     bag->ClearProp();

@@ -7,6 +7,7 @@ class DynamicCharacter;
 
 // Updates the bags of heroes and their pets from the server's messages.
 class SceneItemBusiness final : public BaseSceneBusiness {
+    using This = SceneItemBusiness;
     void OnStart() override;
     void OnActorItem(const ActorItemArgs& args);
     void OnPetItem(const ActorItemArgs& args);

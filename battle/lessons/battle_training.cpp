@@ -18,7 +18,6 @@
 #include "net/battle/events.h"
 
 using GameMsg::MsgAction;
-using Business = BattleTrainingBusiness;
 
 void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID, bool btn) {
     BattleTrainingArgs args{action, btn, actorID};
@@ -39,44 +38,44 @@ bool BattleTrainingModel::IsOn(BattleTrainingAction action, int actorID) const {
     return wish == wishes.end() ? action == BattleTrainingAction::SOLDIERS : wish->second;
 }
 
-void Business::OnStart() {
+void BattleTrainingBusiness::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     fxDirector_ = Context()->FindTool<FXActorDirector>();
-    Listen<&Business::OnAction>(BattleEvent::BATTLE_TRAINING_ACTION);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_CREATE,
-                                                  whileRunning.bind<&Business::OnActorCreate>(this));
+    Listen<&BattleTrainingBusiness::OnAction>(BattleEvent::BATTLE_TRAINING_ACTION);
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::ELE_ACTOR_CREATE, whileRunning.bind<&BattleTrainingBusiness::OnActorCreate>(this));
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
-void Business::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleTrainingBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (!cur) return;
     BattleTrainingDataMgr::Instance().Get()->allyID = cur->InstanceID();
     if (Core().SceneType() == SceneType::BattleHeroPractice)
         ActorSkillHelper::AddSkill(*cur, SkillDefine::SKILL_Transfer, true);
 }
-void Business::OnActorCreate(const ActorCreateArgs& args) {
+void BattleTrainingBusiness::OnActorCreate(const ActorCreateArgs& args) {
     if (args.type == ActorCreateArgs::Player)
         BattleTrainingDataMgr::Instance().Get()->rivalID = args.info.mActorId;
 }
 
-DynamicCharacter* Business::Find(int actorID) const {
+DynamicCharacter* BattleTrainingBusiness::Find(int actorID) const {
     DynamicCharacter* const actor = director_->GetDynamicCharacter(actorID);
     if (!actor) GameLogging::Error("Can't command actor {0}: actor not found", actorID);
     return actor;
 }
-void Business::PlayEffect(int actorID, int effect) const {
+void BattleTrainingBusiness::PlayEffect(int actorID, int effect) const {
     if (DynamicCharacter* const actor = Find(actorID)) fxDirector_->PlayCommonEffect(effect, actor);
 }
-void Business::ToggleBuff(int actorID, int buffID, const char* which) const {
+void BattleTrainingBusiness::ToggleBuff(int actorID, int buffID, const char* which) const {
     const bool has = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);
     PMHelper::PM(has ? PMDefine::clearbuff : PMDefine::creaturebuff, which, actorID);
 }
-void Business::Confirm() const {
+void BattleTrainingBusiness::Confirm() const {
     GameUI::Window::Confirm("Game.ExitTraining", {.title = "Message.Title", .okCallback = [](bool ok) {
                                                       if (ok) BattleTrainingHelper::ExitTraining();
                                                   }});
 }
 
-void Business::OnAction(const BattleTrainingArgs& args) {
+void BattleTrainingBusiness::OnAction(const BattleTrainingArgs& args) {
     using enum BattleTrainingAction;
     using Define = PMDefine;
     const int id = args.actorID;

@@ -7,15 +7,13 @@
 #include "engine/text/localization.h"
 
 using namespace GameUI;
-using Panel = BattleTrainingPanel;
-using Hurt = HeroBeHurtStatisticsView;
 
 // Hides parts by scaling them to zero, so that they keep their state.
 static void ShowPart(UIComponent& part, bool show) {
     part.Owner().SetScale(show ? Vector3{1, 1, 1} : Vector3{});
 }
 
-void Panel::OnInit(UIPanel& panel) {
+void BattleTrainingPanel::OnInit(UIPanel& panel) {
     const auto add = [&]<class View>(const Ref<View>& view, const char* name) {
         view->Init(panel, name);
         views_.push_back(view);
@@ -27,7 +25,7 @@ void Panel::OnInit(UIPanel& panel) {
     add(make<SimpleRivalOptionsView>(), "SimpleRivalOptionsView");
     add(make<SimpleCommonOptionsView>(), "SimpleCommonOptionsView");
 }
-void Panel::OnStart() {
+void BattleTrainingPanel::OnStart() {
     OpenMenu->Set(true, false);
     ShowPart(*MainPanel, true);
     for (const auto& view : views_) view->model().SetContext(BattleTrainingDataMgr::Instance().Get());
@@ -36,32 +34,34 @@ void Panel::OnStart() {
     TipsText->SetText(LocalText("BattleTraining.TipsText"));
     const bool early = BattleTimeMgr::Instance().BusinessNow() < tipsTime;
     ShowPart(*Tips, early);
-    if (early) Core()->Timer().AddTimer(tipsTime, bind<&Panel::HideTip>(this));
+    if (early) Core()->Timer().AddTimer(tipsTime, bind<&This::HideTip>(this));
 }
-void Panel::OnEnd() {
+void BattleTrainingPanel::OnEnd() {
     for (const auto& view : views_) view->model().SetContext(nullptr);
 }
-void Panel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*MainPanel, open); }
-void Panel::ShowFullMenu(bool big) {
+void BattleTrainingPanel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*MainPanel, open); }
+void BattleTrainingPanel::ShowFullMenu(bool big) {
     ShowPart(*SimpleView, !big);
     ShowPart(*BigView, big);
     for (const auto& view : views_) view->ShowBoxes();
 }
-void Panel::HideTip(int) { ShowPart(*Tips, false); }
+void BattleTrainingPanel::HideTip(int) { ShowPart(*Tips, false); }
 
-void Hurt::OnSetContext(BattleTrainingModel* model) {
-    model->time.AddListener(listening_.bind<&Hurt::OnTime>(this));
-    model->total.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::total>>(this));
-    model->physics.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::physics>>(this));
-    model->magic.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::magic>>(this));
-    model->real.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::real>>(this));
-    model->average.AddListener(listening_.bind<&Hurt::OnNumber<&Hurt::average>>(this));
-    model->uiPosition_X.AddListener(listening_.bind<&Hurt::OnPlace>(this));
+void HeroBeHurtStatisticsView::OnSetContext(BattleTrainingModel* model) {
+    model->time.AddListener(listening_.bind<&This::OnTime>(this));
+    model->total.AddListener(listening_.bind<&This::OnNumber<&This::total>>(this));
+    model->physics.AddListener(listening_.bind<&This::OnNumber<&This::physics>>(this));
+    model->magic.AddListener(listening_.bind<&This::OnNumber<&This::magic>>(this));
+    model->real.AddListener(listening_.bind<&This::OnNumber<&This::real>>(this));
+    model->average.AddListener(listening_.bind<&This::OnNumber<&This::average>>(this));
+    model->uiPosition_X.AddListener(listening_.bind<&This::OnPlace>(this));
 }
-void Hurt::OnTime(int seconds, int) { time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second"))); }
+void HeroBeHurtStatisticsView::OnTime(int seconds, int) {
+    time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second")));
+}
 // Placed next to the player's hero, who is in the middle of the screen, on the side away from the wooden
 // hero: below the menu and the courier's text, and above the buttons.
-void Hurt::OnPlace(float x, float) {
+void HeroBeHurtStatisticsView::OnPlace(float x, float) {
     if (!mainPanel()) return;
     const Vector2 screen = UIRoot::Instance().Mount().Size();
     constexpr float aside = 48, below = 342;

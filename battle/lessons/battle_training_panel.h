@@ -76,15 +76,15 @@ class CommonOptionsView final : public SimpleCommonOptionsView {
 
 // The menu for practicing with a hero.
 class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
-    using Panel = BattleTrainingPanel;
+    using This = BattleTrainingPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SimpleView{this, "SimpleView"},
         BigView{this, "BigView"}, Tips{this, "Tips"};
     Ctl<GameUI::UIText> TipsText{this, "TipsText"};
-    Ctl<GameUI::UICheckBox> OpenMenu{this, "OpenMenu", GameUI::click<&Panel::OnOpenMenu>};
-    Ctl<GameUI::UIButton> ExitGame{this, "ExitGame", GameUI::click<&Panel::OnExitGame>},
-        MoreMenu{this, "MoreMenu", GameUI::click<&Panel::OnMoreMenu>},
-        SimpleMenu{this, "SimpleMenu", GameUI::click<&Panel::OnSimpleMenu>};
+    Ctl<GameUI::UICheckBox> OpenMenu{this, "OpenMenu", GameUI::click<&This::OnOpenMenu>};
+    Ctl<GameUI::UIButton> ExitGame{this, "ExitGame", GameUI::click<&This::OnExitGame>},
+        MoreMenu{this, "MoreMenu", GameUI::click<&This::OnMoreMenu>},
+        SimpleMenu{this, "SimpleMenu", GameUI::click<&This::OnSimpleMenu>};
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnStart() override;
@@ -101,6 +101,7 @@ class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
 
 // Shows the damage that a wooden hero takes, next to the player's hero.
 class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
+    using This = HeroBeHurtStatisticsView;
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"},
         magic{this, "magic"}, real{this, "real"}, average{this, "average"};

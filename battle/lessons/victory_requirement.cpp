@@ -4,9 +4,6 @@
 #include "core/settings/events.h"
 #include "engine/text/localization.h"
 
-using Business = BattleVictoryRequirementBusiness;
-using Panel = BattleVictoryRequirementPanel;
-
 static TSimpleNotifierList<VictoryRequirementData>& Hints() {
     return BattleVictoryRequirementDataMgr::Instance().TSN_List;
 }
@@ -16,29 +13,35 @@ void BattleVictoryRequirementHelper::Remove(const Ref<VictoryRequirementData>& d
     Raise(BattleEvent::BATTLE_VICTORY_REQUIREMENT_REMOVE, args);
 }
 
-void Business::OnStart() {
+void BattleVictoryRequirementBusiness::OnStart() {
     if (!SceneHelper::IsBattle1v1(Core().SceneType())) return;
-    Listen<&Business::OnRemove>(BattleEvent::BATTLE_VICTORY_REQUIREMENT_REMOVE);
-    Listen<&Business::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&This::OnRemove>(BattleEvent::BATTLE_VICTORY_REQUIREMENT_REMOVE);
+    Listen<&This::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
 }
-void Business::OnInsStart() {
+void BattleVictoryRequirementBusiness::OnInsStart() {
     if (Core().SceneType() != SceneType::SingleWay1v1Arena) return;
     for (const char* number : {"1", "2", "3"})
         Hints().Add(make<VictoryRequirementData>(std::string("VictoryRequirement.Tiile") + number,
                                                  std::string("VictoryRequirement.Content") + number));
     Core().UI().Show("BattleVictoryRequirementPanel");
-    Core().Timer().AddTimer(20'000, bind<&Business::OnTime>(this));
+    Core().Timer().AddTimer(20'000, bind<&This::OnTime>(this));
 }
-void Business::OnRemove(const VictoryRequirementArgs& args) { Hints().Remove(args.data); }
+void BattleVictoryRequirementBusiness::OnRemove(const VictoryRequirementArgs& args) {
+    Hints().Remove(args.data);
+}
 
-void Panel::OnShow() { Hints().AddListener(listening_.bind<&Panel::OnList>(this)); }
-void Panel::OnList(const std::vector<Ref<VictoryRequirementData>>& hints) { uiList->Show(hints); }
-void Panel::VictoryRequirementItem::OnRefresh() {
+void BattleVictoryRequirementPanel::OnShow() {
+    Hints().AddListener(listening_.bind<&BattleVictoryRequirementPanel::OnList>(this));
+}
+void BattleVictoryRequirementPanel::OnList(const std::vector<Ref<VictoryRequirementData>>& hints) {
+    uiList->Show(hints);
+}
+void BattleVictoryRequirementPanel::VictoryRequirementItem::OnRefresh() {
     data_ = Hints().Get(Index());
     if (data_ == nullptr) return;
     title->SetText(LocalText(data_->title));
     content->SetText(LocalText(data_->content));
 }
-void Panel::VictoryRequirementItem::OnDismiss() {
+void BattleVictoryRequirementPanel::VictoryRequirementItem::OnDismiss() {
     if (data_ != nullptr) BattleVictoryRequirementHelper::Remove(data_);
 }

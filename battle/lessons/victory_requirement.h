@@ -25,6 +25,7 @@ protected:
 };
 
 class BattleVictoryRequirementBusiness final : public BaseSceneBusiness {
+    using This = BattleVictoryRequirementBusiness;
     void OnStart() override;
     void OnInsStart();
     void OnRemove(const VictoryRequirementArgs& args);
@@ -33,9 +34,8 @@ class BattleVictoryRequirementBusiness final : public BaseSceneBusiness {
 
 class BattleVictoryRequirementPanel final : public GameUI::UIPanelBusinessBase {
     class VictoryRequirementItem final : public GameUI::UIListItemBusiness {
-        using Row = VictoryRequirementItem;
         GameUI::Ctl<GameUI::UIText> title{this, "title"}, content{this, "content"};
-        GameUI::Ctl<GameUI::UIButton> btn{this, "btn", GameUI::click<&Row::OnDismiss>};
+        GameUI::Ctl<GameUI::UIButton> btn{this, "btn", GameUI::click<&VictoryRequirementItem::OnDismiss>};
         void OnRefresh() override;
         void OnDismiss();
         Ref<VictoryRequirementData> data_;

@@ -5,7 +5,6 @@
 #include "battle/view/battle_camera_model.h"
 
 namespace Id = LevelEventDefine;
-using Statistics = HeroHurtStatisticsController;
 
 // Negative values are healing.
 static bool IsDamageTo(const ActorDamageArgs& args, const DynamicCharacter& actor) {
@@ -35,23 +34,23 @@ void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
     tell({.action = AnimatorStateAction::SetInteger, .paramName = "skill03state", .paramInteger = side});
 }
 
-void Statistics::OnEnable() {
-    Listen<&Statistics::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
+void HeroHurtStatisticsController::OnEnable() {
+    Listen<&HeroHurtStatisticsController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
     if (timer_.IsRunning()) Show(true);
 }
-void Statistics::OnDisabled() {
+void HeroHurtStatisticsController::OnDisabled() {
     if (timer_.IsRunning()) Show(false);
 }
-void Statistics::Show(bool show) const {
+void HeroHurtStatisticsController::Show(bool show) const {
     BattleTrainingHelper::Notification(BattleTrainingAction::HURTUI, Actor().InstanceID(), show);
 }
-void Statistics::OnActorDamage(const ActorDamageArgs& args) {
+void HeroHurtStatisticsController::OnActorDamage(const ActorDamageArgs& args) {
     if (!IsDamageTo(args, Actor())) return;
     constexpr int quiet = 5000;
     beHurt_ = true;
     if (!startTime_) startTime_ = timer_.Now();
     timer_.OnStop();
-    timer_.OnStart(quiet, bind<&Statistics::OnTime>(this));
+    timer_.OnStart(quiet, bind<&HeroHurtStatisticsController::OnTime>(this));
     RenderUI();   // positions it before it becomes visible
     Show(true);
     timeLong_ = int((timer_.Now() - startTime_) / 1000);
@@ -61,7 +60,7 @@ void Statistics::OnActorDamage(const ActorDamageArgs& args) {
     if (args.type == DamageType_RealDamage) real_ += args.power;
     if (args.type == DamageType_Magic) magic_ += args.power;
 }
-void Statistics::OnUpdate(float elapse) {
+void HeroHurtStatisticsController::OnUpdate(float elapse) {
     timer_.OnUpdate(elapse);
     if (!beHurt_) return;
     BattleTrainingModel& model = Model();
@@ -73,14 +72,14 @@ void Statistics::OnUpdate(float elapse) {
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance())
         drawer->AddRenderUI(this, *this);
 }
-void Statistics::RenderUI() {
+void HeroHurtStatisticsController::RenderUI() {
     const Vector3 middle = GetDummyPosition(Actor(), Dummy_middle_0);
     if (middle == Vector3()) return;
     const Vector2 place = BattleCameraHelper::WorldToUIScreenPoint(middle);
     Model().uiPosition_X.SetValue(place.x);
     Model().uiPosition_Y.SetValue(place.y);
 }
-void Statistics::OnTime(int) {
+void HeroHurtStatisticsController::OnTime(int) {
     beHurt_ = false;
     startTime_ = total_ = physics_ = real_ = magic_ = 0;
     Show(false);

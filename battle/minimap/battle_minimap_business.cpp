@@ -11,42 +11,41 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Business = BattleMinimapBusiness;
 using enum MinimapMessageType;
 
-void Business::OnStart() {
-    Listen<&Business::OnEnlargeMinimap>(BattleEvent::Minimap_EnlargeMinimap);
-    Listen<&Business::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
-    Listen<&Business::OnFingerDown>(BattleEvent::BATTLE_MINIMAP_FINGERDOWN);
-    Listen<&Business::OnFingerUp>(BattleEvent::BATTLE_MINIMAP_FINGERUP);
-    Listen<&Business::OnFingerDrag>(BattleEvent::BATTLE_MINIMAP_FINGERDRAG);
-    Listen<&Business::OnFingerTap>(BattleEvent::BATTLE_MINIMAP_FINGERTAP);
-    Listen<&Business::OnMapPointCDState>(BattleEvent::Minimap_MapCDState);
-    Listen<&Business::OnSignalAttack>(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK);
-    Listen<&Business::OnSignalDefence>(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE);
-    Listen<&Business::OnSignalMassTeam>(BattleEvent::BATTLE_KEY_SIGNAL_MassTeam);
+void BattleMinimapBusiness::OnStart() {
+    Listen<&This::OnEnlargeMinimap>(BattleEvent::Minimap_EnlargeMinimap);
+    Listen<&This::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
+    Listen<&This::OnFingerDown>(BattleEvent::BATTLE_MINIMAP_FINGERDOWN);
+    Listen<&This::OnFingerUp>(BattleEvent::BATTLE_MINIMAP_FINGERUP);
+    Listen<&This::OnFingerDrag>(BattleEvent::BATTLE_MINIMAP_FINGERDRAG);
+    Listen<&This::OnFingerTap>(BattleEvent::BATTLE_MINIMAP_FINGERTAP);
+    Listen<&This::OnMapPointCDState>(BattleEvent::Minimap_MapCDState);
+    Listen<&This::OnSignalAttack>(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK);
+    Listen<&This::OnSignalDefence>(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE);
+    Listen<&This::OnSignalMassTeam>(BattleEvent::BATTLE_KEY_SIGNAL_MassTeam);
 }
 
 static void LookAt(const Vector2& point) {
     Vector3 place = MinimapHelper::ScreenToWorld(point);
     Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, place);
 }
-void Business::OnFingerDown(const MinimapFingerArgs& finger) {
+void BattleMinimapBusiness::OnFingerDown(const MinimapFingerArgs& finger) {
     if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() || !MinimapHelper::InRect(finger.Position))
         return;
     fingerDownInMapRect_ = true;
     LookAt(finger.Position);
 }
-void Business::OnFingerDrag(const MinimapFingerArgs& finger) {
+void BattleMinimapBusiness::OnFingerDrag(const MinimapFingerArgs& finger) {
     if (fingerDownInMapRect_ && !BattleMinimapDataMgr::Instance().usingTalentDeliver())
         LookAt(finger.Position);
 }
-void Business::OnFingerUp() {
+void BattleMinimapBusiness::OnFingerUp() {
     if (std::exchange(fingerDownInMapRect_, false) && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
         Raise(BattleEvent::Minimap_FingerUp);
 }
 // A tap closes the large minimap, unless it selects a travel target.
-void Business::OnFingerTap(const MinimapFingerArgs& finger) {
+void BattleMinimapBusiness::OnFingerTap(const MinimapFingerArgs& finger) {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     if (!map.IsEnlargeMinimap()) return;
     const Vector3 place = MinimapHelper::ScreenToWorld(finger.Position);
@@ -69,7 +68,7 @@ void Business::OnFingerTap(const MinimapFingerArgs& finger) {
 
 // ---- Messages to the server
 
-void Business::Send(const Vector3& place, MinimapMessageType type, int target) {
+void BattleMinimapBusiness::Send(const Vector3& place, MinimapMessageType type, int target) {
     GameMsg::MsgAction message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     message.PosX = place.x;
@@ -80,13 +79,13 @@ void Business::Send(const Vector3& place, MinimapMessageType type, int target) {
     message.DwData2 = std::uint32_t(target);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
-void Business::SendFromHero(MinimapMessageType type) {
+void BattleMinimapBusiness::SendFromHero(MinimapMessageType type) {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (iscding_ || !hero) return;
     Raise(BattleEvent::Minimap_SendMapPointSignal);
     Send(hero->Position(), type);
 }
-void Business::SendMapPointSignal(const Vector3& place) {
+void BattleMinimapBusiness::SendMapPointSignal(const Vector3& place) {
     const SceneType scene = Core().SceneType();
     if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // a duel has no teammates
     Raise(BattleEvent::Minimap_SendMapPointSignal);

@@ -6,6 +6,7 @@
 // place to the team, sends the hero there or lets it travel. Also sends the signals of the buttons next to
 // it.
 class BattleMinimapBusiness : public BaseSceneBusiness {
+    using This = BattleMinimapBusiness;
     void OnStart() override;
 
     void OnEnlargeMinimap(float scale) { BattleMinimapDataMgr::Instance().SetEnlargeScale(scale); }

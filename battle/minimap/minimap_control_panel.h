@@ -9,7 +9,7 @@
 class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
                                         public IAliveEvent,
                                         public IActivePlayerEvent {
-    using Panel = BattleMinimapControlPanel;
+    using This = BattleMinimapControlPanel;
     using Button = GameUI::Ctl<GameUI::UIButton>;
     using Image = GameUI::Ctl<GameUI::UIImage>;
     template <auto Method> static constexpr auto click = GameUI::click<Method>;
@@ -23,13 +23,13 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     void OnDefence();
     void OnMassTeam();
 
-    Button scaleBtn{this, "ScaleBtn", click<&Panel::OnScale>},
-        closeBtn{this, "ScalStrikeBtn", click<&Panel::OnClose>},
-        warning{this, "Warning", click<&Panel::OnWarning>},
-        pathFind{this, "PathFind", click<&Panel::OnPathFind>}, open{this, "OpenBtn", click<&Panel::OnOpen>},
-        attack{this, "AttackButton", click<&Panel::OnAttack>},
-        defence{this, "DefenceButton", click<&Panel::OnDefence>},
-        massTeam{this, "MassTeamBtn", click<&Panel::OnMassTeam>};
+    Button scaleBtn{this, "ScaleBtn", click<&This::OnScale>},
+        closeBtn{this, "ScalStrikeBtn", click<&This::OnClose>},
+        warning{this, "Warning", click<&This::OnWarning>},
+        pathFind{this, "PathFind", click<&This::OnPathFind>}, open{this, "OpenBtn", click<&This::OnOpen>},
+        attack{this, "AttackButton", click<&This::OnAttack>},
+        defence{this, "DefenceButton", click<&This::OnDefence>},
+        massTeam{this, "MassTeamBtn", click<&This::OnMassTeam>};
     Image warnCircle{this, "CircleWarning"}, pathFindCircle{this, "CirclePathFind"},
         pathFindImg{this, "PathFindImg"};
     Image cooldowns_[3] = {{this, "AttackCD"}, {this, "DefenceCD"}, {this, "MassTeamCD"}};

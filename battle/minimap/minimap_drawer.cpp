@@ -12,7 +12,6 @@
 
 FIELDS(MinimapDrawer, FIELD(font))
 
-using Drawer = MinimapDrawer;
 using enum MinimapHudElemType;
 
 static const CustomUIData& UI() {
@@ -31,7 +30,7 @@ static float Facing(const DynamicCharacter& actor, float toNorth) {
            180;
 }
 
-void Drawer::WhenStarted() {
+void MinimapDrawer::WhenStarted() {
     instance_ = this;
     if (!font) font = Font::Find("Title");
     const auto mesh = [&](const char* name, const char* shader, int order, int quads) {
@@ -44,7 +43,7 @@ void Drawer::WhenStarted() {
     texts_ = mesh("Font Mesh", "UI/Default", 9, 64);
     OpenAllVisible(false);
 }
-void Drawer::Start(SceneType scene) {
+void MinimapDrawer::Start(SceneType scene) {
     const TerrainDataMgr& ground = TerrainDataMgr::Instance();
     const Vector2 from = ground.GetWorldPos(), size = ground.GetWorldSize();
     ground_->mat()->Set("_World", Vector4{from.x, from.y, size.x, size.y});
@@ -62,7 +61,7 @@ void Drawer::Start(SceneType scene) {
         [&](const DynamicCharacter& actor) { roles_.insert(actor.StaticData().RoleID); });
     PackHeads();
 }
-void Drawer::PackHeads() {
+void MinimapDrawer::PackHeads() {
     allPacked_ = true;
     heads_.clear();
     CharacterMinimapHeadDataMgr& table = CharacterMinimapHeadDataMgr::Instance();
@@ -77,11 +76,11 @@ void Drawer::PackHeads() {
         if (auto* const head = table.GetData(role))
             head->Batched = packed.MinimapSprite(head->m_headIconPath) != nullptr;
 }
-bool Drawer::IsPacked(int role) {
+bool MinimapDrawer::IsPacked(int role) {
     if (roles_.insert(role).second) allPacked_ = false;
     return allPacked_;
 }
-const Ref<Sprite>& Drawer::Head(int role) {
+const Ref<Sprite>& MinimapDrawer::Head(int role) {
     static const Ref<Sprite> none;
     if (!IsPacked(role)) return none;
     const auto [head, unknown] = heads_.try_emplace(role);
@@ -95,15 +94,15 @@ const Ref<Sprite>& Drawer::Head(int role) {
         GameLogging::Error("Role {0} has no minimap head", role);
     return role ? heads_[role] = Head(0) : head->second;
 }
-void Drawer::OpenAllVisible(bool open) {
+void MinimapDrawer::OpenAllVisible(bool open) {
     ground_->mat()->Set("_FogColor", open ? Color{1, 1, 1, 1} : Color{0.24f, 0.28f, 0.42f, 1});
 }
 
-void Drawer::BeginDraw() {
+void MinimapDrawer::BeginDraw() {
     if (!allPacked_) PackHeads();
     for (const Ref<HudMesh>& mesh : {ground_, marks_, skills_, heroes_, texts_}) mesh->BeginDraw();
 }
-void Drawer::EndDraw() {
+void MinimapDrawer::EndDraw() {
     if (MinimapHelper::Area.w > 0) {
         DrawGround();
         DrawMarks();
@@ -113,7 +112,7 @@ void Drawer::EndDraw() {
 
 // ---- Ground
 
-void Drawer::DrawGround() {
+void MinimapDrawer::DrawGround() {
     if (!picture_) return;
     const Rect& area = MinimapHelper::Area;
     const Vector2 size = MinimapHelper::Part() * area.w;
@@ -129,7 +128,7 @@ void Drawer::DrawGround() {
 }
 
 // The camera's view.
-void Drawer::DrawView() {
+void MinimapDrawer::DrawView() {
     const BattleCamera* const camera = BattleCamera::Instance();
     const CustomUIElem* const line = UI().Icon(CameraBox);
     if (!showsView_ || !camera || !camera->MainCamera() || !line || !line->sprite) return;
@@ -148,7 +147,7 @@ void Drawer::DrawView() {
 
 // ---- The hero's path
 
-void Drawer::OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step) {
+void MinimapDrawer::OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step) {
     using enum BattleMap::Events::PathStep;
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (!hero || int(place.id) != hero->InstanceID()) return;
@@ -157,12 +156,12 @@ void Drawer::OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathSt
     if (step == Complete) hero->AutoRun = true;
     pathLeft_ = std::numeric_limits<float>::infinity();
 }
-void Drawer::OnPathDrawEnd() {
+void MinimapDrawer::OnPathDrawEnd() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (hero) hero->AutoRun = false;
     path_.clear();
 }
-void Drawer::DrawPath() {
+void MinimapDrawer::DrawPath() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (hero && !hero->Alive.Value()) OnPathDrawEnd();   // a dead hero won't get there
     const CustomUIElem *const line = UI().Icon(LineSegment), *const target = UI().Icon(LineTarget);
@@ -187,8 +186,8 @@ void Drawer::DrawPath() {
 // ---- Skills being aimed
 
 static Color SkillColor(bool red) { return red ? Color{1, 0, 0, 0.45f} : Color{0.5f, 1, 1, 0.35f}; }
-void Drawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius,
-                             bool red) {
+void MinimapDrawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius,
+                                    bool red) {
     const CustomUIElem* const disc = UI().Icon(HeroSkill);
     if (!disc || !disc->sprite) return;
     const float scale = MinimapHelper::GetMapProportion() * 2;
@@ -197,8 +196,8 @@ void Drawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& 
     skills_->Draw(Around(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite,
                   SkillColor(red));
 }
-void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float range, float width,
-                           bool red) {
+void MinimapDrawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float range, float width,
+                                  bool red) {
     const CustomUIElem* const line = UI().Icon(LineSegment);
     if (!line || !line->sprite) return;
     const Vector3 end = caster + direction.Normalized() * range;
@@ -207,7 +206,7 @@ void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, floa
                       SkillColor(red));
 }
 // Objects created by allies' skills, if they have an icon, rotated to their direction.
-void Drawer::DrawSkillActor(const DynamicCharacter& actor) {
+void MinimapDrawer::DrawSkillActor(const DynamicCharacter& actor) {
     const int role = actor.StaticData().RoleID;
     if (!actor.Alive.Value() || !actor.IsAlly() || !IsPacked(role) ||
         !CharacterMinimapHeadDataMgr::Instance().GetData(role))
@@ -233,7 +232,7 @@ constexpr struct {
              {EROLE_EYE_TRUE, Eye_True_Blue, Eye_True_Red, Eye_True_Blue_CS}};
 }   // namespace
 
-void Drawer::DrawMarks() {
+void MinimapDrawer::DrawMarks() {
     const DynamicCharacterDirector* const director = DynamicCharacterDirector::Current();
     if (!director) return;
     const CustomUIData& ui = UI();
@@ -275,7 +274,7 @@ void Drawer::DrawMarks() {
 }
 
 // The colored part shows the remaining life, from the bottom.
-void Drawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
+void MinimapDrawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
     const CustomUIData& ui = UI();
     const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
                               *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
@@ -287,7 +286,7 @@ void Drawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
 }
 
 // The hero's portrait, in a ring that points in its direction.
-void Drawer::DrawHero(const DynamicCharacter& hero) {
+void MinimapDrawer::DrawHero(const DynamicCharacter& hero) {
     if (!hero.Alive.Value() || !hero.Visiable.Value()) return;
     if (hero.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_MINIMAP) return;
     const CustomUIData& ui = UI();
@@ -305,7 +304,7 @@ void Drawer::DrawHero(const DynamicCharacter& hero) {
 }
 
 // The team's own towers, and its wards that aren't close to another target.
-void Drawer::DrawTravelTargets() {
+void MinimapDrawer::DrawTravelTargets() {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     const CustomUIElem* const marker = UI().Icon(TalentDeliver);
     if (!map.usingTalentDeliver() || map.QuickMove || !marker || !marker->sprite)

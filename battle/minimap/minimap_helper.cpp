@@ -7,8 +7,6 @@
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 
-using Helper = MinimapHelper;
-
 const MinimapSignal& GetSignal(MinimapMessageType type) {
     using enum TalkInfoArgs::IcoType;
     using Fx = UIEffectDefine;
@@ -47,22 +45,22 @@ static Vector2 Middle() {
     const TerrainDataMgr& ground = TerrainDataMgr::Instance();
     return ground.GetWorldPos() + ground.GetWorldSize() / 2;
 }
-Vector2 Helper::Hidden() { return {2, 2}; }
-static Vector2 Seen() { return TerrainDataMgr::Instance().GetWorldSize() - Helper::Hidden() * 2; }
-float Helper::Extent() { return std::max({Seen().x, Seen().y, 1.f}); }
-Vector2 Helper::Part() { return Seen().x > 0 && Seen().y > 0 ? Seen() / Extent() : Vector2{1, 1}; }
-bool Helper::InRect(const Vector2& point) {
+Vector2 MinimapHelper::Hidden() { return {2, 2}; }
+static Vector2 Seen() { return TerrainDataMgr::Instance().GetWorldSize() - MinimapHelper::Hidden() * 2; }
+float MinimapHelper::Extent() { return std::max({Seen().x, Seen().y, 1.f}); }
+Vector2 MinimapHelper::Part() { return Seen().x > 0 && Seen().y > 0 ? Seen() / Extent() : Vector2{1, 1}; }
+bool MinimapHelper::InRect(const Vector2& point) {
     const Vector2 away = point - Area.Center(), half = Part() * Area.w / 2;
     return std::abs(away.x) <= half.x && std::abs(away.y) <= half.y;
 }
-bool Helper::Turned() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
-float Helper::GetMapProportion() { return Area.w / Extent(); }
-Vector2 Helper::WorldToScreen(const Vector3& place) {
+bool MinimapHelper::Turned() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
+float MinimapHelper::GetMapProportion() { return Area.w / Extent(); }
+Vector2 MinimapHelper::WorldToScreen(const Vector3& place) {
     const Vector2 away =
         (Vector2{place.x, place.z} - Middle()) * (Turned() ? -GetMapProportion() : GetMapProportion());
     return Area.Center() + away;
 }
-Vector3 Helper::ScreenToWorld(const Vector2& point) {
+Vector3 MinimapHelper::ScreenToWorld(const Vector2& point) {
     if (Area.w <= 0) return {};
     const Vector2 at =
         Middle() + (point - Area.Center()) / (Turned() ? -GetMapProportion() : GetMapProportion());
@@ -71,13 +69,13 @@ Vector3 Helper::ScreenToWorld(const Vector2& point) {
 
 // ---- Signals
 
-Ref<GameUI::UIFxImage> Helper::PlayMinimapEffect(int sender, int effect, const Vector3& place,
-                                                 float seconds) {
+Ref<GameUI::UIFxImage> MinimapHelper::PlayMinimapEffect(int sender, int effect, const Vector3& place,
+                                                        float seconds) {
     MinimapPlayEffectArgs args{sender, effect, place, seconds, nullptr};
     Raise(BattleEvent::Battle_Minimap_PlayEffect, args);
     return args.image;
 }
-void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
+void MinimapHelper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
     const MinimapSignal& signal = GetSignal(type);
     TalkInfoArgs args{.IdSpeaker = sender,
                       .StrContent = LocalText(signal.notice),
@@ -87,7 +85,7 @@ void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
     Raise(BattleEvent::BATTLE_TALK, args);
 }
-DynamicCharacter* Helper::GetNearestHero(const Vector3& place) {
+DynamicCharacter* MinimapHelper::GetNearestHero(const Vector3& place) {
     static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,
                                     EROLE_TOWER | EROLE_CAMP | EROLE_HOME};
     constexpr float near = 10;

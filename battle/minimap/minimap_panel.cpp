@@ -7,36 +7,35 @@
 #include "engine/engine.h"
 
 using namespace GameUI;
-using Panel = MinimapPanel;
-using Map = BattleMinimapDataMgr;
 
-void Panel::OnInit(UIPanel& panel) {
+void MinimapPanel::OnInit(UIPanel& panel) {
     UIRect place = panel.UiRect();   // avoids the covered area at the left edge of the screen
     place.SetPositionUi(place.PositionUi() + Vector2(UIControl::Instance().SafeArea.x, 0));
     size_ = minimap->UiRect().Size().x;
     for (UIGesture* const area : {small.get(), large.get(), all.get()}) {
-        area->onTouchDown.Add(bind<&Panel::OnDown>(this));
-        area->onTouchUp.Add(bind<&Panel::OnUp>(this));
-        area->onTouchDrag.Add(bind<&Panel::OnDrag>(this));
-        area->onTouchTap.Add(bind<&Panel::OnTap>(this));
+        area->onTouchDown.Add(bind<&This::OnDown>(this));
+        area->onTouchUp.Add(bind<&This::OnUp>(this));
+        area->onTouchDrag.Add(bind<&This::OnDrag>(this));
+        area->onTouchTap.Add(bind<&This::OnTap>(this));
     }
 }
 static void ShowMap(bool show) {
     if (MinimapDrawer* const drawer = MinimapDrawer::Instance()) drawer->Show(show);
 }
-void Panel::OnShow() {
-    Map::Instance().TN_EnlargeScale.AddListener(listening_.bind<&Panel::OnEnlargeScale>(this));
-    Listen<&Panel::OnPlayEffect>(BattleEvent::Battle_Minimap_PlayEffect);
+void MinimapPanel::OnShow() {
+    BattleMinimapDataMgr::Instance().TN_EnlargeScale.AddListener(
+        listening_.bind<&This::OnEnlargeScale>(this));
+    Listen<&This::OnPlayEffect>(BattleEvent::Battle_Minimap_PlayEffect);
     ShowMap(true);
     OnUpdate();
 }
-void Panel::OnHide() {
+void MinimapPanel::OnHide() {
     listening_.Clear();
     ShowMap(false);
 }
 
-void Panel::OnEnlargeScale(float scale, float) {
-    const Map& map = Map::Instance();
+void MinimapPanel::OnEnlargeScale(float scale, float) {
+    const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     const float size = size_ * scale;
     // While the player chooses where to travel, the minimap is centered and everything else is hidden.
     const float room = Engine::Get().ScreenSize().x / UIRoot::Instance().Scale();
@@ -50,9 +49,9 @@ void Panel::OnEnlargeScale(float scale, float) {
     large->SetActive(map.IsEnlargeMinimap() && !map.usingTalentDeliver());
     all->SetActive(map.usingTalentDeliver());
     CustomUIDataMgr::Instance().OnMinimap(map.IsEnlargeMinimap() ? 2 : 1);
-    if (map.IsEnlargeMinimap()) Map::Instance().MapOp.SetValue(LargeMapOperation::OP_WARN);
+    if (map.IsEnlargeMinimap()) BattleMinimapDataMgr::Instance().MapOp.SetValue(LargeMapOperation::OP_WARN);
 }
-void Panel::OnUpdate() {
+void MinimapPanel::OnUpdate() {
     const auto corners = minimap->rectTransform().WorldCorners();
     const ::Camera& camera = *UIRoot::Instance().Camera();
     const Vector2 from = camera.WorldToScreen(corners[0]).XY(), to = camera.WorldToScreen(corners[2]).XY();
@@ -68,15 +67,15 @@ void Panel::OnUpdate() {
 
 // ---- Signals
 
-void Panel::Place(const Effect& effect) const {
+void MinimapPanel::Place(const Effect& effect) const {
     const RectObject& field = signals->rectTransform();
     const Vector2 seen = MinimapHelper::WorldToScreen(effect.place);
     if (const auto at = ScreenPointToLocal(field, seen, UIRoot::Instance().Camera()))
         effect.image->Owner().SetPosition({at->x, at->y, 0});
-    const float scale = Map::Instance().IsEnlargeMinimap() ? 1 : 0.5f;
+    const float scale = BattleMinimapDataMgr::Instance().IsEnlargeMinimap() ? 1 : 0.5f;
     effect.image->Owner().SetScale({scale, scale, scale});
 }
-void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
+void MinimapPanel::OnPlayEffect(MinimapPlayEffectArgs& args) {
     auto free =
         std::ranges::find_if(effects_, [](const Effect& effect) { return !effect.image->IsPlaying(); });
     if (free == effects_.end()) {
@@ -97,16 +96,16 @@ void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
 static void Tell(EventWith<MinimapFingerArgs> event, const Gesture& gesture) {
     Raise(event, MinimapFingerArgs{gesture.position, gesture.finger});
 }
-void Panel::OnDown(const Gesture& gesture) {
+void MinimapPanel::OnDown(const Gesture& gesture) {
     finger_ = gesture.finger;
     Tell(BattleEvent::BATTLE_MINIMAP_FINGERDOWN, gesture);
 }
-void Panel::OnUp(const Gesture& gesture) {
+void MinimapPanel::OnUp(const Gesture& gesture) {
     if (gesture.finger != finger_) return;
     finger_ = -1;
     Tell(BattleEvent::BATTLE_MINIMAP_FINGERUP, gesture);
 }
-void Panel::OnDrag(const Gesture& gesture) {
+void MinimapPanel::OnDrag(const Gesture& gesture) {
     if (gesture.finger == finger_) Tell(BattleEvent::BATTLE_MINIMAP_FINGERDRAG, gesture);
 }
-void Panel::OnTap(const Gesture& gesture) { Tell(BattleEvent::BATTLE_MINIMAP_FINGERTAP, gesture); }
+void MinimapPanel::OnTap(const Gesture& gesture) { Tell(BattleEvent::BATTLE_MINIMAP_FINGERTAP, gesture); }

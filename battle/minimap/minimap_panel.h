@@ -6,6 +6,7 @@
 // The area of the minimap on the screen, where MinimapDrawer draws it. Reports touches on it, and shows
 // signals.
 class MinimapPanel final : public GameUI::UIPanelBusinessBase {
+    using This = MinimapPanel;
     GameUI::Ctl<GameUI::UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"},
         frame{this, "Frame"};
     GameUI::Ctl<GameUI::UIGesture> small{this, "UIGestureC"}, large{this, "UIGestureB"},   // on the minimap

@@ -21,12 +21,11 @@
 #include "net/recovery/events.h"
 #include <sstream>
 
-using Manager = LocalServerMgr;
 using GameMsg::ELobbyMsgProto;
 
 // ---- Start and stop
 
-void Manager::StartServer() {
+void LocalServerMgr::StartServer() {
     if (isStartServer_ || isStopServer_)
         return GameLogging::Debug("The local battle server is already {0}",
                                   isStartServer_ ? "running" : "stopping");
@@ -38,11 +37,11 @@ void Manager::StartServer() {
     NetManager::Instance().ConnectServer("127.0.0.1", lobby.NetManager().GetSimulateSLCPort(),
                                          RemoteType::SIMULATE_LOBBY);
     UIEventManager::Instance().AddEventListener(BattleEvent::SIMULATE_SERVER_RESTART,
-                                                whileRunning_.bind<&Manager::RestartServer>(this));
+                                                whileRunning_.bind<&This::RestartServer>(this));
     SimulateLobbyEventManager::Instance().AddListener(Ports::SimulateLobbyEventDefine::SIMULATE_LOBBY_GS_LOAD,
-                                                      whileRunning_.bind<&Manager::OnGSLoad>(this));
+                                                      whileRunning_.bind<&This::OnGSLoad>(this));
 }
-void Manager::StopServer() {
+void LocalServerMgr::StopServer() {
     if (!isStartServer_) return;
     GameLogging::Info("Stopping the local battle server");
     lastBattlePort_ = 0;
@@ -55,17 +54,17 @@ void Manager::StopServer() {
     Raise(BattleEvent::SIMULATE_SERVER_CLOSE);
     whileRunning_.Clear();
 }
-void Manager::RestartServer() {
+void LocalServerMgr::RestartServer() {
     SimulateLobby& lobby = SimulateLobby::Instance();
     lobby.RestartServer();
     BSModule::Instance().RestartServer(lobby.NetManager().GetSimulateLBNPort());
 }
-void Manager::Dispose() {
+void LocalServerMgr::Dispose() {
     StopServer();
     TSingleton::Dispose();
 }
 // The battle server's port may have changed; the next reconnect uses the new one.
-void Manager::OnGSLoad(const EventArg&, const EventArg& argument) {
+void LocalServerMgr::OnGSLoad(const EventArg&, const EventArg& argument) {
     const auto* const load = argument.As<GameMsg::MsgReportGSLoad>();
     if (!load) return;
     for (const auto& node : load->StLoadInfo) {
@@ -78,7 +77,7 @@ void Manager::OnGSLoad(const EventArg&, const EventArg& argument) {
 
 // ---- Updates
 
-void Manager::OnUpdate(float elapse) {
+void LocalServerMgr::OnUpdate(float elapse) {
     if (isStartServer_ || isStopServer_) SimulateLobby::Instance().OnUpdate(elapse);
     RunBSCommand();
     RunLSCommand();
@@ -87,13 +86,13 @@ void Manager::OnUpdate(float elapse) {
     SimulateLobby::Instance().StopServer();
 }
 // The lobby isn't told anything about guests.
-void Manager::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
+void LocalServerMgr::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
     if (SceneUniverseMgr::Instance().IsGuest()) return;
     LoadLSCommands();
     allLSCommand_.push_back({id, message});
     SaveLSCommands();
 }
-void Manager::RunBSCommand() {
+void LocalServerMgr::RunBSCommand() {
     if (allBSCommand_.empty()) return;
     if (!isStartServer_ && !BSModule::Instance().IsRunning()) StartServer();
     const bool ready = isStartServer_ && !SimulateLobbyGSLoadMgr::Instance().FullLoad() &&
@@ -103,7 +102,7 @@ void Manager::RunBSCommand() {
     allBSCommand_.pop_front();
     NetManager::Instance().SendToSimulateLobbyProtocol(command.id, *command.message);
 }
-void Manager::RunLSCommand() {
+void LocalServerMgr::RunLSCommand() {
     LoadLSCommands();
     const bool loggingIn = UserInfoManager::Instance().UID.Value().empty();
     if (allLSCommand_.empty() || loggingIn) return;
@@ -135,7 +134,7 @@ void Manager::RunLSCommand() {
     GameLogging::Info("The battle is over, but the lobby connection is lost; reconnecting");
 }
 
-void Manager::OnLSAnswer(int id) {
+void LocalServerMgr::OnLSAnswer(int id) {
     const auto answered = std::ranges::find_if(
         allLSCommand_, [id](const Command& each) { return each.id == id && each.state == Command::Sent; });
     if (answered == allLSCommand_.end()) return;
@@ -158,7 +157,7 @@ Ref<GameMsg::Message> NewLSMessage(int id) {
 }
 }   // namespace
 
-void Manager::SaveLSCommands() const {
+void LocalServerMgr::SaveLSCommands() const {
     std::string kept;
     for (const Command& each : allLSCommand_)
         kept += std::to_string(each.id) + ' ' + each.message->SerializeToBytes() + '\n';
@@ -166,7 +165,7 @@ void Manager::SaveLSCommands() const {
     PrefsDataManager::Save();
 }
 // Loads the current player's own commands after another player has logged in.
-void Manager::LoadLSCommands() {
+void LocalServerMgr::LoadLSCommands() {
     const std::string& own = UserInfoManager::Instance().UID.Value();
     if (own.empty() || std::exchange(whose_, own) == own) return;
     allLSCommand_.clear();
@@ -187,8 +186,8 @@ void Manager::LoadLSCommands() {
 // ---- Rooms
 
 static bool InGuide() { return !Ports::NoviceGuideManager::IsGuideFinished(); }
-void Manager::CreateBSClientTrainingRoom(SceneType sceneType,
-                                         const Ref<GameMsg::TeachRoomCreateRequest>& room) {
+void LocalServerMgr::CreateBSClientTrainingRoom(SceneType sceneType,
+                                                const Ref<GameMsg::TeachRoomCreateRequest>& room) {
     using enum SceneType;
     constexpr SceneType here[] = {NewPlayerMap1V1,     NewPlayerMap5V5, BattleAdvanceTeach,
                                   BattleFunctionTeach, BattleWildTeach, BattlePreciseTeach,
@@ -200,7 +199,7 @@ void Manager::CreateBSClientTrainingRoom(SceneType sceneType,
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
     Wait();
 }
-void Manager::EnterTrainingRoom(SceneType scene, int roomId) {
+void LocalServerMgr::EnterTrainingRoom(SceneType scene, int roomId) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
     if (!map)
@@ -212,18 +211,18 @@ void Manager::EnterTrainingRoom(SceneType scene, int roomId) {
     room->Password = "";
     CreateBSClientTrainingRoom(scene, room);
 }
-void Manager::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room) {
+void LocalServerMgr::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room) {
     if (SimulateLobbyMapDataMgr::Instance().HasMapData(room->RoomInfo.RoomId)) return;   // already running
     AddBSCommand(ELobbyMsgProto::PushRoomReqEnter, room);
     Wait();
 }
-void Manager::Wait() {
+void LocalServerMgr::Wait() {
     constexpr int patience = 20'000;
     GameApp::RemoveTimer(refusalTimer_);
-    refusalTimer_ = GameApp::AddTimer(patience, bind<&Manager::OnRefused>(this));
+    refusalTimer_ = GameApp::AddTimer(patience, bind<&This::OnRefused>(this));
 }
-void Manager::OnAnswered() { GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr)); }
-void Manager::OnRefused(int) {
+void LocalServerMgr::OnAnswered() { GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr)); }
+void LocalServerMgr::OnRefused(int) {
     refusalTimer_ = nullptr;
     GameLogging::Error("The local battle didn't start");
     allBSCommand_.clear();
@@ -244,38 +243,38 @@ int Times() { return PrefsDataManager::ReadInt(Key(times), 0); }
 bool Is(const char* key) { return PrefsDataManager::ReadBool(Key(key), false); }
 }   // namespace
 
-bool Manager::IsNeedSkipGuide() const { return Is(fail) || Is(timeout) || Times() > 2; }
-void Manager::RecordStartLocalBattleServer() {
+bool LocalServerMgr::IsNeedSkipGuide() const { return Is(fail) || Is(timeout) || Times() > 2; }
+void LocalServerMgr::RecordStartLocalBattleServer() {
     if (InGuide()) Write(times, Times() + 1);
 }
-void Manager::RecordStartLocalBattleServerFail() {
+void LocalServerMgr::RecordStartLocalBattleServerFail() {
     if (InGuide()) Write(fail, true);
 }
-void Manager::RecordBattleStart() {
+void LocalServerMgr::RecordBattleStart() {
     if (isStartServer_ && InGuide()) Write(times, 0);
 }
-void Manager::RecordLoadingStart() {
+void LocalServerMgr::RecordLoadingStart() {
     constexpr int patience = 120'000;
     if (!InGuide()) return;
     GameApp::RemoveTimer(loadingTimeoutTimer_);
-    loadingTimeoutTimer_ = GameApp::AddTimer(patience, bind<&Manager::OnLoadingTimeout>(this));
+    loadingTimeoutTimer_ = GameApp::AddTimer(patience, bind<&This::OnLoadingTimeout>(this));
 }
-void Manager::OnLoadingTimeout(int) {
+void LocalServerMgr::OnLoadingTimeout(int) {
     loadingTimeoutTimer_ = nullptr;
     if (InGuide()) Write(timeout, true);
 }
-void Manager::RecordLoadingEnd() {
+void LocalServerMgr::RecordLoadingEnd() {
     if (!InGuide()) return;
     Write(timeout, false);
     GameApp::RemoveTimer(std::exchange(loadingTimeoutTimer_, nullptr));
 }
-void Manager::RecordSkipNewbieGuide(int step) {
+void LocalServerMgr::RecordSkipNewbieGuide(int step) {
     GameLogging::Fatal(
         FatalDefine::LocalBattle,
         "Guide skipped at step {0} after {1} local battles (start failed: {2}; loading timed out: {3})", step,
         Times(), Is(fail), Is(timeout));
 }
-void Manager::ResetData() {
+void LocalServerMgr::ResetData() {
     Write(times, 0);
     Write(fail, false);
     Write(timeout, false);
@@ -292,7 +291,7 @@ template <int Event, class M> void Pass(M& message, const Received& received) {
 }
 void OnHeartbeat(MsgPSInsHeartbeat&) {}   // only reports that the battle is still running
 template <class Answer> void OnAnswer(const Answer&, const Received& received) {
-    Manager::Instance().OnLSAnswer(received.id);
+    LocalServerMgr::Instance().OnLSAnswer(received.id);
 }
 constexpr Receiver listeners[] = {
     Receive<LocalInsSettleResponse>().Call<OnAnswer<LocalInsSettleResponse>>(),
@@ -313,7 +312,7 @@ constexpr Receiver rows[] = {
 void RegisterOffline() {
     Receivers::Add(rows);
     Receivers::AddListeners(listeners);
-    static const auto manager = []() -> Manager& { return Manager::Instance(); };
+    static const auto manager = []() -> LocalServerMgr& { return LocalServerMgr::Instance(); };
     namespace Asked = Ports::LocalServerMgr;
     Asked::Running = [] { return manager().Running(); };
     Asked::OnUpdate = [](float seconds) { manager().OnUpdate(seconds); };

@@ -8,6 +8,8 @@
 // Manages battles without a network: starts the battle server and the simulated lobby on this device when the
 // player wants to play, and stops them. Commands wait until both are running.
 class LocalServerMgr : public Object, public TSingleton<LocalServerMgr> {
+    using This = LocalServerMgr;
+
 public:
     bool Running() const { return isStartServer_; }
     void OnUpdate(float elapse);

@@ -24,24 +24,23 @@ using ToUser = ESimulateLobbyClientMsgProto;
 
 // ---- Connections
 
-using Net = SimulateLobbyNetManager;
-void Net::Start() {
+void SimulateLobbyNetManager::Start() {
     if (std::exchange(running_, true)) return;
     for (Side& side : sides_) side.listener.Open();
 }
-void Net::Restart() {
+void SimulateLobbyNetManager::Restart() {
     if (!running_) return;
     Stop();
     Start();
 }
-void Net::Stop() {
+void SimulateLobbyNetManager::Stop() {
     running_ = false;
     for (Side& side : sides_) {
         side.listener.Close();
         if (side.remote) std::exchange(side.remote, nullptr)->Dispose();
     }
 }
-void Net::OnUpdate(float elapse) {
+void SimulateLobbyNetManager::OnUpdate(float elapse) {
     for (Side& side : sides_) {
         if (!running_) return;   // a received message may have stopped it
         if (const Ref<Remote> remote = side.remote) {
@@ -63,7 +62,7 @@ void Net::OnUpdate(float elapse) {
         side.remote->ConnectServer(make<ServerInfo>(ServerIPort("127.0.0.1", guest->port), false));
     }
 }
-bool Net::SendMessage(RemoteInfoType to, int id, const Message& message) {
+bool SimulateLobbyNetManager::SendMessage(RemoteInfoType to, int id, const Message& message) {
     return sides_[to].remote && sides_[to].remote->SendMessage(id, message);
 }
 
@@ -131,7 +130,7 @@ std::string GenerateRoomPsw() { return std::to_string(100000 + RandomEngine()() 
 }   // namespace
 
 const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
-    if (!netManager_.GetRemote(Net::Battle)) {
+    if (!netManager_.GetRemote(SimulateLobbyNetManager::Battle)) {
         GameLogging::Error("The local lobby has no battle server connection");
         return nullptr;
     }

@@ -5,9 +5,6 @@
 #include "engine/text/localization.h"
 #include "lobby/training/training_item_data.h"
 
-using Maps = SimulateLobbyMapDataMgr;
-using Map = SimulateLobbyMapData;
-
 FIELDS(RuneInfo, FIELD(attack), FIELD(armorThroughIns), FIELD(attackSpeed), FIELD(vampire), FIELD(attackCri),
        FIELD(health), FIELD(restoreHealth), FIELD(defence), FIELD(magicDefence), FIELD(speedModulus),
        FIELD(restoreMana), FIELD(magicArmorThroughInc), FIELD(magicAttack), FIELD(decCdModulus), FIELD(mana))
@@ -22,7 +19,7 @@ FIELDS(Roomer, FIELD(isAi), FIELD(roomerInfo))
 FIELDS(SimulateLobbyMapData, FIELD(id), FIELD(instanceType), FIELD(status), FIELD(roomType),
        FIELD(roomersInfo), FIELD(password), FIELD(localBs))
 
-Roomer* Map::Player() {
+Roomer* SimulateLobbyMapData::Player() {
     const auto found = std::ranges::find(roomersInfo, false, &Roomer::isAi);
     return found == roomersInfo.end() ? nullptr : &*found;
 }
@@ -32,12 +29,12 @@ static void Translate(std::string& name) {
     std::ranges::replace(name, '_', '.');
     name = LocalText(name);
 }
-void Maps::OnLoad() {
+void SimulateLobbyMapDataMgr::OnLoad() {
     for (const TrainingItemData& training : TrainingItemDataMgr::Instance().All()) {
         const std::string file = Format("LocalConfigs/VirtualRoom/{0}.txt", ToString(training.Scene));
         const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
         if (!text) continue;
-        Map map;
+        SimulateLobbyMapData map;
         try {
             ReadJson(map, *text, file);
         } catch (const JsonError& error) {
@@ -52,16 +49,16 @@ void Maps::OnLoad() {
         listData_.push_back(std::move(map));
     }
 }
-const Map* Maps::GetMapDataById(std::int64_t id) const {
-    const auto found = std::ranges::find(listData_, id, &Map::id);
+const SimulateLobbyMapData* SimulateLobbyMapDataMgr::GetMapDataById(std::int64_t id) const {
+    const auto found = std::ranges::find(listData_, id, &SimulateLobbyMapData::id);
     return found == listData_.end() ? nullptr : &*found;
 }
-void Maps::AddMapData(Map map) {
+void SimulateLobbyMapDataMgr::AddMapData(SimulateLobbyMapData map) {
     RemoveMapData(map.id);
     listData_.push_back(std::move(map));
 }
-bool Maps::RemoveMapData(std::int64_t id) {
-    return std::erase_if(listData_, [id](const Map& map) { return map.id == id; }) > 0;
+bool SimulateLobbyMapDataMgr::RemoveMapData(std::int64_t id) {
+    return std::erase_if(listData_, [id](const SimulateLobbyMapData& map) { return map.id == id; }) > 0;
 }
 
 void SimulateLobbyGSLoadMgr::AddGSNodeGroup(const GameMsg::MsgReportGSLoad& group) {

@@ -13,13 +13,13 @@ public:
 
 // For developers: lets them select a recorded battle, and requests it with LOBBY_PLAY_REC.
 class BattleServerWatchPlayPanel final : public GameUI::UIPanelBusinessBase {
-    using Panel = BattleServerWatchPlayPanel;
+    using This = BattleServerWatchPlayPanel;
     struct BattleServerWatchItemBusiness final : GameUI::UIListItemBusiness {
-        explicit BattleServerWatchItemBusiness(Panel& panel) : panel(panel) {}
+        explicit BattleServerWatchItemBusiness(This& panel) : panel(panel) {}
         const std::string& File() const { return *Entry(panel.fileInfos_); }
         void OnRefresh() override { TextFileName->SetText(File()); }
         void OnSelected(bool selected) override;
-        Panel& panel;
+        This& panel;
         GameUI::Ctl<GameUI::UIText> TextFileName{this, "TextFileName"};
         GameUI::Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
     };
@@ -30,7 +30,7 @@ class BattleServerWatchPlayPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<std::string> fileInfos_;
     GameUI::Ctl<GameUI::UIText> Text_State{this, "Text_State"};
     GameUI::Ctl<GameUI::UIList> FileList{this, "FileList", GameUI::rows<BattleServerWatchItemBusiness>};
-    GameUI::Ctl<GameUI::UIButton> ButtonPlayBack{this, "ButtonPlayBack", GameUI::click<&Panel::OnPlay>},
-        ButtonBack{this, "ButtonBack", GameUI::click<&Panel::CloseUI>},
-        ButtonRefreshFileList{this, "ButtonRefreshFileList", GameUI::click<&Panel::Refresh>};
+    GameUI::Ctl<GameUI::UIButton> ButtonPlayBack{this, "ButtonPlayBack", GameUI::click<&This::OnPlay>},
+        ButtonBack{this, "ButtonBack", GameUI::click<&This::CloseUI>},
+        ButtonRefreshFileList{this, "ButtonRefreshFileList", GameUI::click<&This::Refresh>};
 };

@@ -9,13 +9,13 @@
 // Lets testers record and replay, before the login. It is opened with three small buttons: press the first
 // one five times, then the left and the right one.
 class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
-    using Panel = SimulationPlayPanel;
+    using This = SimulationPlayPanel;
     struct SimulationPlayFileIndex final : GameUI::UIListItemBusiness {
-        explicit SimulationPlayFileIndex(Panel& panel) : panel(panel) {}
+        explicit SimulationPlayFileIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnClear() override { TextFileName->SetText(""); }
-        Panel& panel;
+        This& panel;
         GameUI::Ctl<GameUI::UIText> TextFileName{this, "TextFileName"};
         GameUI::Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
     };
@@ -50,16 +50,16 @@ class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<std::string> filePathList_;
 
     GameUI::Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, FilePanel{this, "FilePanel"};
-    GameUI::Ctl<GameUI::UIButton> ButtonHide{this, "ButtonHide", GameUI::click<&Panel::OnClickButtonHide>},
-        ButtonRec{this, "ButtonRec", GameUI::click<&Panel::OnClickButtonRec>},
-        ButtonPlayBack{this, "ButtonPlayBack", GameUI::click<&Panel::OnClickButtonPlay>},
-        ButtonStop{this, "ButtonStop", GameUI::click<&Panel::OnClickButtonStop>},
-        ButtonSave{this, "ButtonSave", GameUI::click<&Panel::OnClickButtonSave>},
-        ButtonView{this, "ButtonView", GameUI::click<&Panel::OnClickButtonView>},
-        ButtonFindAssets{this, "ButtonFindAssets", GameUI::click<&Panel::OnClickButtonFindAssets>},
-        ButtonVersion{this, "ButtonVersion", GameUI::click<&Panel::OnClickButtonVersion>},
-        ButtonLeft{this, "ButtonLeft", GameUI::click<&Panel::OnClickButtonLeft>},
-        ButtonRight{this, "ButtonRight", GameUI::click<&Panel::OnClickButtonRight>};
+    GameUI::Ctl<GameUI::UIButton> ButtonHide{this, "ButtonHide", GameUI::click<&This::OnClickButtonHide>},
+        ButtonRec{this, "ButtonRec", GameUI::click<&This::OnClickButtonRec>},
+        ButtonPlayBack{this, "ButtonPlayBack", GameUI::click<&This::OnClickButtonPlay>},
+        ButtonStop{this, "ButtonStop", GameUI::click<&This::OnClickButtonStop>},
+        ButtonSave{this, "ButtonSave", GameUI::click<&This::OnClickButtonSave>},
+        ButtonView{this, "ButtonView", GameUI::click<&This::OnClickButtonView>},
+        ButtonFindAssets{this, "ButtonFindAssets", GameUI::click<&This::OnClickButtonFindAssets>},
+        ButtonVersion{this, "ButtonVersion", GameUI::click<&This::OnClickButtonVersion>},
+        ButtonLeft{this, "ButtonLeft", GameUI::click<&This::OnClickButtonLeft>},
+        ButtonRight{this, "ButtonRight", GameUI::click<&This::OnClickButtonRight>};
     GameUI::Ctl<GameUI::UIInputField> InputFieldGameNum{this, "InputFieldGameNum"},
         InputFieldPauseTime{this, "InputFieldPauseTime"}, PLAY_RESOLUTION_X{this, "PLAY_RESOLUTION_X"},
         PLAY_RESOLUTION_Y{this, "PLAY_RESOLUTION_Y"};
@@ -67,8 +67,8 @@ class SimulationPlayPanel final : public GameUI::UIPanelBusinessBase {
                                                    GameUI::rows<SimulationPlayFileIndex>};
     GameUI::Ctl<GameUI::UIText> TextState{this, "TextState"}, PlayState{this, "PlayState"};
     GameUI::Ctl<GameUI::UICheckBox> NotBattleTime{this, "NotBattleTime",
-                                                  GameUI::click<&Panel::OnNotBattleTime>},
-        AutoBackLobby{this, "AutoBackLobby", GameUI::click<&Panel::OnAutoBackLobby>};
+                                                  GameUI::click<&This::OnNotBattleTime>},
+        AutoBackLobby{this, "AutoBackLobby", GameUI::click<&This::OnAutoBackLobby>};
     // Show the recorded fingers.
     GameUI::CtlRow<GameUI::UIImage> RedPoints{this, "RedPoint{0}", 10};
 };

@@ -8,18 +8,16 @@
 #include "lobby/share/share_data.h"
 
 using namespace GameUI;
-using Panel = BattleEndHonourPanel;
-using Card = BattleEndHonourIndex;
 namespace Event = LobbyEvent;
 
 static BattleEndDataMgr& Data() { return BattleEndDataMgr::Instance(); }
 
-void Panel::OnInit(UIPanel&) {
-    HonourView->CreateUI3DBusinessHandler = [] { return make<Card>(); };
+void BattleEndHonourPanel::OnInit(UIPanel&) {
+    HonourView->CreateUI3DBusinessHandler = [] { return make<BattleEndHonourIndex>(); };
 }
-void Panel::OnShow() {
-    Listen<&Panel::ShowAgain>(Event::UI_Event_User_Message_Show_Rank_Upgrade);
-    Listen<&Panel::OnReveal>(Event::UI_Event_BattleEndHonourPanel_OnShow);
+void BattleEndHonourPanel::OnShow() {
+    Listen<&This::ShowAgain>(Event::UI_Event_User_Message_Show_Rank_Upgrade);
+    Listen<&This::OnReveal>(Event::UI_Event_BattleEndHonourPanel_OnShow);
     BlurredBack::OnShow();
     ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
     ShareBtn->SetInteractable(Ports::NoviceGuideManager::IsGuideFinished());
@@ -29,29 +27,29 @@ void Panel::OnShow() {
     HeroBlured->SetActive(!waits);
     MainPanel->UiRect().SetPositionUi(waits ? outOfSight : Vector2());
 }
-void Panel::OnHide() {
+void BattleEndHonourPanel::OnHide() {
     BlurredBack::OnHide();
     HonourView->param = nullptr;   // it refers to this panel, which would never be freed
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 
-void Panel::OnReveal(BattleEndShowType what) {
+void BattleEndHonourPanel::OnReveal(BattleEndShowType what) {
     if (what != BattleEndShowType::HONOUR) ShowCards();   // honor cards are already shown
     ShowTop();
     MainPanel->UiRect().SetPositionUi({});
 }
-void Panel::ShowAgain() {
+void BattleEndHonourPanel::ShowAgain() {
     ShowTop();
     ShowCards();
 }
-void Panel::ShowTop() {
+void BattleEndHonourPanel::ShowTop() {
     BattleEndShowType shown = Data().curShowType;
     NewRankTitle->SetActive(shown == BattleEndShowType::RANK);
     if (shown == BattleEndShowType::RANK && UserInfoManager::Instance().IsOpenRank())
         shown = BattleEndShowType::OPENRANK;   // the player's first rank
     TopSwitchImage->SetImage(PrintField(shapeOf<BattleEndShowType>, &shown));
 }
-void Panel::ShowCards() {
+void BattleEndHonourPanel::ShowCards() {
     constexpr int untilContinue = 2000;
     DelayedBtn(*ContinueBtn, untilContinue);
     const int cards = Data().curShowType == BattleEndShowType::RANK ? 1 : int(Data().listHonorData.size());
@@ -61,26 +59,28 @@ void Panel::ShowCards() {
     HonourView->SetInteractable(cards > 1);
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
-        timer_ = Core()->Timer().AddTimer(untilContinue, bind<&Panel::OnContinue>(this));
+        timer_ = Core()->Timer().AddTimer(untilContinue, bind<&This::OnContinue>(this));
 }
-void Panel::OnContinue() { Raise(Event::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndHonourPanel")); }
-void Panel::OnShare() {
+void BattleEndHonourPanel::OnContinue() {
+    Raise(Event::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndHonourPanel"));
+}
+void BattleEndHonourPanel::OnShare() {
     Raise(Data().curShowType == BattleEndShowType::RANK ? Event::SHARE_TYPE_RANK_UPGRADE_SHARE
                                                         : Event::SHARE_TYPE_HONOR_SHARE);
 }
 
 // ---- A card
 
-void Card::OnInit() {
+void BattleEndHonourIndex::OnInit() {
     UIEventManager::Instance().AddEventListener(Event::UI_Event_BattleEndHonourPanel_OnShow,
-                                                listening_.bind<&Card::PlayEntry>(this));
+                                                listening_.bind<&BattleEndHonourIndex::PlayEntry>(this));
 }
-void Card::PlayEntry() {
+void BattleEndHonourIndex::PlayEntry() {
     constexpr int inTheMiddle = 2008, aside = 2006;
     if (auto* const action = MainPanel->GetTool<UAComponent>())
         action->Play(Item()->IsCenter() ? inTheMiddle : aside, 1);
 }
-void Card::OnRefresh(Object* param) {
+void BattleEndHonourIndex::OnRefresh(Object* param) {
     auto* const view = dynamic_cast<BaseUI3DView*>(param);
     if (!view) return;
     const BattleEndShowType shown = Data().curShowType;
@@ -94,7 +94,7 @@ void Card::OnRefresh(Object* param) {
     ImgFXBg->Play(1185, false);
     ImgFXBg->SetNativeSize();
 }
-void Card::ShowHonour(BaseUI3DView& view) {
+void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
     const std::size_t index = std::size_t(Item()->Index());
     if (index >= Data().listHonorData.size())
         return GameLogging::Error("There is no honor at index {0}", index);
@@ -112,7 +112,7 @@ void Card::ShowHonour(BaseUI3DView& view) {
     constexpr ShareHonourIconType icons[] = {None, Mvp, Godly, PentaKill, UltraKill, TripleKill, None};
     ShareManage::Instance().shareHonourIconType = icons[int(honour.type)];   // indexed by HonorType
 }
-void Card::ShowRank() {
+void BattleEndHonourIndex::ShowRank() {
     const auto& rise = Data().rankData;
     if (!rise) return GameLogging::Error("There is no new rank to show");
     const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(rise->data);

@@ -10,6 +10,7 @@
 // Shows the player's special achievements in the battle, one card each; then the new rank, if it has risen.
 // It opens behind the result panel, and becomes visible when that closes.
 class BattleEndHonourPanel final : public BlurredBack {
+    using This = BattleEndHonourPanel;
     GameUI::Ctl<GameUI::UI3DLoopScrollView> HonourView{this, "HonourView"};
     GameUI::Ctl<GameUI::UISwitchImage> TopSwitchImage{this, "TopSwitchImage"};
     GameUI::Ctl<GameUI::UIButton> ContinueBtn{this, "ContinueBtn",

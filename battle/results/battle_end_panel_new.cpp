@@ -11,7 +11,6 @@
 #include "lobby/profile/rank_names.h"
 
 using namespace GameUI;
-using Panel = BattleEndPanelNew;
 
 void BattleEndView::SetDynamicContentParam(int from, int to, int index, const std::string& postfix,
                                            int max) const {
@@ -21,15 +20,15 @@ void BattleEndView::SetExpBar(int cur, int max, int index, int from) const {
     SetDynamicContentParam(from, cur, index, Format(" / {0}", max), max);
 }
 
-void Panel::OnInit(UIPanel&) {
-    LongPressBtn->onLongPress.Add(bind<&Panel::OnLongPress>(this));
-    LongPressBtn->onRelease.Add(bind<&Panel::OnRelease>(this));
+void BattleEndPanelNew::OnInit(UIPanel&) {
+    LongPressBtn->onLongPress.Add(bind<&This::OnLongPress>(this));
+    LongPressBtn->onRelease.Add(bind<&This::OnRelease>(this));
 }
 
-void Panel::OnShow() {
+void BattleEndPanelNew::OnShow() {
     constexpr int untilContinue = 4000;
     DelayedBtn(*continueBtn, untilContinue);
-    UnloadSceneDataMgr::Instance().UnLoading().AddListener(whileShown.bind<&Panel::OnUnloading>(this));
+    UnloadSceneDataMgr::Instance().UnLoading().AddListener(whileShown.bind<&This::OnUnloading>(this));
     for (const auto& icon : rewardIcons) icon->SetActive(false);
     LongPressBtn->SetActive(false);
     MainPanel->SetActive(true);
@@ -45,18 +44,18 @@ void Panel::OnShow() {
     }
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, BattleEndShowType::CACHE_HONOUR);
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
-        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&Panel::OnClickContinue>(this)));
+        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&This::OnClickContinue>(this)));
 }
-void Panel::OnHide() {
+void BattleEndPanelNew::OnHide() {
     BlurredBack::OnHide();
     for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
 }
-void Panel::OnClickContinue() {
+void BattleEndPanelNew::OnClickContinue() {
     MainPanel->SetActive(false);
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndPanelNew"));
 }
 
-void Panel::ShowMastery() {
+void BattleEndPanelNew::ShowMastery() {
     const auto& mastery = BattleEndDataMgr::Instance().mastery;
     MasteryView.panel->SetActive(mastery.has_value());
     if (!mastery) return;
@@ -76,7 +75,7 @@ void Panel::ShowMastery() {
 
 // ---- Rewards
 
-void Panel::ShowPersonalView() {
+void BattleEndPanelNew::ShowPersonalView() {
     RankView.panel->SetActive(false);
     const UserInfoManager& user = UserInfoManager::Instance();
     PersonalView.m_Name->SetText(LocalText("Chat.Level", user.Level.Value()));
@@ -99,7 +98,7 @@ void Panel::ShowPersonalView() {
     const auto& legion = BattleEndDataMgr::Instance().LegionActive;
     PersonalView.Count(3, legion && LegionUIDataMgr::Instance().IsInLegion ? legion->LegionActiveNow : 0);
 }
-void Panel::ShowLevel(int gained) {
+void BattleEndPanelNew::ShowLevel(int gained) {
     const UserInfoManager& user = UserInfoManager::Instance();
     constexpr int highest = 30;
     if (user.Level.Value() >= highest) {
@@ -112,7 +111,7 @@ void Panel::ShowLevel(int gained) {
     // `from` is still below 0 after gaining several levels.
     PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2, std::max(from, 0));
 }
-void Panel::ShowRank(int gained) {
+void BattleEndPanelNew::ShowRank(int gained) {
     RankView.panel->SetActive(true);
     RankView.Count(0, gained);
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -125,7 +124,7 @@ void Panel::ShowRank(int gained) {
     const int score = user.RankScore.Value();
     RankView.SetExpBar(score, next ? next->minScore : rank->maxScore, 1, score - gained);
 }
-void Panel::ShowRewardIcons(const BattleEndReward& reward) {
+void BattleEndPanelNew::ShowRewardIcons(const BattleEndReward& reward) {
     const auto show = [&](RewardType icon, int part) {
         if (part <= 0) return;
         rewardIcons[icon]->SetActive(true);
@@ -138,11 +137,11 @@ void Panel::ShowRewardIcons(const BattleEndReward& reward) {
 
 // ---- Score
 
-void Panel::ShowScore() {
+void BattleEndPanelNew::ShowScore() {
     const auto& score = BattleEndDataMgr::Instance().ScoreChest;
     if (!score) return GameLogging::Error("The lobby didn't send the player's score; not shown");
     Score->SetImage(score->Grade());
     constexpr int untilSound = 1000;
-    timers_.push_back(Core()->Timer().AddTimer(untilSound, bind<&Panel::PlayScoreSound>(this)));
+    timers_.push_back(Core()->Timer().AddTimer(untilSound, bind<&This::PlayScoreSound>(this)));
 }
-void Panel::PlayScoreSound() { WwiseHelper::PostUISoundEvent("ui_battle_end_show_abcd"); }
+void BattleEndPanelNew::PlayScoreSound() { WwiseHelper::PostUISoundEvent("ui_battle_end_show_abcd"); }

@@ -28,6 +28,7 @@ struct BattleEndView {
 
 // Shows the player's result and rewards. The honors panel waits behind it.
 class BattleEndPanelNew final : public BlurredBack {
+    using This = BattleEndPanelNew;
     template <class T> using Ctl = GameUI::Ctl<T>;
     // Reasons for extra rewards: first battle of the day, VIP, and cards or events that increase experience
     // or money.

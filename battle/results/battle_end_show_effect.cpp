@@ -16,7 +16,6 @@
 #include "lobby/training/training_state.h"
 
 using namespace GameUI;
-using Panel = BattleEndShowEffect;
 
 // 4:3 screens are too narrow for the whole picture.
 static float ScaleForScreen() {
@@ -24,13 +23,13 @@ static float ScaleForScreen() {
     return screen.x / screen.y == 4.f / 3 ? 0.8f : 1;
 }
 
-void Panel::OnShow() {
+void BattleEndShowEffect::OnShow() {
     bg->SetActive(false);
     continueBtn->SetActive(false);
     curBox_ = nullptr;
     boxScale_ = 0;
     if (UAComponent* const action = boxWin->GetTool<UAComponent>())
-        action->OnStageAction.Add(whileShown.bind<&Panel::OnStageAction>(this));
+        action->OnStageAction.Add(whileShown.bind<&This::OnStageAction>(this));
     if (SummonerMgr::Instance().IsReferee()) return Core()->UI().Show("BattleDetailsPanel_Watch");
 
     const bool won = GetIntentValue<int>("WinCamp") == int(BattleDataManager::Instance().PlayerTeam.Value());
@@ -44,32 +43,32 @@ void Panel::OnShow() {
 
     constexpr int untilContinue = 6000;
     bg->SetActive(true);
-    timers_ = {Core()->Timer().AddTimer(untilContinue, bind<&Panel::ShowContinue>(this))};
+    timers_ = {Core()->Timer().AddTimer(untilContinue, bind<&This::ShowContinue>(this))};
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
-        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&Panel::OnClickContinue>(this)));
+        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&This::OnClickContinue>(this)));
 }
-void Panel::OnHide() {
+void BattleEndShowEffect::OnHide() {
     for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
 }
-void Panel::ShowContinue() {
+void BattleEndShowEffect::ShowContinue() {
     continueBtn->SetActive(true);
     continueBtn->SetInteractable(true);
 }
 // The victory animation controls the scale itself while it plays.
-void Panel::OnStageAction(UAComponent&, UAComponent::EPlayStage stage, int) {
+void BattleEndShowEffect::OnStageAction(UAComponent&, UAComponent::EPlayStage stage, int) {
     boxScale_ = stage == UAComponent::EPlayStage::Begin || !curBox_ ? 0 : ScaleForScreen();
 }
-void Panel::OnUpdate() {
+void BattleEndShowEffect::OnUpdate() {
     if (boxScale_ > 0 && curBox_) curBox_->UiRect().SetScale({boxScale_, boxScale_, boxScale_});
 }
 
-void Panel::OnClickContinue() {
+void BattleEndShowEffect::OnClickContinue() {
     continueBtn->SetInteractable(false);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_CLIENT_END);
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
     ShowBattleEndInfo();
 }
-Panel::Way Panel::ShowBattleEndInfo() {
+BattleEndShowEffect::Way BattleEndShowEffect::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
     if (ShowBattleResults()) return Result;
     const SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
@@ -82,7 +81,7 @@ Panel::Way Panel::ShowBattleEndInfo() {
         return Lobby;
     }
     // The lobby sends the results again after a reconnect, maybe while this message is shown.
-    const auto goOn = [toLobby, panel = Weak<Panel>(this)](bool) {
+    const auto goOn = [toLobby, panel = Weak<This>(this)](bool) {
         if (panel && BattleResultData::Instance().battleEndData.bLobbyEnd)
             panel->ShowBattleEndInfo();
         else

@@ -6,6 +6,7 @@
 // Shows victory or defeat on top of the battle that has just ended, then leads to the results. The intent
 // "WinCamp" is the winning team.
 class BattleEndShowEffect final : public GameUI::UIPanelBusinessBase {
+    using This = BattleEndShowEffect;
     GameUI::Ctl<GameUI::UIFxImage> boxLose{this, "boxLose"}, boxWin{this, "boxWin"};
     GameUI::Ctl<GameUI::UIComponent> bg{this, "bg"};
     GameUI::Ctl<GameUI::UIButton> continueBtn{this, "continueBtn",

@@ -19,10 +19,9 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using This = BattleGuideBusiness;
 using Training = TrainingStateHelper;
 
-void This::OnStart() {
+void BattleGuideBusiness::OnStart() {
     player_ = Context()->FindTool<NoviceBehaviorPlayer>();
     training_ = Training::IsTrainingScene(Core().SceneType());
     if (training_) Training::NotifyState(Training::EnterBattle);
@@ -34,32 +33,32 @@ void This::OnStart() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
                                                   whileRunning.bind<&This::OnCancelSkill>(this));
 }
-void This::OnEnd() {
+void BattleGuideBusiness::OnEnd() {
     if (training_) Training::NotifyState(Training::ExitBattle);
 }
-void This::OnLobbyMsgAllDone() {
+void BattleGuideBusiness::OnLobbyMsgAllDone() {
     if (training_)
         Training::NotifyState(Training::ReconBattle, int(BattleTimeMgr::Instance().BusinessNow() / 1000));
 }
 
-void This::RequestGuideStep() {
+void BattleGuideBusiness::RequestGuideStep() {
     GameMsg::MsgAction question;
     question.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
     question.Action = GameMsg::MsgAction::actionGetNewbieInsStep;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, question);
 }
-void This::OnCursorEvent(const GuideCursorArgs& cursor) {
+void BattleGuideBusiness::OnCursorEvent(const GuideCursorArgs& cursor) {
     if (!player_) return;
     player_->SetData(BehaviorDataDicDef::GuideCursor, cursor.step);
     player_->SetEvent(BehaviorEventDef::CursorEvent, std::to_string(cursor.step));
 }
-void This::OnMsgRecordData(const MsgActionRecordDataArgs& data) {
+void BattleGuideBusiness::OnMsgRecordData(const MsgActionRecordDataArgs& data) {
     constexpr int medicineUsed = 2;
     if (!player_ || data.Key != medicineUsed) return;
     player_->SetData(BehaviorDataDicDef::Unknow1, data.Value);
     player_->SetEvent(BehaviorEventDef::Unknow1, std::to_string(data.Value));
 }
-void This::OnCancelSkill(const EventArg&, const EventArg& button) {
+void BattleGuideBusiness::OnCancelSkill(const EventArg&, const EventArg& button) {
     const auto* const args = button.As<ActorSkillButtonArgs>();
     if (player_ && args)
         player_->SetEvent(BehaviorEventDef::CanceledSkill,

@@ -9,6 +9,7 @@ struct MsgActionRecordDataArgs;
 // Passes information that only a battle has on to the guide: the step reached before a reconnect, and the
 // player's use of skills. Also reports trainings to the lobby.
 class BattleGuideBusiness final : public BaseSceneBusiness {
+    using This = BattleGuideBusiness;
     void OnStart() override;
     void OnEnd() override;
     void RequestGuideStep();   // stored by the battle server

@@ -36,40 +36,39 @@
 #include "net/net_manager.h"
 
 namespace Event = LevelEventDefine;
-using Business = BaseBattleSceneBusiness;
 
 static void FollowFrames(RTSEventArgs::RegisterType type, const Callback<void(std::uint32_t)>& onFrame) {
     RTSEventArgs wish{onFrame, type};
     GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONFRAME, {}, wish);
 }
 
-void Business::OnStart() {
-    Listen<&Business::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
-    Listen<&Business::OnMapObjectDone>(UILogicEventDefine::UILogicEvent_MAP_OBJ_DONE);
-    Listen<&Business::OnRtsStart>(BattleEvent::RTS_START);
+void BaseBattleSceneBusiness::OnStart() {
+    Listen<&This::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&This::OnMapObjectDone>(UILogicEventDefine::UILogicEvent_MAP_OBJ_DONE);
+    Listen<&This::OnRtsStart>(BattleEvent::RTS_START);
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::BATTLE_INS_END, whileRunning.bind<&Business::OnBattleOver>(this));
-    events.AddEventListener(Event::BATTLE_CLIENT_END, whileRunning.bind<&Business::OnClientBattleEnd>(this));
+    events.AddEventListener(Event::BATTLE_INS_END, whileRunning.bind<&This::OnBattleOver>(this));
+    events.AddEventListener(Event::BATTLE_CLIENT_END, whileRunning.bind<&This::OnClientBattleEnd>(this));
     SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(
-        whileRunning.bind<&Business::OnSkillCDChange>(this));
-    FollowFrames(RTSEventArgs::Add, bind<&Business::OnFrame>(this));
+        whileRunning.bind<&This::OnSkillCDChange>(this));
+    FollowFrames(RTSEventArgs::Add, bind<&This::OnFrame>(this));
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
-void Business::OnEnd() {
+void BaseBattleSceneBusiness::OnEnd() {
     viewing_.Clear();
     riding_.Clear();
     UserInfoManager::Instance().IsInCombat = false;
-    FollowFrames(RTSEventArgs::Remove, bind<&Business::OnFrame>(this));
+    FollowFrames(RTSEventArgs::Remove, bind<&This::OnFrame>(this));
     if (GameApp* const client = GameApp::Reference()) client->SetLoadPriority(LoadPriority::High);
 }
 
 // Time may only go back by calibration.
-void Business::OnFrame(std::uint32_t frame) {
+void BaseBattleSceneBusiness::OnFrame(std::uint32_t frame) {
     VirtualTime& time = BattleTimeMgr::ServerVirtualTime();
     if (int(frame) >= time.Frame()) time.OnFrame(frame);
 }
 
-void Business::OnBattleEntered() {
+void BaseBattleSceneBusiness::OnBattleEntered() {
     BattleDataManager& battle = BattleDataManager::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
     const std::string entered = "OnEnterBattle_" + GetHeroName();
@@ -78,9 +77,9 @@ void Business::OnBattleEntered() {
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
     user.UserState.SetValue(UIEnum::UserState::Battle);
-    battle.ViewPlayer.AddListener(viewing_.bind<&Business::OnViewPlayerChange>(this));
+    battle.ViewPlayer.AddListener(viewing_.bind<&This::OnViewPlayerChange>(this));
     constexpr int untilItGoes = 1500;
-    Core().Timer().AddTimer(untilItGoes, bind<&Business::PostStartSound>(this));
+    Core().Timer().AddTimer(untilItGoes, bind<&This::PostStartSound>(this));
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
@@ -88,8 +87,8 @@ void Business::OnBattleEntered() {
     OnBattleBegin();
     PostStartSounds();
 }
-void Business::PostStartSound() { WwiseHelper::PostSystemSoundEvent("battle_start_go"); }
-void Business::PostStartSounds() {
+void BaseBattleSceneBusiness::PostStartSound() { WwiseHelper::PostSystemSoundEvent("battle_start_go"); }
+void BaseBattleSceneBusiness::PostStartSounds() {
     using enum SceneType;
     const SceneType scene = Core().SceneType();
     const bool match = BSBaseUniverse::IsMatch(scene);
@@ -100,32 +99,32 @@ void Business::PostStartSounds() {
         WwiseHelper::PostUISoundEvent("welcome_5v5");
 }
 
-void Business::OnRtsStart() {
+void BaseBattleSceneBusiness::OnRtsStart() {
     rtsStart_ = true;
     OnBattleBegin();
 }
-void Business::OnBattleBegin() {
+void BaseBattleSceneBusiness::OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
     GameLogging::Info("Battle login: battle started");
     GameApp::Instance().SetLoadPriority(LoadPriority::Low);   // images must not delay frames anymore
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
 }
 
-std::string Business::GetHeroName() {
+std::string BaseBattleSceneBusiness::GetHeroName() {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
     return active ? LocalText(Format("{0}.{1}", "ActorName", active->StaticData().RoleID)) : "NULL_NAME";
 }
-void Business::Ask(int action, int data) {
+void BaseBattleSceneBusiness::Ask(int action, int data) {
     GameMsg::MsgAction message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
     message.Action = GameMsg::MsgAction::ActionType(action);
     message.DwData = std::uint32_t(data);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
-void Business::RequestBattleShopAdvanceOrder() {
+void BaseBattleSceneBusiness::RequestBattleShopAdvanceOrder() {
     for (const int key : {1, 3}) Ask(GameMsg::MsgAction::actionGetRecordData, key);
 }
-void Business::OnMapObjectDone() {
+void BaseBattleSceneBusiness::OnMapObjectDone() {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!BattleDataManager::Instance().ActivePlayer.Value())
         GameLogging::Error("The server has sent all actors, but not the player's hero");
@@ -135,7 +134,7 @@ void Business::OnMapObjectDone() {
 static TSimpleNotifier<ActorRef>& Camera() {
     return BattleCameraDataMgr::Instance().battleCameraModel->TransTarget;
 }
-void Business::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
+void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
     if (player) {
         Camera().SetValue(player);
         // The previously watched player may have been dead.
@@ -145,19 +144,19 @@ void Business::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
     riding_.Clear();
     if (player && player->IsRiderSystem)
         UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,
-                                                    riding_.bind<&Business::SwapInstanceID>(this));
+                                                    riding_.bind<&This::SwapInstanceID>(this));
 }
-void Business::SwapInstanceID(const RideChangeInstanced& change) {
+void BaseBattleSceneBusiness::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
 }
 // An incoming call lifts all fingers; the skill being aimed must not be cast.
-void Business::OnPauseChange(bool paused, bool) {
+void BaseBattleSceneBusiness::OnPauseChange(bool paused, bool) {
     if (!paused) return;
     Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
                                                       GameMsg::MsgClientState());
 }
-void Business::OnBattleOver() {
+void BaseBattleSceneBusiness::OnBattleOver() {
     viewing_.Clear();
     GameApp::Instance().SetLoadPriority(LoadPriority::High);
     WwiseController::Instance().SetBusState(BusState::HighcutOff);   // may still be on for a dead hero
@@ -165,12 +164,12 @@ void Business::OnBattleOver() {
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
-void Business::OnClientBattleEnd() {
+void BaseBattleSceneBusiness::OnClientBattleEnd() {
     GamePadMgr& pad = GamePadMgr::Instance();
     pad.BattleLastMode = GamePadMode::Cursor;   // also applies if the mode is restored later
     if (pad.Mode.Value() != GamePadMode::None) pad.Mode.SetValue(GamePadMode::Cursor);
 }
-void Business::OnSkillCDChange(bool on, bool) {
+void BaseBattleSceneBusiness::OnSkillCDChange(bool on, bool) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }
 

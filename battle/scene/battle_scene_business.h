@@ -7,6 +7,8 @@ struct RideChangeInstanced;
 // Runs a battle. The battle starts once the server has announced it and the map has caught up with the
 // server's frames; both are needed, as a client that joins late receives past frames first.
 class BaseBattleSceneBusiness : public BaseSceneBusiness, public IPauseEvent {
+    using This = BaseBattleSceneBusiness;
+
 protected:
     void OnStart() override;
     void OnEnd() override;

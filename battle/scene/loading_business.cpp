@@ -51,36 +51,35 @@
 #include "net/waiting.h"
 
 namespace UI = UILogicEventDefine;
-using Loading = BaseLoadingBusiness;
 using Message = GameMsg::MsgLoginBSRate;
 
-void Loading::OnInit() {
+void BaseLoadingBusiness::OnInit() {
     ProgressorMgr::Instance().AddProgressor(mapObjects_);
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleLoading);
     progress_.emplace(ProgressorIdentify::BattleLoading);
 }
-void Loading::OnStart() {
+void BaseLoadingBusiness::OnStart() {
     GameUI::Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
     StopwatchMgr::BeginStopwatch("Loading the battle");
-    Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
-    Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
-    Listen<&Loading::OnBattleStart>(UI::UILogicEvent_BattleStart);
+    Listen<&This::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
+    Listen<&This::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
+    Listen<&This::OnBattleStart>(UI::UILogicEvent_BattleStart);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&Loading::OnInsEnd>(this));
+                                                  whileRunning.bind<&This::OnInsEnd>(this));
     SetScene();
     GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
-void Loading::OnEnd() { LocalServerMgr::Instance().RecordLoadingEnd(); }
-void Loading::OnDispose() {
+void BaseLoadingBusiness::OnEnd() { LocalServerMgr::Instance().RecordLoadingEnd(); }
+void BaseLoadingBusiness::OnDispose() {
     ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading);
 }
 
-void Loading::SetScene() {
+void BaseLoadingBusiness::SetScene() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     SetScene(room ? room->RoomInfo->InstanceType : 0, "BattleLoadingPanel");
 }
-void Loading::SetScene(int mapId, const char* panel) {
+void BaseLoadingBusiness::SetScene(int mapId, const char* panel) {
     if (panel) Core().UI().Show(panel);
     terrain_ = MapDataMgr::Instance().GetTerrainData(mapId);
     if (!terrain_)
@@ -103,17 +102,18 @@ void TrainingLoadingBusiness::SetScene() {
     const MapData* const map = maps.GetTerrainData(mapId);
     const SceneType scene = map ? map->Scene : SceneType();
     const bool lesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
-    Loading::SetScene(mapId, scene == SceneType::NewPlayerMap1V1 || lesson ? "BattleLoadingNewPlayer1V1Panel"
-                             : scene == SceneType::NewPlayerMap5V5         ? "BattleLoadingNewPlayer5V5Panel"
-                                                                           : nullptr);
+    BaseLoadingBusiness::SetScene(
+        mapId, scene == SceneType::NewPlayerMap1V1 || lesson ? "BattleLoadingNewPlayer1V1Panel"
+               : scene == SceneType::NewPlayerMap5V5         ? "BattleLoadingNewPlayer5V5Panel"
+                                                             : nullptr);
 }
 
-void Loading::OnMapObjectsDone() {
+void BaseLoadingBusiness::OnMapObjectsDone() {
     BattleLoadingData::Instance().AllowRateDone = true;
     mapObjects_.Tick(100);
 }
 
-void Loading::OnUpdate(float) {
+void BaseLoadingBusiness::OnUpdate(float) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return GameLogging::Error("Can't load the battle: the local player is unknown");
     AddBattleScene();
@@ -130,7 +130,7 @@ void Loading::OnUpdate(float) {
     StopwatchMgr::EndStopwatch("Loading the battle");
 }
 
-void Loading::TellServer() {
+void BaseLoadingBusiness::TellServer() {
     BattleLoadingData& data = BattleLoadingData::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
     const bool ready = addedBattle_ && (!preCache_ || preCache_->Progress().Done());
@@ -154,7 +154,7 @@ void Loading::TellServer() {
 }
 
 // In two steps in separate frames, once the loading screen has had time to appear.
-void Loading::AddBattleScene() {
+void BaseLoadingBusiness::AddBattleScene() {
     constexpr int untilScreenIsThere = 15;
     const bool over = UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleEnd;
     if (addedBattle_ || ++yieldFrame_ < untilScreenIsThere || !terrain_ || over) return;
@@ -168,14 +168,14 @@ void Loading::AddBattleScene() {
             if (part != &mapObjects_) preCache_ = part;
 }
 
-void Loading::OnBattleStart() {
-    const Ref<Loading> alive = this;   // keeps this alive while its scene is removed
+void BaseLoadingBusiness::OnBattleStart() {
+    const Ref<This> alive = this;   // keeps this alive while its scene is removed
     LocalServerMgr::Instance().RecordBattleStart();
     showEnd_ = false;
     SceneUniverseMgr::Instance().RemoveWithScene(own_);
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->SetEnable(true);
 }
-void Loading::OnInsEnd() {
+void BaseLoadingBusiness::OnInsEnd() {
     if (!std::exchange(showEnd_, false)) return;
     const UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle()) Raise(UI::UILogicEvent_Battle_End_InLoading);

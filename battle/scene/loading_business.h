@@ -9,6 +9,8 @@ struct MapData;
 // Loads a battle behind the loading screen, reports the progress to the server, and closes its scene when the
 // battle starts.
 class BaseLoadingBusiness : public BaseSceneBusiness, public IUpdate {
+    using This = BaseLoadingBusiness;
+
 protected:
     explicit BaseLoadingBusiness(SceneType own) : own_(own) {}
     virtual void SetScene();

@@ -29,7 +29,6 @@
 #include <random>
 
 using namespace GameUI;
-using Panel = BattleLoadingPanel;
 namespace Event = UILogicEventDefine;
 using MobaRoom::RoomType;
 
@@ -38,16 +37,16 @@ static std::minstd_rand& Random() {
     return random;
 }
 
-void Panel::OnStart() {
+void BattleLoadingPanel::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(Event::UILogicEvent_LoadingAllUser, whileStarted_.bind<&Panel::SetContent>(this));
-    events.AddEventListener(Event::UILogicEvent_NextScene, whileStarted_.bind<&Panel::OnNextScene>(this));
+    events.AddEventListener(Event::UILogicEvent_LoadingAllUser, whileStarted_.bind<&This::SetContent>(this));
+    events.AddEventListener(Event::UILogicEvent_NextScene, whileStarted_.bind<&This::OnNextScene>(this));
     events.AddEventListener(Event::UILogicEvent_WatchBattleInsStart,
-                            whileStarted_.bind<&Panel::OnWatchBegins>(this));
+                            whileStarted_.bind<&This::OnWatchBegins>(this));
 }
-void Panel::OnShow() {
-    Listen<&Panel::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
-    Listen<&Panel::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
+void BattleLoadingPanel::OnShow() {
+    Listen<&This::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&This::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     SetContent();
     const bool watches = SummonerMgr::Instance().IsReferee();
     leave->SetActive(watches);
@@ -59,23 +58,23 @@ void Panel::OnShow() {
     if (!versus) return;
     constexpr int untilVersus = 1000;
     middleArea->SetActive(false);
-    Core()->Timer().AddTimer(untilVersus, bind<&Panel::ShowVersus>(this));
+    Core()->Timer().AddTimer(untilVersus, bind<&This::ShowVersus>(this));
 }
-void Panel::ShowVersus() {
+void BattleLoadingPanel::ShowVersus() {
     uifxImageVS->Play(1153, false);
     uifxImageVS->SetNativeSize();
     WwiseHelper::PostUISoundEvent("ui_vs");
     middleArea->SetActive(true);
     MainPanel->PlayVibrate();
 }
-void Panel::OnNextScene(SceneType scene) {
+void BattleLoadingPanel::OnNextScene(SceneType scene) {
     using enum SceneType;
     const bool small = scene == NewPlayerMap1V1 || scene == SingleWayBattle || scene == BattlePreciseTeach;
     bg5v5->SetTexture(small ? "Assets/EditorResources/StaticImage/Loading/loading016.png"
                             : "Assets/EditorResources/StaticImage/Loading/loading001.png");
 }
 
-void Panel::SetContent() {
+void BattleLoadingPanel::SetContent() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     up_.clear();
     down_.clear();
@@ -101,7 +100,7 @@ void Panel::SetContent() {
     upList->Show(up_);
     downList->Show(down_);
 }
-void Panel::SetTips() {
+void BattleLoadingPanel::SetTips() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Can't choose loading tips: the battle has no room");
     const LoadingTipData* const tips = LoadingTipDataMgr::Instance().GetDataBy(room->RoomInfo->Type);
@@ -112,18 +111,18 @@ void Panel::SetTips() {
     tipText->SetText(text.empty() ? key : text);
 }
 
-void Panel::OnUpdate() {
+void BattleLoadingPanel::OnUpdate() {
     if (followed_) BattleLoadingData::Instance().DisplayRate = followed_->displayRate;
     if (countDownStart_) CountDown();
 }
 
 // ---- For spectators
 
-void Panel::OnWatchBegins(std::uint32_t frame) {
+void BattleLoadingPanel::OnWatchBegins(std::uint32_t frame) {
     constexpr std::int64_t perFrame = 50, most = 105'000;   // leaves at least 15 seconds
     countDownStart_ = Clocks::Client().Now() - std::min(frame * perFrame, most);
 }
-void Panel::CountDown() {
+void BattleLoadingPanel::CountDown() {
     constexpr std::int64_t late = 120'000;
     const std::int64_t left = (late - (Clocks::Client().Now() - *countDownStart_)) / 1000;
     watchCountDownText->SetText(left > 0 ? LocalText("Loading.WatchIn", UIToolsOld::GetTime(left)) : "");
@@ -132,14 +131,14 @@ void Panel::CountDown() {
     Raise(Event::UILogicEvent_LoadingCountDownFinish, true);
 }
 
-void Panel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
+void BattleLoadingPanel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
 
 // ---- A card
 
-Panel::LoadingItemInfo* Panel::LoadingListItemBusiness::Info() const {
+BattleLoadingPanel::LoadingItemInfo* BattleLoadingPanel::LoadingListItemBusiness::Info() const {
     return Entry(IsInUpperList() ? panel_.up_ : panel_.down_).get();
 }
-void Panel::LoadingListItemBusiness::OnRefresh() {
+void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     const LoadingItemInfo* const card = Info();
     if (!card) return;
     const Summoner& player = *card->summoner;
@@ -164,7 +163,7 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
     txtUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     imgPlayerFrame->SetActive(player.IsPlayer());
 }
-void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
+void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId(),
               skin = player.UserInfo.Skin ? player.UserInfo.Skin : hero * 100;
     if (skin == 0) return;
@@ -185,7 +184,7 @@ void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     txtHeroName->SetText(skin % 100 ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
                                     : Format("<{1}>{0}</{1}>", name, tag));
 }
-void Panel::LoadingListItemBusiness::ShowMastery(const Summoner& player) {
+void BattleLoadingPanel::LoadingListItemBusiness::ShowMastery(const Summoner& player) {
     const MasteryItemData* const mastery =
         MasteryItemDataMgr::Instance().GetMasteryItemData(player.UserInfo.HeroMastery);
     if (!mastery) return;
@@ -193,20 +192,20 @@ void Panel::LoadingListItemBusiness::ShowMastery(const Summoner& player) {
     txtMastry->SetActive(mastery->masteryLevel >= 1);
     txtMastry->SetText(std::to_string(mastery->masteryLevel));
 }
-void Panel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
+void BattleLoadingPanel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
     const int level = std::max(1, player.SummonerInfo->LadderLevel);
     if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
         imgRankFrame->SetSpriteAsync(rank->borderPath);
     else
         GameLogging::Fatal(FatalDefine::BattleLoadingPanelNullException, "Rank {0} has no frame", level);
 }
-void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
+void BattleLoadingPanel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
     const auto level =
         ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(player.SummonerInfo->ClickGoodNum);
     ImgClickGood->SetActive(level.reached);
     if (level.reached) ImgClickGood->SetSprite(level.data.icon);
 }
-void Panel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool teammate) {
+void BattleLoadingPanel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool teammate) {
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(player.UserInfo.PetType);
     const int worn = player.UserInfo.EyeSkin;
     const PropItemData* const lamp = worn ? PropItemDataMgr::Instance().GetPropItemById(worn) : nullptr;
@@ -215,7 +214,7 @@ void Panel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool 
     txtRunes->SetText(teammate ? player.SummonerInfo->RunePageName : "");
 }
 // Advances the progress slowly while no update arrives from a player.
-void Panel::LoadingListItemBusiness::OnUpdate(float) {
+void BattleLoadingPanel::LoadingListItemBusiness::OnUpdate(float) {
     LoadingItemInfo* const card = Info();
     if (!card) return;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();

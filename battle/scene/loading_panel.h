@@ -14,6 +14,7 @@
 // The loading screen of a battle: a card for each player with their progress, the player's own team on top.
 // Spectators see a countdown until their delayed broadcast starts.
 class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
+    using This = BattleLoadingPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct LoadingItemInfo : Object {
         Ref<Summoner> summoner;

@@ -22,31 +22,31 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "platform/device/device.h"
 
-using Loader = BasePreCacheDataBusiness;
 namespace UI = UILogicEventDefine;
 using List = PreCacheDataCollection;
 
-void Loader::OnInit() {
+void BasePreCacheDataBusiness::OnInit() {
     ProgressorMgr::Instance().AddProgressor(*this);
-    UIEventManager::Instance().AddEventListener(UI::UILogicEvent_Battle_End_InLoading,
-                                                whileRunning.bind<&Loader::OnBattleEndStopLoad>(this));
+    UIEventManager::Instance().AddEventListener(
+        UI::UILogicEvent_Battle_End_InLoading,
+        whileRunning.bind<&BasePreCacheDataBusiness::OnBattleEndStopLoad>(this));
 }
-void Loader::OnStart() {
-    Listen<&Loader::OnEvent_AllUser>(UI::UILogicEvent_LoadingAllUser);
+void BasePreCacheDataBusiness::OnStart() {
+    Listen<&BasePreCacheDataBusiness::OnEvent_AllUser>(UI::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
 }
-void Loader::OnEnd() {
+void BasePreCacheDataBusiness::OnEnd() {
     Stop();
     ResourcesMgr::Instance().DeleteAllSpriteAtlas();
 }
-void Loader::OnDispose() { ProgressorMgr::Instance().RemoveProgressor(*this); }
-void Loader::Stop() { Core().Coroutine().Stop(std::exchange(routine_, {})); }
+void BasePreCacheDataBusiness::OnDispose() { ProgressorMgr::Instance().RemoveProgressor(*this); }
+void BasePreCacheDataBusiness::Stop() { Core().Coroutine().Stop(std::exchange(routine_, {})); }
 
-void Loader::OnBattleEndStopLoad() {
+void BasePreCacheDataBusiness::OnBattleEndStopLoad() {
     isBattleEnd_ = true;
     Stop();
 }
-void Loader::OnEvent_AllUser() {
+void BasePreCacheDataBusiness::OnEvent_AllUser() {
     if (isBattleEnd_) return GameLogging::Info("The battle ended before it was loaded");
     if (std::exchange(started_, true)) return;
     List& list = Data();
@@ -63,7 +63,7 @@ void Loader::OnEvent_AllUser() {
 }
 
 // Spread over many frames, so that the loading screen stays responsive.
-Routine Loader::LoadPreCacheElement() {
+Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
     List& list = Data();
     LoadTables();
     for (const auto& [path, count] : list.m_dicGos)
@@ -106,7 +106,7 @@ Routine Loader::LoadPreCacheElement() {
     GameLogging::Info("The battle's assets are loaded");
 }
 
-void Loader::LoadTables() {
+void BasePreCacheDataBusiness::LoadTables() {
     const List& list = Data();
     for (const std::string& path : list.m_dicActorData)
         DynamicCharacterDataMgr::Instance().Load(path), Count();
@@ -121,19 +121,19 @@ void Loader::LoadTables() {
     load(list.m_allSkillData, SkillDataMgr::Instance(), (SkillDataObject*)nullptr);
 }
 // Skips panels that the content names but that no longer exist.
-void Loader::LoadPanel(const std::string& panel) {
+void BasePreCacheDataBusiness::LoadPanel(const std::string& panel) {
     if (!PanelClasses::Has(panel)) return;
     for (const Ref<UIUniverse>& universe : Core().Proxy<UIUniverseFactory>().Cache(panel))
         universe->SwitchView(universe->ViewName());
 }
-void Loader::LoadShopIcons() {
+void BasePreCacheDataBusiness::LoadShopIcons() {
     for (const BattleMapItemData& sold : BattleMapItemDataMgr::Instance().All())
         for (const std::vector<int>& column : sold.page.columns)
             for (const int id : column)
                 if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id))
                     Core().Resource().GetRes<Sprite>(item->iconPath);
 }
-void Loader::LoadKillFrames() {
+void BasePreCacheDataBusiness::LoadKillFrames() {
     for (const auto& [uid, player] : SummonerMgr::Instance().All()) {
         const VipPrivilegeItemData* const frame =
             player->IsReferee() ? nullptr : RechargeUIDataMgr::GetKillFrame(player->SummonerInfo->VipLevel);
@@ -142,7 +142,7 @@ void Loader::LoadKillFrames() {
             if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
     }
 }
-void Loader::LoadEffect(const List::LoadActorInfo& entry) {
+void BasePreCacheDataBusiness::LoadEffect(const List::LoadActorInfo& entry) {
     const int id = int(entry.Id / 100);
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
     if (!data) return GameLogging::Error("Can't preload effect {0}: it is missing from the effect table", id);
@@ -150,7 +150,7 @@ void Loader::LoadEffect(const List::LoadActorInfo& entry) {
     Core().Proxy<FXSkinFactory>().Cache(data->DefaultSkinID, entry.Count);
     Count(entry.Count);
 }
-void Loader::LoadActor(const List::LoadActorInfo& entry) {
+void BasePreCacheDataBusiness::LoadActor(const List::LoadActorInfo& entry) {
     const int role = int(entry.Id / 100), number = int(entry.Id % 100);
     const DynamicCharacterData* const data = DynamicCharacterDataMgr::Instance().GetData(role);
     const CharacterData::SkinData* skin = data ? data->GetServerSkinData(number) : nullptr;
@@ -166,18 +166,18 @@ void Loader::LoadActor(const List::LoadActorInfo& entry) {
         if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
 }
 
-void Loader::InitUIPanelElement() {
+void BasePreCacheDataBusiness::InitUIPanelElement() {
     AddUIPanels({"MagicSingingPanel", "ChangeViewPanel", "BattleRebornPanel", "BattleNoticePanel",
                  "AutoHideableRaycastPanel", "BattleDeathPanel"});
 }
-void Loader::AddUIPanels(std::initializer_list<const char*> panels) {
+void BasePreCacheDataBusiness::AddUIPanels(std::initializer_list<const char*> panels) {
     panels_.insert(panels_.end(), panels.begin(), panels.end());
 }
 
 // ---- For players and for spectators
 
 void NormalPreCacheDataBusiness::InitUIPanelElement() {
-    Loader::InitUIPanelElement();
+    BasePreCacheDataBusiness::InitUIPanelElement();
     AddUIPanels({"BattleNumberEffectPanel",
                  "BattleHeadPanel",
                  "BattleInfosPanel",
@@ -206,7 +206,7 @@ void NormalPreCacheDataBusiness::InitUIPanelElement() {
                  "CameraEffectPanel"});   // waits for its hero to be hit
 }
 void WatchPreCacheDataBusiness::InitUIPanelElement() {
-    Loader::InitUIPanelElement();
+    BasePreCacheDataBusiness::InitUIPanelElement();
     AddUIPanels({"BattleWatchOptionsPanel", "BattleWatchStatisticsPanel", "BattleWatchMainPanel",
                  "BattleWatchAnalyticalPanel"});
 }

@@ -4,8 +4,6 @@
 #include "lobby/players/summoner_mgr.h"
 #include "platform/device/device.h"
 
-using Collection = PreCacheDataCollection;
-
 FIELDS(EyePreCacheData, FIELD(listID))
 FIELDS(EyePreCacheDataObject, FIELD(staticData))
 
@@ -16,8 +14,8 @@ template <class T> void UniqueAdd(std::vector<T>& list, const T& item) {
 template <class T> void UniqueAddRange(std::vector<T>& list, const std::vector<T>& items) {
     for (const T& item : items) UniqueAdd(list, item);
 }
-std::string LinkPath(Collection::Id skin) { return Format(CharacterSkinResObj::path, skin); }
-std::optional<CharacterSkinRes> Links(Collection::Id skin, bool tell = true) {
+std::string LinkPath(PreCacheDataCollection::Id skin) { return Format(CharacterSkinResObj::path, skin); }
+std::optional<CharacterSkinRes> Links(PreCacheDataCollection::Id skin, bool tell = true) {
     auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(LinkPath(skin));
     if (file) return std::move(file->staticData);
     if (tell) GameLogging::Error("Can't preload linked actors: {0} is missing", LinkPath(skin));
@@ -25,7 +23,7 @@ std::optional<CharacterSkinRes> Links(Collection::Id skin, bool tell = true) {
 }
 }   // namespace
 
-void Collection::OnLoad() {
+void PreCacheDataCollection::OnLoad() {
     constexpr int usual[] = {40, 10, 30, 8}, small[] = {8, 2, 6, 2};
     const bool little = Device::Instance().LittleMemory();
     for (int kind = 0; kind < Kinds; ++kind) lists_[kind] = {.limit = (little ? small : usual)[kind]};
@@ -34,7 +32,7 @@ void Collection::OnLoad() {
     allUserHeadID.clear();
     playerBankCount_ = 0;
 }
-void Collection::CleanPreloadData() {
+void PreCacheDataCollection::CleanPreloadData() {
     for (List& list : lists_) list = {.limit = list.limit};
     for (auto* const paths :
          {&m_allSkillData, &m_allSkillReactable, &m_allSound, &m_dicActorData, &m_behaviors})
@@ -46,29 +44,29 @@ void Collection::CleanPreloadData() {
 
 // ---- From the map
 
-void Collection::LoadMapData(const std::vector<PreCacheGOData>& objects) {
+void PreCacheDataCollection::LoadMapData(const std::vector<PreCacheGOData>& objects) {
     for (const PreCacheGOData& object : objects) m_dicGos.try_emplace(object.Path, object.Count);
 }
-void Collection::LoadPrecacheData(const PreCacheActorDataObj& data) {
+void PreCacheDataCollection::LoadPrecacheData(const PreCacheActorDataObj& data) {
     const std::vector<PreCacheActorData>* const from[] = {&data.Acotors, &data.FxActors, &data.AiActors,
                                                           &data.UiFxs};
     for (int kind = 0; kind < Kinds; ++kind)
         for (const PreCacheActorData& entry : *from[kind])
             lists_[kind].all.try_emplace(entry.Id, LoadActorInfo{entry.Id, 0, entry.Priority});
 }
-void Collection::LoadStatisticsData(const StatisticsDataObj& data) {
+void PreCacheDataCollection::LoadStatisticsData(const StatisticsDataObj& data) {
     const std::vector<Long_Int>* const from[] = {&data.statiActors, &data.statiFXActors, &data.statiAiActors,
                                                  &data.statiUIFxs};
     for (int kind = 0; kind < Kinds; ++kind)
         for (const Long_Int& count : *from[kind]) lists_[kind].measured.try_emplace(count.key, count.value);
 }
-void Collection::LoadSkillBuffData(const std::vector<int>& states) {
+void PreCacheDataCollection::LoadSkillBuffData(const std::vector<int>& states) {
     UniqueAddRange(m_skillBuffData, states);
 }
 
 // ---- From the players
 
-void Collection::LoadAllUser() {
+void PreCacheDataCollection::LoadAllUser() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const int hero = player ? player->UserInfo.Hero : 0;
     if (hero > 0) {
@@ -103,7 +101,7 @@ void Collection::LoadAllUser() {
     }
     for (const auto& [skin, count] : linked) lists_[Actors].needed[skin] = count;
 }
-void Collection::AddUserInfo(const AllUserInfo::UserInfo& player) {
+void PreCacheDataCollection::AddUserInfo(const AllUserInfo::UserInfo& player) {
     if (player.idHero == 0) return GameLogging::Error("A player has no hero; none is preloaded for them");
     allUserHeadID.push_back(player.idHero);
     AddActorSkin(Id(player.idHero) * 100 + std::max(player.idSkin, 0) % 100);
@@ -113,7 +111,7 @@ void Collection::AddUserInfo(const AllUserInfo::UserInfo& player) {
     if (ward)
         for (const int id : ward->listID) AddActorSkin(id);
 }
-void Collection::AddActorSkin(Id id) {
+void PreCacheDataCollection::AddActorSkin(Id id) {
     constexpr int first = 0xFFFF;
     lists_[Actors].all[id] = {id, 0, first};
     ++lists_[Actors].needed[id];
@@ -121,7 +119,7 @@ void Collection::AddActorSkin(Id id) {
 
 // ---- Linked resources
 
-void Collection::LoadFinish() {
+void PreCacheDataCollection::LoadFinish() {
     AnalyseActorList();
     constexpr Id common = 100000;   // needed by all battles
     std::vector<Id> skins;
@@ -130,7 +128,7 @@ void Collection::LoadFinish() {
     for (const Id id : skins) CalculateActorRes(id);
     SortResList();
 }
-void Collection::AnalyseActorList() {
+void PreCacheDataCollection::AnalyseActorList() {
     auto& all = lists_[Actors].all;
     for (const auto& [id, info] : all) UniqueAdd(m_uniqActorIDs, id);
     std::vector<Id> links;
@@ -143,7 +141,7 @@ void Collection::AnalyseActorList() {
         all[id] = {id, 0, 0};
     }
 }
-void Collection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
+void PreCacheDataCollection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
     constexpr int most = 20;   // some links are circular
     if (stack > most)
         return GameLogging::Error("Linked actors are nested {0} levels deep; the rest is loaded on demand",
@@ -154,7 +152,7 @@ void Collection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) cons
     UniqueAddRange(links, found->lstLinkActorSkin);
     for (const Id linked : found->lstLinkActorSkin) AppendLinkActor(linked, stack, links);
 }
-void Collection::CalculateActorRes(Id id) {
+void PreCacheDataCollection::CalculateActorRes(Id id) {
     const auto links = Links(id);
     if (!links) return;
     UniqueAddRange(m_allSkillData, links->lstSkillPath);
@@ -167,16 +165,16 @@ void Collection::CalculateActorRes(Id id) {
     for (const Id ai : links->lstAiActorSkin) lists_[AiActors].all.try_emplace(ai, LoadActorInfo{ai});
     for (const Id fx : links->lstFxActorSkin) lists_[FxActors].all.try_emplace(fx, LoadActorInfo{fx});
 }
-static int CostTime(Collection::Kind kind, Collection::Id id, int count) {
+static int CostTime(PreCacheDataCollection::Kind kind, PreCacheDataCollection::Id id, int count) {
     const PrefabProfilerDataMgr& costs = PrefabProfilerDataMgr::Instance();
     switch (kind) {
-    case Collection::Actors: return costs.GetActorCostTime(id, count);
-    case Collection::FxActors: return costs.GetFxCostTime(id, count);
-    case Collection::AiActors: return costs.GetAiCostTime(id, count);
+    case PreCacheDataCollection::Actors: return costs.GetActorCostTime(id, count);
+    case PreCacheDataCollection::FxActors: return costs.GetFxCostTime(id, count);
+    case PreCacheDataCollection::AiActors: return costs.GetAiCostTime(id, count);
     default: return costs.GetUiFxCostTime(id, count);
     }
 }
-void Collection::SortResList() {
+void PreCacheDataCollection::SortResList() {
     constexpr int highest = 255;
     for (int kind = 0; kind < Kinds; ++kind)
         for (auto& [id, info] : lists_[kind].all) {
@@ -187,14 +185,14 @@ void Collection::SortResList() {
             info.CostTime = CostTime(Kind(kind), id, info.Count);
         }
 }
-int Collection::GetCount(Kind kind, Id id) const {
+int PreCacheDataCollection::GetCount(Kind kind, Id id) const {
     const List& list = lists_[kind];
     for (const auto* const counts : {&list.needed, &list.measured})
         if (const auto count = counts->find(id); count != counts->end())
             return std::clamp(count->second, 1, list.limit);
     return 1;
 }
-std::vector<Collection::LoadActorInfo> Collection::Sorted(Kind kind) const {
+std::vector<PreCacheDataCollection::LoadActorInfo> PreCacheDataCollection::Sorted(Kind kind) const {
     std::vector<LoadActorInfo> sorted;
     for (const auto& [id, info] : lists_[kind].all) sorted.push_back(info);
     std::ranges::stable_sort(sorted, std::greater(), &LoadActorInfo::Priority);

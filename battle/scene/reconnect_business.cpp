@@ -12,16 +12,17 @@
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
-using Business = BattleReconnectBusiness;
 namespace Event = LevelEventDefine;
 
-void Business::OnInit() {
+void BattleReconnectBusiness::OnInit() {
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::ELE_RECONNECT, whileThere_.bind<&Business::OnBattleReconnect>(this));
-    events.AddEventListener(Event::ELE_ACTOR_CREATE, whileThere_.bind<&Business::OnMonsterCreate>(this));
+    events.AddEventListener(Event::ELE_RECONNECT,
+                            whileThere_.bind<&BattleReconnectBusiness::OnBattleReconnect>(this));
+    events.AddEventListener(Event::ELE_ACTOR_CREATE,
+                            whileThere_.bind<&BattleReconnectBusiness::OnMonsterCreate>(this));
 }
 
-void Business::OnBattleReconnect(const ReConnectArgs& args) {
+void BattleReconnectBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
     switch (args.type) {
     case ReConnectArgs::ReConnectStart: return PrepareReConnect();
@@ -29,17 +30,17 @@ void Business::OnBattleReconnect(const ReConnectArgs& args) {
     case ReConnectArgs::ReConnectEnd: return FinishReConnect();
     }
 }
-void Business::PrepareReConnect() {
+void BattleReconnectBusiness::PrepareReConnect() {
     bAllUint_ = true;
     monsters_.clear();
     GameEventManager::Instance().RaiseEvent(Event::ELE_BS_RECONNECT_BEGIN, this);
     if (const auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
         actors->ForEach(EROLE_HEROS, ActorSkillHelper::ResetActorSkillState);
 }
-void Business::OnMonsterCreate(const ActorCreateArgs& args) {
+void BattleReconnectBusiness::OnMonsterCreate(const ActorCreateArgs& args) {
     if (bAllUint_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
 }
-void Business::TakeStatistics(const ReConnectArgs& args) {
+void BattleReconnectBusiness::TakeStatistics(const ReConnectArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
     TeamStatistics &a = battle.GetTeamStatistics(TeamA), &b = battle.GetTeamStatistics(TeamB);
     a.m_KillRoles.SetValue(args.KillTotalNumCampa);
@@ -53,7 +54,7 @@ void Business::TakeStatistics(const ReConnectArgs& args) {
         team.m_DestroyTower.SetValue(camp.TeamDestroyTower);
     }
 }
-void Business::FinishReConnect() {
+void BattleReconnectBusiness::FinishReConnect() {
     if (!std::exchange(bAllUint_, false)) return;
     // The server updates these instead of creating them again.
     constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;

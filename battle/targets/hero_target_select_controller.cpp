@@ -13,29 +13,30 @@
 #include "core/ui/events.h"
 
 namespace Id = LevelEventDefine;
-using Controller = HeroTargetSelectController;
 using Slot = TargetSearchArgs;
 
 static const SettingConfig& Settings() { return SettingMgr::Instance().CurrentSetting(); }
 static bool ByHealth() { return Settings().TargetSearchType.Value() != SearchType::Nearest; }
 
-void Controller::OnEnable() {
-    Listen<&Controller::OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
+void HeroTargetSelectController::OnEnable() {
+    Listen<&This::OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_JOYSTICK_ATTACK, listening_.bind<&Controller::OnJoystickAttack>(this));
+    events.AddEventListener(Id::ELE_JOYSTICK_ATTACK, listening_.bind<&This::OnJoystickAttack>(this));
     Actor().Alive.AddListener(listening_.listener(this));
 }
-void Controller::OnDisabled() { heroes_ = soldiers_ = {}; }
-Ref<HeroSkillModel> Controller::Attack() const {
+void HeroTargetSelectController::OnDisabled() { heroes_ = soldiers_ = {}; }
+Ref<HeroSkillModel> HeroTargetSelectController::Attack() const {
     return ActorSkillHelper::GetSkill(Actor(), SK_ATTACK, false);
 }
 
 // ---- Candidates
-bool Controller::Fits(const Search& search, const DynamicCharacter& actor, int roles, bool enemies) const {
+bool HeroTargetSelectController::Fits(const Search& search, const DynamicCharacter& actor, int roles,
+                                      bool enemies) const {
     return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != enemies &&
            search.skill->SelectTargetStateExist(actor);
 }
-Controller::Candidates Controller::Collect(const Search& search, int roles, bool enemies) const {
+HeroTargetSelectController::Candidates HeroTargetSelectController::Collect(const Search& search, int roles,
+                                                                           bool enemies) const {
     static constexpr std::pair<int, Group> groups[] = {
         {EROLE_HEROS, Heroes},       {EROLE_SOLIDERS, Soldiers}, {EROLE_EYE | EROLE_EYE_TRUE, Chests},
         {EROLE_BUILDING, Buildings}, {EROLE_BEAST, Monsters},    {EROLE_SUMMON_BOOM, Chests}};
@@ -51,7 +52,8 @@ Controller::Candidates Controller::Collect(const Search& search, int roles, bool
     });
     return found;
 }
-Controller::Candidates Controller::CollectBuildings(const Search& search) const {
+HeroTargetSelectController::Candidates
+HeroTargetSelectController::CollectBuildings(const Search& search) const {
     Candidates found;
     const float range = search.skill->SearchRange();
     Director().ForEach(EROLE_TOWER | EROLE_HOME | EROLE_CAMP, [&](DynamicCharacter& actor) {
@@ -63,7 +65,7 @@ Controller::Candidates Controller::CollectBuildings(const Search& search) const 
 }
 
 // ---- Selection
-ActorRef Controller::Choose(const Candidates& candidates, Groups groups, bool weakest) {
+ActorRef HeroTargetSelectController::Choose(const Candidates& candidates, Groups groups, bool weakest) {
     const auto life = [&](const Candidate& candidate) {
         return weakest ? candidate.actor->Value(HERO_CURR_HP) : 0;
     };
@@ -80,8 +82,8 @@ ActorRef Controller::Choose(const Candidates& candidates, Groups groups, bool we
     return nullptr;
 }
 // Chooses a new target each time; when there is none left, repeats the previous ones in the same order.
-ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Groups groups,
-                                Switched& switched) {
+ActorRef HeroTargetSelectController::ChooseNext(const Search& search, Candidates candidates, Groups groups,
+                                                Switched& switched) {
     const auto had = [&](const Candidate& candidate) {
         return std::ranges::find(switched.actors, candidate.actor) != switched.actors.end();
     };
@@ -99,7 +101,7 @@ ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Gro
     return switched.actors[switched.next++ % switched.actors.size()];
 }
 // The team's own tower or ward that is closest to the position.
-ActorRef Controller::FindAt(const Search& search) const {
+ActorRef HeroTargetSelectController::FindAt(const Search& search) const {
     ActorRef found;
     float best = search.skill->LevelModel ? search.skill->LevelModel->RangeAngle : 0;
     Director().ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharacter& actor) {
@@ -111,7 +113,7 @@ ActorRef Controller::FindAt(const Search& search) const {
     });
     return found;
 }
-ActorRef Controller::SearchBoss() const {
+ActorRef HeroTargetSelectController::SearchBoss() const {
     const Ref<HeroSkillModel> attack = Attack();
     ActorRef found;
     float best = attack != nullptr ? attack->SearchRange() * attack->SearchRange() : 0;
@@ -126,8 +128,8 @@ ActorRef Controller::SearchBoss() const {
 
 // The current target, or the best one. Attacks keep their target; skills prefer the selected hero, then a
 // hero within reach.
-ActorRef Controller::FindSmart(const Search& search, const Candidates& candidates, int roles,
-                               bool enemies) const {
+ActorRef HeroTargetSelectController::FindSmart(const Search& search, const Candidates& candidates, int roles,
+                                               bool enemies) const {
     const ActorRef current = Actor().CurrentTarget.Value();
     const bool fits = current && Fits(search, *current, roles, enemies);
     if (search.skill->Type != SK_ATTACK &&
@@ -140,7 +142,7 @@ ActorRef Controller::FindSmart(const Search& search, const Candidates& candidate
     }
     return fits ? current : Choose(candidates, {Heroes, Soldiers | Buildings, Monsters, Chests}, ByHealth());
 }
-ActorRef Controller::Find(Search& search, int roles, bool enemies) {
+ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool enemies) {
     static constexpr int units = Soldiers | Buildings;
     const auto collect = [&] { return Collect(search, roles, enemies); };
     switch (search.type) {
@@ -169,7 +171,7 @@ ActorRef Controller::Find(Search& search, int roles, bool enemies) {
     default: return nullptr;
     }
 }
-void Controller::SetSelectTarget(const ActorRef& actor, Slot::SearchTargetType slot) {
+void HeroTargetSelectController::SetSelectTarget(const ActorRef& actor, Slot::SearchTargetType slot) {
     switch (slot) {
     case Slot::CurrentTarget: return ChangeCurrentTarget(Actor(), actor);
     case Slot::LastTarget: return Actor().LastHitTarget.SetValue(actor);
@@ -177,7 +179,7 @@ void Controller::SetSelectTarget(const ActorRef& actor, Slot::SearchTargetType s
     case Slot::None: return;
     }
 }
-bool Controller::SearchByMask(Search& search, int roles, bool enemies) {
+bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool enemies) {
     const ActorRef found = Find(search, roles, enemies);
     SetSelectTarget(found, search.slot);
     const bool hero = search.type == SearchType::SwitchHero;
@@ -187,14 +189,14 @@ bool Controller::SearchByMask(Search& search, int roles, bool enemies) {
     Switched& switched = hero ? heroes_ : soldiers_;
     ITimerUtil& timers = Actor().Core->Timer();
     if (switched.forget != nullptr) timers.RemoveTimer(switched.forget);
-    switched.forget = hero ? timers.AddTimer(remembered, listening_.bind<&Controller::ForgetHeroes>(this))
-                           : timers.AddTimer(remembered, listening_.bind<&Controller::ForgetSoldiers>(this));
+    switched.forget = hero ? timers.AddTimer(remembered, listening_.bind<&This::ForgetHeroes>(this))
+                           : timers.AddTimer(remembered, listening_.bind<&This::ForgetSoldiers>(this));
     if (const Ref<HeroSkillModel> attack = Attack(); found && attack != nullptr)
         ActorSkillHelper::SendAttack(Actor(), found.get(), attack->SkillID.Value());
     return bool(found);
 }
 
-void Controller::OnTargetSearch(const TargetSearchArgs& args) {
+void HeroTargetSelectController::OnTargetSearch(const TargetSearchArgs& args) {
     DynamicCharacter& hero = Actor();
     if (!hero.ScreenVisible.Value() && args.type != SearchType::PositionNearest) return;
     if (args.skill == SkillDefine::SKILL_KillBoss) {
@@ -223,17 +225,17 @@ void Controller::OnTargetSearch(const TargetSearchArgs& args) {
 }
 
 // ---- The buttons next to the attack button
-void Controller::Ask(Slot::SearchTargetType slot, SearchType type) {
+void HeroTargetSelectController::Ask(Slot::SearchTargetType slot, SearchType type) {
     if (const Ref<HeroSkillModel> attack = Attack(); attack != nullptr)
         OnTargetSearch({slot, type, attack->SkillID.Value()});
 }
-void Controller::AttackLastHit() {
+void HeroTargetSelectController::AttackLastHit() {
     const ActorRef target = Actor().LastHitTarget.Value();
     if (!target) return;
     ChangeCurrentTarget(Actor(), target);
     ActorSkillHelper::SendAttack(Actor(), target.get(), Attack()->SkillID.Value());
 }
-void Controller::OnJoystickAttack(const EventArg& sender, const EventArg& args) {
+void HeroTargetSelectController::OnJoystickAttack(const EventArg& sender, const EventArg& args) {
     const auto* const attack = args.As<JoystickAttackArgs>();
     DynamicCharacter& hero = Actor();
     if (sender.As<DynamicCharacter>() != &hero || !attack || !hero.ScreenVisible.Value() ||
@@ -253,16 +255,16 @@ void Controller::OnJoystickAttack(const EventArg& sender, const EventArg& args) 
     case JoystickAttackArgs::None: return;
     }
 }
-void Controller::ShowKillBoss(bool show) {
+void HeroTargetSelectController::ShowKillBoss(bool show) {
     const SkillInput* const input = SkillInputMgr::Instance().FindSkillType(SK_KILLBOSS);
     if (input && input->View) input->View->Show(show);
 }
-void Controller::OnAliveChange(bool alive, bool) {
+void HeroTargetSelectController::OnAliveChange(bool alive, bool) {
     if (!alive) ShowKillBoss(false);
 }
 
 // ---- Keeping the target
-void Controller::OnUpdate(float) {
+void HeroTargetSelectController::OnUpdate(float) {
     const Ref<DynamicCharacter> hero = Context();
     const bool alive = hero->Alive.Value(),
                lastHit = Settings().AuxiliaryMode.Value() == AuxiliaryMode::LastHit;
@@ -270,7 +272,7 @@ void Controller::OnUpdate(float) {
     if (hero->IsPlayerHero() && alive) ShowKillBoss(lastHit && SearchBoss());
     KeepTarget();
 }
-void Controller::KeepTarget() {
+void HeroTargetSelectController::KeepTarget() {
     DynamicCharacter& hero = Actor();
     const ActorRef target = hero.CurrentTarget.Value();
     if (target == nullptr) return;
@@ -291,7 +293,7 @@ void Controller::KeepTarget() {
     if (steered && Clocks::Battle().Now() - way.attackedAt > blow) OnSteer();
 }
 // A hero who keeps walking loses its target, except for heroes nearby.
-void Controller::OnSteer() {
+void HeroTargetSelectController::OnSteer() {
     const ActorRef target = Actor().CurrentTarget.Value();
     if (!target) return;
     const Ref<HeroSkillModel> attack = Attack();

@@ -11,6 +11,7 @@
 class HeroTargetSelectController final : public DynamicCharacterController,
                                          public IUpdate,
                                          public IAliveEvent {
+    using This = HeroTargetSelectController;
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;
     void OnDisabled() override;

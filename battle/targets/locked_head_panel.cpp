@@ -6,16 +6,14 @@
 #include "battle/view/battle_camera_model.h"
 #include "core/ui/ui_root.h"
 
-using Panel = BattleLockedHeroPanelNew;
-
-void Panel::OnInit(GameUI::UIPanel& panel) {
+void BattleLockedHeroPanelNew::OnInit(GameUI::UIPanel& panel) {
     for (int i = 0; i < BattleLockedHeadDataMgrNew::dataCount; ++i) {
         auto* const control = dynamic_cast<GameUI::UIContainer*>(panel.DicComponent()[Format("Hero_{0}", i)]);
         if (!control) return GameLogging::Error("The screen has no head {0} for locked targets", i);
         heroHead_.push_back(make<Head>(*control, i));
     }
 }
-void Panel::OnUpdate() {
+void BattleLockedHeroPanelNew::OnUpdate() {
     const auto& heads = BattleLockedHeadDataMgrNew::Instance().ListData;
     line->SetActive(false);
     for (const Ref<Head>& head : heroHead_) {
@@ -24,7 +22,7 @@ void Panel::OnUpdate() {
         if (data.Visiable && data.Selected) DrawLine(*head);
     }
 }
-void Panel::DrawLine(const Head& head) {
+void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
     const float scale = UIRoot::Instance().Scale();
     const RectObject& screen = line->rectTransform();
     const auto* const parent = dynamic_cast<const RectObject*>(screen.Parent());
@@ -47,13 +45,14 @@ void Panel::DrawLine(const Head& head) {
 }
 
 // ---- A portrait
-Panel::Head::Head(GameUI::UIContainer& control, int index) : control(control), index(index) {
+BattleLockedHeroPanelNew::Head::Head(GameUI::UIContainer& control, int index)
+    : control(control), index(index) {
     BindControls(control);
     uiGeature->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
     uiGeature->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
     control.SetActive(false);
 }
-void Panel::Head::Show(const LockedHeadData& head) {
+void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
     const bool comes = head.Visiable && !control.Active();
     control.SetActive(head.Visiable);
     if (!head.Visiable) return;
@@ -76,8 +75,10 @@ void Panel::Head::Show(const LockedHeadData& head) {
     using enum GameUI::TransformersEnum;
     uiTransformers->OnTransformation(head.moved ? LayoutB : LayoutA);
 }
-void Panel::Head::OnTouchDown() { Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index); }
-void Panel::Head::OnDragIn(GameUI::GestureDragIn& drag) {
+void BattleLockedHeroPanelNew::Head::OnTouchDown() {
+    Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index);
+}
+void BattleLockedHeroPanelNew::Head::OnDragIn(GameUI::GestureDragIn& drag) {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !actor ||
         input->Context()->Model().OperationType != ESOP_TARGET)

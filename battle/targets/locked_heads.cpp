@@ -13,26 +13,25 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Business = BattleLockedHeadBusinessNew;
 using Heads = BattleLockedHeadDataMgrNew;
 
 static auto& All() { return Heads::Instance().ListData; }
 static const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 static int Lasting() { return MoveJoystick::Instance().IsMoving ? 500 : 1000; }
 
-void Business::OnStart() {
-    Listen<&Business::OnFakerAdd>(BehaviorEvent::EVENT_FAKER_ALIVE_ADD);
-    Listen<&Business::OnFakerDel>(BehaviorEvent::EVENT_FAKER_ALIVE_DEL);
-    Listen<&Business::OnTap>(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK);
-    Listen<&Business::OnDrag>(BattleEvent::BATTLE_LOCKEDHEAD_DRAG_EVENT);
-    Listen<&Business::OnTouchUp>(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);
-    Listen<&Business::OnAttackSend>(BattleEvent::BATTLE_ATTACK_SEND);
-    Listen<&Business::Unselect>(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
-    Listen<&Business::OnAbnormal>(BattleEvent::BATTLE_PLAYER_ABNORMALISON);
+void BattleLockedHeadBusinessNew::OnStart() {
+    Listen<&This::OnFakerAdd>(BehaviorEvent::EVENT_FAKER_ALIVE_ADD);
+    Listen<&This::OnFakerDel>(BehaviorEvent::EVENT_FAKER_ALIVE_DEL);
+    Listen<&This::OnTap>(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK);
+    Listen<&This::OnDrag>(BattleEvent::BATTLE_LOCKEDHEAD_DRAG_EVENT);
+    Listen<&This::OnTouchUp>(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);
+    Listen<&This::OnAttackSend>(BattleEvent::BATTLE_ATTACK_SEND);
+    Listen<&This::Unselect>(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
+    Listen<&This::OnAbnormal>(BattleEvent::BATTLE_PLAYER_ABNORMALISON);
 }
 
 // ---- Heroes with portraits
-void Business::OnUpdate(float) {
+void BattleLockedHeadBusinessNew::OnUpdate(float) {
     const Ref<SkillInput> dragged = SkillInputMgr::Instance().DragInSkill.get();
     if (dragged && !dragged->Show()) DropSkill();   // a stun has ended the aim
     if (Clocks::Battle().Now() >= until_) Heads::Instance().SelectedData(-1);
@@ -45,7 +44,7 @@ void Business::OnUpdate(float) {
             head.faker = nullptr;
     }
 }
-void Business::FindHeroes() {
+void BattleLockedHeadBusinessNew::FindHeroes() {
     std::size_t count = 0;
     if (SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead)
         if (const auto* const director = DynamicCharacterDirector::Current())
@@ -57,7 +56,7 @@ void Business::FindHeroes() {
     while (count < All().size()) All()[count++] = {};
 }
 // Portraits share their positions with the item buttons; if a button is visible, the portrait moves above it.
-void Business::FindPlaces() {
+void BattleLockedHeadBusinessNew::FindPlaces() {
     constexpr int firstPlace = 5;
     for (LockedHeadData& head : All()) head.moved = false;
     const auto* const buttons = Context()->FindTool<SkillButtonManager>();
@@ -66,7 +65,7 @@ void Business::FindPlaces() {
             if (const int index = button->uiPosition() - firstPlace; index >= 0 && index < Heads::dataCount)
                 All()[std::size_t(index)].moved = true;
 }
-bool Business::IsNear(const DynamicCharacter& enemy) const {
+bool BattleLockedHeadBusinessNew::IsNear(const DynamicCharacter& enemy) const {
     if (!Player() || !Player()->Alive.Value() || !Player()->ScreenVisible.Value()) return false;
     if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;
     const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
@@ -74,12 +73,12 @@ bool Business::IsNear(const DynamicCharacter& enemy) const {
     const bool targeted = skill && skill->Model().OperationType == ESOP_TARGET;
     return CompareDistanceEx(*Player(), enemy, std::max(searchRange, targeted ? skill->RangeLength : 0));
 }
-int Business::IndexOf(int actorID) const {
+int BattleLockedHeadBusinessNew::IndexOf(int actorID) const {
     for (std::size_t i = 0; i < All().size(); ++i)
         if (All()[i].hero && All()[i].hero->InstanceID() == actorID) return int(i);
     return -1;
 }
-void Business::OnFaker(int id, bool there) {
+void BattleLockedHeadBusinessNew::OnFaker(int id, bool there) {
     DynamicCharacter* const faker = DynamicCharacterDirector::Find(id);
     if (!faker)
         return GameLogging::Error("The double {0} {1}, but its actor wasn't found", id,
@@ -89,11 +88,11 @@ void Business::OnFaker(int id, bool there) {
 }
 
 // ---- Selection
-void Business::Select(int index, int milliseconds) {
+void BattleLockedHeadBusinessNew::Select(int index, int milliseconds) {
     Heads::Instance().SelectedData(index);
     until_ = Clocks::Battle().Now() + milliseconds;
 }
-void Business::OnAttackSend(const EventArg& args) {
+void BattleLockedHeadBusinessNew::OnAttackSend(const EventArg& args) {
     if (const auto* const enemy = args.As<DynamicCharacter>()) {
         if (enemy->Is(EROLE_HEROS)) Select(IndexOf(enemy->InstanceID()), Lasting());
     } else if (const auto* const skill = args.As<HeroSkillModel>(); skill && skill->Context()) {
@@ -101,19 +100,19 @@ void Business::OnAttackSend(const EventArg& args) {
         if (target && target->Is(EROLE_HEROS)) Select(IndexOf(target->InstanceID()), 500);
     }
 }
-void Business::OnAbnormal(bool on) {
+void BattleLockedHeadBusinessNew::OnAbnormal(bool on) {
     if (on) Unselect();
 }
 
 // ---- Touches
-void Business::OnTap(int index) {
+void BattleLockedHeadBusinessNew::OnTap(int index) {
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     if (attack == nullptr || !Player()) return;
     Select(index, Lasting());
     ChangeCurrentTarget(*Player(), All()[std::size_t(index)].actor());
     attack->TriggerSkill();
 }
-void Business::OnDrag(const LockHeadDragEventArgs& args) {
+void BattleLockedHeadBusinessNew::OnDrag(const LockHeadDragEventArgs& args) {
     using enum GameUI::GestureDragInPhase;
     SkillInputMgr& inputs = SkillInputMgr::Instance();
     const SkillInput* const aimed = inputs.CurrentSkillInput();
@@ -130,13 +129,13 @@ void Business::OnDrag(const LockHeadDragEventArgs& args) {
         DropSkill();
     }
 }
-void Business::DropSkill() {
+void BattleLockedHeadBusinessNew::DropSkill() {
     SkillInputMgr::Instance().DragInSkill = {};
     dragged_ = -1;
     Unselect();
 }
 // The finger that dragged a skill here was lifted.
-void Business::OnTouchUp() {
+void BattleLockedHeadBusinessNew::OnTouchUp() {
     const int index = std::exchange(dragged_, -1);
     const Ref<SkillInput> input = std::exchange(SkillInputMgr::Instance().DragInSkill, {}).get();
     if (index < 0 || !input || !input->Caster()) return;

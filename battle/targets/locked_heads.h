@@ -35,6 +35,7 @@ struct LockHeadDragEventArgs {
 
 // Manages the portraits, for players who select targets with them.
 class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpdate {
+    using This = BattleLockedHeadBusinessNew;
     static constexpr float searchRange = 22;   // meters; closer heroes get a portrait
 
     void OnStart() override;

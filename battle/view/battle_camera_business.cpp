@@ -27,7 +27,6 @@
 #include "engine/template.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Business = BattleCameraBusiness;
 using Wish = CameraActionArgs;
 using enum eCameraMode;
 
@@ -71,33 +70,33 @@ void CameraMoveUpHandler::OnUpdate(BattleCameraModel& model, float elapse) {
 
 // ---- Events
 
-void Business::OnStart() {
+void BattleCameraBusiness::OnStart() {
     model_ = BattleCameraDataMgr::Instance().battleCameraModel.get();
     if (!model_) return;
-    model_->TransTarget.AddListener(whileRunning.bind<&Business::OnTarget>(this));
-    model_->isMoveUp.AddListener(whileRunning.bind<&Business::OnMoveUp>(this));
-    model_->bHighCamera.AddListener(whileRunning.bind<&Business::OnRange>(this));
+    model_->TransTarget.AddListener(whileRunning.bind<&This::OnTarget>(this));
+    model_->isMoveUp.AddListener(whileRunning.bind<&This::OnMoveUp>(this));
+    model_->bHighCamera.AddListener(whileRunning.bind<&This::OnRange>(this));
     model_->CameraRotation(false);
     SettingMgr::Instance().CurrentSetting().HighCamera.AddListener(
-        whileRunning.bind<&Business::OnHighCamera>(this));
-    BattleDataManager::Instance().PlayerTeam.AddListener(whileRunning.bind<&Business::OnPlayerTeam>(this));
-    Listen<&Business::SetCameraMode>(BattleEvent::Battle_Set_CameraMode);
-    Listen<&Business::MoveToPosition>(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION);
-    Listen<&Business::SetDeadMode>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
-    Listen<&Business::OnResetBufferPos>(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
-    Listen<&Business::OnCameraAction>(BattleEvent::BATTLE_CAMERA_ACTION);
-    Listen<&Business::OnVideoAction>(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE);
-    Listen<&Business::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
+        whileRunning.bind<&This::OnHighCamera>(this));
+    BattleDataManager::Instance().PlayerTeam.AddListener(whileRunning.bind<&This::OnPlayerTeam>(this));
+    Listen<&This::SetCameraMode>(BattleEvent::Battle_Set_CameraMode);
+    Listen<&This::MoveToPosition>(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION);
+    Listen<&This::SetDeadMode>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
+    Listen<&This::OnResetBufferPos>(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
+    Listen<&This::OnCameraAction>(BattleEvent::BATTLE_CAMERA_ACTION);
+    Listen<&This::OnVideoAction>(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE);
+    Listen<&This::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnAllUser();
 }
 // The map is known now.
-void Business::OnAllUser() {
+void BattleCameraBusiness::OnAllUser() {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(Core().SceneType());
     if (!map) return;
     model_->InitTerrainInfo(*map);
     OnHighCamera(SettingMgr::Instance().CurrentSetting().HighCamera.Value(), false);
 }
-void Business::OnTarget(const ActorRef&, const ActorRef& last) {
+void BattleCameraBusiness::OnTarget(const ActorRef&, const ActorRef& last) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (last && camera && camera->isBackLight) last->BackLight.SetValue(false);
     SetCameraMode(FixedMode);
@@ -106,52 +105,52 @@ void Business::OnTarget(const ActorRef&, const ActorRef& last) {
         mapEffect_ = Ports::FXActorDirector::PlayUnder(model_->mapEffectID, camera->MainCamera()->Owner(),
                                                        {3.9f, -0.42f, 23.88f});
 }
-void Business::StopMapEffect() {
+void BattleCameraBusiness::StopMapEffect() {
     if (const Ref<Object> effect = std::exchange(mapEffect_, nullptr))
         Ports::FXActorDirector::PendingStop(effect);
 }
-void Business::AdjustFXPosition() {
+void BattleCameraBusiness::AdjustFXPosition() {
     for (const Callback<void()>& turn : std::exchange(BattleCameraDataMgr::Instance().listFaceCamFX, {}))
         if (turn) turn();
 }
-void Business::OnMoveUp(bool up, bool) {
+void BattleCameraBusiness::OnMoveUp(bool up, bool) {
     model_->UpdateViewRangeFactor();
     if (!up) model_->SetCameraOffset(model_->Offset);
 }
-void Business::OnHighCamera(bool high, bool) {
+void BattleCameraBusiness::OnHighCamera(bool high, bool) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera) return;
     model_->bHighCamera.SetValue(high);
     model_->Offset = high ? camera->cameraHighOffset : camera->cameraLowOffset;
     model_->SetCameraOffset(model_->Offset);
 }
-void Business::OnPlayerTeam(TeamType team, TeamType) {
+void BattleCameraBusiness::OnPlayerTeam(TeamType team, TeamType) {
     if (team == TeamNone) return;
     model_->CameraRotation(team != std::exchange(cacheTeam_, team));
     if (!model_->isMoveUp.Value()) model_->SetCameraOffset(model_->Offset);
     if (WaterManager* const water = WaterManager::Instance()) water->SetupReflectImage(team != TeamB);
 }
 
-void Business::SetCameraMode(eCameraMode mode) {
+void BattleCameraBusiness::SetCameraMode(eCameraMode mode) {
     const ActorRef& seen = BattleDataManager::Instance().ViewPlayer.Value();
     if (mode == FixedMode && model_->cameraMode.Value() != FixedMode && seen && !seen->Alive.Value())
         mode = DeadMode;
     model_->cameraMode.SetValue(mode);
 }
-void Business::MoveToPosition(const Vector3& position) {
+void BattleCameraBusiness::MoveToPosition(const Vector3& position) {
     SetCameraMode(FreeMode);
     model_->targetPosition = position;
 }
-void Business::SetDeadMode(bool dead) {
+void BattleCameraBusiness::SetDeadMode(bool dead) {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!dead) Raise(BattleEvent::Minimap_ShrinkMinimap);
     SetCameraMode(dead ? DeadMode : FixedMode);
     BattleCameraHelper::SetGrey(dead);
 }
-void Business::OnResetBufferPos() {
+void BattleCameraBusiness::OnResetBufferPos() {
     if (!SummonerMgr::Instance().IsReferee()) model_->ResetBufferPos();
 }
-void Business::OnCameraAction(const CameraActionArgs& wish) {
+void BattleCameraBusiness::OnCameraAction(const CameraActionArgs& wish) {
     switch (wish.action) {
     case Wish::SET_POSITION: return SetRealPosition(wish.vec3Move);
     case Wish::MOVE: {
@@ -174,12 +173,12 @@ void Business::OnCameraAction(const CameraActionArgs& wish) {
     default: return;
     }
 }
-void Business::OnVideoAction(bool on) {
+void BattleCameraBusiness::OnVideoAction(bool on) {
     video_.SetEnable(on);
     const BattleCamera* const camera = BattleCamera::Instance();
     if (camera && !on) model_->SetTransformRotation(camera->DefaultRotation);
 }
-bool Business::Orbit() const {
+bool BattleCameraBusiness::Orbit() const {
     Vector3 position;
     Quaternion rotation;
     if (!video_.OnRotationChange(model_->BufferedPosition(), position, rotation)) return false;
@@ -201,7 +200,7 @@ static void ShowActorsInView() {
             actor.SetScreenVisible(true);
     });
 }
-void Business::OnUpdate(float elapse) {
+void BattleCameraBusiness::OnUpdate(float elapse) {
     if (!model_) return;
     const ActorRef& target = model_->TransTarget.Value();
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
@@ -231,7 +230,7 @@ void BattleCameraMinimapMgr::OnUpdate(float) {
     Ports::MinimapDrawer::ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode ||
                                         mode == FreeMode || away);
 }
-void Business::UpdateBufferedPos(float elapse) {
+void BattleCameraBusiness::UpdateBufferedPos(float elapse) {
     const eCameraMode mode = model_->cameraMode.Value();
     const ActorRef& target = model_->TransTarget.Value();
     if (mode == FixedMode && target) model_->SetBufferedPosition(target->Position());
@@ -244,8 +243,8 @@ void Business::UpdateBufferedPos(float elapse) {
         SmoothDamp(model_->BufferedPosition(), model_->targetPosition, velocity_, time, elapse));
 }
 // Critically damped: moves to the target without overshooting.
-Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time,
-                             float elapse) {
+Vector3 BattleCameraBusiness::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity,
+                                         float time, float elapse) {
     const float omega = 2 / std::max(time, 0.0001f), x = omega * elapse;
     const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
     const Vector3 way = from - to, step = (velocity + way * omega) * elapse;
@@ -255,19 +254,19 @@ Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& ve
     velocity = {};
     return to;
 }
-void Business::MoveAudioListener() const {
+void BattleCameraBusiness::MoveAudioListener() const {
     if (const BattleCamera* const camera = BattleCamera::Instance())
         WwiseController::Instance().SetAudioListenerPos(
             model_->BufferedPosition() + camera->audioOffset,
             camera->MainCamera() ? camera->MainCamera()->Owner().ToWorld().Rotation() * Vector3{1, 0, 0}
                                  : Vector3{1, 0, 0});
 }
-void Business::SetRealPosition(const Vector3& point) {
+void BattleCameraBusiness::SetRealPosition(const Vector3& point) {
     model_->SetBufferedPosition(point);
     MoveAudioListener();
     model_->SetTransformPosition(model_->PlaceFor(model_->BufferedPosition()));
 }
-Vector3 Business::ModifyCameraPosition(Vector3 position) {
+Vector3 BattleCameraBusiness::ModifyCameraPosition(Vector3 position) {
     std::vector<Ref<CameraModifier>>& modifiers = BattleCameraDataMgr::Instance().listModifier;
     const BattleCamera* const camera = BattleCamera::Instance();
     if (modifiers.empty() || !camera) return position;

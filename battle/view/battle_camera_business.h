@@ -18,6 +18,8 @@ private:
 
 // Moves the camera every frame: follows the hero, goes where the player looks, or does what a skill requests.
 class BattleCameraBusiness final : public BaseSceneBusiness, public IUpdate {
+    using This = BattleCameraBusiness;
+
 public:
     void SetCameraMode(eCameraMode mode);
 

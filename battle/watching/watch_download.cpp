@@ -29,18 +29,17 @@ void GiveUpWatching() {
 
 // ---- Loading screen
 
-using Ready = WatchReadyBusiness;
-void Ready::OnStart() {
+void WatchReadyBusiness::OnStart() {
     ChooseWatched();
     Ports::RTSPlugins::Rts_Reset();
-    WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&Ready::OnWatchData>(this));
-    Listen<&Ready::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
-    Listen<&Ready::OnRateDone>(UI::UILogicEvent_LoadingRateDone);
+    WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
+    Listen<&This::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
+    Listen<&This::OnRateDone>(UI::UILogicEvent_LoadingRateDone);
 }
-void Ready::OnEnd() { Core().Coroutine().Stop(loading_); }
+void WatchReadyBusiness::OnEnd() { Core().Coroutine().Stop(loading_); }
 
 // Selects the first player of the room, whom the loading screen also follows.
-void Ready::ChooseWatched() {
+void WatchReadyBusiness::ChooseWatched() {
     const Ref<Summoner> own = SummonerMgr::Instance().Player();
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!own || !room) return;
@@ -59,13 +58,13 @@ void Ready::ChooseWatched() {
     if (!room->RoomInfo->IsInRoom(referee.currRefereeSummonerId())) referee.currRefereeSummoner = chosen;
 }
 
-void Ready::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
+void WatchReadyBusiness::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
     if (!battle) return;
     if (battle->server) NetManager::Instance().ConnectServer(battle->server, RemoteType::WATCH);
     Core().Coroutine().Stop(loading_);
     loading_ = Core().Coroutine().Start(LoadPlayers(battle));
 }
-Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
+Routine WatchReadyBusiness::LoadPlayers(Ref<PlayBattleData> battle) {
     constexpr int mostTries = 60;
     WatchFile file(EWitnessUrl::Url_Loading);
     co_await Seconds{1};
@@ -82,27 +81,28 @@ Routine Ready::LoadPlayers(Ref<PlayBattleData> battle) {
     }
     GiveUpWatching();
 }
-void Ready::OnCountDownFinish() { isWatchLoadingReady_ = true; }
-void Ready::OnRateDone() { isRateDone_ = true; }
-void Ready::OnUpdate(float) {
+void WatchReadyBusiness::OnCountDownFinish() { isWatchLoadingReady_ = true; }
+void WatchReadyBusiness::OnRateDone() { isRateDone_ = true; }
+void WatchReadyBusiness::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
     Raise(UI::UILogicEvent_Ins_Start);
 }
 
 // ---- Battle
 
-using Pull = PullWatchDataBusiness;
-void Pull::OnStart() {
-    Listen<&Pull::OnMapOk>(UI::UILogicEvent_LoadingMapOK);
+void PullWatchDataBusiness::OnStart() {
+    Listen<&This::OnMapOk>(UI::UILogicEvent_LoadingMapOK);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&Pull::OnInsEnd>(this));
-    WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&Pull::OnWatchData>(this));
+                                                  whileRunning.bind<&This::OnInsEnd>(this));
+    WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
 }
-void Pull::OnEnd() {
+void PullWatchDataBusiness::OnEnd() {
     for (const RoutineId routine : std::exchange(pulling_, {})) Core().Coroutine().Stop(routine);
 }
-void Pull::Start(Routine routine) { pulling_.push_back(Core().Coroutine().Start(std::move(routine))); }
-void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
+void PullWatchDataBusiness::Start(Routine routine) {
+    pulling_.push_back(Core().Coroutine().Start(std::move(routine)));
+}
+void PullWatchDataBusiness::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
     if (!battle) return;
     battle_ = battle;
     if (pulling_.empty()) Start(PullWarInfo());
@@ -110,7 +110,7 @@ void Pull::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
 
 // If the server doesn't report the battle for half a minute although the lobby is connected, it has
 // restarted.
-Routine Pull::PullWarInfo() {
+Routine PullWatchDataBusiness::PullWarInfo() {
     constexpr int halfMinute = 6, fiveMinutes = 60;
     int missed = 0;
     WatchFile file(EWitnessUrl::Url_WarInfo);
@@ -133,7 +133,7 @@ Routine Pull::PullWarInfo() {
     GameLogging::Info("The watched battle is at frame {0}", warInfo_.battleCurFrame);
     if (!begun_) GiveUpWatching();
 }
-void Pull::Begin() {
+void PullWatchDataBusiness::Begin() {
     constexpr int frame = 50;   // milliseconds
     Raise(UI::UILogicEvent_WatchBattleInsStart, warInfo_.battleCurFrame);
     const int requestFrame = std::max(0, int(warInfo_.battleCurFrame) - Define::WATCHDELAYTIME / frame),
@@ -147,7 +147,7 @@ void Pull::Begin() {
     Start(ReportInterruptions());
 }
 
-Routine Pull::PullSnapshot(int number) {
+Routine PullWatchDataBusiness::PullSnapshot(int number) {
     WatchFile file(EWitnessUrl::Url_Snap);
     co_await Until{[this] { return bIsMapOk_; }};
     for (;;) {
@@ -166,10 +166,10 @@ Routine Pull::PullSnapshot(int number) {
     Raise(UI::UILogicEvent_MAP_OBJ_DONE);
 }
 
-bool Pull::IsBattleEnd() const {
+bool PullWatchDataBusiness::IsBattleEnd() const {
     return warInfo_.HasEnded() && int(warInfo_.battleCurFrame) / Define::BLOCKRANGE < nextBlock_;
 }
-Routine Pull::PullBlocks() {
+Routine PullWatchDataBusiness::PullBlocks() {
     WatchFile file(EWitnessUrl::Url_Block);
     co_await Seconds{float(Define::WATCHREADYTIME) / 1000 - float(warInfo_.battleCurFrame) / 20};
     for (;;) {
@@ -201,7 +201,7 @@ Routine Pull::PullBlocks() {
 
 // Reports interruptions, as requests on a lost connection take long to fail while the picture stands still.
 // Also ends a battle that all players have left, because it has no winner.
-Routine Pull::ReportInterruptions() {
+Routine PullWatchDataBusiness::ReportInterruptions() {
     constexpr float often = 4;
     const Timeline& shown = Timeline::Instance();
     for (;;) {

@@ -7,6 +7,7 @@ void GiveUpWatching();
 // The loading screen of a watched battle: downloads the list of players, and starts when everything is loaded
 // and the countdown is over.
 class WatchReadyBusiness final : public BaseSceneBusiness, public IUpdate {
+    using This = WatchReadyBusiness;
     void OnStart() override;
     void OnUpdate(float) override;
     void OnEnd() override;
@@ -22,6 +23,7 @@ class WatchReadyBusiness final : public BaseSceneBusiness, public IUpdate {
 
 // Follows a running battle with two minutes' delay: downloads a snapshot, then one block after another.
 class PullWatchDataBusiness final : public BaseSceneBusiness {
+    using This = PullWatchDataBusiness;
     void OnStart() override;
     void OnEnd() override;
     void OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>);

@@ -12,17 +12,16 @@ DynamicCharacter* BattleWatchHelper::GetActor(int id) {
     return actor;
 }
 
-using Item = UIWatchPlayerParticularItem;
-void Item::SetContext(int actorID) {
+void UIWatchPlayerParticularItem::SetContext(int actorID) {
     if (std::exchange(actorID_, actorID) != actorID) Follow();
 }
-void Item::Follow() {
+void UIWatchPlayerParticularItem::Follow() {
     following_.Clear();
     skill4_ = nullptr;
     actor_ = BattleWatchHelper::GetActor(actorID_);
     if (!actor_) return;
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID,
-                                                following_.bind<&Item::Follow>(this));
+                                                following_.bind<&This::Follow>(this));
     for (const EACTORDATA type :
          {HERO_CURR_LEVEL, HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_DEAD_NUM, HERO_STATICS_ASSIST_NUM,
           HERO_STATICS_TOTAL_MONEY, HERO_STATICS_KILL_SOLDIER_NUM, HERO_ALIVE_CD, HERO_ALIVE_CD_LIMIT,
@@ -35,11 +34,11 @@ void Item::Follow() {
     SkillIndicator_Green->SetActive(false);
     skill4_ = ActorSkillHelper::GetSkill(*actor_, SK_SKILL_4, false);
     if (!skill4_) return;
-    skill4_->Active.AddListener(following_.bind<&Item::OnSkillActive>(this));
-    skill4_->CD.AddListener(following_.bind<&Item::OnSkillCD>(this));
+    skill4_->Active.AddListener(following_.bind<&This::OnSkillActive>(this));
+    skill4_->CD.AddListener(following_.bind<&This::OnSkillCD>(this));
 }
 
-void Item::OnDataChange(int type, int value, int) {
+void UIWatchPlayerParticularItem::OnDataChange(int type, int value, int) {
     const auto share = [&](EACTORDATA limit) {
         const int whole = actor_->Value(limit);
         return whole > 0 ? float(actor_->Value(EACTORDATA(type))) / float(whole) : 0;
@@ -68,25 +67,24 @@ void Item::OnDataChange(int type, int value, int) {
     default: return;
     }
 }
-void Item::OnAliveChange(bool alive, bool) {
+void UIWatchPlayerParticularItem::OnAliveChange(bool alive, bool) {
     DarkCD->SetActive(!alive);
     AliveTime->SetActive(!alive);
 }
-void Item::OnSkillActive(bool active, bool) {
+void UIWatchPlayerParticularItem::OnSkillActive(bool active, bool) {
     if (active) SkillIndicator_Green->SetActive(true);
 }
-void Item::OnSkillCD(float seconds, float) {
+void UIWatchPlayerParticularItem::OnSkillCD(float seconds, float) {
     SkillIndicator_Green->SetActive(seconds <= 0 && skill4_->Active.Value());
 }
 
-using Panel = UIWatchPlayerParticularPanel;
-void Panel::OnStart() {
+void UIWatchPlayerParticularPanel::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
 }
-void Panel::OnEnd() {
+void UIWatchPlayerParticularPanel::OnEnd() {
     whileStarted_.Clear();
     item_->SetContext(0);
 }
-void Panel::OnActivePlayerChange(ActorRef current, ActorRef) {
+void UIWatchPlayerParticularPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
     item_->SetContext(current ? current->InstanceID() : 0);
 }

@@ -11,6 +11,7 @@ struct BattleWatchHelper {
 // Shows a hero to spectators: life, mana, results and income. Uses the controls of the row or panel that
 // contains it.
 class UIWatchPlayerParticularItem final : public Object, public IDataEvent, public IAliveEvent {
+    using This = UIWatchPlayerParticularItem;
     template <class T> using Ctl = GameUI::Ctl<T>;
 
 public:

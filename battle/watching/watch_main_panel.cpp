@@ -10,23 +10,22 @@
 #include "lobby/rooms/room_mgr.h"
 
 using namespace GameUI;
-using Panel = BattleWatchMainPanel;
 
 // ---- Rows
 
-void Panel::WatchMainUIListBusiness::OnRefresh() {
+void BattleWatchMainPanel::ItemsRow::OnRefresh() {
     if (BattleWatchHelper::GetActor(Hero()))
         playerBag->SetBattlePlayerBag(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
 }
-void Panel::WatchGetEquipBusiness::OnRefresh() {
+void BattleWatchMainPanel::NewItemsRow::OnRefresh() {
     view_->actor = BattleWatchHelper::GetActor(Hero());
     if (view_->actor) view_->model().SetContext(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
 }
-void Panel::WatchGetEquipBusiness::OnClear() {
+void BattleWatchMainPanel::NewItemsRow::OnClear() {
     view_->model().SetContext(nullptr);
     view_->actor = nullptr;
 }
-int Panel::HeroOf(const UIListItem& row) const {
+int BattleWatchMainPanel::HeroOf(const UIListItem& row) const {
     for (const Side& side : sides_)
         for (const auto* const list : {&side.heroes, &side.bags, &side.gets})
             if (row.Context() == list->get() && std::size_t(row.Index()) < side.ids.size())
@@ -36,29 +35,30 @@ int Panel::HeroOf(const UIListItem& row) const {
 
 // ---- The panel
 
-void Panel::OnStart() {
-    UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_ChangeViewPlayer,
-                                                whileStarted_.bind<&Panel::OnChangeViewPlayer>(this));
+void BattleWatchMainPanel::OnStart() {
+    UIEventManager::Instance().AddEventListener(
+        WatchEventDefine::Watch_ChangeViewPlayer,
+        whileStarted_.bind<&BattleWatchMainPanel::OnChangeViewPlayer>(this));
     progress_ = ShowSub("BattleWatchProgressPanel", "MidViewPort");
     ListHeroes();
     constexpr int perSide = 5;
     for (const int first : {0, perSide})
         if (!sides_[first / perSide].ids.empty()) return OnChangeViewPlayer(first);
 }
-void Panel::OnShow() {
+void BattleWatchMainPanel::OnShow() {
     for (const Side& side : sides_) {
         side.box->SetIsOn(false);
         OnCheckBox(*side.box, false);
     }
 }
-void Panel::OnEnd() {
+void BattleWatchMainPanel::OnEnd() {
     whileStarted_.Clear();
     for (Side& side : sides_) side.ids.clear();
     SetCounts();
     if (progress_) DestroySub(progress_.get());
 }
 
-void Panel::ListHeroes() {
+void BattleWatchMainPanel::ListHeroes() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     // Players who can't lift the fog must not follow enemies.
     if (!room || !BattleDataManager::Instance().MayLiftFog()) return;
@@ -73,7 +73,7 @@ void Panel::ListHeroes() {
     }
     SetCounts();
 }
-void Panel::SetCounts() {
+void BattleWatchMainPanel::SetCounts() {
     constexpr float rowHeight = 78;
     for (const Side& side : sides_) {
         const int count = int(side.ids.size());
@@ -82,7 +82,7 @@ void Panel::SetCounts() {
         for (const auto* const list : {&side.heroes, &side.bags, &side.gets}) (*list)->Show(side.ids);
     }
 }
-void Panel::OnCheckBox(UICheckBox& box, bool on) {
+void BattleWatchMainPanel::OnCheckBox(UICheckBox& box, bool on) {
     constexpr float withoutBags = 150;
     for (const Side& side : sides_) {
         if (&box != side.box.get()) continue;
@@ -92,7 +92,7 @@ void Panel::OnCheckBox(UICheckBox& box, bool on) {
     }
 }
 
-void Panel::OnChangeViewPlayer(int index) {
+void BattleWatchMainPanel::OnChangeViewPlayer(int index) {
     constexpr int perSide = 5;
     const Side& side = sides_[index >= perSide];
     const std::size_t place = std::size_t(index % perSide);
@@ -101,7 +101,7 @@ void Panel::OnChangeViewPlayer(int index) {
     OnViewPlayer(side.ids[place]);
     side.heroes->SelectAtIndex(int(place));
 }
-void Panel::OnViewPlayer(int actorID) {
+void BattleWatchMainPanel::OnViewPlayer(int actorID) {
     BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef hero = BattleWatchHelper::GetActor(actorID);
     if (hero) {

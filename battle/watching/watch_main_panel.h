@@ -24,13 +24,13 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         void OnClear() override { hero_->SetContext(0); }
         void OnDispose() override { hero_->SetContext(0); }
     };
-    class WatchMainUIListBusiness final : public Row {   // items of the hero
+    class ItemsRow final : public Row {   // items of the hero
         using Row::Row;
         Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "playerBag"};
         void OnRefresh() override;
         void OnClear() override { playerBag->SetBattlePlayerBag(nullptr); }
     };
-    class WatchGetEquipBusiness final : public Row {   // new items of the hero
+    class NewItemsRow final : public Row {   // new items of the hero
         using Row::Row;
         const Ref<WatchGetEquipUIView> view_ = make<WatchGetEquipUIView>();
         void OnInit() override { view_->Init(*Item(), ""); }
@@ -54,10 +54,10 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
         redGet{this, "RedGetEquipView"};
     Ctl<GameUI::UIList> blueHeroes{this, "BluePlayerParticularList", GameUI::rows<PlayerItemBusiness>},
         redHeroes{this, "RedPlayerParticularList", GameUI::rows<PlayerItemBusiness>},
-        blueBags{this, "BluePlayerBagList", GameUI::rows<WatchMainUIListBusiness>},
-        redBags{this, "RedPlayerBagList", GameUI::rows<WatchMainUIListBusiness>},
-        blueGets{this, "BuleGetEquipUIList", GameUI::rows<WatchGetEquipBusiness>},
-        redGets{this, "RedGetEquipUIList", GameUI::rows<WatchGetEquipBusiness>};
+        blueBags{this, "BluePlayerBagList", GameUI::rows<ItemsRow>},
+        redBags{this, "RedPlayerBagList", GameUI::rows<ItemsRow>},
+        blueGets{this, "BuleGetEquipUIList", GameUI::rows<NewItemsRow>},
+        redGets{this, "RedGetEquipUIList", GameUI::rows<NewItemsRow>};
     Ctl<GameUI::UICheckBox> blueBox{this, "BlueCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>},
         redBox{this, "RedCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>};
     Side sides_[2] = {

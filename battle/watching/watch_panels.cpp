@@ -14,14 +14,12 @@
 #include "lobby/rooms/room_competition.h"
 
 using namespace GameUI;
-using Options = BattleWatchOptionsPanel;
-using Attributes = UIBattleWatchPlayerAttributePanel;
 
 static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
 
 // ---- Options
 
-void Options::OnStart() {
+void BattleWatchOptionsPanel::OnStart() {
     if (curState_ != mid) SetHeight(mid);
     PauseOn->SetActive(true);   // resets the state of the last battle
     PauseOff->SetActive(false);
@@ -31,57 +29,61 @@ void Options::OnStart() {
     OnCameraModel(*box_Camera, false);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
     UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
-                                                whileStarted_.bind<&Options::OnCameraMoveSpeed>(this));
+                                                whileStarted_.bind<&This::OnCameraMoveSpeed>(this));
 }
-void Options::OnShow() { Listen<&Options::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM); }
-void Options::OnEnd() {
+void BattleWatchOptionsPanel::OnShow() {
+    Listen<&This::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
+}
+void BattleWatchOptionsPanel::OnEnd() {
     whileStarted_.Clear();
     curState_ = low;   // matches the next battle's camera
 }
-void Options::OnRefereeExit() { ToLobby(); }
-void Options::OnActivePlayerChange(ActorRef current, ActorRef) {
+void BattleWatchOptionsPanel::OnRefereeExit() { ToLobby(); }
+void BattleWatchOptionsPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
     if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);
 }
-void Options::OnCameraMoveSpeed(float speed) {
+void BattleWatchOptionsPanel::OnCameraMoveSpeed(float speed) {
     uiText_CameraMoveSpeed->SetText(Format("{0}%", std::lround(speed * 100)));
     if (auto* const action = uiText_CameraMoveSpeed->GetTool<UAComponent>()) action->Play();
 }
 
-void Options::SetHeight(CameraOffsetState height) {
+void BattleWatchOptionsPanel::SetHeight(CameraOffsetState height) {
     if (height != curState_)
         BattleCameraHelper::OnMoveUpCamera(float(height - curState_), 1, height == low, true);
     curState_ = height;
 }
-void Options::OnHeight(UIButton& button) {
+void BattleWatchOptionsPanel::OnHeight(UIButton& button) {
     SetHeight(&button == camera_low.get() ? low : &button == camera_mid.get() ? mid : hig);
     box_Camera->SetIsOn(false);
     OnCameraModel(*box_Camera, false);
 }
-void Options::OnCameraModel(UICheckBox&, bool on) {
+void BattleWatchOptionsPanel::OnCameraModel(UICheckBox&, bool on) {
     camera_low->SetActive(on && curState_ != low);
     camera_mid->SetActive(on && curState_ != mid);
     camera_hig->SetActive(on && curState_ != hig);
     uiswitchimage->SetImage(curState_ == low ? "low" : curState_ == mid ? "mid" : "hig");
 }
-void Options::OnFog(UICheckBox&, bool on) { FOWModuleDataMgr::Instance().OpenAllVisible(on); }
-void Options::OnUIModel(UICheckBox&, bool on) {
+void BattleWatchOptionsPanel::OnFog(UICheckBox&, bool on) { FOWModuleDataMgr::Instance().OpenAllVisible(on); }
+void BattleWatchOptionsPanel::OnUIModel(UICheckBox&, bool on) {
     on ? Core()->UI().Show("BattleWatchMainPanel") : Core()->UI().Hide("BattleWatchMainPanel");
 }
-void Options::OnStatistics() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true); }
-
-void Options::OnPauseOn() {
-    Window::ConfirmHint("WatchPauseHint", {.okCallback = bind<&Options::OnPauseConfirmed>(this)});
+void BattleWatchOptionsPanel::OnStatistics() {
+    BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
 }
-void Options::OnPauseConfirmed(bool sure) {
+
+void BattleWatchOptionsPanel::OnPauseOn() {
+    Window::ConfirmHint("WatchPauseHint", {.okCallback = bind<&This::OnPauseConfirmed>(this)});
+}
+void BattleWatchOptionsPanel::OnPauseConfirmed(bool sure) {
     if (sure) Pause(true);
 }
-void Options::Pause(bool pause) {
+void BattleWatchOptionsPanel::Pause(bool pause) {
     Raise(WatchEventDefine::Watch_Pause, pause);
     PauseOn->SetActive(!pause);
     PauseOff->SetActive(pause);
 }
 
-void Options::OnExitButton() { MobaRoom::AskToLeaveWatchedBattle(); }
+void BattleWatchOptionsPanel::OnExitButton() { MobaRoom::AskToLeaveWatchedBattle(); }
 
 // ---- The followed hero
 
@@ -103,14 +105,14 @@ void BattleWatchProgressPanel::OnCheckBox(UICheckBox&, bool hides) {
         if (part) HideSub(part.get());
 }
 
-void Attributes::OnStart() {
+void UIBattleWatchPlayerAttributePanel::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
 }
-void Attributes::OnEnd() {
+void UIBattleWatchPlayerAttributePanel::OnEnd() {
     whileStarted_.Clear();
     OnActivePlayerChange(nullptr, nullptr);
 }
-void Attributes::OnActivePlayerChange(ActorRef hero, ActorRef) {
+void UIBattleWatchPlayerAttributePanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     followingHero_.Clear();
     playerBag->SetBattlePlayerBag(hero ? BattlePlayerBagManager::Instance().GetBattleBag(hero->InstanceID())
                                        : nullptr);
@@ -119,7 +121,7 @@ void Attributes::OnActivePlayerChange(ActorRef hero, ActorRef) {
          {HERO_CURR_MIN_ATTACK, HERO_CURR_MAGIC_ATTACK, HERO_CURR_ARMOR, HERO_CURR_MAGIC_ARMOR})
         hero->DynamicData.AddDataChangeListener(type, followingHero_.listener(this));
 }
-void Attributes::OnDataChange(int type, int value, int) {
+void UIBattleWatchPlayerAttributePanel::OnDataChange(int type, int value, int) {
     const auto& text = type == HERO_CURR_MIN_ATTACK     ? AttackPowerText
                        : type == HERO_CURR_MAGIC_ATTACK ? SpellPowerText
                        : type == HERO_CURR_ARMOR        ? ArmorPowerText

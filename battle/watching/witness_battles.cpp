@@ -12,19 +12,18 @@ void WitnessBattleManager::Clear() {
     WatchData.SetValue(nullptr);
 }
 
-using Business = WitnessBattleBusiness;
-void Business::OnStart() {
-    Listen<&Business::OnShowRequest>(LobbyEvent::WITNESS_BATTLE_SHOW_REQ);
-    Listen<&Business::OnPlay>(LobbyEvent::WITNESS_BATTLE_PLAY);
+void WitnessBattleBusiness::OnStart() {
+    Listen<&WitnessBattleBusiness::OnShowRequest>(LobbyEvent::WITNESS_BATTLE_SHOW_REQ);
+    Listen<&WitnessBattleBusiness::OnPlay>(LobbyEvent::WITNESS_BATTLE_PLAY);
 }
-void Business::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
+void WitnessBattleBusiness::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
     WitnessBattleShowRespArgs answer{wish, {}};
     for (const auto& [id, battle] : WitnessBattleManager::Instance().AllWitnessBattle)
         if (battle.isLiveRadio == wish.isLiveRadio && (battle.flag & wish.showFlag))
             answer.witnessBattleList.push_back(battle);
     Raise(LobbyEvent::WITNESS_BATTLE_SHOW_RESP, answer);
 }
-void Business::OnPlay(const Ports::PlayBattleData& wish) {
+void WitnessBattleBusiness::OnPlay(const Ports::PlayBattleData& wish) {
     const auto battle = make<PlayBattleData>(wish);
     battle->OnServerInfo(NetManager::Instance().FixAddress(UserInfoManager::Instance().WatcherServerUrl));
     auto& watched = WitnessBattleManager::Instance().WatchData;

@@ -9,9 +9,6 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/recovery/events.h"
 
-using Business = BattleRecordBusiness;
-using HeroInfo = BattleRecordHeroInfoBusiness;
-
 Ref<BattleRecordData> BattleRecordDataMgr::Get(int instanceID) const {
     const auto found = dict_.find(instanceID);
     return found == dict_.end() ? nullptr : found->second;
@@ -40,20 +37,20 @@ static constexpr std::pair<EACTORDATA, TSimpleNotifier<int> BattleRecordData::*>
     {HERO_BASE_ATK_SPEED, &BattleRecordData::baseAtkSpeed},
     {HERO_CURR_ATK_SPEED_IBS, &BattleRecordData::currentAtkSpeedIbs}};
 
-void HeroInfo::OnRefresh() {
+void BattleRecordHeroInfoBusiness::OnRefresh() {
     listening_.Clear();
     following_.Clear();
     hero_ = director_->GetDynamicCharacter(data_->DynamicCharacter_InstanceID);
     if (!hero_) return;
     hero_->Alive.AddListener(listening_.listener(this));
     hero_->Visiable.AddListener(listening_.listener(this));
-    BattleRecordDataMgr::Instance().UIActive.AddListener(listening_.bind<&HeroInfo::OnUIActive>(this));
+    BattleRecordDataMgr::Instance().UIActive.AddListener(listening_.bind<&This::OnUIActive>(this));
 }
-void HeroInfo::OnUIActive(bool active, bool) {
+void BattleRecordHeroInfoBusiness::OnUIActive(bool active, bool) {
     following_.Clear();
     if (active) Follow();
 }
-void HeroInfo::Follow() {   // listeners are called immediately
+void BattleRecordHeroInfoBusiness::Follow() {   // listeners are called immediately
     if (!hero_) return;
     for (const auto& [type, number] : numbers)
         hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
@@ -63,31 +60,31 @@ void HeroInfo::Follow() {   // listeners are called immediately
         data_->bag->ClearProp();
         for (const Ref<BattleItemSlot>& slot : own->ListSlots()) OnAddItem(slot);
     }
-    own->onAdd.Add(following_.bind<&HeroInfo::OnAddItem>(this));
-    own->onUpdate.Add(following_.bind<&HeroInfo::OnUpdateItem>(this));
-    own->onDelete.Add(following_.bind<&HeroInfo::OnDeleteItem>(this));
+    own->onAdd.Add(following_.bind<&This::OnAddItem>(this));
+    own->onUpdate.Add(following_.bind<&This::OnUpdateItem>(this));
+    own->onDelete.Add(following_.bind<&This::OnDeleteItem>(this));
 }
-void HeroInfo::OnAddItem(const Ref<BattleItemSlot>& slot) {
+void BattleRecordHeroInfoBusiness::OnAddItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->AddProp(slot->Item, slot->PropItem, slot->ItemCount);
 }
-void HeroInfo::OnUpdateItem(const Ref<BattleItemSlot>& slot) {
+void BattleRecordHeroInfoBusiness::OnUpdateItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->UpdateProp(slot->Item, slot->ItemCount);
 }
-void HeroInfo::OnDeleteItem(const Ref<BattleItemSlot>& slot) {
+void BattleRecordHeroInfoBusiness::OnDeleteItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->DeleteProp(slot->Item);
 }
-void HeroInfo::CopyFinalValues() {
+void BattleRecordHeroInfoBusiness::CopyFinalValues() {
     mustbe_ = true;
     following_.Clear();
     Follow();
     mustbe_ = false;
     if (!BattleRecordDataMgr::Instance().UIActive.Value()) following_.Clear();
 }
-bool HeroInfo::CanRefresh() const {
+bool BattleRecordHeroInfoBusiness::CanRefresh() const {
     return hero_ && (mustbe_ || SummonerMgr::Instance().IsReferee() || hero_->IsAlly() ||
                      (hero_->Alive.Value() && hero_->Visiable.Value()));
 }
-void HeroInfo::OnDataChange(int type, int value, int) {
+void BattleRecordHeroInfoBusiness::OnDataChange(int type, int value, int) {
     if (!CanRefresh()) return;
     for (const auto& [known, number] : numbers)
         if (known == type) (*data_.*number).SetValue(value);
@@ -95,16 +92,16 @@ void HeroInfo::OnDataChange(int type, int value, int) {
 
 // ---- All heroes
 
-void Business::OnStart() {
+void BattleRecordBusiness::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::ELE_ACTOR_CREATE,
-                            whileRunning.bind<&Business::OnActorCreated>(this));
+                            whileRunning.bind<&This::OnActorCreated>(this));
     events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
-                            whileRunning.bind<&Business::OnBattleReconnect>(this));
-    Listen<&Business::OnRefresh>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
-    BattleDataManager::Instance().T_InsStart.AddListener(whileRunning.bind<&Business::OnInsStart>(this));
+                            whileRunning.bind<&This::OnBattleReconnect>(this));
+    Listen<&This::OnRefresh>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
+    BattleDataManager::Instance().T_InsStart.AddListener(whileRunning.bind<&This::OnInsStart>(this));
 }
-void Business::OnActorCreated(const ActorCreateArgs& args) {
+void BattleRecordBusiness::OnActorCreated(const ActorCreateArgs& args) {
     const bool own = args.type == ActorCreateArgs::Hero;
     if (!own && args.type != ActorCreateArgs::Player) return;
     BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
@@ -115,18 +112,19 @@ void Business::OnActorCreated(const ActorCreateArgs& args) {
     records.Add(record);
     Raise(BattleEvent::BATTLE_ACTOR_CREATED);
     // After a reconnect, all heroes are created again.
-    std::erase_if(heroes_, [&](const Ref<HeroInfo>& hero) {
+    std::erase_if(heroes_, [&](const Ref<BattleRecordHeroInfoBusiness>& hero) {
         return hero->Data()->DynamicCharacter_InstanceID == record->DynamicCharacter_InstanceID;
     });
-    heroes_.push_back(make<HeroInfo>(record, *Context()->FindTool<DynamicCharacterDirector>()));
+    heroes_.push_back(
+        make<BattleRecordHeroInfoBusiness>(record, *Context()->FindTool<DynamicCharacterDirector>()));
     if (SummonerMgr::Instance().IsReferee()) return;
     if (own) playerTeam_ = record->Camp;
     ListSides();
 }
-void Business::ListSides() {   // others may have been created before the player's own hero
+void BattleRecordBusiness::ListSides() {   // others may have been created before the player's own hero
     for (const bool allies : {true, false}) {
         std::vector<Ref<BattleRecordData>> side;
-        for (const Ref<HeroInfo>& hero : heroes_)
+        for (const Ref<BattleRecordHeroInfoBusiness>& hero : heroes_)
             if (hero->Data()->type == ActorCreateArgs::Player &&
                 (hero->Data()->Camp == playerTeam_) == allies)
                 side.push_back(hero->Data());
@@ -134,13 +132,13 @@ void Business::ListSides() {   // others may have been created before the player
         (allies ? records.allyHero : records.rivalHero).BusinessData().Set(std::move(side));
     }
 }
-void Business::OnRefresh() {
-    for (const Ref<HeroInfo>& hero : heroes_) hero->OnRefresh();
+void BattleRecordBusiness::OnRefresh() {
+    for (const Ref<BattleRecordHeroInfoBusiness>& hero : heroes_) hero->OnRefresh();
 }
-void Business::OnInsStart(bool started, bool) {
+void BattleRecordBusiness::OnInsStart(bool started, bool) {
     if (started) OnRefresh();
 }
-void Business::OnBattleReconnect(const ReConnectArgs& args) {
+void BattleRecordBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     const bool battle = args.remoteType == RemoteType::COMBAT || args.remoteType == RemoteType::PLAY_COMBAT;
     if (battle && args.type == ReConnectArgs::ReConnectEnd) OnRefresh();
 }

@@ -38,6 +38,8 @@ class BattleRecordHeroInfoBusiness final : public Object,
                                            public IAliveEvent,
                                            public IVisibleEvent,
                                            public IDataEvent {
+    using This = BattleRecordHeroInfoBusiness;
+
 public:
     BattleRecordHeroInfoBusiness(const Ref<BattleRecordData>& data, DynamicCharacterDirector& director)
         : data_(data), director_(&director) {}
@@ -68,6 +70,7 @@ private:
 };
 
 class BattleRecordBusiness final : public BaseSceneBusiness {
+    using This = BattleRecordBusiness;
     void OnStart() override;
     void OnDispose() override { heroes_.clear(); }
     void OnActorCreated(const ActorCreateArgs& args);

@@ -3,23 +3,21 @@
 #include "core/app/events.h"
 #include "core/app/universe.h"
 
-using Business = BattleViewBusiness;
-
-void Business::OnStart() {
+void BattleViewBusiness::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
-    Listen<&Business::OnChangeView>(BattleEvent::Battle_Change_View);
+    Listen<&BattleViewBusiness::OnChangeView>(BattleEvent::Battle_Change_View);
     BattleRecordDataMgr::Instance().allyHero.NotifierData().AddListener(
-        whileRunning.bind<&Business::OnAllyHero>(this));
+        whileRunning.bind<&BattleViewBusiness::OnAllyHero>(this));
 }
-void Business::OnAllyHero(const std::vector<Ref<BattleRecordData>>& heroes) {
+void BattleViewBusiness::OnAllyHero(const std::vector<Ref<BattleRecordData>>& heroes) {
     allyHero_.clear();
     for (const Ref<BattleRecordData>& hero : heroes) allyHero_.push_back(hero->DynamicCharacter_InstanceID);
 }
-void Business::OnChangeView() {
+void BattleViewBusiness::OnChangeView() {
     BattleDataManager& battle = BattleDataManager::Instance();
     if (!ChangeViewFixedTarget()) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }
-bool Business::ChangeViewFixedTarget() {
+bool BattleViewBusiness::ChangeViewFixedTarget() {
     for (std::size_t tries = allyHero_.size(); tries > 0; --tries) {
         if (curViewIndex_ >= allyHero_.size()) curViewIndex_ = 0;
         const ActorRef hero = director_->GetDynamicCharacter(allyHero_[curViewIndex_++]);

@@ -7,25 +7,26 @@
 #include "core/ui/events.h"
 #include "engine/engine.h"
 
-using Business = GamePadBusiness;
 using enum GamepadEvent::PadKeyCode;
 
 static GamePadMgr& Pad() { return GamePadMgr::Instance(); }
 
 // Includes loading, but not the battle's settings: they hide the battle, and only the cursor is of use there.
-bool Business::InBattle() const { return UserInfoManager::Instance().IsInBattleWithoutEnd() && !settings_; }
+bool GamePadBusiness::InBattle() const {
+    return UserInfoManager::Instance().IsInBattleWithoutEnd() && !settings_;
+}
 
-void Business::OnStart() {
+void GamePadBusiness::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
-                            whileRunning.bind<&Business::OnGamepadKeyEvent>(this));
+                            whileRunning.bind<&This::OnGamepadKeyEvent>(this));
     events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
-                            whileRunning.bind<&Business::OnGamepadJoystickEvent>(this));
-    Pad().Mode.AddListener(whileRunning.bind<&Business::OnGamepadModeChange>(this));
+                            whileRunning.bind<&This::OnGamepadJoystickEvent>(this));
+    Pad().Mode.AddListener(whileRunning.bind<&This::OnGamepadModeChange>(this));
 }
-void Business::OnEnd() { Engine::Get().Input().SetFingerProvider(nullptr); }
+void GamePadBusiness::OnEnd() { Engine::Get().Input().SetFingerProvider(nullptr); }
 
-void Business::SetGamePadMode() {
+void GamePadBusiness::SetGamePadMode() {
     const bool wasAway = Pad().TimeOut();
     Pad().RecvTime = Clocks::Client().Now();
     if (!InBattle())
@@ -33,7 +34,7 @@ void Business::SetGamePadMode() {
     else if (wasAway)
         Pad().Mode.SetValue(Pad().BattleLastMode);
 }
-void Business::OnUpdate(float) {
+void GamePadBusiness::OnUpdate(float) {
     static const std::string settings = "BattleSettingPanelTab";   // static, so that frames allocate nothing
     if (const bool shown = Core().UI().IsShow(settings); shown != settings_) {
         const GamePadMode before = Pad().Mode.Value();
@@ -48,11 +49,11 @@ void Business::OnUpdate(float) {
     if (InBattle()) Pad().BattleLastMode = mode;
     Pad().Mode.SetValue(GamePadMode::None);
 }
-void Business::SwitchGamepadMode() {
+void GamePadBusiness::SwitchGamepadMode() {
     const bool cursor = !InBattle() || Pad().Mode.Value() == GamePadMode::GamePad;
     Pad().Mode.SetValue(cursor ? GamePadMode::Cursor : GamePadMode::GamePad);
 }
-void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
+void GamePadBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
     const bool cursor = mode == GamePadMode::Cursor;
     Engine::Get().Input().SetFingerProvider(&fingers_);   // a replay may have set its own in the meantime
     Pad().SetDownState(false);
@@ -60,13 +61,13 @@ void Business::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
     cursor ? Core().UI().Show("GamePadPanel") : Core().UI().Hide("GamePadPanel");
 }
 
-void Business::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
+void GamePadBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     SetGamePadMode();
     pushed_[std::size_t(args.index)] = args.angle >= 0;
     if (args.index == GamepadEvent::PadJoystickIndex::LeftJoystick)
         Pad().GamePadCursor.OnStick({args.x, args.y});
 }
-void Business::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
+void GamePadBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     SetGamePadMode();
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press) return;
     const bool down = args.keyEvent == GamepadEvent::PadKeyEvent::Down;

@@ -6,6 +6,7 @@
 
 // Decides what a gamepad does, and moves the cursor with it. Outside battles, that is all a gamepad can do.
 class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
+    using This = GamePadBusiness;
     void OnStart() override;
     void OnEnd() override;
     void OnUpdate(float elapse) override;

@@ -20,22 +20,20 @@ FIELDS(MedalTaskManifest, FIELD(medals), FIELD(medalToTask))
 std::string MedalData::MedalName() const { return LocalTextOr(medalName); }
 std::string MedalData::MedalDes() const { return LocalTextOr(medalDes); }
 
-using This = NamePlateMedalDataMgr;
-
-void This::OnLoad() {
+void NamePlateMedalDataMgr::OnLoad() {
     const std::string folder = "Assets/EditorResources/configs/Item/np_medal/";
     ResourcesMgr& files = ResourcesMgr::Instance();
     if (const auto file = files.GetRes<MedalManifest>(folder + "MedalManifest.asset")) manifest_ = *file;
     if (const auto file = files.GetRes<MedalTaskManifest>(folder + "MedalTaskManifest.asset")) tasks_ = *file;
 }
-const std::vector<int>& This::GetMedalOfType(const std::string& type) const {
+const std::vector<int>& NamePlateMedalDataMgr::GetMedalOfType(const std::string& type) const {
     static const std::vector<int> none;
     const auto place = std::size_t(std::ranges::find(manifest_.typeList, type) - manifest_.typeList.begin());
     if (place < manifest_.collectList.size()) return manifest_.collectList[place].idList;
     GameLogging::Error("No medals are listed for type {0}", type);
     return none;
 }
-std::vector<int> This::AllMedalAfterSort() const {
+std::vector<int> NamePlateMedalDataMgr::AllMedalAfterSort() const {
     std::vector<int> medals;
     for (const std::string& type : manifest_.typeList)
         std::ranges::copy(GetMedalOfType(type), std::back_inserter(medals));
@@ -43,37 +41,37 @@ std::vector<int> This::AllMedalAfterSort() const {
                       [&](int id) { return MedalBeGot(id) ? std::pair(0, -id) : std::pair(1, id); });
     return medals;
 }
-std::vector<int> This::GetCustomMedalData() {
+std::vector<int> NamePlateMedalDataMgr::GetCustomMedalData() {
     std::vector<int> shown;
     if (const Ref<SocietyInfo> player = SocietyMgr::Instance().Player())
         for (const NpMedalData& medal : player->Nameplate.Medal) shown.push_back(medal.Id);
     return shown;
 }
 
-void This::ClearGotMedalData() {
+void NamePlateMedalDataMgr::ClearGotMedalData() {
     degreeDataDic_.clear();
     newMedalList_.clear();
     completeMedalShowQueue.clear();
 }
-void This::Clear() {
+void NamePlateMedalDataMgr::Clear() {
     ClearGotMedalData();
     ClearMedalTask();
     told_.clear();
 }
-void This::SetNewMedalData(int medalID) {
+void NamePlateMedalDataMgr::SetNewMedalData(int medalID) {
     if (!told_.insert(medalID).second) return;
     if (!IsNewMedal(medalID)) newMedalList_.push_back(medalID);
     if (Ports::NoviceGuideManager::IsGuideFinished() && GetMedalData(medalID) &&
         !std::ranges::count(completeMedalShowQueue, medalID))
         completeMedalShowQueue.push_back(medalID);
 }
-std::string This::GetMetalGetDate(int medalID) const {
+std::string NamePlateMedalDataMgr::GetMetalGetDate(int medalID) const {
     const auto got = degreeDataDic_.find(medalID);
     if (got == degreeDataDic_.end()) return "";
     const DateTime day = LobbyTimerFormat::StampToDateTime(got->second);
     return LocalText("NamePlate.CustomMetalGetDateFormat", day.Year(), day.Month(), day.Day());
 }
-float This::GetMedalDegree(int medalID) const {
+float NamePlateMedalDataMgr::GetMedalDegree(int medalID) const {
     const auto place = std::size_t(std::ranges::find(tasks_.medals, medalID) - tasks_.medals.begin());
     if (place >= tasks_.medalToTask.size()) {
         GameLogging::Error("Medal {0} has no task", medalID);
@@ -87,7 +85,7 @@ float This::GetMedalDegree(int medalID) const {
     }
     return wanted ? float(done) / float(wanted) : 0;
 }
-void This::SendChangeMedalToServer(const std::vector<int>& medals) const {
+void NamePlateMedalDataMgr::SendChangeMedalToServer(const std::vector<int>& medals) const {
     AskLobbyInTurn<&GameMsg::ChangeMedalRequest::Medal>(medals);
 }
 

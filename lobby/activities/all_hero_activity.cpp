@@ -9,14 +9,14 @@
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/events.h"
 
-using This = AllHeroAndSkinActivity;
 static int Now() { return ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()); }
 
-This::AllHeroAndSkinActivity(ActivityRecord data) : Activity(std::move(data)) {
+AllHeroAndSkinActivity::AllHeroAndSkinActivity(ActivityRecord data) : Activity(std::move(data)) {
     IsLimitedTime = true;
-    UserInfoManager::Instance().UserState.AddListener(whileItRuns.bind<&This::OnUserState>(this));
+    UserInfoManager::Instance().UserState.AddListener(
+        whileItRuns.bind<&AllHeroAndSkinActivity::OnUserState>(this));
 }
-void This::OnDetailData(const EventArg& detail) {
+void AllHeroAndSkinActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<GameMsg::GetAllHerosAllSkinsActResponse>();
     if (!told) return;
     const auto& info = told->ActInfo;
@@ -33,10 +33,10 @@ void This::OnDetailData(const EventArg& detail) {
 
 // ---- Times
 
-void This::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+void AllHeroAndSkinActivity::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
     choosingSince_ = state == UIEnum::UserState::Lobby_SelectHero ? Now() : -1;
 }
-bool This::GetUseHeroAndSkin() const {
+bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {
     if (DayParts.empty()) {
         GameLogging::Fatal(FatalDefine::AllHeroAndSkinActivityNullException,
                            "The activity with all heroes has no dates; it isn't active");
@@ -49,7 +49,7 @@ bool This::GetUseHeroAndSkin() const {
         return ActivityHelper::SecondsOfDay(part.begin) <= now && now <= end + (began ? grace : 0);
     });
 }
-bool This::IsLent(const std::set<int>& ids, int id) const {
+bool AllHeroAndSkinActivity::IsLent(const std::set<int>& ids, int id) const {
     if (!ids.contains(id) || !IsOpen() || !GetUseHeroAndSkin()) return false;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && rooms_.contains(int(room->RoomInfo->Type));
@@ -57,7 +57,7 @@ bool This::IsLent(const std::set<int>& ids, int id) const {
 
 // ---- Marks on heroes, and the red point
 
-void This::SetAllHeroAndSkinState(bool lent) const {
+void AllHeroAndSkinActivity::SetAllHeroAndSkinState(bool lent) const {
     auto& owned = SummonerUserHeroManager::Instance();
     for (const int id : heroes_)
         if (SummonerUserHero* const hero = owned.GetSummonerUserHeroByID(id)) hero->IsAllHero = lent;
@@ -65,12 +65,16 @@ void This::SetAllHeroAndSkinState(bool lent) const {
         if (SummonerUserHero* const hero = owned.GetSummonerUserHeroBySkinID(id))
             if (SummonerHeroSkin* const skin = hero->GetHeroSkin(id)) skin->IsAllSkin = lent;
 }
-void This::CheckAllHeroAndSkinOpenTimes() const { SetAllHeroAndSkinState(IsOpen() && GetUseHeroAndSkin()); }
-std::string This::SeenKey() const {
+void AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes() const {
+    SetAllHeroAndSkinState(IsOpen() && GetUseHeroAndSkin());
+}
+std::string AllHeroAndSkinActivity::SeenKey() const {
     return "AllHeroAndSkinActivityKey" + SummonerMgr::Instance().PlayerUid + std::to_string(StartTime);
 }
-void This::See() {
+void AllHeroAndSkinActivity::See() {
     if (PrefsDataManager::ReadString(SeenKey()).empty()) PrefsDataManager::WriteData(SeenKey(), "PayReward");
     RefreshRedPointState();
 }
-void This::RefreshRedPointState() { SetIsShowRedPoint(PrefsDataManager::ReadString(SeenKey()).empty()); }
+void AllHeroAndSkinActivity::RefreshRedPointState() {
+    SetIsShowRedPoint(PrefsDataManager::ReadString(SeenKey()).empty());
+}

@@ -13,16 +13,16 @@
 #include "lobby/role/user_save_mgr.h"
 
 namespace GameUI {
-using Panel = LobbyPreWarSkillPostionPanel;
 using Kept = UserSaveSettingDefine;
 
-Panel::Place::Place(Panel& panel, UIGesture& area, int index) : panel(panel), area(&area), index(index) {
+LobbyPreWarSkillPostionPanel::Place::Place(This& panel, UIGesture& area, int index)
+    : panel(panel), area(&area), index(index) {
     area.onTouchDown.Add(bind<&Place::OnDown>(this));
-    area.onTouchDrag.Add(bind<&Panel::OnDrag>(&panel));
-    area.onTouchUp.Add(bind<&Panel::OnDrop>(&panel));
+    area.onTouchDrag.Add(bind<&This::OnDrag>(&panel));
+    area.onTouchUp.Add(bind<&This::OnDrop>(&panel));
 }
 
-void Panel::OnInit(UIPanel&) {
+void LobbyPreWarSkillPostionPanel::OnInit(UIPanel&) {
     for (const Ref<UIComponent>& child : std::vector(skillPos->Children()))
         if (auto* const area = dynamic_cast<UIGesture*>(child.get()); area && !area->Children().empty()) {
             DIYPosIcon_.push_back(area->Children().front());
@@ -32,15 +32,15 @@ void Panel::OnInit(UIPanel&) {
     comboBoxPage->SetUiSelectBusiness(make<SkillPosSelectBusiness>(*this));
     // Keeps listening while hidden: the player may agree to save only then.
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
-                                                existing_.bind<&Panel::OnUserSetting>(this));
+                                                existing_.bind<&This::OnUserSetting>(this));
 }
-void Panel::OnDeinit() {
+void LobbyPreWarSkillPostionPanel::OnDeinit() {
     existing_.Clear();
     places_.clear();
     DIYPosIcon_.clear();
 }
 
-void Panel::OnShow() {
+void LobbyPreWarSkillPostionPanel::OnShow() {
     topBar->SetActive(true);
     if (std::exchange(asking_, false)) return;   // the player returns to the layout in question
     pageNames_.clear();
@@ -50,21 +50,21 @@ void Panel::OnShow() {
     comboBoxPage->SelectIndex(DIYPage_);
     SwitchTo(DIYPage_);
 }
-void Panel::OnHide() {
+void LobbyPreWarSkillPostionPanel::OnHide() {
     topBar->SetActive(false);
     if (std::exchange(taken_, -1) >= 0) ShowArrangement();   // the finger can no longer drop it
     if (editing_) AskToSave();
 }
 
-std::string Panel::NameOf(int page) const {
+std::string LobbyPreWarSkillPostionPanel::NameOf(int page) const {
     return page >= 0 && page < int(pageNames_.size()) ? pageNames_[std::size_t(page)] : "";
 }
-const std::vector<int>& Panel::Saved() const {
+const std::vector<int>& LobbyPreWarSkillPostionPanel::Saved() const {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(Kept::DiySkillPage_1 + DIYPage_);
     return page ? page->DiySkillLst : SkillDiyInfo::Default();
 }
-void Panel::SwitchTo(int page) {
+void LobbyPreWarSkillPostionPanel::SwitchTo(int page) {
     if (editing_) {
         if (page == DIYPage_) return;
         m_WantPage_ = page;
@@ -74,11 +74,11 @@ void Panel::SwitchTo(int page) {
     DIYPage_ = page;
     Undo();
 }
-void Panel::Undo() {
+void LobbyPreWarSkillPostionPanel::Undo() {
     Pos_Index_ = Saved();
     ShowArrangement();
 }
-void Panel::ShowArrangement() {
+void LobbyPreWarSkillPostionPanel::ShowArrangement() {
     for (std::size_t i = 0; i < places_.size() && i < Pos_Index_.size(); ++i)
         if (const auto button = std::size_t(Pos_Index_[i]); button < DIYPosIcon_.size())
             places_[i]->area->AddChild(DIYPosIcon_[button].get(), "");
@@ -86,7 +86,7 @@ void Panel::ShowArrangement() {
     ghost->SetActive(false);
     ShowEditing();
 }
-void Panel::ShowEditing() {
+void LobbyPreWarSkillPostionPanel::ShowEditing() {
     editing_ = Pos_Index_ != Saved();
     saveDIY->SetActive(editing_);
     cancelDIY->SetActive(editing_);
@@ -96,7 +96,7 @@ void Panel::ShowEditing() {
 
 // ---- Dragging
 
-void Panel::OnTake(int place, int finger) {
+void LobbyPreWarSkillPostionPanel::OnTake(int place, int finger) {
     if (taken_ >= 0) return;   // another finger is already dragging
     taken_ = place;
     finger_ = finger;
@@ -107,13 +107,13 @@ void Panel::OnTake(int place, int finger) {
     ghost->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_common_btn");
 }
-void Panel::OnDrag(const Gesture& gesture) {
+void LobbyPreWarSkillPostionPanel::OnDrag(const Gesture& gesture) {
     if (taken_ < 0 || gesture.finger != finger_ || gesture.phase != GesturePhase::Updated) return;
     const RectObject& screen = skillPos->rectTransform();
     if (const auto at = ScreenPointToLocal(screen, gesture.position, UIRoot::Instance().Camera()))
         ghost->UiRect().SetPositionWorld(screen.ToWorld().Point(Vector3(*at)));
 }
-void Panel::OnDrop(const Gesture& gesture) {
+void LobbyPreWarSkillPostionPanel::OnDrop(const Gesture& gesture) {
     if (taken_ < 0 || gesture.finger != finger_) return;
     const int from = std::exchange(taken_, -1);
     const auto to = std::ranges::find_if(places_, [&](const Ref<Place>& place) {
@@ -127,38 +127,38 @@ void Panel::OnDrop(const Gesture& gesture) {
 
 // ---- Saving
 
-void Panel::AskToSave() {
+void LobbyPreWarSkillPostionPanel::AskToSave() {
     diySkillSaveType_ = DiySkillSaveType::skill;
     asking_ = true;
     Window::Confirm("DIYSkill.SaveDIYEnable",
-                    {.okCallback = MustChoose{Answer<bool>(bind<&Panel::OnSaveAnswer>(this))}});
+                    {.okCallback = MustChoose{Answer<bool>(bind<&This::OnSaveAnswer>(this))}});
 }
-void Panel::OnSaveAnswer(bool yes) {
+void LobbyPreWarSkillPostionPanel::OnSaveAnswer(bool yes) {
     asking_ = false;
     yes ? Save() : Undo();
     if (const int page = std::exchange(m_WantPage_, -1); page >= 0) comboBoxPage->SelectIndex(page);
 }
-void Panel::OnCancel() {
-    Window::Confirm("DIYSkill.CancelDIY", {.okCallback = bind<&Panel::OnCancelAnswer>(this)});
+void LobbyPreWarSkillPostionPanel::OnCancel() {
+    Window::Confirm("DIYSkill.CancelDIY", {.okCallback = bind<&This::OnCancelAnswer>(this)});
 }
-void Panel::OnCancelAnswer(bool yes) {
+void LobbyPreWarSkillPostionPanel::OnCancelAnswer(bool yes) {
     if (yes) Undo();
 }
-void Panel::OnReset() {
-    Window::Confirm("DIYSkill.Reset", {.okCallback = bind<&Panel::OnResetAnswer>(this)});
+void LobbyPreWarSkillPostionPanel::OnReset() {
+    Window::Confirm("DIYSkill.Reset", {.okCallback = bind<&This::OnResetAnswer>(this)});
 }
-void Panel::OnResetAnswer(bool yes) {
+void LobbyPreWarSkillPostionPanel::OnResetAnswer(bool yes) {
     if (!yes) return;
     Pos_Index_ = SkillDiyInfo::Default();
     Save();
     ShowArrangement();
 }
-void Panel::OnRename() {
+void LobbyPreWarSkillPostionPanel::OnRename() {
     Window::Prompt({.tip = "DIYSkill.ChangePageNameTips",
                     .title = "DIYSkill.ChangePageNameTitle",
-                    .callback = bind<&Panel::OnName>(this)});
+                    .callback = bind<&This::OnName>(this)});
 }
-void Panel::OnName(const std::string& name) {
+void LobbyPreWarSkillPostionPanel::OnName(const std::string& name) {
     constexpr int widest = 10;   // a Chinese character counts as two
     if (name.find_first_not_of(" \t\n") == name.npos) return Window::Hint("DIYSkill.ChangePageNameNull");
     if (Ports::SensitiveWord::IsContainsFilterChar(name) || !RegexTools::CheckSpecialChar(name))
@@ -169,13 +169,13 @@ void Panel::OnName(const std::string& name) {
     comboBoxPage->Refresh();
     Save();
 }
-void Panel::Save() {
+void LobbyPreWarSkillPostionPanel::Save() {
     SkillDiyInfo page{Kept::DiySkillPage_1 + DIYPage_, NameOf(DIYPage_), Pos_Index_};
     UserSaveMgr::Instance().Save(page.PageID, WriteJson(page), true);
     SkillButtonDiyManager::Instance().AddSkillDiyInfo(page.PageID, std::move(page));
     ShowEditing();
 }
-void Panel::OnUserSetting(const UserSettingArgs& setting) {
+void LobbyPreWarSkillPostionPanel::OnUserSetting(const UserSettingArgs& setting) {
     if (setting.flag != UserSettingArgs::Saved || setting.type < Kept::DiySkillPage_1 ||
         setting.type > Kept::DiySkillPage_4)
         return;
@@ -187,7 +187,7 @@ void Panel::OnUserSetting(const UserSettingArgs& setting) {
     if (saved == DiySkillSaveType::name) Window::Hint("DIYSkill.SaveName");
 }
 
-void Panel::OnBindHero() {
+void LobbyPreWarSkillPostionPanel::OnBindHero() {
     Core()->UI().Show("LobbySkillPositionSelectHeroPanel");
     Raise(LobbyEvent::LOBBYSKILLPOSITION_CURSELECTPAGE, comboBoxPage->SelectedIndex());
 }

@@ -9,6 +9,7 @@ namespace GameUI {
 // Arranges the skill buttons for battles: the player drags one onto another, and they swap places. Each page
 // has its own layout and name.
 class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
+    using This = LobbyPreWarSkillPostionPanel;
     struct SkillPosSelectBusiness : UISelectBusiness {
         Ctl<UIText> txtCurName{this, "txtCurName"};
         explicit SkillPosSelectBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}

@@ -7,21 +7,20 @@
 #include "lobby/shop/shop_items.h"
 
 namespace GameUI {
-using Panel = LobbySkillPositionSelectHeroPanel;
 
-void Panel::OnShow() {
-    Listen<&Panel::OnSelectPage>(LobbyEvent::LOBBYSKILLPOSITION_CURSELECTPAGE);
-    Listen<&Panel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+void LobbySkillPositionSelectHeroPanel::OnShow() {
+    Listen<&This::OnSelectPage>(LobbyEvent::LOBBYSKILLPOSITION_CURSELECTPAGE);
+    Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
 }
-void Panel::OnSelectPage(int page) {
+void LobbySkillPositionSelectHeroPanel::OnSelectPage(int page) {
     curSelectPage_ = page;
     ticked_.clear();
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
 }
-void Panel::OnGoods(GoodsType type) {
+void LobbySkillPositionSelectHeroPanel::OnGoods(GoodsType type) {
     if (type == GoodsType::Hero) Fill();
 }
-void Panel::Fill() {
+void LobbySkillPositionSelectHeroPanel::Fill() {
     auto role = GameData::HeroOccupationType::All;
     if (const UIRadio* const chosen = radioGroup->SelectedRadio())
         ParseField(shapeOf<GameData::HeroOccupationType>, chosen->Key, &role);
@@ -33,12 +32,12 @@ void Panel::Fill() {
         });
     heroList->Show(curHeroList_);
 }
-void Panel::OnConfirm() {
+void LobbySkillPositionSelectHeroPanel::OnConfirm() {
     Raise(LobbyEvent::LOBBYSKILLPOSITION_CONFIRMBTN);
     CloseUI();
 }
 
-void Panel::SkillPositionSelectHeroIndex::OnRefresh() {
+void LobbySkillPositionSelectHeroPanel::SkillPositionSelectHeroIndex::OnRefresh() {
     const auto hero = Entry(panel.curHeroList_);
     if (!hero) return;
     heroName->SetText(hero->Name());
@@ -53,7 +52,7 @@ void Panel::SkillPositionSelectHeroIndex::OnRefresh() {
     checkmark->SetActive(isSelect);
     bgPosText->SetActive(mode != 0);
 }
-void Panel::SkillPositionSelectHeroIndex::OnClick() {
+void LobbySkillPositionSelectHeroPanel::SkillPositionSelectHeroIndex::OnClick() {
     const int hero = Entry(panel.curHeroList_)->heroID;
     panel.ticked_[hero] = isSelect = !isSelect;
     checkmark->SetActive(isSelect);

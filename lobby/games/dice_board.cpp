@@ -3,8 +3,6 @@
 #include "lobby/activities/activity_dates.h"
 #include "lobby/items/prop_manager.h"
 
-using This = RichBossDataMgr;
-
 namespace {
 template <class Record> Record& Known(GameMsg::Records<Record>& records, int id) {   // or adds a new one
     for (Record& record : records)
@@ -16,36 +14,36 @@ template <class Record> Record& Known(GameMsg::Records<Record>& records, int id)
 }
 }   // namespace
 
-bool This::IsActiveOpen() const {
+bool RichBossDataMgr::IsActiveOpen() const {
     const int today = ActivityHelper::Today();
     return activeOpen_ && board_.StartTime <= today && today <= board_.EndTime;
 }
-std::string This::GetActiveDateFormat() const {
+std::string RichBossDataMgr::GetActiveDateFormat() const {
     const auto twoDigits = [](int number) { return Format("{0:D2}", number % 100); };
     return LocalText("RichBossDateFormat", board_.StartTime / 10000, twoDigits(board_.StartTime / 100),
                      twoDigits(board_.StartTime), twoDigits(board_.EndTime / 100), twoDigits(board_.EndTime),
                      board_.EndTime / 10000);
 }
-int This::HaveCollectNum() const {
+int RichBossDataMgr::HaveCollectNum() const {
     return PropManager::Instance().GetPropCountByItemId(board_.ExchangeStore.ReqType);
 }
-const RichBossEvent* This::EventAt(int place) const {
+const RichBossEvent* RichBossDataMgr::EventAt(int place) const {
     return place >= 0 && place < Places()
                ? RichBossEventData::Instance().GetRichBossEvent(board_.Grids[std::size_t(place)].Id)
                : nullptr;
 }
-const RichBossEvent* This::GetDefaultEvent() {
+const RichBossEvent* RichBossDataMgr::GetDefaultEvent() {
     return RichBossEventData::Instance().GetRichBossEvent(RichBossEvent::start);
 }
 
-This::Task This::GetTaskState(int id) const {
+RichBossDataMgr::Task RichBossDataMgr::GetTaskState(int id) const {
     const auto known = std::ranges::find(board_.Tasks, id, &Task::Id);
     if (known != board_.Tasks.end()) return *known;
     Task untouched{};
     untouched.Id = id;
     return untouched;
 }
-std::vector<const RichBossTaskItem*> This::ClientTaskItem() const {
+std::vector<const RichBossTaskItem*> RichBossDataMgr::ClientTaskItem() const {
     std::vector<const RichBossTaskItem*> tasks;
     for (const RichBossTaskItem& task : RichBossTaskData::Instance().Tasks()) tasks.push_back(&task);
     std::ranges::stable_sort(tasks, {}, [&](const RichBossTaskItem* task) {
@@ -54,18 +52,18 @@ std::vector<const RichBossTaskItem*> This::ClientTaskItem() const {
     });
     return tasks;
 }
-bool This::IsHaveTaskCanGot() const {
+bool RichBossDataMgr::IsHaveTaskCanGot() const {
     return std::ranges::any_of(board_.Tasks, [](const Task& task) {
         return task.Flag & TaskFlag::beFinish && !(task.Flag & TaskFlag::beGot);
     });
 }
 
-void This::SetDynamicData(const RichMan& board) {
+void RichBossDataMgr::SetDynamicData(const RichMan& board) {
     board_ = board;
     activeOpen_ = true;
     isFirstPlay &= board.Pos == 0;
 }
-void This::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
+void RichBossDataMgr::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
     if (push.HasDiceNum) {
         board_.DiceNum = push.DiceNum;
         diceNum_.reset();   // the number left after a throw is older
@@ -79,19 +77,19 @@ static void Take(const auto& tasks, auto& known) {
         task.Flag = told.Flag;
     }
 }
-void This::UpdateRichBossTask(const GameMsg::PushRichManTaskUpsert& push) {
+void RichBossDataMgr::UpdateRichBossTask(const GameMsg::PushRichManTaskUpsert& push) {
     Take(push.RichManTasks, board_.Tasks);
 }
-void This::UpdateCollectItem(const GameMsg::PushRichManItemUpdte& push) {
+void RichBossDataMgr::UpdateCollectItem(const GameMsg::PushRichManItemUpdte& push) {
     Known(board_.Items, push.Id).Num = push.Num;
     board_.HasItems = true;
 }
-void This::ResetDay(const GameMsg::PushRichManDailyReset& push) {
+void RichBossDataMgr::ResetDay(const GameMsg::PushRichManDailyReset& push) {
     board_.DiceDayBuyNum = push.DiceDayBuyNum;
     if (push.HasTasks) board_.Tasks.clear();
     Take(push.Tasks, board_.Tasks);
 }
-void This::SetRollRoundData(const Roll& roll) {
+void RichBossDataMgr::SetRollRoundData(const Roll& roll) {
     isFirstPlay = false;
     board_.MultiEffect = roll.MultiEffect;
     board_.Pos = roll.EndPos;

@@ -6,11 +6,10 @@
 #include "lobby/shop/price_views.h"
 
 namespace GameUI {
-using This = LobbyPowerfulShooterPanel;
 static PowerfulShooterModel& Model() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
-const std::vector<GetItemData>& This::Rewards() const { return Model().RewardList; }
+const std::vector<GetItemData>& LobbyPowerfulShooterPanel::Rewards() const { return Model().RewardList; }
 
-void This::OnInit(UIPanel&) {
+void LobbyPowerfulShooterPanel::OnInit(UIPanel&) {
     for (const DrawButton& draw : draws) draw.button->onClick.Add(bind<&This::OnDraw>(this));
     reel_ = curve->Owner().Get<RotateSelected>();
     if (!reel_) return GameLogging::Error("Can't turn the shooter's wheel: it has no RotateSelected");
@@ -18,19 +17,19 @@ void This::OnInit(UIPanel&) {
     reel_->IndexEvent = bind<&This::OnPlace>(this);
     reel_->CompleteEvent = bind<&This::OnLanded>(this);
 }
-void This::OnShow() {
+void LobbyPowerfulShooterPanel::OnShow() {
     PowerfulShooterModel& model = Model();
     model.Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
     model.Shooting.AddListener(whileShown.bind<&This::OnShooting>(this));
     model.shootNum.AddListener(whileShown.bind<&This::OnShootNum>(this));
 }
-void This::OnHide() {
+void LobbyPowerfulShooterPanel::OnHide() {
     if (reel_) reel_->StopRotate(reel_->selectedIndex);
     if (Model().Shooting.Value()) PowerFulShooterHelper::Notification(Action::FINISH);
     WwiseHelper::PostUISoundEvent("ui_shoot_del");
 }
 
-void This::Refresh() {
+void LobbyPowerfulShooterPanel::Refresh() {
     const PowerfulShooterModel& model = Model();
     if (!model.StartTime) return;   // no data from the lobby yet
     const DateTime from = TimeHelper::CreateClientDataTime(model.StartTime),
@@ -59,7 +58,7 @@ void This::Refresh() {
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby explains why it isn't possible
     }
 }
-void This::OnShooting(bool shooting, bool) {
+void LobbyPowerfulShooterPanel::OnShooting(bool shooting, bool) {
     const bool several = shooting && Model().rewardGrids.size() > 1;
     for (const auto& [view, shown] : {std::pair(&btnView, !several), {&rewardView, several}}) {
         auto* const appears = (*view)->GetTool<UAComponent>();
@@ -68,7 +67,7 @@ void This::OnShooting(bool shooting, bool) {
     }
     Refresh();
 }
-void This::OnShootNum(int shown, int) {
+void LobbyPowerfulShooterPanel::OnShootNum(int shown, int) {
     const auto& won = Model().rewardGrids;
     if (!reel_) return;
     reel_->totalCount = int(Model().TigerMachineList.size());
@@ -78,7 +77,7 @@ void This::OnShootNum(int shown, int) {
     reel_->selectedIndex = won[std::size_t(shown)];
     reel_->PlayRotate();
 }
-void This::OnLanded() {
+void LobbyPowerfulShooterPanel::OnLanded() {
     const int place = tigetMachineList->SelectedIndex();
     const auto& ring = Model().TigerMachineList;
     if (place >= 0 && place < int(ring.size()) && ring[std::size_t(place)].BigReward) {
@@ -87,7 +86,7 @@ void This::OnLanded() {
     }
     PowerFulShooterHelper::Notification(Action::FINISH);
 }
-void This::OnDraw(UIButton& button) {
+void LobbyPowerfulShooterPanel::OnDraw(UIButton& button) {
     const auto place = std::size_t(
         std::ranges::find(draws, &button, [](const DrawButton& draw) { return draw.button.get(); }) - draws);
     if (place >= Model().BtnList.size()) return;   // no data from the lobby yet
@@ -97,7 +96,7 @@ void This::OnDraw(UIButton& button) {
     GameLogging::Error("The shooter doesn't allow {0} draws at once", int(action));
 }
 
-void This::TigerMachineItem::OnRefresh() {
+void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
     const auto place = Entry(Model().TigerMachineList);
     if (!place) return;
     enum BgType { regular, bigReward, hasGoalsNum };
@@ -114,17 +113,19 @@ void This::TigerMachineItem::OnRefresh() {
     uiIcon->SetSpriteAsync(goods.iconPath);
 }
 
-const PowerfulShooterRankData* This::PowerfulShooterRankItem::Data() const {
+const PowerfulShooterRankData* LobbyPowerfulShooterPanel::PowerfulShooterRankItem::Data() const {
     return Entry(Model().RankList).get();
 }
-const PowerfulShooterRankData* This::OwnRankItem::Data() const { return &Model().PlayerRankData; }
-void This::PowerfulShooterRankItem::OnRefresh() {
+const PowerfulShooterRankData* LobbyPowerfulShooterPanel::OwnRow::Data() const {
+    return &Model().PlayerRankData;
+}
+void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnRefresh() {
     const PowerfulShooterRankData* const row = Data();
     if (!row) return;
     ShowPlayer(*row);
     GoalNum->SetText(std::to_string(row->GoalsNum));
 }
-void This::PowerfulShooterRankItem::OnClick() {
+void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnClick() {
     if (const PowerfulShooterRankData* const row = Data())
         PowerFulShooterHelper::Notification(Action::INFO_Observer, row->uid);
 }

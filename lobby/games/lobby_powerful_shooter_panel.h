@@ -14,7 +14,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     using This = LobbyPowerfulShooterPanel;
     using Action = PowerfulShooterAction;
 
-    class TigerMachineItem final : public UIListItemBusiness {
+    class Prize final : public UIListItemBusiness {
         Ctl<UIText> uiName{this, "uiName"};
         Ctl<UIImage> SelectedImg{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
             isHad{this, "isHad"};
@@ -34,7 +34,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClick() override;
     };
-    class OwnRankItem final : public PowerfulShooterRankItem {
+    class OwnRow final : public PowerfulShooterRankItem {
         const PowerfulShooterRankData* Data() const override;
     };
     struct DrawButton {
@@ -49,10 +49,9 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> sign;
     };
 
-    Ctl<UIList> tigetMachineList{this, "tigetMachineList", rows<TigerMachineItem>},
+    Ctl<UIList> tigetMachineList{this, "tigetMachineList", rows<Prize>},
         RewardList{this, "RewardList", rows<GetItemBusiness>},
-        uiList{this, "uiList", rows<PowerfulShooterRankItem>},
-        playerList{this, "playerList", rows<OwnRankItem>};
+        uiList{this, "uiList", rows<PowerfulShooterRankItem>}, playerList{this, "playerList", rows<OwnRow>};
     Ctl<UIComponent> curve{this, "curve"};   // with the light that runs around the ring
     Ctl<UIComponent> btnView{this, "PowerfulShooterBtnView"}, rewardView{this, "PowerfulShooterRewardView"},
         rankView{this, "PowerfulShooterRankView"};

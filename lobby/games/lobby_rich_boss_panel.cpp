@@ -17,7 +17,6 @@
 #include "net/ask_lobby.h"
 
 namespace GameUI {
-using This = LobbyRichBossPanel;
 namespace E = LobbyEvent;
 static constexpr int activity = 300001;   // id in the tables
 static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
@@ -29,7 +28,7 @@ static std::string Plain(std::string_view name) {
     static const Regex marks("</?[^>]+>|[\r\n]");
     return marks.Replace(name, "");
 }
-void This::UIChessCell::OnRefresh() {
+void LobbyRichBossPanel::UIChessCell::OnRefresh() {
     const RichBossEvent* const event = Board().EventAt(Index());
     if (!event) return;
     boxBarImg->SetSpriteAsync(event->boxPath);
@@ -60,8 +59,8 @@ void This::UIChessCell::OnRefresh() {
 
 // ---- The screen
 
-void This::OnInit(UIPanel&) { diceColor_ = haveDiceNumText->color(); }
-void This::OnShow() {
+void LobbyRichBossPanel::OnInit(UIPanel&) { diceColor_ = haveDiceNumText->color(); }
+void LobbyRichBossPanel::OnShow() {
     Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASK_UPSERT);
     Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASKRESET);
     Listen<&This::ShowDice>(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
@@ -78,7 +77,7 @@ void This::OnShow() {
     TalkBubble->SetActive(false);
     talk_ = 0;
 }
-void This::ShowBoard() {
+void LobbyRichBossPanel::ShowBoard() {
     ShowDice();
     ShowBuying();
     doubledFrom_ = Board().MultiState() ? Board().BeginPos() : -1;
@@ -87,26 +86,28 @@ void This::ShowBoard() {
     SetCollectRewardState();
 }
 // The lobby sends the board again after a lost connection, even while the piece is moving.
-void This::OnBoard() {
+void LobbyRichBossPanel::OnBoard() {
     if (round_ == Round::None) ShowBoard();
 }
-void This::OnHide() {
+void LobbyRichBossPanel::OnHide() {
     round_ = Round::None;
     way_.clear();
     waits_ = false;
     FullEffect->SetActive(false);
 }
-void This::ShowDice() {
+void LobbyRichBossPanel::ShowDice() {
     const int dice = Board().CurrentHaveDice();
     haveDiceNumText->SetText(std::to_string(dice));
     haveDiceNumText->SetColor(dice > 0 ? diceColor_ : amissColor);
     ShowTasks();
 }
-void This::ShowTasks() { TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice()); }
-void This::ShowBuying() {
+void LobbyRichBossPanel::ShowTasks() {
+    TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice());
+}
+void LobbyRichBossPanel::ShowBuying() {
     UITools::SetButtonGray(BuyBtn.get(), Board().CostBuyNum() >= Board().DayBuyDiceLimit());
 }
-void This::SetCollectRewardState(bool taken) {
+void LobbyRichBossPanel::SetCollectRewardState(bool taken) {
     const int have = Board().HaveCollectNum(), wanted = std::max(Board().CollectNumLimit(), 1);
     const bool got = taken || Board().IsHaveGotCollectReward(), full = !got && have >= wanted;
     Received->SetActive(got);
@@ -116,11 +117,11 @@ void This::SetCollectRewardState(bool taken) {
     FillSlider->SetDegree(got ? 1 : std::min(float(have) / float(wanted), 1.f));
     NowCollectNumText->SetText(LocalText("RichBossCollectFormat", have, wanted));
 }
-void This::PutPiece(int place) {
+void LobbyRichBossPanel::PutPiece(int place) {
     if (UIListItem* const cell = BoxList->GetListItemAtIndex(place))
         piece->UiRect().SetPositionWorld(cell->UiRect().PositionWorld());
 }
-void This::Talk(const std::string& words) {
+void LobbyRichBossPanel::Talk(const std::string& words) {
     talk_ = 0;
     TalkDesText->SetText(words);
     TalkBubble->SetActive(true);
@@ -128,41 +129,41 @@ void This::Talk(const std::string& words) {
     WwiseHelper::PostUISoundEvent("dog_bark");
 }
 
-void This::OnMascot() {
+void LobbyRichBossPanel::OnMascot() {
     if (!TalkBubble->Active()) Talk(RichBossActiveData::Instance().GetRandomLanguage());
 }
 
 // ---- Buttons
 
-bool This::IsFree() const {
+bool LobbyRichBossPanel::IsFree() const {
     if (round_ != Round::None) Window::Hint("RichBossInRound");
     return round_ == Round::None;
 }
-void This::OnPlay() {
+void LobbyRichBossPanel::OnPlay() {
     if (!IsFree()) return;
     if (Board().CurrentHaveDice() <= 0) return Window::Hint("RichBossDiceNotEnough");
     AskLobbyInTurn(GameMsg::RollRichManRequest());
 }
-void This::OnBuy() {
+void LobbyRichBossPanel::OnBuy() {
     if (!IsFree()) return;
     if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
     Core()->UI().Show("LobbyRichBossBuyDicePanel");
 }
-void This::OnTasks() {
+void LobbyRichBossPanel::OnTasks() {
     if (IsFree()) Core()->UI().Show("LobbyRichBossTaskPanel");
 }
-void This::OnRules() {
+void LobbyRichBossPanel::OnRules() {
     if (IsFree()) Core()->UI().Show("LobbyRichBossRulePanel");
 }
-void This::OnClose() {
+void LobbyRichBossPanel::OnClose() {
     DirectReward();
     BackUI();
 }
-void This::OnCollect() {
+void LobbyRichBossPanel::OnCollect() {
     AskLobbyInTurn<&GameMsg::ExchangeRichManItemRequest::Id>(Board().ExchangeStoreID());
 }
-void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
+void LobbyRichBossPanel::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
     SetCollectRewardState(true);   // the board may only be updated later
     if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
         Window::GetItemHint(
@@ -171,7 +172,7 @@ void This::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
 
 // ---- A round
 
-void This::OnRoll(const RichBossDataMgr::Roll& roll) {
+void LobbyRichBossPanel::OnRoll(const RichBossDataMgr::Roll& roll) {
     constexpr float rolling = 1;
     const int places = Board().Places();
     if (places < 1) return;
@@ -201,7 +202,7 @@ void This::OnRoll(const RichBossDataMgr::Roll& roll) {
     round_ = Round::Rolling;
     WwiseHelper::PostUISoundEvent("ui_yaoshaizi");
 }
-void This::OnUpdate() {
+void LobbyRichBossPanel::OnUpdate() {
     constexpr float saysFor = 2, silentFor = 5;
     const float elapse = Engine::Get().DeltaTime();
     talk_ += elapse;
@@ -219,7 +220,7 @@ void This::OnUpdate() {
     if (round_ == Round::Rolling) PointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
     if (pause_ <= 0) Walk();
 }
-void This::Walk() {
+void LobbyRichBossPanel::Walk() {
     constexpr float step = 0.3f;
     if (round_ == Round::Ending) return;
     if (round_ == Round::Shining) return ShowFoundReward();
@@ -231,7 +232,7 @@ void This::Walk() {
     way_.pop_front();
     OnStep(next);
 }
-void This::OnStep(const Step& step) {
+void LobbyRichBossPanel::OnStep(const Step& step) {
     if (step.hint) Window::Hint(step.hint);
     PutPiece(step.place);
     WwiseHelper::PostUISoundEvent("ui_yaoshaizi_choujiang");
@@ -243,7 +244,7 @@ void This::OnStep(const Step& step) {
     waits_ = true;
     ShowReward(Board().FinalReward(), &This::GoOn);
 }
-void This::OnArrived() {
+void LobbyRichBossPanel::OnArrived() {
     round_ = Round::Ending;
     const RichBossEvent* const event = Board().EventAt(end_);
     if (event && event->type == BoxType::Multi) {
@@ -254,7 +255,7 @@ void This::OnArrived() {
     if (event && event->type < BoxType::Multi && event->effectID) return PlayEffect(*event);
     ShowFoundReward();
 }
-void This::PlayEffect(const RichBossEvent& event) {
+void LobbyRichBossPanel::PlayEffect(const RichBossEvent& event) {
     if (event.effectType == EffectType::None) return ShowFoundReward();
     if (event.effectType == EffectType::FullScene) {
         FullEffect->SetActive(true);
@@ -266,7 +267,7 @@ void This::PlayEffect(const RichBossEvent& event) {
     pause_ = event.effectTime;
     round_ = Round::Shining;
 }
-void This::ShowFoundReward() {
+void LobbyRichBossPanel::ShowFoundReward() {
     round_ = Round::Ending;
     FullEffect->Stop();
     FullEffect->SetActive(false);
@@ -274,7 +275,7 @@ void This::ShowFoundReward() {
     const bool atStart = event && event->id == RichBossEvent::start;
     ShowReward(atStart ? Board().FinalReward() : Board().GridReward(), &This::OnRoundOver);
 }
-void This::ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)()) {
+void LobbyRichBossPanel::ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)()) {
     const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
     if (items.empty()) return (this->*then)();
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
@@ -283,7 +284,7 @@ void This::ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then
                              if (panel) (panel.get()->*then)();
                          }});
 }
-void This::OnRoundOver() {
+void LobbyRichBossPanel::OnRoundOver() {
     round_ = Round::None;
     if (const auto dice = Board().TakeDiceNum()) Board().SetDiceNum(*dice);
     ShowDice();
@@ -291,7 +292,7 @@ void This::OnRoundOver() {
     BoxList->RefreshAll();
 }
 // Shows the rewards of a round that was interrupted.
-void This::DirectReward() {
+void LobbyRichBossPanel::DirectReward() {
     way_.clear();
     waits_ = false;
     RichBossDataMgr::Rewards rewards = Board().GridReward();

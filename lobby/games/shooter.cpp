@@ -15,19 +15,17 @@
 
 using namespace GameMsg;
 using GameUI::Window;
-using This = PowerfulShooterBusiness;
-using Model = PowerfulShooterModel;
 using Action = PowerfulShooterAction;
 namespace Event = LobbyEvent;
 
 static constexpr const char* panel = "LobbyPowerfulShooterPanel";
-static Model& Data() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
+static PowerfulShooterModel& Data() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
 static void Sound(const char* name) { WwiseHelper::PostUISoundEvent(name); }
 
-bool Model::CanDraw(const PowerfulShooterBtnData& button) const {
+bool PowerfulShooterModel::CanDraw(const PowerfulShooterBtnData& button) const {
     return remainderDrawNum() >= button.Num && UserInfoManager::Instance().EMoney.Value() >= button.Emoney;
 }
-void Model::OnRefresh() {
+void PowerfulShooterModel::OnRefresh() {
     const int place = PlayerRankData.rank;
     PlayerRankData.TakeOwnData();
     PlayerRankData.rank = place;
@@ -38,7 +36,7 @@ void Model::OnRefresh() {
     PlayerRankData.GoalsNum = std::max(GoalsNum - unseen, 0);   // a new month may have begun meanwhile
     Refresh.SetValue(!Refresh.Value());
 }
-void Model::Clear() {
+void PowerfulShooterModel::Clear() {
     for (auto* const flag : {&ActivityBtn, &Shooting, &Refresh}) flag->SetValue(false);
     shootNum.SetValue(idle);
     TigerMachineList.clear();
@@ -57,7 +55,7 @@ void PowerFulShooterHelper::Notification(Action action, const std::string& playe
 
 // ---- Dates and prizes
 
-void This::OnStart() {
+void PowerfulShooterBusiness::OnStart() {
     Listen<&This::OnAction>(BattleEvent::BATTLE_TIGER_MACHINE_ACTION);
     Listen<&This::OnInfo>(Event::LOBBY_POWERFULSHOOTER_INFO);
     Listen<&This::OnRankList>(Event::LOBBY_POWERFULSHOOTER_RANKLIST);
@@ -65,7 +63,7 @@ void This::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::QueryActivityInfo>(this));
     ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
 }
-void This::QueryActivityInfo() {
+void PowerfulShooterBusiness::QueryActivityInfo() {
     if (!UserInfoManager::Instance().IsInLobby()) return;
     if (!std::exchange(LobbyPowerfulShooterDataMgr::Instance().queried, true))
         TellLobby(QueryForteShotInfoRequest());
@@ -74,7 +72,7 @@ static void ShowOpen() {
     const int today = ActivityHelper::Today();
     Data().ActivityBtn.SetValue(Data().StartTime <= today && today <= Data().EndTime);
 }
-void This::OnDay(int day, int last) {
+void PowerfulShooterBusiness::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
     if (Data().StartTime > 0) return ShowOpen();
     TellLobby(QueryForteShotInfoRequest());   // it may begin today
@@ -85,8 +83,8 @@ static std::vector<RewardItem> Rewards(const auto& list) {
     for (const auto& told : list) rewards.push_back({told.Type, told.Data, told.Num});
     return rewards;
 }
-void This::OnInfo(const EventArg& told) {
-    Model& model = Data();
+void PowerfulShooterBusiness::OnInfo(const EventArg& told) {
+    PowerfulShooterModel& model = Data();
     if (const auto* const reset = told.As<PushForteShotReset>()) {
         model.DayDrawNum = reset->DayDrawNum;
         return model.OnRefresh();
@@ -114,8 +112,8 @@ void This::OnInfo(const EventArg& told) {
     ShowOpen();
     model.OnRefresh();
 }
-void This::OnRankList(const QueryForteShotRankListResponse& answer) {
-    Model& model = Data();
+void PowerfulShooterBusiness::OnRankList(const QueryForteShotRankListResponse& answer) {
+    PowerfulShooterModel& model = Data();
     model.RankList.clear();
     model.PlayerRankData.rank = 0;
     for (const auto& told : answer.Res) {
@@ -130,7 +128,7 @@ void This::OnRankList(const QueryForteShotRankListResponse& answer) {
 
 // ---- A draw
 
-void This::OnAction(const PowerfulShooterArgs& args) {
+void PowerfulShooterBusiness::OnAction(const PowerfulShooterArgs& args) {
     const auto rules = [&](ERuleType type) { Core().UI().Show("LobbyRuleDesPanel", {{"ruleType", type}}); };
     switch (args.action) {
     case Action::BTN_NUM_ONE:
@@ -153,7 +151,7 @@ void This::OnAction(const PowerfulShooterArgs& args) {
     default: return;
     }
 }
-void This::Observe(const std::string& player) {
+void PowerfulShooterBusiness::Observe(const std::string& player) {
     if (player == UserInfoManager::Instance().UID.Value()) return;
     if (!CrossServerDataMgr::Instance().IsServerVersionEqual(player))
         return Window::Hint("CrossServerData.VersionDiffForbitMsg");
@@ -169,8 +167,8 @@ static std::optional<GameUI::GetItemData> PrizeOf(int place) {
     const RewardItem& reward = ring[std::size_t(place)].Reward[0];
     return ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num);
 }
-void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
-    Model& model = Data();
+void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answer) {
+    PowerfulShooterModel& model = Data();
     if (model.Shooting.Value()) OnFinishDraw();   // the player has requested two draws at once
     model.RewardList.clear();
     model.rewardGrids.clear();
@@ -189,9 +187,9 @@ void This::OnStartDraw(const StartDrawForteShotResponse& answer) {
     model.Shooting.SetValue(true);
     Sound("ui_shoot_choujiang");
 }
-void This::OnLanded() {
+void PowerfulShooterBusiness::OnLanded() {
     constexpr int pause = 800;   // milliseconds until the next prize
-    Model& model = Data();
+    PowerfulShooterModel& model = Data();
     const std::size_t shown = std::size_t(model.shootNum.Value());
     if (next_ || shown >= model.rewardGrids.size()) return;
     const int place = model.rewardGrids[shown];
@@ -202,21 +200,21 @@ void This::OnLanded() {
     Sound(model.TigerMachineList[std::size_t(place)].BigReward ? "ui_shoot_bighuode" : "ui_shoot_smallhuode");
     model.OnRefresh();
 }
-void This::OnTime() {
-    Model& model = Data();
+void PowerfulShooterBusiness::OnTime() {
+    PowerfulShooterModel& model = Data();
     next_ = nullptr;
     if (!Core().UI().IsShow(panel) || model.shootNum.Value() + 1 >= int(model.rewardGrids.size()))
         return OnFinishDraw();
     model.shootNum.SetValue(model.shootNum.Value() + 1);
     Sound("ui_shoot_choujiang_2");
 }
-void This::OnFinishDraw() {
-    Model& model = Data();
+void PowerfulShooterBusiness::OnFinishDraw() {
+    PowerfulShooterModel& model = Data();
     if (next_) Core().Timer().RemoveTimer(std::exchange(next_, nullptr));
     std::vector<GameUI::GetItemData> won;
     for (const int place : std::exchange(model.rewardGrids, {}))
         if (auto prize = PrizeOf(place)) won.push_back(std::move(*prize));
-    model.shootNum.SetValue(Model::idle);
+    model.shootNum.SetValue(PowerfulShooterModel::idle);
     model.Shooting.SetValue(false);
     if (won.empty()) return;
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = won});

@@ -21,25 +21,24 @@
 #include "net/messages/device_rooms.h"
 #include "net/messages/tasks.h"
 
-using This = NoviceGuideManager;
 using enum SceneType;
 
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
 
-bool This::IsOpenGuide() { return PrefsDataManager::ReadInt("GuideIsOpen", 1) > 0; }
-bool This::IsGuideFinished() { return !IsOpenGuide() || User().GuideStep >= GUIDE_FINISH_STEP; }
+bool NoviceGuideManager::IsOpenGuide() { return PrefsDataManager::ReadInt("GuideIsOpen", 1) > 0; }
+bool NoviceGuideManager::IsGuideFinished() { return !IsOpenGuide() || User().GuideStep >= GUIDE_FINISH_STEP; }
 static std::string KeyLastStep() { return User().UID.Value() + "LastStep"; }
 static std::string KeyStepCount() { return User().UID.Value() + "StepCount"; }
-void This::SaveVisits(int step, int times) {
+void NoviceGuideManager::SaveVisits(int step, int times) {
     PrefsDataManager::WriteData(KeyLastStep(), step);
     PrefsDataManager::WriteData(KeyStepCount(), times);
     PrefsDataManager::Save();
 }
-bool This::IsBattle() const {
+bool NoviceGuideManager::IsBattle() const {
     return Scene() == BattleScene5V5 || Scene() == NewPlayerMap1V1 || Scene() == NewPlayerMap5V5;
 }
 
-void This::OnStart() {
+void NoviceGuideManager::OnStart() {
     player_ = Context()->FindTool<NoviceBehaviorPlayer>();
     if (!player_) return;
     player_->SetData(BehaviorDataDicDef::LobbyMsgDone, User().isLoginMsgReceiveFinish ? 1 : -1);
@@ -56,7 +55,7 @@ void This::OnStart() {
     if (CheckSkipNewbie()) return void(Core().Coroutine().Start(SkipNewbie(User().GuideStep)));
     Core().Timer().AddTimer(1, whileRunning.bind<&This::DelayedStart>(this));
 }
-void This::DelayedStart(int) {
+void NoviceGuideManager::DelayedStart(int) {
     CheckGuide(User().GuideStep);
     CheckTraining();
     CheckSceneAi();
@@ -65,7 +64,7 @@ void This::DelayedStart(int) {
 // ---- Skipping the guide
 
 static bool LeadsIntoBattle(int step) { return step == 1 || step == 4; }
-bool This::CheckSkipNewbie() {
+bool NoviceGuideManager::CheckSkipNewbie() {
     constexpr int lastLesson = 8, patience = 2;
     const int step = User().GuideStep;
     if (!IsOpenGuide() || step > lastLesson || (!IsLobby() && !IsBattle())) return false;
@@ -81,7 +80,7 @@ bool This::CheckSkipNewbie() {
     return Ports::LocalServerMgr::IsNeedSkipGuide();
 }
 // Skips to the last step, which is still shown.
-Routine This::SkipNewbie(int step) {
+Routine NoviceGuideManager::SkipNewbie(int step) {
     co_await Until{[] { return User().IsGetRoomData; }};
     co_await EndOfFrame{};
     Ports::LocalServerMgr::RecordSkipNewbieGuide(step);
@@ -102,7 +101,7 @@ Routine This::SkipNewbie(int step) {
 
 // ---- Trees for each scene
 
-void This::CheckGuide(int step) {
+void NoviceGuideManager::CheckGuide(int step) {
     if (!IsOpenGuide()) return;
     const bool beginner = User().Level.Value() <= 4;
     if (BSBaseUniverse::IsMatch(Scene()) && step <= 7) StartStep("Step8");
@@ -131,13 +130,13 @@ void This::CheckGuide(int step) {
     default: return;
     }
 }
-void This::CheckNoticeGuide(int, const std::string& shown) {
+void NoviceGuideManager::CheckNoticeGuide(int, const std::string& shown) {
     if (('|' + shown + '|').find("|1|") == std::string::npos) StartStep("Notice1");
 }
-void This::CheckTriggerGuide(int, const std::string& shown) {
+void NoviceGuideManager::CheckTriggerGuide(int, const std::string& shown) {
     if (shown.empty()) StartStep("Trigger");
 }
-void This::CheckTraining() {
+void NoviceGuideManager::CheckTraining() {
     constexpr std::pair<SceneType, const char*> lessons[] = {{NewPlayerMap1V1, "Step2"},
                                                              {NewPlayerMap5V5, "Step5"},
                                                              {BattleAdvanceTeach, "AdvanceTeach"},
@@ -146,21 +145,21 @@ void This::CheckTraining() {
     for (const auto& [scene, lesson] : lessons)
         if (scene == Scene()) StartStep(lesson);
 }
-void This::CheckSceneAi() {
+void NoviceGuideManager::CheckSceneAi() {
     constexpr SceneType scenes[] = {BattleScene5V5,     NewPlayerMap1V1,    NewPlayerMap5V5, SingleWayBattle,
                                     BattleAdvanceTeach, BattlePreciseTeach, BattleWildTeach};
     if (std::ranges::count(scenes, Scene()))
         StartSceneAi("ai_" + ToString(Scene() == BattleWildTeach ? NewPlayerMap5V5 : Scene()));
 }
-void This::StartStep(const std::string& step) {
+void NoviceGuideManager::StartStep(const std::string& step) {
     const std::string path = Format("Assets/EditorResources/configs/GuideBehaviour/{0}/{0}.asset", step);
     player_->StopBehavior(path);   // only one may speak to the player at a time
     player_->StartBehavior(path);
 }
-void This::StartSceneAi(const std::string& ai) {
+void NoviceGuideManager::StartSceneAi(const std::string& ai) {
     player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
 }
-Routine This::RunningNewPlayerScene(SceneType battle) {
+Routine NoviceGuideManager::RunningNewPlayerScene(SceneType battle) {
     // A player who is in a room meanwhile isn't taken out of it: the lesson begins after the room is left or
     // its match is over.
     co_await Until{[] { return User().isLoginMsgReceiveFinish && !MobaRoom::RoomMgr::Instance().CurRoom(); }};
@@ -169,11 +168,11 @@ Routine This::RunningNewPlayerScene(SceneType battle) {
 
 // ---- Events for the trees
 
-void This::OnLobbyMsgAllDone() {
+void NoviceGuideManager::OnLobbyMsgAllDone() {
     player_->SetData(BehaviorDataDicDef::LobbyMsgDone, User().isLoginMsgReceiveFinish ? 1 : -1);
 }
-void This::OnBattleInStartEvent() { player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1); }
-void This::OnReconnectInsStart() {
+void NoviceGuideManager::OnBattleInStartEvent() { player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1); }
+void NoviceGuideManager::OnReconnectInsStart() {
     player_->SetData(BehaviorDataDicDef::GuideState, 0);
     player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
     player_->StopBehavior(NoviceBehaviorPlayer::GetTreeTag(Scene(), true));
@@ -181,21 +180,27 @@ void This::OnReconnectInsStart() {
     CheckTraining();   // a lesson explains its current task again
     CheckSceneAi();
 }
-void This::CloseAllNoviceUI() {
+void NoviceGuideManager::CloseAllNoviceUI() {
     for (const std::string& panel : UIUniverseRegistry::Instance().Names())
         if (panel.find("Novice") != std::string::npos && panel != "NoviceExitBattlePanel")
             UIUniverseManager::Instance().HideUI(panel);
 }
-void This::OnCheckingStep(int step) { CheckGuide(step < 0 ? User().GuideStep : step); }
-void This::OnTowerWarnEvent() { player_->SetEvent(BehaviorEventDef::TowerWarnEvent, "Warn"); }
-void This::OnTownPortalFailed() {
+void NoviceGuideManager::OnCheckingStep(int step) { CheckGuide(step < 0 ? User().GuideStep : step); }
+void NoviceGuideManager::OnTowerWarnEvent() { player_->SetEvent(BehaviorEventDef::TowerWarnEvent, "Warn"); }
+void NoviceGuideManager::OnTownPortalFailed() {
     const int times = std::max(0, player_->GetData(BehaviorDataDicDef::TownPotralFaildCount)) + 1;
     player_->SetData(BehaviorDataDicDef::TownPotralFaildCount, times);
     player_->SetEvent(BehaviorEventDef::TownPotralFaild, std::to_string(times));
 }
-void This::OnSetBehaviorData(const SetBehaviorDataArgs& data) { player_->SetData(data.key, data.value); }
-void This::OnSetBehaviorEvent(const SetBehaviorEventArgs& event) {
+void NoviceGuideManager::OnSetBehaviorData(const SetBehaviorDataArgs& data) {
+    player_->SetData(data.key, data.value);
+}
+void NoviceGuideManager::OnSetBehaviorEvent(const SetBehaviorEventArgs& event) {
     player_->SetEvent(event.key, event.value);
 }
-void This::OnRefreshSkillDesUI() { player_->SetEvent(BehaviorEventDef::ShowSingleSkill, "SingleSkill"); }
-void This::OnCloseSkillDesUI() { player_->SetEvent(BehaviorEventDef::CloseSingleSkill, "SingleSkill"); }
+void NoviceGuideManager::OnRefreshSkillDesUI() {
+    player_->SetEvent(BehaviorEventDef::ShowSingleSkill, "SingleSkill");
+}
+void NoviceGuideManager::OnCloseSkillDesUI() {
+    player_->SetEvent(BehaviorEventDef::CloseSingleSkill, "SingleSkill");
+}

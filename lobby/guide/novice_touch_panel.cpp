@@ -12,7 +12,6 @@
 #include "lobby/guide/novice_panels.h"
 
 namespace GameUI {
-using This = NoviceTouchPanel;
 
 namespace {
 RectObject& Canvas() { return UIRoot::Instance().Mount(); }
@@ -39,15 +38,15 @@ bool Contains(const Rect& rect, const Vector2& point) {
 }
 }   // namespace
 
-void This::OnInit(UIPanel&) {
+void NoviceTouchPanel::OnInit(UIPanel&) {
     effect->SetActive(false);
     noticeView->SetActive(false);
 }
-void This::OnStart() {
+void NoviceTouchPanel::OnStart() {
     UIEventManager::Instance().AddEventListener(NormalEvent::SetNoviceTouchUI,
                                                 whileStarted_.bind<&This::OnSetNoviceTouchUI>(this));
 }
-void This::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
+void NoviceTouchPanel::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
     constexpr int patience = 10'000;
     view_ = args;
     pointed_ = bool(args.bottomLayer);
@@ -56,22 +55,22 @@ void This::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
         waitTimer_ = Core()->Timer().AddTimer(patience, bind<&This::OnLongWait>(this), true);
     Refresh();
 }
-void This::OnLongWait(int) {
+void NoviceTouchPanel::OnLongWait(int) {
     WwiseHelper::PostUISoundEvent("guide_wait_longtime");
     GameLogging::Warn("The player hasn't touched what the guide points to");
 }
-void This::StopWaiting() {
+void NoviceTouchPanel::StopWaiting() {
     if (waitTimer_) Core()->Timer().RemoveTimer(std::exchange(waitTimer_, nullptr));
 }
 
-void This::Refresh() {
+void NoviceTouchPanel::Refresh() {
     SetRegionalTrough();
     effect->SetActive(view_.effect);
     effect->UiRect().SetPositionUi(Middle(box2dThrough->canvasArena));
     continueBtn->SetActive(view_.continubtn);
     SetNoticeView();
 }
-void This::SetRegionalTrough() {
+void NoviceTouchPanel::SetRegionalTrough() {
     const RectObject* const target = view_.bottomLayer.get();
     lastBottomPos_ = target ? target->WorldPosition() : Vector3();
     box2dThrough->SetRaycast(view_.raycast);
@@ -82,10 +81,14 @@ void This::SetRegionalTrough() {
     effect->Play(UIEffectDefine::EFFECT_NOVICE_FINGER1 + direction, false);
     effect->SetNativeSize();
 }
-bool This::AtRight() const { return Middle(box2dThrough->canvasArena).x > Canvas().Size().x / 2 - 200; }
-bool This::AtBottom() const { return Middle(box2dThrough->canvasArena).y < 200 - Canvas().Size().y / 2; }
+bool NoviceTouchPanel::AtRight() const {
+    return Middle(box2dThrough->canvasArena).x > Canvas().Size().x / 2 - 200;
+}
+bool NoviceTouchPanel::AtBottom() const {
+    return Middle(box2dThrough->canvasArena).y < 200 - Canvas().Size().y / 2;
+}
 
-void This::SetNoticeView() {
+void NoviceTouchPanel::SetNoticeView() {
     constexpr float given = 0.1f;
     noticeView->SetActive(!view_.notice.empty());
     if (view_.notice.empty()) return;
@@ -97,7 +100,7 @@ void This::SetNoticeView() {
 }
 // Above and to the right of the target; further left or below if there is no room. In a battle, the bubble
 // covers neither the hero nor the opponents.
-Vector2 This::NoticePosition() const {
+Vector2 NoviceTouchPanel::NoticePosition() const {
     const Rect& target = box2dThrough->canvasArena;
     const Vector2 bubble = noticeView->UiRect().Size(), half = Canvas().Size() / 2;
     if (UserInfoManager::Instance().IsInBattle() && !NoviceBattlePanel::IsCovering(Core()->UI()))
@@ -108,7 +111,7 @@ Vector2 This::NoticePosition() const {
     return place;
 }
 
-void This::OnUpdate() {
+void NoviceTouchPanel::OnUpdate() {
     constexpr float moved = 0.0001f;
     Vector2 at;
     const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
@@ -122,7 +125,7 @@ void This::OnUpdate() {
     noticeView->SetActive(!view_.notice.empty() && seen && !Core()->UI().IsShow("NoviceNoticePanel"));
     if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
 }
-void This::ReportFinger(const Vector2& at, const char* what) {
+void NoviceTouchPanel::ReportFinger(const Vector2& at, const char* what) {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     if (!guide) return;
     guide->SetEvent(BehaviorEventDef::MouseEvent, what);

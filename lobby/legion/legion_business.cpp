@@ -11,7 +11,6 @@
 #include "net/messages/role.h"
 #include "net/recovery/events.h"
 
-using This = LegionBusiness;
 using namespace GameMsg;
 using GameUI::Window;
 namespace E = LobbyEvent;
@@ -42,7 +41,7 @@ void SetJob(const std::string& uid, int title) {
 }
 }   // namespace
 
-void This::OnStart() {
+void LegionBusiness::OnStart() {
     Listen<&This::OnLegionUpdateData>(E::LEGION_UPDATE_DATA);
     Listen<&This::OnLegionMemberUpdate>(E::LEGION_MEMBER_UPDATE);
     Listen<&This::OnLegionMemberDel>(E::LEGION_MEMBER_DEL);
@@ -59,19 +58,20 @@ void This::OnStart() {
     Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
 }
-void This::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
+void LegionBusiness::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
     if (now == UIEnum::UserState::Lobby_Main && last == UIEnum::UserState::BattleResult)
         LegionRequests::QueryMyLegion();   // the battle may have changed its values
 }
 
-void This::OnReconnect() {   // the members may have changed; they are loaded again with the player's legion
+void LegionBusiness::OnReconnect() {   // the members may have changed; they are loaded again with the
+                                       // player's legion
     Legion().lstLegionMemberListItemData.clear();
     Legion().MembersChanged();
 }
 
 // ---- The player's own legion
 
-void This::OnLegionUpdateData(const PushLegionUpdate& push) {
+void LegionBusiness::OnLegionUpdateData(const PushLegionUpdate& push) {
     LegionInfoData& legion = Legion().myLegionInfoData;
     if (push.HasLemoney) legion.LegionEMoney = push.Lemoney;
     if (push.HasLevel) legion.LegionLevel = push.Level;
@@ -90,7 +90,7 @@ void This::OnLegionUpdateData(const PushLegionUpdate& push) {
     Legion().RefreshRedImageTag();
     if (!legion.LegionId.empty()) Raise(E::LEGION_UPDATE_VIEW);
 }
-void This::OnType(LegionType type) {
+void LegionBusiness::OnType(LegionType type) {
     LegionInfoData& legion = Legion().myLegionInfoData;
     const bool changed = type != legion.Type;
     if (changed && type == LegionType::None) {
@@ -113,7 +113,7 @@ void This::OnType(LegionType type) {
     Raise(E::LEGION_MEMBER_STATE_UPDATE);
 }
 
-void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
+void LegionBusiness::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->Take(push);
     bool asks = push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader;
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
@@ -132,12 +132,12 @@ void This::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (asks) LegionRequests::QueryMyLegion();   // brings the leader's name, and for leaders the applicants
     RefreshMembers();
 }
-void This::OnLegionMemberDel(const PushLegionMemberDel& push) {
+void LegionBusiness::OnLegionMemberDel(const PushLegionMemberDel& push) {
     std::erase_if(Legion().lstLegionMemberListItemData,
                   [&](const auto& member) { return member->PlayerUID == *push.RoleId; });
     RefreshMembers();
 }
-void This::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
+void LegionBusiness::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     auto& members = Legion().lstLegionMemberListItemData;
     if (members.empty() || push.RoleId->empty()) return;   // not loaded yet: screens request all of it
     auto member = Legion().GetMyLegionMember(*push.RoleId);
@@ -145,7 +145,7 @@ void This::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     member->Take(push);
     RefreshMembers();
 }
-void This::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answer) {
+void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answer) {
     std::unordered_map<std::string_view, LegionMemberListItemData*> members;
     for (const auto& member : Legion().lstLegionMemberListItemData)
         members.emplace(member->PlayerUID, member.get());
@@ -162,26 +162,28 @@ void This::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answe
     Raise(E::LEGION_MEMBER_PART_INFO_UPDATE);
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
-void This::OnDisAppointCallBack(const LegionRelinguishViceCommanderResponse& answer) {
+void LegionBusiness::OnDisAppointCallBack(const LegionRelinguishViceCommanderResponse& answer) {
     SetJob(*answer.RoleId, answer.Title);
 }
-void This::OnLegionUserRoleInfoDetailCallback(const UserGetRoleDetailResponse& answer) {
+void LegionBusiness::OnLegionUserRoleInfoDetailCallback(const UserGetRoleDetailResponse& answer) {
     SetJob(UserInfoManager::Instance().RoleId, answer.LegionTitle);
 }
-void This::OnResetMemberListSortType() { Legion().MemberListSortType.SetValue(EMemberListSortType::Down); }
+void LegionBusiness::OnResetMemberListSortType() {
+    Legion().MemberListSortType.SetValue(EMemberListSortType::Down);
+}
 
 // ---- Joining a legion
 
-void This::OnMyApplyListCallBack() {   // the other legions are listed after these
+void LegionBusiness::OnMyApplyListCallBack() {   // the other legions are listed after these
     Legion().BeginPages(LegionPages::Formed);
     Legion().QueryPage(LegionPages::Formed);
 }
-void This::OnLegionPrepareErrorRefreshList() {
+void LegionBusiness::OnLegionPrepareErrorRefreshList() {
     Legion().BeginPages(LegionPages::Founding);
     Legion().QueryPage(LegionPages::Founding);
 }
 
-void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
+void LegionBusiness::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *push.Invitor + ' ' + *push.LegionId;
     invitation->name = *push.Name;
@@ -202,11 +204,11 @@ void This::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     invitation->text = LocalText(text, push.Name, push.LegionName);
     UserMessageDataMgr::Ask(invitation);
 }
-void This::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
+void LegionBusiness::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
     const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteRefuse"
                                                      : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
     Window::Hint(LocalText(text, push.Name));
 }
-void This::InviteFriend(const std::string& friendId) {
+void LegionBusiness::InviteFriend(const std::string& friendId) {
     LegionRequests::AskInTurn<&LegionInviteFriendRequest::FriendId>(friendId);
 }

@@ -19,6 +19,7 @@ struct UserGetRoleDetailResponse;
 
 // Keeps the data of the player's legion in step with the lobby, and shows invitations into a legion.
 class LegionBusiness final : public BaseAppBusiness {
+    using This = LegionBusiness;
     void OnStart() override;
     void OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last);
     void OnReconnect();

@@ -7,7 +7,6 @@
 #include "lobby/legion/legion_requests.h"
 #include "net/messages/legions.h"
 
-using Mgr = LegionUIDataMgr;
 using SortField = EMemberListSortField;
 using SortType = EMemberListSortType;
 using Member = Ref<LegionMemberListItemData>;
@@ -40,14 +39,14 @@ int Order(const Member& x, const Member& y, SortField field, int down) {
 
 // ---- The player's own legion
 
-void Mgr::InitMyLegionInfoData(const LegionQueryMyLegionInfoResponse& answer) {
+void LegionUIDataMgr::InitMyLegionInfoData(const LegionQueryMyLegionInfoResponse& answer) {
     IsInLegion = true;
     myLegionInfoData.Init(answer);
     myMemberInfoData.Init(answer);
     ApplyNew.SetValue(answer.LegionInfo.Applynew);
     RefreshRedImageTag();
 }
-void Mgr::Leave() {
+void LegionUIDataMgr::Leave() {
     IsInLegion = false;
     myLegionInfoData = {};
     myMemberInfoData.Clear();
@@ -62,7 +61,7 @@ void Mgr::Leave() {
     ApplyNew.SetValue(0);
     RefreshRedImageTag();
 }
-std::string Mgr::GetRecordShareString() const {
+std::string LegionUIDataMgr::GetRecordShareString() const {
     const LegionInfoData& legion = myLegionInfoData;
     return LocalText("Legion.Share.ToPubChat.InfoString", legion.LegionName, legion.DonRankName()) +
            " <Custom><LegionId>" + legion.LegionId + "</LegionId></Custom>";
@@ -70,14 +69,16 @@ std::string Mgr::GetRecordShareString() const {
 
 // ---- Legions to join
 
-void Mgr::SetApplied(const std::string& legionId, bool applied) {
+void LegionUIDataMgr::SetApplied(const std::string& legionId, bool applied) {
     std::erase(lstMyApplyLegionListItemData, legionId);
     if (applied) lstMyApplyLegionListItemData.push_back(legionId);
     for (LegionListItemData& row : lstLegionListItemData)
         if (row.LegionId == legionId) row.isApply = applied;
 }
-void Mgr::BeginPages(LegionPages::Kind kind, std::string search) { pages_[kind] = {std::move(search)}; }
-bool Mgr::QueryPage(LegionPages::Kind kind) {
+void LegionUIDataMgr::BeginPages(LegionPages::Kind kind, std::string search) {
+    pages_[kind] = {std::move(search)};
+}
+bool LegionUIDataMgr::QueryPage(LegionPages::Kind kind) {
     const LegionPages& pages = pages_[kind];
     if (!pages.HasMoreItem) return false;
     constexpr int count = 10, countFormed = 15;
@@ -101,7 +102,7 @@ bool Mgr::QueryPage(LegionPages::Kind kind) {
 
 // ---- Members
 
-void Mgr::MembersChanged() {
+void LegionUIDataMgr::MembersChanged() {
     sortedBy_.reset();
     const Members& members = lstLegionMemberListItemData;
     QueryMemTotalNum = int(members.size());
@@ -109,7 +110,7 @@ void Mgr::MembersChanged() {
         int(std::ranges::count_if(members, [](const Member& member) { return !member->IsAway(); }));
     if (!members.empty()) myLegionInfoData.CountNow = QueryMemTotalNum;
 }
-const Mgr::Members& Mgr::GetMemberList(SortField field, SortType type) {
+const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberList(SortField field, SortType type) {
     if (sortedBy_ == std::pair(field, type)) return sorted_;
     constexpr std::int64_t enough = 1000;
     sorted_.clear();
@@ -122,7 +123,7 @@ const Mgr::Members& Mgr::GetMemberList(SortField field, SortType type) {
     sortedBy_ = {field, type};
     return sorted_;
 }
-const Mgr::Members& Mgr::GetMemberListNotIncludeMine() {
+const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberListNotIncludeMine() {
     std::unordered_map<std::string, int> places;   // where the members stand so far, by uid
     if (isLockOrder)
         for (const Member& member : others_) places.emplace(member->PlayerUID, int(places.size()));
@@ -139,13 +140,13 @@ const Mgr::Members& Mgr::GetMemberListNotIncludeMine() {
     std::ranges::stable_sort(others_, {}, place);
     return others_;
 }
-Member Mgr::GetMyLegionMember(const std::string& uid) const {
+Member LegionUIDataMgr::GetMyLegionMember(const std::string& uid) const {
     const Members& members = lstLegionMemberListItemData;
     const auto found =
         std::ranges::find(members, uid, [](const Member& member) { return member->PlayerUID; });
     return found == members.end() ? nullptr : *found;
 }
-Ref<LegionLuckyMoneyInfoData> Mgr::FindLuckyMoney(const std::string& redId) const {
+Ref<LegionLuckyMoneyInfoData> LegionUIDataMgr::FindLuckyMoney(const std::string& redId) const {
     for (const auto& known : lstLegionLuckyMoneyInfosInHistory)
         if (known->RedId == redId) return known;
     return nullptr;
@@ -153,7 +154,7 @@ Ref<LegionLuckyMoneyInfoData> Mgr::FindLuckyMoney(const std::string& redId) cons
 
 // ---- Red points
 
-void Mgr::RefreshRedImageTag() {
+void LegionUIDataMgr::RefreshRedImageTag() {
     using Tag = LegionRedImageType;
     int tag = 0;
     if (myLegionInfoData.Type == LegionType::Formed) {
@@ -163,29 +164,29 @@ void Mgr::RefreshRedImageTag() {
     }
     LegionRedImageTag.SetValue(tag);
 }
-bool Mgr::IsCanLevelUp() const {
+bool LegionUIDataMgr::IsCanLevelUp() const {
     LegionItemDataMgr& levels = LegionItemDataMgr::Instance();
     const LegionInfoData& legion = myLegionInfoData;
     const LegionItemData *const now = levels.GetLegionItemById(legion.LegionLevel),
                                 *const next = levels.GetLegionItemById(legion.LegionLevel + 1);
     return now && next && legion.LegionEMoney >= next->upgradeEMoney && legion.TotalActive >= now->maxActive;
 }
-bool Mgr::IsHasSignIn() const {
+bool LegionUIDataMgr::IsHasSignIn() const {
     if (myLegionInfoData.IsBeingResponse) return true;
     return myMemberInfoData.SignInTime == ActivityHelper::Today();
 }
-bool Mgr::IsHaveReward() const {
+bool LegionUIDataMgr::IsHaveReward() const {
     return !myLegionInfoData.IsBeingResponse && myLegionInfoData.myLegionWelfareListItemData.HasReward();
 }
-bool Mgr::IsHaveLuckyMoneyRedPoint() const {
+bool LegionUIDataMgr::IsHaveLuckyMoneyRedPoint() const {
     return myMemberInfoData.NewRedOpenNum > 0 || myMemberInfoData.RedEnvelopRedNum > 0;
 }
-void Mgr::ClearLuckyMoneyRedPoint() {
+void LegionUIDataMgr::ClearLuckyMoneyRedPoint() {
     myMemberInfoData.NewRedOpenNum = myMemberInfoData.RedEnvelopRedNum = 0;
     RefreshRedImageTag();
 }
 
-void Mgr::Clear() {
+void LegionUIDataMgr::Clear() {
     Leave();
     lstLegionListItemData.clear();
     lstLegionPrepareListItemData.clear();

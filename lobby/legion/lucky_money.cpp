@@ -6,8 +6,7 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/recharge/vip_tables.h"
 
-using Envelope = LegionLuckyMoneyInfoData;
-using Range = Envelope::Range;
+using Range = LegionLuckyMoneyInfoData::Range;
 using GameUI::Window;
 
 namespace {
@@ -26,8 +25,8 @@ Range Fit(int& value, int least, int most) {
 }
 }   // namespace
 
-Ref<Envelope> Envelope::CreateDefault(LuckyMoneyType type) {
-    const Ref<Envelope> envelope = make<Envelope>();
+Ref<LegionLuckyMoneyInfoData> LegionLuckyMoneyInfoData::CreateDefault(LuckyMoneyType type) {
+    const Ref<LegionLuckyMoneyInfoData> envelope = make<LegionLuckyMoneyInfoData>();
     envelope->LuckyMoneyTypeValue = type;
     envelope->SumNum = 10;
     envelope->PieceNum = 5;
@@ -36,18 +35,18 @@ Ref<Envelope> Envelope::CreateDefault(LuckyMoneyType type) {
     return envelope;
 }
 
-Range Envelope::CheckLadderLv() {
+Range LegionLuckyMoneyInfoData::CheckLadderLv() {
     return Fit(RankLevel, 0, UserRankNameIconDataMgr::Instance().GetRankNameCount());
 }
-Range Envelope::CheckActive() {
+Range LegionLuckyMoneyInfoData::CheckActive() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     return limits ? Fit(WeeklyActivity, limits->minActiveLimit, limits->maxActiveLimit) : Range::Within;
 }
-Range Envelope::CheckLevel() {
+Range LegionLuckyMoneyInfoData::CheckLevel() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     return limits ? Fit(Level, limits->minLevelLimit, limits->maxLevelLimit) : Range::Within;
 }
-Range Envelope::CheckCount() {
+Range LegionLuckyMoneyInfoData::CheckCount() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     if (PieceNum == 0) return Range::NoChoice;
     if (!limits) return Range::Within;
@@ -55,7 +54,7 @@ Range Envelope::CheckCount() {
               most = std::min(SumNum, members);
     return most <= limits->minPicee ? Range::NoChoice : Fit(PieceNum, limits->minPicee, most);
 }
-Range Envelope::CheckSumNum() {
+Range LegionLuckyMoneyInfoData::CheckSumNum() {
     const bool diamonds = LuckyMoneyTypeValue == LuckyMoneyType::EMoney;
     const VipItemData* const vip = Vip();
     if (!vip && (diamonds || User().vipLevel.Value() > 0)) return Range::NoChoice;
@@ -68,7 +67,7 @@ Range Envelope::CheckSumNum() {
     const Range range = Fit(SumNum, limits->minSumNum, most);
     return range == Range::Highest && !hadChoice ? Range::NoChoice : range;
 }
-int Envelope::CheckSendState() const {
+int LegionLuckyMoneyInfoData::CheckSendState() const {
     const MemberInfoData& member = LegionUIDataMgr::Instance().myMemberInfoData;
     const VipItemData* const vip = Vip();
     const int level = User().vipLevel.Value();
@@ -81,7 +80,7 @@ int Envelope::CheckSendState() const {
     return std::max(0, allowed - member.RedCMoneyNum);
 }
 
-bool Envelope::CheckGetLimit() const {
+bool LegionLuckyMoneyInfoData::CheckGetLimit() const {
     const std::string money =
         LocalText(LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? "Money_Diamond" : "Money_Pepple");
     const bool level = User().Level.Value() >= Level, rank = User().RankLevel.Value() >= RankLevel;

@@ -13,13 +13,12 @@
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/legion_envelopes.h"
 
-using This = LegionLuckyMoneyBusiness;
 using namespace GameMsg;
 using GameUI::Window;
 namespace E = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 
-void This::OnStart() {
+void LegionLuckyMoneyBusiness::OnStart() {
     Listen<&This::OnQueryInfoCallback>(E::LEGION_RED_OnQueryInfoCallBack);
     Listen<&This::OnQueryListCallback>(E::LEGION_RED_OnQueryListCallback);
     Listen<&This::OnSendLuckyMoney>(E::LEGION_RED_OnSendLuckyMoney);
@@ -37,10 +36,10 @@ void This::OnStart() {
 
 // ---- The history
 
-void This::OnQueryInfo(const std::string& redId) {
+void LegionLuckyMoneyBusiness::OnQueryInfo(const std::string& redId) {
     LegionRequests::Tell<&LegionQueryRedEnvelopeInfoRequest::RedId>(redId);
 }
-void This::OnQueryInfoCallback(const LegionQueryRedEnvelopeInfoResponse& answer) {
+void LegionLuckyMoneyBusiness::OnQueryInfoCallback(const LegionQueryRedEnvelopeInfoResponse& answer) {
     Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*answer.Res.RedId);
     if (!envelope)
         Legion().lstLegionLuckyMoneyInfosInHistory.push_back(envelope = make<LegionLuckyMoneyInfoData>());
@@ -52,22 +51,22 @@ void This::OnQueryInfoCallback(const LegionQueryRedEnvelopeInfoResponse& answer)
         Core().UI().Show("LobbyLuckyMoneyInfoPanel", {{"RedId", envelope->RedId}});
 }
 
-void This::OnQueryList() {
+void LegionLuckyMoneyBusiness::OnQueryList() {
     Legion().allHistoryQueryDone = false;
     Query(0);
 }
-void This::OnEndDragRefresh() {
+void LegionLuckyMoneyBusiness::OnEndDragRefresh() {
     const std::int64_t now = Clocks::Client().Now();
     if (Legion().allHistoryQueryDone || now < nextPage_) return;
     nextPage_ = now + 1000;
     Query(int(Legion().lstLegionLuckyMoneyInfosInHistory.size()));
 }
-void This::Query(int offset) {
+void LegionLuckyMoneyBusiness::Query(int offset) {
     constexpr int first = 6, more = 3;
     LegionRequests::AskInTurn<&LegionQueryRedEnvelopeListRequest::Offset,
                               &LegionQueryRedEnvelopeListRequest::Count>(offset, offset ? more : first);
 }
-void This::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
+void LegionLuckyMoneyBusiness::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     Legion().allHistoryQueryDone = answer.Res.empty();
     LegionQueryRedEnvelopeListRequest asked;
@@ -88,7 +87,7 @@ void OpenLuckyMoneySending() {
         return Window::Hint("Legion.LuckyMoney.NeedLevelToSend");
     GameUI::UIHelper::ShowPanel("LobbySendLuckyMoneyPanel");
 }
-void This::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
+void LegionLuckyMoneyBusiness::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
     const auto send = [&](auto request) {
         request.RedNum = envelope.PieceNum;
         request.RedMoney = envelope.SumNum;
@@ -103,11 +102,13 @@ void This::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
     else
         send(LegionSendCMoneyRedEnvelopeRequest());
 }
-void This::OnSendAgainLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
+void LegionLuckyMoneyBusiness::OnSendAgainLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
     LegionRequests::AskInTurn<&LegionNotifyAgainRedEnvelopeRequest::RedId>(envelope.RedId);
 }
-void This::OnSendAgainLuckyMoneyCallbackSucceed() { Window::Hint("Legion.LuckyMoney.SendAgainSucceed"); }
-void This::OnSendAgainLuckyMoneyCallbackFails() {
+void LegionLuckyMoneyBusiness::OnSendAgainLuckyMoneyCallbackSucceed() {
+    Window::Hint("Legion.LuckyMoney.SendAgainSucceed");
+}
+void LegionLuckyMoneyBusiness::OnSendAgainLuckyMoneyCallbackFails() {
     Window::Confirm("Legion.LuckyMoney.SendAgainFails", {.okCallback =
                                                              [](bool yes) {
                                                                  if (yes) OpenLuckyMoneySending();
@@ -118,7 +119,7 @@ void This::OnSendAgainLuckyMoneyCallbackFails() {
 
 // ---- Taking a share
 
-void This::OnPushNewRed(const PushLegionRedSend& push) {
+void LegionLuckyMoneyBusiness::OnPushNewRed(const PushLegionRedSend& push) {
     const auto envelope = make<LegionLuckyMoneyInfoData>();
     envelope->Take(push);
     Legion().lstLegionLuckyMoneyShowReadyToGet.push_back(envelope);
@@ -126,23 +127,23 @@ void This::OnPushNewRed(const PushLegionRedSend& push) {
     Legion().RefreshRedImageTag();
     Raise(E::LEGION_RED_OnPushNewRed_ShowRed);
 }
-void This::CheckLegionLuckyMoneyShow() {
+void LegionLuckyMoneyBusiness::CheckLegionLuckyMoneyShow() {
     const bool hasTime = !UserMessageBusiness::IsBusy() && !MobaRoom::RoomMgr::Instance().IsMatching();
     if (hasTime && !Legion().lstLegionLuckyMoneyShowReadyToGet.empty() &&
         !Core().UI().IsShow("LobbyGetLuckyMoneyPanel"))
         Core().UI().Show("LobbyGetLuckyMoneyPanel");
 }
 // Shows envelopes that arrived while the player was looking for a match or choosing a hero.
-void This::OnUpdate(float) {
+void LegionLuckyMoneyBusiness::OnUpdate(float) {
     if (Legion().lstLegionLuckyMoneyShowReadyToGet.empty()) return;
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const PageUniverse* const page = scene ? scene->FocusPage() : nullptr;
     if (page && !page->HasWindows()) CheckLegionLuckyMoneyShow();
 }
-void This::OnSendGetLuckyMoney(const std::string& redId) {
+void LegionLuckyMoneyBusiness::OnSendGetLuckyMoney(const std::string& redId) {
     LegionRequests::AskInTurn<&LegionSnatchRedEnvelopeRequest::RedId>(redId);
 }
-void This::OnSendGetLuckyMoneyCallback(const LegionSnatchRedEnvelopeResponse& answer) {
+void LegionLuckyMoneyBusiness::OnSendGetLuckyMoneyCallback(const LegionSnatchRedEnvelopeResponse& answer) {
     int& waiting = Legion().myMemberInfoData.NewRedOpenNum;
     waiting = std::max(0, waiting - 1);
     Legion().RefreshRedImageTag();

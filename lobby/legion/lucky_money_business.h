@@ -15,6 +15,7 @@ void OpenLuckyMoneySending();   // or shows a hint if the player's level is too 
 // Handles the legion's red envelopes: screens make requests by its events, and it shows new envelopes as soon
 // as the player is free.
 class LegionLuckyMoneyBusiness final : public BaseSceneBusiness, public IUpdate {
+    using This = LegionLuckyMoneyBusiness;
     void OnStart() override;
     void OnUpdate(float elapse) override;
     void OnQueryInfo(const std::string& redId);

@@ -104,7 +104,7 @@ void LobbyShopPanelGoldStore::CreateForgingItemView() {
     lsGoldStoreForgingCount = Store().SortForgingScrollView();
     StoneGoodsList->Show(lsGoldStoreForgingCount);
 }
-void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
+void LobbyShopPanelGoldStore::ItemRow::OnRefresh() {
     const auto goods = Entry(panel.lsGoldStoreForgingCount);
     if (!goods) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
@@ -129,7 +129,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnRefresh() {
     ItemImage->UiRect().SetScale({scale, scale, scale});
     priceText->SetText(std::to_string(goods->gold));
 }
-void LobbyShopPanelGoldStore::LobbyShopGoldItemBusiness::OnClickBuyItem() {
+void LobbyShopPanelGoldStore::ItemRow::OnClickBuyItem() {
     const auto goods = Entry(panel.lsGoldStoreForgingCount);
     if (!goods) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);

@@ -10,16 +10,15 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyShopPanelGoldStore;
 
-    struct LobbyShopGoldItemBusiness final : GameUI::UIListItemBusiness {   // an item for gold stones
-        explicit LobbyShopGoldItemBusiness(This& panel) : panel(panel) {}
+    struct ItemRow final : GameUI::UIListItemBusiness {   // an item for gold stones
+        explicit ItemRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClickBuyItem();
         This& panel;
         Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, SignImage{this, "SignImage"};
         Ctl<GameUI::UIText> NameText{this, "NameText"}, priceText{this, "Price1Text"},
             LableText{this, "LableText"};
-        Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn",
-                                     GameUI::click<&LobbyShopGoldItemBusiness::OnClickBuyItem>};
+        Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn", GameUI::click<&ItemRow::OnClickBuyItem>};
     };
     struct LobbyGoldStoreLastPlayerListItemBusiness final : GameUI::UIListItemBusiness {   // a past jackpot
         void OnRefresh() override;
@@ -35,7 +34,7 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
                                          GameUI::keys("Poison", "Trainee", "StoneForging"),
                                          GameUI::click<&This::OnToggleClick>};
     Ctl<GameUI::UIComponent> StoneForgingPanel{this, "StoneForgingPanel"};
-    Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList", GameUI::rows<LobbyShopGoldItemBusiness>};
+    Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList", GameUI::rows<ItemRow>};
     // The jackpot and its last winner; at a touch, all winners are listed instead.
     Ctl<GameUI::UIText> MeNumberText{this, "MeNumberText"}, LastNumberText{this, "LastNumberText"};
     Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};

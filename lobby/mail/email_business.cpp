@@ -11,27 +11,26 @@
 #include "net/messages/mail.h"
 
 using GameUI::Window;
-using Business = EmailBusiness;
 
 static EmailDataMgr& Mails() { return EmailDataMgr::Instance(); }
 
-void Business::OnStart() {
-    Listen<&Business::DelEmailByItem>(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST);
-    Listen<&Business::OnDelEmailResponse>(LobbyEvent::LOBBY_EMAIL_DEL);
-    Listen<&Business::QuicklyFetch>(LobbyEvent::LOBBY_EMAIL_QUICK_FETCH);
-    Listen<&Business::FetchItem>(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST);
-    Listen<&Business::OnFetchResponse>(LobbyEvent::LOBBY_EMAIL_FETCH);
-    Listen<&Business::OnEmailUpdate>(LobbyEvent::LOBBY_EMAIL_UPDATE);
-    Listen<&Business::OnEmailAdd>(LobbyEvent::LOBBY_EMAIL_ADD);
+void EmailBusiness::OnStart() {
+    Listen<&This::DelEmailByItem>(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST);
+    Listen<&This::OnDelEmailResponse>(LobbyEvent::LOBBY_EMAIL_DEL);
+    Listen<&This::QuicklyFetch>(LobbyEvent::LOBBY_EMAIL_QUICK_FETCH);
+    Listen<&This::FetchItem>(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST);
+    Listen<&This::OnFetchResponse>(LobbyEvent::LOBBY_EMAIL_FETCH);
+    Listen<&This::OnEmailUpdate>(LobbyEvent::LOBBY_EMAIL_UPDATE);
+    Listen<&This::OnEmailAdd>(LobbyEvent::LOBBY_EMAIL_ADD);
     Mails().StartBusiness = true;
 }
-void Business::OnEnd() {
+void EmailBusiness::OnEnd() {
     fetchList_.clear();
     asked_.clear();
     Mails().StartBusiness = false;
 }
 
-void Business::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
+void EmailBusiness::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
     if (mails.empty()) return;
     if (!Mails().AddEmailData(mails)) Window::Hint("Email.IsFull");
     Raise(Core().UI().IsShow("LobbyEmailPanelTab") ? LobbyEvent::LOBBY_EMAIL_REFRESH
@@ -39,41 +38,41 @@ void Business::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
           mails);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
-void Business::OnEmailUpdate(const Ref<EmailData>& mail) {
+void EmailBusiness::OnEmailUpdate(const Ref<EmailData>& mail) {
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE, mail);
 }
 
 // ---- Deleting
 
-void Business::DelEmailByItem(const EventArg& argument) {
+void EmailBusiness::DelEmailByItem(const EventArg& argument) {
     const auto* const mail = argument.As<EmailData>();
     if (!mail) return GameLogging::Error("Can't delete a letter: none given");
     if (mail->HasAttachments()) return Window::Hint("Email.DelHint");
     if (mail->read == 0) return Window::Hint("Email.DelHint2");
     TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail->id);
 }
-void Business::OnDelEmailResponse(const std::string&) { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
+void EmailBusiness::OnDelEmailResponse(const std::string&) { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
 
 // ---- Taking attachments
 
-void Business::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
-void Business::QuicklyFetch() {
+void EmailBusiness::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
+void EmailBusiness::QuicklyFetch() {
     fetchList_ = Mails().LettersToFetch();
     FetchItemOfList();
 }
-void Business::FetchItemOfList() {
+void EmailBusiness::FetchItemOfList() {
     std::erase_if(fetchList_, [](const auto& mail) { return !mail->HasAttachments(); });
     if (fetchList_.empty()) return;
     const Ref<EmailData> next = fetchList_.front();
     fetchList_.erase(fetchList_.begin());
     Fetch(next, true);
 }
-void Business::Fetch(const Ref<EmailData>& mail, bool quickly) {
+void EmailBusiness::Fetch(const Ref<EmailData>& mail, bool quickly) {
     if (!mail->HasAttachments()) return;
     asked_[mail->id] = {mail, *mail->attachments, quickly};
     AskLobbyInTurn<&GameMsg::EmailFetchAttachmentsRequest::EmailId>(mail->id);
 }
-void Business::OnFetchResponse(int code) {
+void EmailBusiness::OnFetchResponse(int code) {
     GameMsg::EmailFetchAttachmentsRequest asked;
     const auto known =
         code == 0 && AnsweredRequest(asked) ? asked_.extract(*asked.EmailId) : AskedLetters::node_type();
@@ -89,7 +88,7 @@ void Business::OnFetchResponse(int code) {
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.SussesGet"),
              .itemData = std::move(rewards),
-             .okCallBack = quickly ? bind<&Business::FetchItemOfList>(this) : GameUI::Answer<>()});
+             .okCallBack = quickly ? bind<&This::FetchItemOfList>(this) : GameUI::Answer<>()});
     if (quickly) {
         mail->read = 1;
         DelEmailByItem(mail);

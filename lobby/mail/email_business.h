@@ -5,6 +5,7 @@
 // Takes the attachments of letters, one letter after another, and shows them; deletes letters; and reports
 // new ones.
 class EmailBusiness final : public BaseSceneBusiness {
+    using This = EmailBusiness;
     void OnStart() override;
     void OnEnd() override;
 

@@ -1,13 +1,12 @@
 #include "lobby/mail/email_data_mgr.h"
 
-using Mgr = EmailDataMgr;
 static constexpr EmailData::Tag allBoxes[] = {EmailData::System, EmailData::Legion, EmailData::BattleTeam};
 
 static auto WithId(const std::string& id) {
     return [&](const Ref<EmailData>& mail) { return mail->id == id; };
 }
 
-bool Mgr::AddEmailData(std::vector<Ref<EmailData>> mails) {
+bool EmailDataMgr::AddEmailData(std::vector<Ref<EmailData>> mails) {
     std::ranges::stable_sort(mails, {}, [](const auto& mail) { return mail->sendTime; });
     bool allFit = true;
     for (const Ref<EmailData>& mail : mails) {
@@ -21,10 +20,10 @@ bool Mgr::AddEmailData(std::vector<Ref<EmailData>> mails) {
     }
     return allFit;
 }
-void Mgr::DelEmailData(const std::string& id) {
+void EmailDataMgr::DelEmailData(const std::string& id) {
     for (Box& box : boxes_) std::erase_if(box, WithId(id));
 }
-Ref<EmailData> Mgr::OnEmailUpdate(const EmailData& change) {
+Ref<EmailData> EmailDataMgr::OnEmailUpdate(const EmailData& change) {
     for (const Box& box : boxes_) {
         const auto found = std::ranges::find_if(box, WithId(change.id));
         if (found == box.end()) continue;
@@ -35,33 +34,33 @@ Ref<EmailData> Mgr::OnEmailUpdate(const EmailData& change) {
     return nullptr;
 }
 
-Ref<EmailData> Mgr::GetEmailByIndex(int index) const {
+Ref<EmailData> EmailDataMgr::GetEmailByIndex(int index) const {
     const Box& box = GetEmailList();
     return index >= 0 && index < int(box.size()) ? box[std::size_t(index)] : nullptr;
 }
-bool Mgr::SetEmailIndexRedPointState(int index) const {
+bool EmailDataMgr::SetEmailIndexRedPointState(int index) const {
     const Ref<EmailData> mail = GetEmailByIndex(index);
     return mail && mail->read == 1;
 }
-bool Mgr::CheckHasNew(EmailData::Tag box) const {
+bool EmailDataMgr::CheckHasNew(EmailData::Tag box) const {
     return std::ranges::any_of(boxes_[box],
                                [](const auto& mail) { return mail->read == 0 || mail->HasAttachments(); });
 }
-bool Mgr::HasNewEmail() const {
+bool EmailDataMgr::HasNewEmail() const {
     return std::ranges::any_of(allBoxes, [this](auto box) { return CheckHasNew(box); });
 }
-bool Mgr::CheckHasAttachments(EmailData::Tag box) const {
+bool EmailDataMgr::CheckHasAttachments(EmailData::Tag box) const {
     return std::ranges::any_of(boxes_[box], [](const auto& mail) { return mail->HasAttachments(); });
 }
-bool Mgr::HasAttachments() const {
+bool EmailDataMgr::HasAttachments() const {
     return std::ranges::any_of(allBoxes, [this](auto box) { return CheckHasAttachments(box); });
 }
-Mgr::Box Mgr::LettersToFetch() const {
+EmailDataMgr::Box EmailDataMgr::LettersToFetch() const {
     if (CheckHasAttachments(curList_)) return GetEmailList();
     Box all;
     for (const Box& box : boxes_) all.insert(all.end(), box.begin(), box.end());
     return all;
 }
-void Mgr::Clear() {
+void EmailDataMgr::Clear() {
     for (Box& box : boxes_) box.clear();
 }

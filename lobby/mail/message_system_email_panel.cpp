@@ -24,9 +24,8 @@
 #include "net/messages/observe.h"
 
 namespace GameUI {
-using This = MessageSystemEmailPanel;
 
-void This::OnShow() {
+void MessageSystemEmailPanel::OnShow() {
     data_ = GetIntentValue<Ref<EmailData>>("Parameter");
     HeroIcon->SetActive(false);
     if (!data_) return GameLogging::Error("Can't show a letter: none given");
@@ -49,7 +48,7 @@ void This::OnShow() {
 
 // ---- Attachments
 
-void This::ShowItems() {
+void MessageSystemEmailPanel::ShowItems() {
     const auto items = data_->attachments.value_or(std::vector<EmailAttachments>());
     const std::size_t count = std::min(items.size(), go.size());
     constexpr float places[][slots] = {{}, {0}, {-80, 80}, {-180, 0, 180}};
@@ -61,7 +60,7 @@ void This::ShowItems() {
         ShowItem(i, items[i]);
     }
 }
-void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
+void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments& item) {
     RuneLv[slot]->SetText("");
     NameText[slot]->SetText("");
     NumText[slot]->SetText(item.num > 1 ? std::to_string(item.num) : "");
@@ -98,7 +97,7 @@ void This::ShowItem(std::size_t slot, const EmailAttachments& item) {
 
 // ---- The buttons
 
-void This::ShowButtons() {
+void MessageSystemEmailPanel::ShowButtons() {
     const bool gifts = data_->HasAttachments(),
                invites = !gifts && (data_->legionInviteData || data_->TeamInvitation);
     GetItemButton->SetActive(gifts);
@@ -116,16 +115,16 @@ void This::ShowButtons() {
     }
     RecordButton->SetActive(record);
 }
-void This::OnDelete() {
+void MessageSystemEmailPanel::OnDelete() {
     if (data_) Raise(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST, data_);
     CloseUI();
 }
-void This::OnGetItem() {
+void MessageSystemEmailPanel::OnGetItem() {
     if (data_) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, data_);
     CloseUI();
 }
 // Keeps the letter until the lobby has admitted the player.
-void This::OnAgree() {
+void MessageSystemEmailPanel::OnAgree() {
     // Not earlier, as the event could be about another invitation, shown above the letter.
     Listen<&This::OnDelete>(LobbyEvent::LOBBY_INVITATION_TAKEN);
     if (data_ && data_->legionInviteData) {
@@ -144,7 +143,7 @@ void This::OnAgree() {
         AskLobbyInTurn(request);
     }
 }
-void This::OnRefuse() {
+void MessageSystemEmailPanel::OnRefuse() {
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionRefuseInviteRequest request;
         request.Type = 1;   // an invitation to join, not to support the founding
@@ -158,16 +157,16 @@ void This::OnRefuse() {
     }
     OnDelete();
 }
-void This::OnRecord() {
+void MessageSystemEmailPanel::OnRecord() {
     if (!data_ || data_->battleID.empty()) return;
     ChatManager::Instance().selectSharePlayerUid = SummonerMgr::Instance().PlayerUid;
     DetailsHelper::OnQueryBattleRecordBefore(data_->battleID);
 }
-void This::OnRecordReady() {
+void MessageSystemEmailPanel::OnRecordReady() {
     CloseUI();
     UIHelper::ShowPanel("LobbyDetailsPanel");
 }
-void This::OnAppeal() {
+void MessageSystemEmailPanel::OnAppeal() {
     if (!data_) return;
     UIHelper::ShowPanel("UserReportPanel");
     UserReportHelper::UIEvent(ReportType::APPEAL, "", SummonerMgr::Instance().PlayerUid, data_->battleID);
@@ -175,7 +174,7 @@ void This::OnAppeal() {
 
 // ---- The player whom it is about
 
-void This::OnPlayer(const EventArg& argument) {
+void MessageSystemEmailPanel::OnPlayer(const EventArg& argument) {
     using User = GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser;
     const auto* const user = argument.As<User>();
     if (!user) return HeroIcon->SetActive(false);
@@ -204,7 +203,7 @@ void This::OnPlayer(const EventArg& argument) {
     }
     ShowPlayer();
 }
-void This::ShowPlayer() {
+void MessageSystemEmailPanel::ShowPlayer() {
     const bool shown = data_->isPunishEmail && data_->emailDataType == EmailDataType::PushByAttachHeroInfo;
     HeroIcon->SetActive(shown);
     if (!shown) return;
@@ -225,7 +224,7 @@ void This::ShowPlayer() {
             StringHelper::Format(status->Des(), LobbyTimerFormat::StampToDateTime(punished->leftFreezeTime)
                                                     .ToString(LocalText("PunishTimeFormat"))));
 }
-void This::OnHead() {
+void MessageSystemEmailPanel::OnHead() {
     if (!data_ || !data_->heroData) return;
     if (data_->heroData->isAI) return void(Refused(AnswerCode::NotToBeSeen));
     GameMsg::ObserverUserSimpleNpInfoRequest request;

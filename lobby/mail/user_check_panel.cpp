@@ -8,20 +8,18 @@
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 
-using Panel = UserCheckPanel;
-
-void Panel::OnShow() {
-    Listen<&Panel::OnRefreshPanel>(LobbyEvent::LOBBY_MESSAGE_REFRESH);
+void UserCheckPanel::OnShow() {
+    Listen<&UserCheckPanel::OnRefreshPanel>(LobbyEvent::LOBBY_MESSAGE_REFRESH);
     OnRefreshPanel(true);
     WwiseHelper::PostUISoundEvent("ui_add_friend_panel");
     Core()->UI().Hide("LobbyIniviteCodePanel");
 }
-void Panel::OnHide() {   // other windows wait for this, however it was closed
+void UserCheckPanel::OnHide() {   // other windows wait for this, however it was closed
     SetAnswerable(true);
     curData_ = nullptr;
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
 }
-void Panel::OnRefreshPanel(bool another) {
+void UserCheckPanel::OnRefreshPanel(bool another) {
     UserLastMessageArgs last;
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, last);
     // An invitation into a room doesn't replace a friend request.
@@ -48,14 +46,14 @@ void Panel::OnRefreshPanel(bool another) {
     if (replaces) {                   // the player may be about to answer the previous one
         constexpr int unread = 500;   // milliseconds
         SetAnswerable(false);
-        Core()->Timer().AddTimer(unread, whileShown.bind<&Panel::OnReadable>(this));
+        Core()->Timer().AddTimer(unread, whileShown.bind<&UserCheckPanel::OnReadable>(this));
     }
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
 }
-void Panel::SetAnswerable(bool answerable) {
+void UserCheckPanel::SetAnswerable(bool answerable) {
     for (const auto* const button : {&okBtn, &cancelBtn, &closeBtn}) (*button)->SetInteractable(answerable);
 }
-void Panel::OnClickOKButton() {
+void UserCheckPanel::OnClickOKButton() {
     const Ref<IUserMessageData> accepted = curData_;
     if (!accepted) return;
     if (accepted->MsgType() == IUserMessageData::InviteGame && UserInfoManager::Instance().IsInBattleDetail())
@@ -63,18 +61,18 @@ void Panel::OnClickOKButton() {
     accepted->ConfirmMessage();
     Next(accepted);
 }
-void Panel::OnClickCancelButton() {
+void UserCheckPanel::OnClickCancelButton() {
     const Ref<IUserMessageData> refused = curData_;
     if (refused) refused->RefuseMessage();
     Next(refused);
 }
-void Panel::OnClickCloseButton() {
+void UserCheckPanel::OnClickCloseButton() {
     const Ref<IUserMessageData> later = curData_;
     if (later)
         SummonerFriendMgr::Instance().KeepRequest({later->MsgID(), later->MsgName(), later->MsgContent()});
     Next(later);
 }
-void Panel::Next(const Ref<IUserMessageData>& answered) {
+void UserCheckPanel::Next(const Ref<IUserMessageData>& answered) {
     if (answered) Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, answered);
     OnRefreshPanel(false);
 }

@@ -17,23 +17,20 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tournaments/events.h"
 
-using Business = UserMessageBusiness;
-
-using Store = UserMessageDataMgr;
 using MessageType = IUserMessageData::MessageType;
 
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
 
 // ---- Waiting requests
 
-void Store::Ask(const Message& message) {
+void UserMessageDataMgr::Ask(const Message& message) {
     Instance().AddMessageData(message);   // nobody listens to the event while a battle loads
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, message);
 }
-static bool Same(const Store::Message& a, const Store::Message& b) {
+static bool Same(const UserMessageDataMgr::Message& a, const UserMessageDataMgr::Message& b) {
     return a->MsgID() == b->MsgID() && a->MsgType() == b->MsgType();
 }
-void Store::AddMessageData(const Message& message) {
+void UserMessageDataMgr::AddMessageData(const Message& message) {
     const auto same =
         std::ranges::find_if(messages_, [&](const Message& other) { return Same(other, message); });
     if (same == messages_.end())
@@ -41,53 +38,53 @@ void Store::AddMessageData(const Message& message) {
     else
         *same = message;
 }
-std::vector<Store::Message> Store::GetDataForType(MessageType type) const {
+std::vector<UserMessageDataMgr::Message> UserMessageDataMgr::GetDataForType(MessageType type) const {
     std::vector<Message> found;
     for (const Message& message : messages_)
         if (type == IUserMessageData::All || message->MsgType() == type) found.push_back(message);
     return found;
 }
-void Store::Clear() {
+void UserMessageDataMgr::Clear() {
     ClearData();
     toldLevel = 0;
     GameUI::UIHelper::HidePanel("UserCheckPanel");
 }
-void Store::RemoveDataByItem(const Message& message) {
+void UserMessageDataMgr::RemoveDataByItem(const Message& message) {
     std::erase_if(messages_, [&](const Message& other) { return Same(other, message); });
 }
-void Store::RemoveByIndex(int index) {
+void UserMessageDataMgr::RemoveByIndex(int index) {
     if (index >= 0 && index < int(messages_.size())) messages_.erase(messages_.begin() + index);
 }
-void Store::RemoveDataByType(MessageType type) {
+void UserMessageDataMgr::RemoveDataByType(MessageType type) {
     std::erase_if(messages_, [=](const Message& message) { return message->MsgType() == type; });
 }
 
-void Business::OnStart() {
-    Listen<&Business::AddMessageData>(LobbyEvent::LOBBY_USER_MESSAGE_ADD);
-    Listen<&Business::AddMessageData>(LobbyEvent::ROOM_INVITEGAME);
-    Listen<&Business::Remove>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE);
-    Listen<&Business::RemoveByIndex>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVEBYINDEX);
-    Listen<&Business::RemoveByType>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE);
-    Listen<&Business::Clear>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
-    Listen<&Business::GetLastMessage>(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE);
-    Listen<&Business::OnUpgrade>(LobbyEvent::USER_UPGRADE);
-    Listen<&Business::OnCheckShowPanel>(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
-    Listen<&Business::OnRankLevelUpgrade>(LobbyEvent::USER_DAN_UPGRADE);
-    Listen<&Business::OnBattleEnd>(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
-    Listen<&Business::OnNextTask>(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK);
-    Listen<&Business::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
-    User().UserState.AddListener(whileRunning.bind<&Business::OnUserState>(this));
+void UserMessageBusiness::OnStart() {
+    Listen<&This::AddMessageData>(LobbyEvent::LOBBY_USER_MESSAGE_ADD);
+    Listen<&This::AddMessageData>(LobbyEvent::ROOM_INVITEGAME);
+    Listen<&This::Remove>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE);
+    Listen<&This::RemoveByIndex>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVEBYINDEX);
+    Listen<&This::RemoveByType>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE);
+    Listen<&This::Clear>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
+    Listen<&This::GetLastMessage>(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE);
+    Listen<&This::OnUpgrade>(LobbyEvent::USER_UPGRADE);
+    Listen<&This::OnCheckShowPanel>(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
+    Listen<&This::OnRankLevelUpgrade>(LobbyEvent::USER_DAN_UPGRADE);
+    Listen<&This::OnBattleEnd>(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
+    Listen<&This::OnNextTask>(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK);
+    Listen<&This::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
+    User().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
 }
-void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
+void UserMessageBusiness::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
 
 // ---- Showing requests
 
-bool Business::IsEnteringBattle() {
+bool UserMessageBusiness::IsEnteringBattle() {
     using enum MobaRoom::RoomStates;
     constexpr MobaRoom::RoomStates states[] = {SelectHeroReady, SelectHeroSelect, ConfirmMatch, EnterBS};
     return std::ranges::any_of(states, [](auto state) { return MobaRoom::RoomMgr::Instance().Is(state); });
 }
-bool Business::IsBusy() {
+bool UserMessageBusiness::IsBusy() {
     constexpr const char* panels[] = {"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
                                       "LobbySoloConfirmMatchPanel"};
     if (User().IsInBattleDetail()) return false;   // the room may not know yet that the battle is over
@@ -95,25 +92,25 @@ bool Business::IsBusy() {
                return UIUniverseManager::Instance().IsShow(panel);
            });
 }
-static bool IsInvitation(const Store::Message& message) {
+static bool IsInvitation(const UserMessageDataMgr::Message& message) {
     return message->MsgType() == IUserMessageData::InviteGame;
 }
-static void KeepForLater(const Store::Message& message) {
+static void KeepForLater(const UserMessageDataMgr::Message& message) {
     SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
 }
-void Business::AddMessageData(const Message& message) {
+void UserMessageBusiness::AddMessageData(const Message& message) {
     // Friend requests can wait in a box of their own.
     if (message->MsgType() == IUserMessageData::MakeFriend && IsBusy()) return KeepForLater(message);
-    Store::Instance().AddMessageData(message);
+    UserMessageDataMgr::Instance().AddMessageData(message);
     CheckShowMessage();
 }
-void Business::CheckShowMessage() {
+void UserMessageBusiness::CheckShowMessage() {
     if (IsBusy()) return;
     const auto shown = [this](const MobaRoom::Mode& mode) {
         return *mode.panel && Core().UI().IsShow(mode.panel);
     };
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
-    showMessageList_ = Store::Instance().GetDataForType(IUserMessageData::All);
+    showMessageList_ = UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::All);
     // Players in a room aren't invited into another one.
     if (rooms.IsTeaming() || rooms.IsMatching() || std::ranges::any_of(MobaRoom::Modes(), shown))
         std::erase_if(showMessageList_, IsInvitation);
@@ -122,58 +119,58 @@ void Business::CheckShowMessage() {
     else if (!showMessageList_.empty())
         Core().UI().Show("UserCheckPanel");
 }
-void Business::OnUpdate(float elapse) {
+void UserMessageBusiness::OnUpdate(float elapse) {
     rises_ -= elapse;
     if (!moved_ || rises_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
     moved_ = false;
     // The main screen requests this as it opens, before anybody listens.
     UIUniverseManager::Instance().IsShow("LobbyMainNewPanel") ? OnCheckShowPanel() : CheckShowMessage();
 }
-void Business::GetLastMessage(UserLastMessageArgs& args) {
+void UserMessageBusiness::GetLastMessage(UserLastMessageArgs& args) {
     if (!showMessageList_.empty()) args.data = showMessageList_.back();
 }
-void Business::Remove(const Message& message) {
-    Store::Instance().RemoveDataByItem(message);
+void UserMessageBusiness::Remove(const Message& message) {
+    UserMessageDataMgr::Instance().RemoveDataByItem(message);
     std::erase(showMessageList_, message);
 }
-void Business::RemoveByIndex(int index) { Store::Instance().RemoveByIndex(index); }
-void Business::RemoveByType(MessageType type) {
-    Store::Instance().RemoveDataByType(type);
+void UserMessageBusiness::RemoveByIndex(int index) { UserMessageDataMgr::Instance().RemoveByIndex(index); }
+void UserMessageBusiness::RemoveByType(MessageType type) {
+    UserMessageDataMgr::Instance().RemoveDataByType(type);
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }
 // Screens with a time limit mustn't be covered by requests that can wait.
-void Business::OnUserState(UIEnum::UserState current, UIEnum::UserState) {
+void UserMessageBusiness::OnUserState(UIEnum::UserState current, UIEnum::UserState) {
     using enum UIEnum::UserState;
     if (current == Lobby_SureMatch || current == Lobby_SelectHero || current == Lobby_BP) Clear();
     moved_ = current != BattleResult;   // the result comes first
 }
 // Called when a battle is coming up. Unanswered requests are kept, except for invitations into rooms, which
 // will be out of date.
-void Business::Clear() {
+void UserMessageBusiness::Clear() {
     const std::vector<Message> asked = std::exchange(showMessageList_, {});
     GameUI::UIHelper::HidePanel("UserCheckPanel");
     for (const Message& message : asked)
-        if (IsInvitation(message)) Store::Instance().RemoveDataByItem(message);
-    for (const Message& request : Store::Instance().GetDataForType(IUserMessageData::MakeFriend))
+        if (IsInvitation(message)) UserMessageDataMgr::Instance().RemoveDataByItem(message);
+    for (const Message& request : UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::MakeFriend))
         KeepForLater(request);
-    Store::Instance().RemoveDataByType(IUserMessageData::MakeFriend);
+    UserMessageDataMgr::Instance().RemoveDataByType(IUserMessageData::MakeFriend);
 }
 
 // ---- A higher level, or rank
 
-void Business::OnUpgrade() {
+void UserMessageBusiness::OnUpgrade() {
     User().isUpgradeLevel = true;
     if (User().IsInBattle() || !Core().UI().IsShow("WindowGetItemPanel")) return;
     GameUI::Answer<> later = [] { Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL); };
     Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
 }
-void Business::OnCheckShowPanel() {
+void UserMessageBusiness::OnCheckShowPanel() {
     if (!std::exchange(User().isUpgradeLevel, false)) return CheckShowMessage();
     Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
     moved_ = true;
     rises_ = 2;
 }
-void Business::OnRankLevelUpgrade(int rankLevel) {
+void UserMessageBusiness::OnRankLevelUpgrade(int rankLevel) {
     if (User().IsInBattle() || User().IsInBattleDetail()) {
         UserMessageDataMgr::Instance().ShowRankLevelUpgrade = true;
         return;
@@ -195,8 +192,10 @@ void Business::OnRankLevelUpgrade(int rankLevel) {
 
 // ---- After a battle
 
-void Business::OnBattleEnd() { SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult); }
-void Business::OnNextTask(const EventArg& done) {
+void UserMessageBusiness::OnBattleEnd() {
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
+}
+void UserMessageBusiness::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
     // That room has a button for the scoreboard.
     if (MobaRoom::RoomMgr::Instance().HasSocialRoom() && Ports::NoviceGuideManager::IsGuideFinished())
@@ -205,7 +204,7 @@ void Business::OnNextTask(const EventArg& done) {
         Core().UI().Show("BattleDetailsPanel");
 }
 // Shows what follows the screen that has finished; false if there is nothing.
-bool Business::OnTask(const EventArg& done) {
+bool UserMessageBusiness::OnTask(const EventArg& done) {
     BattleEndShowType& shown = BattleEndDataMgr::Instance().curShowType;
     if (const auto* const begins = done.As<BattleEndShowType>()) {
         if (*begins != BattleEndShowType::CACHE_HONOUR) return false;
@@ -225,7 +224,7 @@ bool Business::OnTask(const EventArg& done) {
     Raise(next, shown);
     return true;
 }
-bool Business::ShowRank(int event) {
+bool UserMessageBusiness::ShowRank(int event) {
     BattleEndDataMgr& end = BattleEndDataMgr::Instance();
     bool& rose = UserMessageDataMgr::Instance().ShowRankLevelUpgrade;
     if (!rose || end.curShowType == BattleEndShowType::RANK) return false;

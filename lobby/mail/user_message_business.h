@@ -36,6 +36,8 @@ struct UserLastMessageArgs {
 // Shows news one at a time: requests from other players; a higher level or rank; and after a battle its
 // result, the honors, the rank, and then the scoreboard or the player's previous room.
 class UserMessageBusiness final : public BaseSceneBusiness, public IUpdate {
+    using This = UserMessageBusiness;
+
 public:
     static bool IsBusy();             // in a battle or about to enter one: requests wait
     static bool IsEnteringBattle();   // the room has found a match, or its heroes are being chosen

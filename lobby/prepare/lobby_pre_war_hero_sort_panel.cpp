@@ -11,7 +11,6 @@
 #include "lobby/shop/events.h"
 
 using namespace GameUI;
-using This = LobbyPreWarHeroSortPanel;
 using CellType = HeroSortViewData::ViewCellType;
 
 namespace {
@@ -20,19 +19,21 @@ constexpr const char* sorts[] = {"Sort_Proficiency_High", "Sort_Proficiency_Low"
                                  "Sort_Time_Earlier"};
 }   // namespace
 
-std::string This::WordOf(int sort) {
+std::string LobbyPreWarHeroSortPanel::WordOf(int sort) {
     return sort >= 0 && sort < int(std::size(sorts)) ? LocalText(sorts[sort]) : "";
 }
 
-void This::OnInit(UIPanel&) { select->SetUiSelectBusiness(make<SortTopSelectBusiness>(*this)); }
-void This::AdaptiveScreen() {
+void LobbyPreWarHeroSortPanel::OnInit(UIPanel&) {
+    select->SetUiSelectBusiness(make<SortTopSelectBusiness>(*this));
+}
+void LobbyPreWarHeroSortPanel::AdaptiveScreen() {
     constexpr int perRow = 8;
     const float width = scroll->rectTransform().Size().x / perRow;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(heroList->layout()))
         grid->SetSpacing({width - grid->cellSize().x, grid->spacing().y});
     moveCell->UiRect().SetSize({width, width});
 }
-void This::OnShow() {
+void LobbyPreWarHeroSortPanel::OnShow() {
     AdaptiveScreen();
     sortTop->SetActive(true);
     sortRule->SetActive(true);
@@ -42,7 +43,7 @@ void This::OnShow() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
 }
-void This::OnHide() {
+void LobbyPreWarHeroSortPanel::OnHide() {
     taken_ = -1;
     armed_ = false;
     scroll->SetInteractable(true);
@@ -54,7 +55,7 @@ void This::OnHide() {
 
 // ---- Sorting
 
-void This::OnGetHeroStoreData(GoodsType store) {
+void LobbyPreWarHeroSortPanel::OnGetHeroStoreData(GoodsType store) {
     if (store != GoodsType::Hero) return;
     sort_ = Sorting().ServerSortType;
     select->SetCount(int(std::size(sorts)));
@@ -64,34 +65,37 @@ void This::OnGetHeroStoreData(GoodsType store) {
     RefreshCurRadio();
     UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
 }
-void This::OnSortChosen(int index) {
+void LobbyPreWarHeroSortPanel::OnSortChosen(int index) {
     if (index < 0 || index >= int(std::size(sorts)) || PreWarSortType(index) == sort_) return;
     sort_ = PreWarSortType(index);
     select->Refresh();
     RefreshCurRadio();
     UserSaveMgr::Instance().Save(UserSaveSettingDefine::HeroSortType, std::to_string(index));
 }
-void This::OnRadioSelect(UIRadio& radio) {
+void LobbyPreWarHeroSortPanel::OnRadioSelect(UIRadio& radio) {
     ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // other keys change nothing
     RefreshCurRadio();
 }
-void This::RefreshCurRadio() {
+void LobbyPreWarHeroSortPanel::RefreshCurRadio() {
     cells_ = Sorting().GetHeroSortViewDataList(role_, sort_);
     heroList->Show(cells_);
     preview_ = Sorting().GetHeroPreDataList(sort_);
     previewList->Show(preview_);
 }
-void This::OnAddPreHeroBtn() {
+void LobbyPreWarHeroSortPanel::OnAddPreHeroBtn() {
     UITools::SetButtonGray(addPreHero.get(), Sorting().AddPreHero(0, [this] { RefreshCurRadio(); }));
 }
-void This::OnRemovePreHeroBtn(int index) {
+void LobbyPreWarHeroSortPanel::OnRemovePreHeroBtn(int index) {
     UITools::SetButtonGray(addPreHero.get(), Sorting().RemovePreHero(index, [this] { RefreshCurRadio(); }));
 }
-void This::OnSortRuleBtnClick() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 8}}); }
+void LobbyPreWarHeroSortPanel::OnSortRuleBtnClick() {
+    Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 8}});
+}
 
 // ---- Cells
 
-void This::ShowState(HeroSlotState state, UIImage& sign, UIImage& lock, UIImage* mask) const {
+void LobbyPreWarHeroSortPanel::ShowState(HeroSlotState state, UIImage& sign, UIImage& lock,
+                                         UIImage* mask) const {
     using enum HeroSlotState;
     constexpr std::pair<HeroSlotState, int> signs[] = {{WeekFree, 0}, {DayFree, 1}, {Own_Taste, 3}};
     const auto found = std::ranges::find(signs, state, &std::pair<HeroSlotState, int>::first);
@@ -102,12 +106,12 @@ void This::ShowState(HeroSlotState state, UIImage& sign, UIImage& lock, UIImage*
     lock.SetActive(locked);
     if (mask) mask->SetActive(locked || marked);
 }
-void This::LobbyPreWarHeroSortItemBusiness::OnInit() {
+void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnInit() {
     moveCell->onTouchDown.Add(bind<&LobbyPreWarHeroSortItemBusiness::OnDown>(this));
     moveCell->onTouchDrag.Add(bind<&This::OnDrag>(&panel));
     moveCell->onTouchUp.Add(bind<&This::OnDrop>(&panel));
 }
-void This::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
+void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     const auto cell = Entry(panel.cells_);
     if (!cell) return;
     const bool empty = cell->type == CellType::PRE_CELL, away = panel.moved_ && panel.taken_ == Index();
@@ -123,7 +127,7 @@ void This::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     selected->SetActive(panel.armed_ && panel.taken_ == Index());
     panel.ShowState(cell->state, *perSign, *lock, mask.get());
 }
-void This::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
+void LobbyPreWarHeroSortPanel::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
     const auto slot = Entry(panel.preview_);
     if (!slot) return;
     const bool any = slot->state == HeroSlotState::RandomHero;
@@ -141,14 +145,14 @@ void This::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
 
 // ---- Holding and dragging a hero
 
-void This::OnTake(int cell, const Gesture& gesture) {
+void LobbyPreWarHeroSortPanel::OnTake(int cell, const Gesture& gesture) {
     if (taken_ >= 0) return;   // held by another finger
     taken_ = cell;
     finger_ = gesture.position;
     held_ = 0;
     armed_ = moved_ = false;
 }
-void This::OnUpdate() {
+void LobbyPreWarHeroSortPanel::OnUpdate() {
     constexpr float longEnough = 0.15f;
     const float seconds = Engine::Get().DeltaTime();
     if (taken_ < 0) return;
@@ -165,7 +169,7 @@ void This::OnUpdate() {
     scroll->SetInteractable(false);
     heroList->RefreshAtIndex(taken_);
 }
-void This::OnDrag(const Gesture& gesture) {
+void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
     if (!armed_ || gesture.phase != GesturePhase::Updated) return;
     finger_ = gesture.position;
     const RectObject& area = movePanel->rectTransform();
@@ -179,7 +183,7 @@ void This::OnDrag(const Gesture& gesture) {
     moveCell->SetActive(true);
     heroList->RefreshAll();
 }
-void This::OnDrop(const Gesture& gesture) {
+void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
     const int from = std::exchange(taken_, -1);
     const bool moved = std::exchange(moved_, false);
     scroll->SetInteractable(true);
@@ -196,7 +200,7 @@ void This::OnDrop(const Gesture& gesture) {
                           [this](bool changed) { changed ? RefreshCurRadio() : heroList->RefreshAll(); });
 }
 // Scrolls towards the start of the grid while the finger stays near its upper end.
-void This::AutoScroll(float seconds) {
+void LobbyPreWarHeroSortPanel::AutoScroll(float seconds) {
     constexpr float middle = 200, within = 100, stay = 0.5f, slow = 360, faster = 5;
     const auto at = ScreenPointToLocal(movePanel->rectTransform(), finger_, UIRoot::Instance().Camera());
     const bool near = moved_ && at && std::abs(middle - at->y) < within;

@@ -11,18 +11,16 @@
 #include "net/events.h"
 
 using namespace GameUI;
-using This = LobbyPreWarRecomEquipPanel;
-using Chooser = LobbyPreWarRecomEquipSelectHeroPanel;
 namespace Event = LobbyEvent;
 
-void This::OnInit(UIPanel& panel) {
+void LobbyPreWarRecomEquipPanel::OnInit(UIPanel& panel) {
     uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
     equipView_ = UISelectEquipView::Create();
     if (!equipView_) return;
     panel.AddChild(equipView_.get(), "SelectEquipView");
     equipView_->OnEquipChanged = [this](int) { RequestChangeEquip(equipView_->CurEquipIds(), false); };
 }
-void This::OnShow() {
+void LobbyPreWarRecomEquipPanel::OnShow() {
     Listen<&This::OnEvent_HeroChanged>(Event::Lobby_HeroRecom_SelectHero);
     Listen<&This::OnEvent_SelectedIndex>(Event::Lobby_HeroRecom_SelectIndex);
     Listen<&This::OnEvent_RecomEquipChanged>(Event::Lobby_HeroRecom_EquipChanged);
@@ -42,51 +40,51 @@ void This::OnShow() {
     RefreshHeroEquipContent();
 }
 
-std::string This::NameOf(int page) const {
+std::string LobbyPreWarRecomEquipPanel::NameOf(int page) const {
     const HeroRecomPageData* const shown = Data().GetCustomPage(page);
     return shown ? shown->Name : "";
 }
-void This::RefreshHeroEquipContent() {
+void LobbyPreWarRecomEquipPanel::RefreshHeroEquipContent() {
     uiSelect->SetCount(int(Data().Customs.size()));
     uiSelect->SelectIndex(Data().SelectedIdx);
     uiSelect->Refresh();
     RefreshHeroEquipList();
 }
-void This::RefreshHeroEquipList() {
+void LobbyPreWarRecomEquipPanel::RefreshHeroEquipList() {
     asked_.clear();
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (page && equipView_) equipView_->SetViewInfo(heroId_, {page->Equips.begin(), page->Equips.end()});
 }
-void This::SceneTypeSelected(UIRadio& radio) {
+void LobbyPreWarRecomEquipPanel::SceneTypeSelected(UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? BattleType::SingleWay5V5 : BattleType::Normal5V5;
     RefreshHeroEquipContent();
 }
-void This::OnEvent_HeroChanged(int heroId) {
+void LobbyPreWarRecomEquipPanel::OnEvent_HeroChanged(int heroId) {
     heroId_ = heroId;
     RefreshHeroEquipContent();
 }
 
 // ---- The page in use, and its name
 
-void This::RequestChangeSelectedIndex(int index) {
+void LobbyPreWarRecomEquipPanel::RequestChangeSelectedIndex(int index) {
     if (index == Data().SelectedIdx) return;
     const bool single = recomType_ == BattleType::SingleWay5V5;
     const int other = Data(single ? BattleType::Normal5V5 : BattleType::SingleWay5V5).SelectedIdx;
     RecomEquipHelper::ChangeSelectedIndex(heroId_,
                                           single ? std::vector{other, index} : std::vector{index, other});
 }
-void This::OnClickRenameBtn() {
+void LobbyPreWarRecomEquipPanel::OnClickRenameBtn() {
     Window::Prompt({.tip = "DIYSkill.ChangePageNameTips",
                     .title = "RecommendEquip.RenameEquipPage",
                     .callback = bind<&This::RequestChangeCurPageName>(this)});
 }
-void This::RequestChangeCurPageName(const std::string& name) {
+void LobbyPreWarRecomEquipPanel::RequestChangeCurPageName(const std::string& name) {
     RecomEquipHelper::ChangeName(heroId_, recomType_, Data().SelectedIdx, name);
 }
 
 // ---- Its equipment
 
-void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
+void LobbyPreWarRecomEquipPanel::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
     if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
         return GameLogging::Error("Can't save an equipment page with {0} items", equips.size());
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
@@ -95,44 +93,44 @@ void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
     RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);
     bSetEquipByUseMore_ = isUsePage;
 }
-void This::Use(const HeroRecomPageData* page, bool isUsePage) {
+void LobbyPreWarRecomEquipPanel::Use(const HeroRecomPageData* page, bool isUsePage) {
     if (page) RequestChangeEquip({page->Equips.begin(), page->Equips.end()}, isUsePage);
 }
-void This::OnEvent_RecomEquipChanged() {
+void LobbyPreWarRecomEquipPanel::OnEvent_RecomEquipChanged() {
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (page && !asked_.empty() && !std::ranges::equal(page->Equips, asked_)) return;   // changed since
     RefreshHeroEquipList();
     if (std::exchange(bSetEquipByUseMore_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
 }
 // After a refusal, shows the page as it was.
-void This::OnAnswer(const HeroRecomHeroUpdateArgs& answer) {
+void LobbyPreWarRecomEquipPanel::OnAnswer(const HeroRecomHeroUpdateArgs& answer) {
     if (answer.Code == 0) return;
     bSetEquipByUseMore_ = false;
     RefreshHeroEquipList();
 }
-void This::OnClickResetRecomBtn() {
+void LobbyPreWarRecomEquipPanel::OnClickResetRecomBtn() {
     Window::Confirm("RecommendEquip.ResetEquipTip",
                     {.title = "RecommendEquip.ResetEquip", .okCallback = bind<&This::OnResetAnswer>(this)});
 }
-void This::OnResetAnswer(bool yes) {
+void LobbyPreWarRecomEquipPanel::OnResetAnswer(bool yes) {
     if (yes) Use(Data().GetDefaultPage(Data().SelectedIdx), false);
 }
-void This::OnEvent_UseMoreEquipIndex(int index) {
+void LobbyPreWarRecomEquipPanel::OnEvent_UseMoreEquipIndex(int index) {
     if (index >= 0) Use(Data().GetDefaultPage(index), true);
 }
 
 // ---- Other screens
 
-void This::OnClickChangeHeroBtn() {
+void LobbyPreWarRecomEquipPanel::OnClickChangeHeroBtn() {
     Core()->UI().Show("LobbyPreWarRecomEquipSelectHeroPanel",
                       {{"SelectedHeroId", heroId_}, {"BattleType", recomType_}});
 }
-void This::OnClickMoreRecomBtn() {
+void LobbyPreWarRecomEquipPanel::OnClickMoreRecomBtn() {
     Core()->UI().Show(
         "LobbyPreWarRecomEquipMoreRecomPanel",
         {{"Data", Data().Defaults}, {"Used", -1}, {"BattleType", recomType_}, {"SelectedHeroId", heroId_}});
 }
-void This::OnClickBtnShare() {
+void LobbyPreWarRecomEquipPanel::OnClickBtnShare() {
     constexpr int publicTab = 1, fromEquipment = 7;   // an EChatTabType, an eChatOpenFromType
     const UserInfoManager& player = UserInfoManager::Instance();
     if (player.Level.Value() < player.limitSpeak) return Window::Hint("Share.Level.Not.Enough.Detail");
@@ -152,12 +150,12 @@ void This::OnClickBtnShare() {
 
 // ---- Choosing a hero
 
-void Chooser::OnShow() {
+void LobbyPreWarRecomEquipSelectHeroPanel::OnShow() {
     selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
     battleType_ = GetIntentValue<EHeroRecomEquipBattleType>("BattleType");
     if (heroType_ != ERecomEquipHeroType::None) OnRefreshHeroType();
 }
-void Chooser::OnRadioSelected(UIRadio& radio) {
+void LobbyPreWarRecomEquipSelectHeroPanel::OnRadioSelected(UIRadio& radio) {
     using enum ERecomEquipHeroType;
     constexpr std::pair<const char*, ERecomEquipHeroType> types[] = {
         {"Owner", Owner}, {"Tank", Tank},       {"Soldier", Soldier}, {"Assassin", Assassin},
@@ -166,7 +164,7 @@ void Chooser::OnRadioSelected(UIRadio& radio) {
         if (radio.Key == key) heroType_ = type;
     if (heroType_ != None) OnRefreshHeroType();
 }
-void Chooser::OnRefreshHeroType() {
+void LobbyPreWarRecomEquipSelectHeroPanel::OnRefreshHeroType() {
     heroes_.clear();
     for (const int hero : HeroRecomEquipHeroMgr::Instance().GetHeroesByType(heroType_))
         heroes_.push_back(GetViewDataItem(hero));
@@ -176,7 +174,8 @@ void Chooser::OnRefreshHeroType() {
     const auto shown = std::ranges::find(heroes_, selectedHeroId_, &HeroViewData::HeroId);
     shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
-Chooser::HeroViewData Chooser::GetViewDataItem(int heroId) const {
+LobbyPreWarRecomEquipSelectHeroPanel::HeroViewData
+LobbyPreWarRecomEquipSelectHeroPanel::GetViewDataItem(int heroId) const {
     constexpr int custom = 10;
     const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(heroId);
     const int owned = !hero                                 ? 0
@@ -188,12 +187,12 @@ Chooser::HeroViewData Chooser::GetViewDataItem(int heroId) const {
     const bool has = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battleType_, heroId).HasCustom();
     return {heroId, owned + (has ? custom : 0), has};
 }
-void Chooser::OnSelectedHero(int heroId) {
+void LobbyPreWarRecomEquipSelectHeroPanel::OnSelectedHero(int heroId) {
     if (heroId == selectedHeroId_) return;
     CloseUI();
     Raise(Event::Lobby_HeroRecom_SelectHero, heroId);
 }
-void Chooser::PreWarHeroListItemBusiness::OnRefresh() {
+void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnRefresh() {
     const auto data = Entry(panel.heroes_);
     if (!data) return;
     customFlag->SetActive(data->HasCustom);
@@ -202,7 +201,7 @@ void Chooser::PreWarHeroListItemBusiness::OnRefresh() {
     head->SetSpriteAsync(hero->squareHeadPath);
     heroName->SetText(hero->Name());
 }
-void Chooser::PreWarHeroListItemBusiness::OnSelected(bool selected) {
+void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnSelected(bool selected) {
     selectedImg->SetActive(selected);
     const auto hero = Entry(panel.heroes_);
     if (selected && hero) panel.OnSelectedHero(hero->HeroId);

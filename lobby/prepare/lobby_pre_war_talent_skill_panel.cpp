@@ -4,24 +4,23 @@
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/actors/skill_tables.h"
 
-using Panel = LobbyPreWarTalentSkillPanel;
-
-void Panel::OnStart() {
+void LobbyPreWarTalentSkillPanel::OnStart() {
     lstTalent_ = TalentSkillsMgr::Instance().AllTalents();
     talentListView->Show(lstTalent_);
 }
-void Panel::OnShow() {
+void LobbyPreWarTalentSkillPanel::OnShow() {
     talentListView->SelectAtIndex(GetIntentValue<int>("TalentIndex"));
-    UserInfoManager::Instance().Level.AddListener(whileShown.bind<&Panel::OnLevel>(this));
+    UserInfoManager::Instance().Level.AddListener(
+        whileShown.bind<&LobbyPreWarTalentSkillPanel::OnLevel>(this));
 }
-void Panel::OnLevel(int level, int) {
+void LobbyPreWarTalentSkillPanel::OnLevel(int level, int) {
     roleLevel_ = level;
     heroLvText->SetText(LocalText("User.CurrentLv", level));
     talentListView->Show(lstTalent_);
     Talent_OnSelected(talentListView->SelectedIndex());
 }
 
-const SkillData* Panel::Talent(int index) const {
+const SkillData* LobbyPreWarTalentSkillPanel::Talent(int index) const {
     if (index < 0 || index >= int(lstTalent_.size())) return nullptr;
     const int id = lstTalent_[std::size_t(index)];
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
@@ -31,12 +30,12 @@ const SkillData* Panel::Talent(int index) const {
     if (talents) GameLogging::Error("Talent {0} or its levels are missing from the talent skill table", id);
     return nullptr;
 }
-void Panel::ShowUnlock(GameUI::UIText& text, const SkillData& talent) const {
+void LobbyPreWarTalentSkillPanel::ShowUnlock(GameUI::UIText& text, const SkillData& talent) const {
     const int from = talent.listLevel.front().RecommendLevel;
     text.SetActive(roleLevel_ < from);
     text.SetText(LocalText("Talent.Unlock", from));
 }
-void Panel::Talent_OnSelected(int index) {
+void LobbyPreWarTalentSkillPanel::Talent_OnSelected(int index) {
     const SkillData* const talent = Talent(index);
     if (!talent) return;
     descNameTxt->SetText(talent->SkillModel.Name());
@@ -47,14 +46,14 @@ void Panel::Talent_OnSelected(int index) {
         descSkillImg->SetSpriteAsync(row->PicPath);
 }
 
-void Panel::SkillListItemBusiness::OnRefresh() {
+void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnRefresh() {
     const SkillData* const talent = panel_.Talent(Index());
     if (!talent) return;
     if (!talent->SkillModel.IconPath.empty()) imgIco->SetSpriteAsync(talent->SkillModel.IconPath);
     panel_.ShowUnlock(*txtUnlock, *talent);
     UITools::SetGray(*imgIco, txtUnlock->Active());
 }
-void Panel::SkillListItemBusiness::OnSelected(bool selected) {
+void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     if (selected) panel_.Talent_OnSelected(Index());
 }

@@ -11,7 +11,6 @@
 #include "net/messages/settings.h"
 
 using namespace GameMsg;
-using This = LobbyPreWarTalkPanel;
 using GameUI::Window;
 
 namespace {
@@ -21,7 +20,7 @@ std::string KeyOf(const char* what) { return SummonerMgr::Instance().PlayerUid +
 const BattleTalkData* PhraseOf(int id) { return BattleTalkDataMgr::Instance().Get(id); }
 }   // namespace
 
-void This::OnShow() {
+void LobbyPreWarTalkPanel::OnShow() {
     whileShown.Clear();   // may still have a listener from OnLeaveAnswer
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
     SetEditing(false);
@@ -33,12 +32,12 @@ void This::OnShow() {
     AskLobbyInTurn(request);
 }
 
-void This::OnHide() {
+void LobbyPreWarTalkPanel::OnHide() {
     if (isEditing_ && editing_ != saved_)
         Window::Confirm("Prepare.SavePhrases", {.okCallback = GameUI::MustChoose{
                                                     GameUI::Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
 }
-void This::OnLeaveAnswer(bool yes) {
+void LobbyPreWarTalkPanel::OnLeaveAnswer(bool yes) {
     if (!yes) return void(editing_ = saved_);
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
     isEditing_ = false;
@@ -47,7 +46,7 @@ void This::OnLeaveAnswer(bool yes) {
 
 // ---- Storage: ids separated by bars
 
-This::Slots This::Read(std::string_view text) {
+LobbyPreWarTalkPanel::Slots LobbyPreWarTalkPanel::Read(std::string_view text) {
     Slots slots{};
     const std::vector<std::string> ids = Split(text, "|");
     for (std::size_t i = 0; i < std::min(ids.size(), slots.size()); ++i) {
@@ -56,19 +55,19 @@ This::Slots This::Read(std::string_view text) {
     }
     return slots;
 }
-std::string This::Write(const Slots& slots) {
+std::string LobbyPreWarTalkPanel::Write(const Slots& slots) {
     std::string text;
     for (const int id : slots) text += (text.empty() ? "" : "|") + std::to_string(id);
     return text;
 }
-void This::Take(const std::string& text) {
+void LobbyPreWarTalkPanel::Take(const std::string& text) {
     const Slots slots = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
     if (isEditing_) return void(saved_ = slots);   // the player is changing them already
     editing_ = slots;
     Save();
 }
-void This::Save() { UserSaveMgr::Instance().Save(setting, Write(editing_), true); }
-void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
+void LobbyPreWarTalkPanel::Save() { UserSaveMgr::Instance().Save(setting, Write(editing_), true); }
+void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     if (told.type != setting) return;
     const auto keep = [&](const std::string& text) {
         PrefsDataManager::WriteData(KeyOf("version"), told.version);
@@ -108,12 +107,12 @@ void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
 
 // ---- The lists
 
-void This::OnLeftToggle(GameUI::UIRadio& radio) {
+void LobbyPreWarTalkPanel::OnLeftToggle(GameUI::UIRadio& radio) {
     if (radio.Key != "ToggleAtt" && radio.Key != "ToggleDef") return;
     page_ = radio.Key == "ToggleAtt" ? BattleTalkType::Attack : BattleTalkType::Defense;
     RefreshLists();
 }
-void This::RefreshLists() {
+void LobbyPreWarTalkPanel::RefreshLists() {
     shown_.clear();
     chosenId_ = 0;
     for (const BattleTalkData& phrase : BattleTalkDataMgr::Instance().All())
@@ -123,16 +122,16 @@ void This::RefreshLists() {
     leftListView->Show(shown_);
     rightListView->Show(editing_);
 }
-void This::LeftListItemBusiness::OnRefresh() {
+void LobbyPreWarTalkPanel::LeftListItemBusiness::OnRefresh() {
     if (const auto phrase = Entry(panel.shown_)) txtContent->SetText(phrase->ContentStr());
 }
-void This::LeftListItemBusiness::OnSelected(bool selected) {
+void LobbyPreWarTalkPanel::LeftListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     const auto phrase = Entry(panel.shown_);
     if (selected && phrase) panel.chosenId_ = phrase->m_Id;
     panel.rightListView->RefreshAll();
 }
-void This::RightListItemBusiness::OnRefresh() {
+void LobbyPreWarTalkPanel::RightListItemBusiness::OnRefresh() {
     const int id = *Entry(panel.editing_);
     const BattleTalkData* const phrase = PhraseOf(id);
     imgBack->SetColor(Index() % 2 ? Color{0, 0, 0, 1} : Color());
@@ -143,30 +142,30 @@ void This::RightListItemBusiness::OnRefresh() {
 
 // ---- Changes
 
-void This::SetSlot(int slot, int phrase) {
+void LobbyPreWarTalkPanel::SetSlot(int slot, int phrase) {
     editing_.at(std::size_t(slot)) = phrase;
     RefreshLists();
 }
-void This::SetEditing(bool editing) {
+void LobbyPreWarTalkPanel::SetEditing(bool editing) {
     isEditing_ = editing;
     editBtn->SetActive(!editing);
     cancelBtn->SetActive(editing);
     confirmBtn->SetActive(editing);
     rightListView->RefreshAll();
 }
-void This::OnConfirm() {
+void LobbyPreWarTalkPanel::OnConfirm() {
     SetEditing(false);
     Save();
 }
-void This::OnCancel() {
+void LobbyPreWarTalkPanel::OnCancel() {
     editing_ = saved_;
     SetEditing(false);
     RefreshLists();
 }
-void This::OnReset() {
+void LobbyPreWarTalkPanel::OnReset() {
     Window::Confirm("WindowAlert.BattleTalkReset", {.okCallback = bind<&This::OnResetAnswer>(this)});
 }
-void This::OnResetAnswer(bool yes) {
+void LobbyPreWarTalkPanel::OnResetAnswer(bool yes) {
     if (!yes) return;
     editing_ = Read(BattleTalkDataMgr::Instance().DefaultChoice());
     SetEditing(false);

@@ -3,20 +3,19 @@
 #include "lobby/prepare/events.h"
 
 using namespace GameUI;
-using This = LobbyRankListSelectHeroPanel;
 using GameData::HeroOccupationType;
 
-void This::OnInit(UIPanel&) {
+void LobbyRankListSelectHeroPanel::OnInit(UIPanel&) {
     if (radioGroup->Count() > 0) radioGroup->Radios()[0]->SetActive(false);
 }
-void This::OnShow() {
+void LobbyRankListSelectHeroPanel::OnShow() {
     selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
     hero ? radioGroup->SelectRadio(PrintField(shapeOf<HeroOccupationType>, &hero->occupationType))
          : radioGroup->SelectRadio(1);
     if (UIRadio* const chosen = radioGroup->SelectedRadio()) OnRadioSelected(*chosen);
 }
-void This::OnRadioSelected(UIRadio& radio) {
+void LobbyRankListSelectHeroPanel::OnRadioSelected(UIRadio& radio) {
     HeroOccupationType role{};
     if (radio.Key != "Owner" && !ParseField(shapeOf<HeroOccupationType>, radio.Key, &role)) return;
     heroes_.clear();
@@ -26,13 +25,13 @@ void This::OnRadioSelected(UIRadio& radio) {
     const auto shown = std::ranges::find(heroes_, selectedHeroId_);
     shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
-void This::RankListSelectHeroListItemBusiness::OnRefresh() {
+void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnRefresh() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(*Entry(panel.heroes_));
     if (!hero) return;
     head->SetSpriteAsync(hero->squareHeadPath);
     heroName->SetText(hero->Name());
 }
-void This::RankListSelectHeroListItemBusiness::OnSelected(bool selected) {
+void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnSelected(bool selected) {
     selectedImg->SetActive(selected);
     const auto shown = Entry(panel.heroes_);
     if (!selected || !shown || *shown == panel.selectedHeroId_) return;

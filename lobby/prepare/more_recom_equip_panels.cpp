@@ -10,14 +10,12 @@
 #include "net/messages/hero_equipment.h"
 
 using namespace GameUI;
-using Panel = LobbyPreWarRecomEquipMoreRecomPanel;
-using Commit = LobbyPreWarGreatPlayerCommitEquipPanel;
 using BattleType = EHeroRecomEquipBattleType;
 namespace Event = LobbyEvent;
 
-void Panel::OnShow() {
-    Listen<&Panel::RefreshGodPlayerEquipList>(Event::Lobby_GodPlayerEquip_RefreshList);
-    Listen<&Panel::OnEvent_RecomEquipChanged>(Event::Lobby_HeroRecom_EquipChanged);
+void LobbyPreWarRecomEquipMoreRecomPanel::OnShow() {
+    Listen<&This::RefreshGodPlayerEquipList>(Event::Lobby_GodPlayerEquip_RefreshList);
+    Listen<&This::OnEvent_RecomEquipChanged>(Event::Lobby_HeroRecom_EquipChanged);
     data_ = GetIntentValue<Pages>("Data");
     idxUsed_ = GetIntentValue<int>("Used");
     battleType_ = GetIntentValue<BattleType>("BattleType");
@@ -27,32 +25,32 @@ void Panel::OnShow() {
         great->SetActive(battleType_ == BattleType::Normal5V5);
     radioGroup->SelectRadio("System");
 }
-void Panel::OnUIRadioGroup(UIRadio& radio) {
+void LobbyPreWarRecomEquipMoreRecomPanel::OnUIRadioGroup(UIRadio& radio) {
     if (radio.Key != "System" && radio.Key != "GodPlayer") return;
     const bool great = radio.Key == "GodPlayer";
     recomScroll->SetActive(!great);
     godPlayerScroll->SetActive(great);
     if (great) Raise(Event::Lobby_GodPlayerEquip_CheckData, heroId_);
 }
-void Panel::RefreshGodPlayerEquipList() {
+void LobbyPreWarRecomEquipMoreRecomPanel::RefreshGodPlayerEquipList() {
     godPlayers_ = HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquip(heroId_);
     godPlayerList->Show(godPlayers_);
 }
-void Panel::OnEvent_RecomEquipChanged() {
+void LobbyPreWarRecomEquipMoreRecomPanel::OnEvent_RecomEquipChanged() {
     Window::Hint("PreWar.Equip.Share.UseSuccess");
     CloseUI();
 }
-void Panel::OnClickItemUse(int index) {
+void LobbyPreWarRecomEquipMoreRecomPanel::OnClickItemUse(int index) {
     Raise(Event::Lobby_HeroRecom_MorePageUse, index);
     CloseUI();
 }
 
 // ---- A page
 
-void Panel::RecomListItemBusiness::OnInit() {
+void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnInit() {
     equipList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips); };
 }
-void Panel::RecomListItemBusiness::OnRefresh() {
+void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnRefresh() {
     const auto page = Entry(Shown());
     if (!page) return;
     const bool used = &Shown() == &panel.data_ && Index() == panel.idxUsed_;
@@ -63,7 +61,7 @@ void Panel::RecomListItemBusiness::OnRefresh() {
     comUsed->SetActive(used);
     btnUse->SetActive(!used);
 }
-void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
+void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnRefresh() {
     RecomListItemBusiness::OnRefresh();
     const auto page = Entry(Shown());
     if (!page) return;
@@ -76,26 +74,26 @@ void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
     btnEdit->SetActive(page->PlayerUid == SummonerMgr::Instance().PlayerUid &&
                        HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
 }
-void Panel::RecomListItemGodPlayerBusiness::OnUse() {
+void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnUse() {
     RecomEquipHelper::Use(panel.heroId_, BattleType::Normal5V5, equips);
 }
-void Panel::RecomListItemGodPlayerBusiness::OnEdit() {
+void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnEdit() {
     Core()->UI().Show("LobbyPreWarGreatPlayerCommitEquipPanel",
                       {{"HeroId", panel.heroId_}, {"EquipIds", equips}});
 }
 
 // ---- A great player's equipment
 
-void Commit::OnInit(UIPanel& panel) {
+void LobbyPreWarGreatPlayerCommitEquipPanel::OnInit(UIPanel& panel) {
     equipView_ = UISelectEquipView::Create();
     if (equipView_) panel.AddChild(equipView_.get(), "SelectEquipView");
 }
-void Commit::OnShow() {
-    Listen<&Commit::OnCommitResponse>(Event::Lobby_GodPlayerEquip_CommitResponse);
+void LobbyPreWarGreatPlayerCommitEquipPanel::OnShow() {
+    Listen<&This::OnCommitResponse>(Event::Lobby_GodPlayerEquip_CommitResponse);
     if (equipView_)
         equipView_->SetViewInfo(GetIntentValue<int>("HeroId"), GetIntentValue<std::vector<int>>("EquipIds"));
 }
-bool Commit::isReadyToCommit() const {
+bool LobbyPreWarGreatPlayerCommitEquipPanel::isReadyToCommit() const {
     constexpr int lowest = 3;
     const std::vector<int>& equips = equipView_->CurEquipIds();
     for (const int id : equips) {
@@ -108,19 +106,19 @@ bool Commit::isReadyToCommit() const {
     }
     return true;
 }
-void Commit::OnOkButtonClick() {
+void LobbyPreWarGreatPlayerCommitEquipPanel::OnOkButtonClick() {
     if (!isReadyToCommit()) return;
     const int left = HeroRecomEquipDataMgr::Instance().GodPlayerEditsLeft(equipView_->HeroId());
     Window::Confirm(LocalText("PreWar.Equip.Edit.ReadyToCommit", left),
-                    {.okCallback = bind<&Commit::OnSure>(this)});
+                    {.okCallback = bind<&This::OnSure>(this)});
 }
-void Commit::OnSure(bool sure) {
+void LobbyPreWarGreatPlayerCommitEquipPanel::OnSure(bool sure) {
     if (!sure) return;
     AskLobbyInTurn<&GameMsg::UserSetHeroSuperiorityEquipRequest::HeroId,
                    &GameMsg::UserSetHeroSuperiorityEquipRequest::Equips>(equipView_->HeroId(),
                                                                          equipView_->CurEquipIds());
 }
-void Commit::OnCommitResponse() {
+void LobbyPreWarGreatPlayerCommitEquipPanel::OnCommitResponse() {
     Raise(Event::Lobby_GodPlayerEquip_CheckData, equipView_->HeroId());
     CloseUI();
 }

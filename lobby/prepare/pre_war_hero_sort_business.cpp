@@ -15,7 +15,6 @@
 using namespace GameMsg;
 using Kept = UserSaveSettingDefine;
 using Prefs = PrefsDataManager;
-using This = GameUtil::PreWarHeroSortBusiness;
 
 namespace {
 std::string KeyOf(int type, const char* what) {
@@ -25,18 +24,20 @@ std::string KeyOf(int type, const char* what) {
 HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
 }   // namespace
 
-std::vector<int> This::StringToList(std::string_view text) { return SkillPositionHelper::StringToList(text); }
-std::string This::ListToString(const std::vector<int>& list) {
+std::vector<int> GameUtil::PreWarHeroSortBusiness::StringToList(std::string_view text) {
+    return SkillPositionHelper::StringToList(text);
+}
+std::string GameUtil::PreWarHeroSortBusiness::ListToString(const std::vector<int>& list) {
     return SkillPositionHelper::ListToString(list);
 }
 
-void This::OnStart() {
+void GameUtil::PreWarHeroSortBusiness::OnStart() {
     OnRequestSort();
-    Listen<&This::OnLobbyUserSetting>(LobbyEvent::LOBBY_USER_SETTING);
-    Listen<&This::OnSendSaveSort>(LobbyEvent::LOBBY_SAVE_SORT);
-    Listen<&This::OnRequestSort>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    Listen<&PreWarHeroSortBusiness::OnLobbyUserSetting>(LobbyEvent::LOBBY_USER_SETTING);
+    Listen<&PreWarHeroSortBusiness::OnSendSaveSort>(LobbyEvent::LOBBY_SAVE_SORT);
+    Listen<&PreWarHeroSortBusiness::OnRequestSort>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
-void This::OnRequestSort() {
+void GameUtil::PreWarHeroSortBusiness::OnRequestSort() {
     UserQuerySettingInfoRequest request;
     for (const int type : {Kept::HeroSortType, Kept::HeroPreCell}) {
         auto& setting = request.Setting.emplace_back();
@@ -46,7 +47,7 @@ void This::OnRequestSort() {
     TellLobby(request);
 }
 
-void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
+void GameUtil::PreWarHeroSortBusiness::OnLobbyUserSetting(const UserSettingArgs& setting) {
     const std::string version = KeyOf(setting.type, "_version"), data = KeyOf(setting.type, "_data"),
                       told = setting.data.value_or("");
     const bool servers = setting.flag == UserSettingArgs::ServersCopy,
@@ -69,6 +70,6 @@ void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
     Raise(LobbyEvent::LOBBY_REFRESH_SORT);
 }
 // Saves nothing before the heroes are loaded, as that would delete the lobby's copy.
-void This::OnSendSaveSort() {
+void GameUtil::PreWarHeroSortBusiness::OnSendSaveSort() {
     if (loaded_) UserSaveMgr::Instance().Save(Kept::HeroPreCell, ListToString(Sorting().ServerHeroIdList));
 }

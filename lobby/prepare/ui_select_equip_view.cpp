@@ -6,7 +6,6 @@
 #include "lobby/heroes/hero_tables.h"
 
 namespace GameUI {
-using This = UISelectEquipView;
 using Pages = BattleShopPanelHelper;
 using Lines = BattleShopLineDrawerHelper;
 
@@ -18,8 +17,10 @@ constexpr std::pair<const char*, BattleItemType> types_[] = {
     {"Consume", BattleItemType::Consume}};
 }   // namespace
 
-Ref<This> This::Create() { return dynamic_cast<This*>(CreateUIComponent("UISelectEquipView").get()); }
-void This::OnInit() {
+Ref<UISelectEquipView> UISelectEquipView::Create() {
+    return dynamic_cast<This*>(CreateUIComponent("UISelectEquipView").get());
+}
+void UISelectEquipView::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
     for (UIList* const list : ShopLists())
@@ -29,7 +30,7 @@ void This::OnInit() {
                 break;
             }
 }
-void This::SetViewInfo(int heroId, std::vector<int> equips) {
+void UISelectEquipView::SetViewInfo(int heroId, std::vector<int> equips) {
     heroId_ = heroId;
     equips_ = std::move(equips);
     RefreshDescContent();
@@ -41,25 +42,25 @@ void This::SetViewInfo(int heroId, std::vector<int> equips) {
 
 // ---- The shop
 
-const PageItem* This::Page() const {
+const PageItem* UISelectEquipView::Page() const {
     const PageItem* const page = Pages::GetPageItemByItemType(type_);
     if (!page) GameLogging::Warn("The battle shop has no page of this type");
     return page;
 }
-void This::OnEquipTypeRadioSelected(UIRadio& radio) {
+void UISelectEquipView::OnEquipTypeRadioSelected(UIRadio& radio) {
     for (const auto& [key, type] : types_)
         if (radio.Key == key) type_ = type;
     UnSelectedShopList();
     RefreshShopContent();
 }
-void This::RefreshShopContent() {
+void UISelectEquipView::RefreshShopContent() {
     const PageItem* const page = Page();
     if (!page) return;
     const Columns lists = ShopLists();
     for (std::size_t i = 0; i < lists.size(); ++i)
         lists[i]->SetCount(i < page->columns.size() ? int(page->columns[i].size()) : 0);
 }
-void This::RefreshDescContent() {
+void UISelectEquipView::RefreshDescContent() {
     const BattleItemData* const item = selected_ < 1 ? nullptr : BattleItemDataMgr::Instance().Get(selected_);
     descView->SetActive(item);
     if (!item) return;
@@ -67,13 +68,13 @@ void This::RefreshDescContent() {
     itemDesc->SetText(item->Description());
     itemPrice->SetText(std::to_string(item->price));
 }
-void This::UnSelectedShopList() {
+void UISelectEquipView::UnSelectedShopList() {
     selected_ = -1;
     for (UIList* const list : ShopLists()) list->UnSelect();
     Lines::ClearLine(*linkDrawer);
     RefreshDescContent();
 }
-void This::ColumnRowSelected(int column, int row, int itemId) {
+void UISelectEquipView::ColumnRowSelected(int column, int row, int itemId) {
     selected_ = itemId;
     const Columns lists = ShopLists();
     for (int i = 0; i < int(lists.size()); ++i)
@@ -82,11 +83,11 @@ void This::ColumnRowSelected(int column, int row, int itemId) {
     RefreshDescContent();
 }
 
-int This::ShopListItemBusiness::Column() const {
+int UISelectEquipView::ShopListItemBusiness::Column() const {
     const Columns lists = view.ShopLists();
     return int(std::ranges::find(lists, Item()->Context()) - lists.begin());
 }
-void This::ShopListItemBusiness::OnRefresh() {
+void UISelectEquipView::ShopListItemBusiness::OnRefresh() {
     constexpr int missing = FatalDefine::UISelectEquipViewNullException;
     const int itemId =
         Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
@@ -99,7 +100,7 @@ void This::ShopListItemBusiness::OnRefresh() {
     name->SetText(item->Name());
     money->SetText(std::to_string(item->price));
 }
-void This::ShopListItemBusiness::OnSelected(bool on) {
+void UISelectEquipView::ShopListItemBusiness::OnSelected(bool on) {
     selected->SetActive(on);
     if (on)
         view.ColumnRowSelected(
@@ -109,11 +110,11 @@ void This::ShopListItemBusiness::OnSelected(bool on) {
 
 // ---- The hero's items
 
-void This::PreWarHeroUIListItemBusiness::OnRefresh() {
+void UISelectEquipView::PreWarHeroUIListItemBusiness::OnRefresh() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().Get(*Entry(view.equips_));
     if (item) icon->SetSpriteAsync(item->iconPath);
 }
-void This::PreWarHeroUIListItemBusiness::OnReplace() {
+void UISelectEquipView::PreWarHeroUIListItemBusiness::OnReplace() {
     constexpr int replaced = 1123;
     const auto equip = Entry(view.equips_);
     if (!equip) return;
@@ -125,7 +126,7 @@ void This::PreWarHeroUIListItemBusiness::OnReplace() {
     effect->Play(replaced, false);
     view.OnEquipChanged(Index());
 }
-void This::JumpToEquipId(int equipId) {
+void UISelectEquipView::JumpToEquipId(int equipId) {
     if (equipId == selected_) return;
     const auto place = Pages::FindPositionByTypeId(equipId);
     if (!place) return GameLogging::Warn("Equipped item {0} isn't sold in the battle shop", equipId);

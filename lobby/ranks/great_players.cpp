@@ -11,7 +11,6 @@
 
 using namespace GameMsg;
 namespace E = LobbyEvent;
-using This = RankListGreatPlayerBusiness;
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
 
 static std::string HeroKey() { return "RankListGreatPlayerSelectedHero" + SummonerMgr::Instance().PlayerUid; }
@@ -35,7 +34,7 @@ void RankListGreatPlayerUIDataMgr::AddGreatPlayerUIData(List rows, int season, i
     lists_[{season, heroId, isSelf}] = std::move(rows);
 }
 
-void This::OnStart() {
+void RankListGreatPlayerBusiness::OnStart() {
     Listen<&This::OnSelectHero>(E::Lobby_HeroRecom_SelectHero);
     Listen<&This::OnShowSelectHeroPanel>(E::LOBBY_RANKLIST_Show_Hero_Select);
     Listen<&This::OnSelectSeason>(E::LOBBY_RANKLIST_Season_Select);
@@ -45,18 +44,18 @@ void This::OnStart() {
     Listen<&This::ClearUIData>(E::LOBBY_RANKLIST_GreatPlayer_ClearUIData);
 }
 
-void This::OnShowSelectHeroPanel() {
+void RankListGreatPlayerBusiness::OnShowSelectHeroPanel() {
     Core().UI().Show("LobbyPreWarRecomEquipSelectHeroPanel_RankList",
                      {{"SelectedHeroId", Players().selectedHeroType()}});
 }
 // Heroes are selected on other screens, too.
-bool This::IsShown() const { return Core().UI().IsShow("LobbyRankListPanel"); }
-void This::OnSelectHero(int heroId) {
+bool RankListGreatPlayerBusiness::IsShown() const { return Core().UI().IsShow("LobbyRankListPanel"); }
+void RankListGreatPlayerBusiness::OnSelectHero(int heroId) {
     if (!IsShown()) return;
     Players().SetSelectedHeroType(heroId);
     CheckDataForRefreshView();
 }
-void This::OnSelectSeason(int season) {
+void RankListGreatPlayerBusiness::OnSelectSeason(int season) {
     if (!IsShown()) return;
     Players().selectedSeasonType = season;
     CheckDataForRefreshView();
@@ -68,12 +67,12 @@ template <class Request> static void Ask(bool waitResponse) {
     request.SeasonId = Players().selectedSeasonType;
     SendToLobby(request, waitResponse);
 }
-void This::CheckDataForRefreshView() {
+void RankListGreatPlayerBusiness::CheckDataForRefreshView() {
     if (Players().GetData(false).empty()) return Ask<RankListGetWorldHeroSuperiorityRankTop100Request>(true);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
-void This::CheckDataForRefreshViewSelf() {
+void RankListGreatPlayerBusiness::CheckDataForRefreshViewSelf() {
     if (Players().GetData(true).empty()) return Ask<RankListGetHeroSuperiorityRankSelfRequest>(false);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
 }
@@ -90,7 +89,8 @@ template <class Entry> static RankListGreatPlayerUIData RowOf(const Entry& entry
 template <class M> static bool IsChosen(const M& answer) {
     return answer.SeasonId == Players().selectedSeasonType && answer.HeroId == Players().selectedHeroType();
 }
-void This::RankNetCallBack(const RankListGetWorldHeroSuperiorityRankTop100Response& answer) {
+void RankListGreatPlayerBusiness::RankNetCallBack(
+    const RankListGetWorldHeroSuperiorityRankTop100Response& answer) {
     RankListGreatPlayerUIDataMgr::List rows;
     for (const auto& entry : answer.Res) {
         rows.push_back(RowOf(entry, int(rows.size()) + 1));
@@ -101,10 +101,11 @@ void This::RankNetCallBack(const RankListGetWorldHeroSuperiorityRankTop100Respon
     if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
-void This::RankNetSelfCallBack(const RankListGetHeroSuperiorityRankSelfResponse& answer) {
+void RankListGreatPlayerBusiness::RankNetSelfCallBack(
+    const RankListGetHeroSuperiorityRankSelfResponse& answer) {
     RankListGreatPlayerUIDataMgr::List rows;
     for (const auto& entry : answer.Res) rows.push_back(RowOf(entry, -1));
     Players().AddGreatPlayerUIData(std::move(rows), answer.SeasonId, answer.HeroId, true);
     if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
 }
-void This::ClearUIData() { Players().Clear(); }
+void RankListGreatPlayerBusiness::ClearUIData() { Players().Clear(); }

@@ -45,6 +45,7 @@ private:
 
 // Requests missing lists when their page is about to show them.
 class RankListGreatPlayerBusiness final : public BaseSceneBusiness {
+    using This = RankListGreatPlayerBusiness;
     void OnStart() override;
     bool IsShown() const;
     void OnSelectHero(int heroId);

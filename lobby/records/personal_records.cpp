@@ -12,28 +12,25 @@
 #include "net/ask_lobby.h"
 #include "net/messages/battle_records.h"
 
-using Records = LobbyPersonalRecordsMgr;
-using Business = LobbyPersonalRecordsBusiness;
-
-const Records::Book& Records::Shown() const {
+const LobbyPersonalRecordsMgr::Book& LobbyPersonalRecordsMgr::Shown() const {
     static const Book none;
     const auto book = books_.find(recordGameType);
     return book == books_.end() ? none : book->second;
 }
-Ref<BattleRecordsData> Records::GetRecordsDataByIndex(int index) const {
+Ref<BattleRecordsData> LobbyPersonalRecordsMgr::GetRecordsDataByIndex(int index) const {
     return index >= 0 && index < count() ? Shown().records[std::size_t(index)] : nullptr;
 }
-Ref<BattleRecordsData> Records::CurPlayerRecordsData() {
+Ref<BattleRecordsData> LobbyPersonalRecordsMgr::CurPlayerRecordsData() {
     if (!curPlayerRecordsData_) curPlayerRecordsData_ = GetRecordsDataByIndex(0);
     return curPlayerRecordsData_;
 }
-bool Records::SetcurListData(int index) {
+bool LobbyPersonalRecordsMgr::SetcurListData(int index) {
     const Ref<BattleRecordsData> record = GetRecordsDataByIndex(index);
     if (!record || record == curPlayerRecordsData_) return false;
     curPlayerRecordsData_ = record;
     return true;
 }
-bool Records::AddBattleRecordSetdata(const BattleRecordBook& page) {
+bool LobbyPersonalRecordsMgr::AddBattleRecordSetdata(const BattleRecordBook& page) {
     Book& book = books_[page.gameType];
     book.total.recordsNum = page.recordsNum;
     book.total.pageId = page.pageId;
@@ -48,20 +45,20 @@ bool Records::AddBattleRecordSetdata(const BattleRecordBook& page) {
                              [](const auto& battle) { return battle->startTime; });
     return first && !book.records.empty();
 }
-void Records::Clear() {
+void LobbyPersonalRecordsMgr::Clear() {
     books_.clear();
     curPlayerRecordsData_ = nullptr;
 }
 
 // ---- Pages
 
-void Business::OnStart() {
-    Listen<&Business::OnQueryRecordDone>(LobbyEvent::LOBBY_USER_QUERYRECORD_DONE);
-    Listen<&Business::OnQueryBattleRecordBook>(LobbyEvent::LOBBY_QueryBattleRecordBook);
-    Listen<&Business::OnEndDragRefresh>(LobbyEvent::LOBBY_Personal_EndDragRefresh);
+void LobbyPersonalRecordsBusiness::OnStart() {
+    Listen<&This::OnQueryRecordDone>(LobbyEvent::LOBBY_USER_QUERYRECORD_DONE);
+    Listen<&This::OnQueryBattleRecordBook>(LobbyEvent::LOBBY_QueryBattleRecordBook);
+    Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_Personal_EndDragRefresh);
 }
-void Business::OnQueryRecordDone(BattleRecordBook& page) {
-    Records& records = Records::Instance();
+void LobbyPersonalRecordsBusiness::OnQueryRecordDone(BattleRecordBook& page) {
+    LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
     const bool first = records.AddBattleRecordSetdata(page);
     OnRefreshed();
     if (page.gameType != records.recordGameType) return;
@@ -70,24 +67,24 @@ void Business::OnQueryRecordDone(BattleRecordBook& page) {
     else if (!records.Empty())
         Raise(LobbyEvent::LOBBY_INFO_RERES, &page);
 }
-void Business::OnRefreshed() {
+void LobbyPersonalRecordsBusiness::OnRefreshed() {
     refreshing_ = false;
     if (const Ref<ITimer> timer = std::exchange(refreshTimer_, nullptr)) Core().Timer().RemoveTimer(timer);
 }
-void Business::OnQueryBattleRecordBook(int page) {
+void LobbyPersonalRecordsBusiness::OnQueryBattleRecordBook(int page) {
     GameMsg::UserQueryBattleRecordBookRequest request;
     request.PageId = page;
     request.PageNum = BattleRecordBook::MAXPAGENUM;
-    request.GameType = Records::Instance().recordGameType;
+    request.GameType = LobbyPersonalRecordsMgr::Instance().recordGameType;
     TellLobby(request);
 }
-void Business::OnEndDragRefresh() {
-    const Records& records = Records::Instance();
+void LobbyPersonalRecordsBusiness::OnEndDragRefresh() {
+    const LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
     if (refreshing_ || records.pageId() >= records.lastPage()) return;
     OnQueryBattleRecordBook(records.pageId() + 1);
     constexpr int untilAgain = 10'000;
     refreshing_ = true;
-    refreshTimer_ = Core().Timer().AddTimer(untilAgain, bind<&Business::OnRefreshed>(this));
+    refreshTimer_ = Core().Timer().AddTimer(untilAgain, bind<&This::OnRefreshed>(this));
 }
 
 // ---- One battle
@@ -101,7 +98,7 @@ void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int q
                    &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
 }
 void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
-    Records::Instance().OtherTmpData = record;
+    LobbyPersonalRecordsMgr::Instance().OtherTmpData = record;
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);
     Raise(LobbyEvent::LOBBY_SHARE_PUBCHAT);
     Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
@@ -128,7 +125,7 @@ static int HonourOf(const BattleRecordsData::RecordData& row) {
                     byStreak[std::clamp(row.serialKill, 0, 7)]);
 }
 std::string DetailsHelper::GetRecordShareString() {
-    const Ref<BattleRecordsData> record = Records::Instance().OtherTmpData;
+    const Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
     if (!record) {
         GameLogging::Error("Can't share a battle: none selected");
         return "";

@@ -40,6 +40,7 @@ private:
 
 // Requests pages of the player's battles.
 class LobbyPersonalRecordsBusiness final : public BaseSceneBusiness {
+    using This = LobbyPersonalRecordsBusiness;
     void OnStart() override;
     void OnQueryRecordDone(BattleRecordBook& page);
     void OnQueryBattleRecordBook(int page);

@@ -241,7 +241,7 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     TxtRank->SetActive(!medal);
     TxtRank->SetText(std::to_string(page->rank));
 }
-void LobbyRuneGreatSharePanel::Row::RuneGreatRunePageAttrItem::OnRefresh() {
+void LobbyRuneGreatSharePanel::Row::AttrRow::OnRefresh() {
     const RuneGreatShareData* const page = row.Shown();
     const auto sum = page ? Entry(page->pageAttrs) : nullptr;
     if (!sum) return;

@@ -102,8 +102,8 @@ class MessageRuneRecommBuyPanel final : public MessageBuyItemPanel {
 class LobbyRuneGreatSharePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct Row final : GameUI::UIListItemBusiness {
-        struct RuneGreatRunePageAttrItem final : GameUI::UIListItemBusiness {
-            explicit RuneGreatRunePageAttrItem(Row& row) : row(row) {}
+        struct AttrRow final : GameUI::UIListItemBusiness {
+            explicit AttrRow(Row& row) : row(row) {}
             void OnRefresh() override;
             Row& row;
             Ctl<GameUI::UIText> Name{this, "Name"};
@@ -117,8 +117,7 @@ class LobbyRuneGreatSharePanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> TxtWins{this, "TxtWins"}, TxtOdds{this, "TxtOdds"},
             TxtRuneLevelCount{this, "TxtRuneLevelCount"};
         Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
-        Ctl<GameUI::UIList> RunePageAttrList{this, "RunePageAttrList",
-                                             GameUI::rows<RuneGreatRunePageAttrItem>};
+        Ctl<GameUI::UIList> RunePageAttrList{this, "RunePageAttrList", GameUI::rows<AttrRow>};
         Ctl<GameUI::UIButton> BtnToView{this, "BtnToView", GameUI::click<&Row::OnView>};
     };
     Ctl<GameUI::UIList> lstRecomm{this, "lstRecomm", GameUI::rows<Row>};

@@ -5,7 +5,6 @@
 #include "lobby/players/summoner_mgr.h"
 
 using namespace GameUI;
-using Panel = LobbyBattleAnalysPanelNew;
 using enum AnalysesType;
 
 namespace {
@@ -52,18 +51,18 @@ std::string AnalysesHelper::GetName(AnalysesType type) {
 
 // ---- The panel
 
-void Panel::OnInit(UIPanel& panel) {
-    navigation_ = UINavigation::AddTo(panel, "Title.BattleAnalsy", bind<&Panel::OnBackBattleResult>(this));
+void LobbyBattleAnalysPanelNew::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::AddTo(panel, "Title.BattleAnalsy", bind<&This::OnBackBattleResult>(this));
 }
-void Panel::OnDeinit() { trend_->Dispose(); }
-void Panel::OnShow() {
+void LobbyBattleAnalysPanelNew::OnDeinit() { trend_->Dispose(); }
+void LobbyBattleAnalysPanelNew::OnShow() {
     constexpr int inLobby = UINavigationStyle::NormalStyle,
                   afterBattle = inLobby & ~UINavigationStyle::EMoneyBtn;
     if (navigation_) navigation_->SetStyle(Core()->SceneType() == SceneType::Lobby ? inLobby : afterBattle);
-    Model().analysesType.AddListener(whileShown.bind<&Panel::OnAnalysesType>(this));
-    Model().Refresh.AddListener(whileShown.bind<&Panel::Refresh>(this));
+    Model().analysesType.AddListener(whileShown.bind<&This::OnAnalysesType>(this));
+    Model().Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
 }
-void Panel::OnAnalysesType(AnalysesType type, AnalysesType) {
+void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type, AnalysesType) {
     const SituationAnalyticalData* const trend = Model().GetSituationAnalyticalData();
     AnalysesGraphicView->SetActive(!trend);
     AnalysesBgView->SetActive(!trend);
@@ -71,21 +70,21 @@ void Panel::OnAnalysesType(AnalysesType type, AnalysesType) {
     trend ? trend_->Refresh(type, *trend) : trend_->Clear();
     Refresh();
 }
-void Panel::OnBackBattleResult() {
+void LobbyBattleAnalysPanelNew::OnBackBattleResult() {
     const bool results = Core()->SceneType() == SceneType::BattleResult;
     CoreUtil* const core = Core();
     core->UI().Hide("LobbyBattleAnalysPanelNew");
     if (results) core->UI().Show("BattleDetailsPanel");
 }
 
-float Panel::GetMaxValue() {
+float LobbyBattleAnalysPanelNew::GetMaxValue() {
     const AnalysesType type = Model().analysesType.Value();
     const float space = float(AnalysesHelper::GetSpace(type));
     if (type == BATTLE_LEVEL) return space;
     const float most = std::max(Model().GetMaxBy(0), Model().GetMaxBy(1));
     return most < 0 ? 0 : (std::floor(most / space) + 1) * space;
 }
-void Panel::Refresh() {
+void LobbyBattleAnalysPanelNew::Refresh() {
     const AnalysesType type = Model().analysesType.Value();
     const int steps = type == BATTLE_LEVEL ? 6 : 5, step = int(GetMaxValue()) / steps;
     for (int i = 1; const auto& label : labels) {
@@ -101,7 +100,7 @@ void Panel::Refresh() {
     typesUIList->Show(Model().typesList);
 }
 
-void Panel::LobbyBattleAnalysisTypeIndexNew::OnRefresh() {
+void LobbyBattleAnalysPanelNew::TypeRow::OnRefresh() {
     const auto type = Entry(Model().typesList);
     if (!type) return GameLogging::Error("There is no statistic at index {0} to compare", Index());
     Image2->SetActive(*type == Model().analysesType.Value());
@@ -109,13 +108,13 @@ void Panel::LobbyBattleAnalysisTypeIndexNew::OnRefresh() {
         Format("Assets/EditorResources/StaticImage/BattleAnalys/{0}.png", AnalysesHelper::GetImage(*type)));
     AnalysText->SetText(LocalText(AnalysesHelper::GetName(*type)));
 }
-void Panel::LobbyBattleAnalysisTypeIndexNew::OnClick() {
+void LobbyBattleAnalysPanelNew::TypeRow::OnClick() {
     if (const auto type = Entry(Model().typesList)) Model().analysesType.SetValue(*type);
 }
 
 // ---- A player
 
-void Panel::LobbyBattleAnalysisHeroIndexNew::OnRefresh() {
+void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
     const bool ally = Item()->Context() == panel_.allyUIList.get();
     const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
     const auto player = Entry(rows);

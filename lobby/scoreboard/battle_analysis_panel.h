@@ -15,8 +15,9 @@ struct AnalysesHelper {
 
 // Compares the players of a battle by one value at a time, with a bar for each.
 class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
+    using This = LobbyBattleAnalysPanelNew;
     template <class T> using Ctl = GameUI::Ctl<T>;
-    class LobbyBattleAnalysisHeroIndexNew final : public GameUI::UIListItemBusiness {
+    class HeroRow final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
         Ctl<GameUI::UIImage> ImageHero{this, "ImageHero"};
         Ctl<GameUI::UINameBar> NameText{this, "NameText"};
@@ -27,13 +28,13 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
             teamText{this, "DataScrollbar_TeamAnalysText"}, enemyText{this, "DataScrollbar_EnemyAnalysText"};
 
     public:
-        explicit LobbyBattleAnalysisHeroIndexNew(LobbyBattleAnalysPanelNew& panel) : panel_(panel) {}
+        explicit HeroRow(LobbyBattleAnalysPanelNew& panel) : panel_(panel) {}
         void OnRefresh() override;
 
     private:
         LobbyBattleAnalysPanelNew& panel_;
     };
-    class LobbyBattleAnalysisTypeIndexNew final : public GameUI::UIListItemBusiness {
+    class TypeRow final : public GameUI::UIListItemBusiness {
         Ctl<GameUI::UIComponent> Image2{this, "Image2"};   // behind the selected one
         Ctl<GameUI::UIImage> AnalysImage{this, "AnalysImage"};
         Ctl<GameUI::UIText> AnalysText{this, "AnalysText"};
@@ -41,9 +42,9 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
         void OnClick() override;
     };
 
-    Ctl<GameUI::UIList> allyUIList{this, "allyUIList", GameUI::rows<LobbyBattleAnalysisHeroIndexNew>};
-    Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<LobbyBattleAnalysisHeroIndexNew>};
-    Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysisTypeIndexNew>};
+    Ctl<GameUI::UIList> allyUIList{this, "allyUIList", GameUI::rows<HeroRow>};
+    Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<HeroRow>};
+    Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<TypeRow>};
     GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
     // The scale's last line in each list, for a scale with six labels.
     Ctl<GameUI::UIImage> UILayoutTeam5{this, "UILayoutTeam5"}, UILayoutEnemy5{this, "UILayoutEnemy5"};

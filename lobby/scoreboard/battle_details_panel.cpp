@@ -27,7 +27,6 @@
 #include "net/messages/role.h"
 
 using namespace GameUI;
-using Row = BattleBoard::BattleDetailsIndexNew;
 using Player = BattleRecordsData::RecordData;
 
 namespace {
@@ -69,20 +68,20 @@ int HonoursOf(const Player& record) {
 
 // ---- A player's row
 
-Row::BattleDetailsIndexNew(BattleBoard& panel) : panel_(panel) {
+BattleBoard::BattleDetailsIndexNew::BattleDetailsIndexNew(BattleBoard& panel) : panel_(panel) {
     for (const auto& mark : marks) marks_.emplace_back(this, mark.control);
 }
-void Row::OnInit() {
+void BattleBoard::BattleDetailsIndexNew::OnInit() {
     auto& events = UIEventManager::Instance();
     events.AddEventListener(BattleEvent::BATTLE_END_COMPLAIN_SUCCESS,
-                            listening_.bind<&Row::OnComplained>(this));
+                            listening_.bind<&BattleDetailsIndexNew::OnComplained>(this));
     events.AddEventListener(BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS,
-                            listening_.bind<&Row::OnPraised>(this));
+                            listening_.bind<&BattleDetailsIndexNew::OnPraised>(this));
     events.AddEventListener(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
-                            listening_.bind<&Row::OnFriendAsked>(this));
+                            listening_.bind<&BattleDetailsIndexNew::OnFriendAsked>(this));
 }
 
-void Row::OnRefresh() {
+void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
     const BattleRows& rows = IsRival() ? detailsModel().RivalRecordlst : detailsModel().AllyRecordlst;
     const auto shown = Entry(rows);
     MainPanel->SetActive(bool(shown));
@@ -113,7 +112,7 @@ void Row::OnRefresh() {
     ImgLine->SetActive(Index() != last);
     ShowButtons();
 }
-void Row::ShowMarks() {
+void BattleBoard::BattleDetailsIndexNew::ShowMarks() {
     const int honours = HonoursOf(record_);
     std::string names;
     for (std::size_t i = 0; i < marks_.size(); ++i) {
@@ -125,7 +124,7 @@ void Row::ShowMarks() {
     marksTip->SetText(LocalText("Honour.Title"), names);
     ImageNormal->SetActive(!(honours & (EHONOR_MVP | EHONOR_YINGLING)));
 }
-void Row::ShowHero() {
+void BattleBoard::BattleDetailsIndexNew::ShowHero() {
     const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(record_.heroId);
     if (!hero)
         return GameLogging::Fatal(FatalDefine::SpriteNull, "Role {0}, played in the battle, is missing",
@@ -140,7 +139,7 @@ void Row::ShowHero() {
 }
 
 // Shows the one of the three buttons that the player has chosen above.
-void Row::ShowButtons() {
+void BattleBoard::BattleDetailsIndexNew::ShowButtons() {
     const SummonerMgr& players = SummonerMgr::Instance();
     const Ref<Summoner> player = players.GetSummoner(record_.uid);
     const std::string chosen = player && !player->IsPlayer() ? panel_.Chosen() : "";
@@ -149,39 +148,40 @@ void Row::ShowButtons() {
     Good->SetActive(chosen == clickGood);
 }
 
-void Row::OnHead() {
+void BattleBoard::BattleDetailsIndexNew::OnHead() {
     if (record_.uid == SummonerMgr::Instance().PlayerUid) return;
     if (record_.summonerType != BattleRecordsData::SummonerType::RealPlayer) return Window::Hint("8150");
     Raise(SocialityEventDefine::ObserverNpInfoRequest, record_.uid);
 }
-void Row::OnAddFriend() {
-    Window::Confirm(LocalText("Room.CustomRoomTip3", record_.name),
-                    {.okCallback = bind<&Row::OnFriendAnswer>(this), .fromLanguage = false});
+void BattleBoard::BattleDetailsIndexNew::OnAddFriend() {
+    Window::Confirm(
+        LocalText("Room.CustomRoomTip3", record_.name),
+        {.okCallback = bind<&BattleDetailsIndexNew::OnFriendAnswer>(this), .fromLanguage = false});
 }
-void Row::OnFriendAnswer(bool yes) {
+void BattleBoard::BattleDetailsIndexNew::OnFriendAnswer(bool yes) {
     if (!yes) return;
     if (record_.summonerType == BattleRecordsData::SummonerType::RealPlayer)
         return AskToBeFriend(record_.uid, record_.name);
     UITools::SetRootGray(*AddFriend, true, false);
     Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
 }
-void Row::OnFriendAsked(const EventArg&) {
+void BattleBoard::BattleDetailsIndexNew::OnFriendAsked(const EventArg&) {
     if (SummonerArenaManager::Instance().curAddSummonerUid == record_.uid)
         UITools::SetRootGray(*AddFriend, true, false);
 }
-void Row::OnComplain() {
+void BattleBoard::BattleDetailsIndexNew::OnComplain() {
     Core()->UI().Show("UserReportPanel");
     UserReportHelper::UIEvent(ReportType::COMPLAIN, record_.name, record_.uid, detailsModel().recordId);
 }
-void Row::OnComplained(const std::string& uid) {
+void BattleBoard::BattleDetailsIndexNew::OnComplained(const std::string& uid) {
     if (uid != record_.uid) return;
     UITools::SetRootGray(*Complain, true, false);
 }
-void Row::OnGood() {
+void BattleBoard::BattleDetailsIndexNew::OnGood() {
     TellLobby<&GameMsg::UserPraiseOtherRequest::TargetId, &GameMsg::UserPraiseOtherRequest::BattleRecordId>(
         record_.uid, detailsModel().recordId);
 }
-void Row::OnPraised(const std::string& uid) {
+void BattleBoard::BattleDetailsIndexNew::OnPraised(const std::string& uid) {
     if (uid != record_.uid) return;
     UITools::SetRootGray(*Good, true, false);
     Window::Hint(LocalText(IsRival() ? "ClickGood_Rival" : "ClickGood_Ally", record_.name));

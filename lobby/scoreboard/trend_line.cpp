@@ -7,16 +7,14 @@
 #include "lobby/scoreboard/events.h"
 
 using namespace GameUI;
-using Line = SituationAnalyticalLine;
-using Trend = AnalysesDrawLineView;
 
-void Line::Init(CoreUtil& core, const Vector2& origin, const Vector2& area, int speed) {
+void SituationAnalyticalLine::Init(CoreUtil& core, const Vector2& origin, const Vector2& area, int speed) {
     core_ = &core;
     origin_ = origin;
     area_ = area;
     speed_ = std::max(speed, 1);
 }
-void Line::StartDraw(const SituationAnalyticalData& data) {
+void SituationAnalyticalLine::StartDraw(const SituationAnalyticalData& data) {
     brushes_ = {{.color = wellColor}};
     for (const auto& sample : data.listData) {
         const Vector2 share{data.MaxTime > 0 ? float(sample.time) / float(data.MaxTime) : 0,
@@ -26,15 +24,15 @@ void Line::StartDraw(const SituationAnalyticalData& data) {
         if (sample.bossEvent) CreatorBossEventLine(point, sample.bossEvent);
     }
     if (auto* const camera = GameLogic::UICamera::Instance()) camera->SetSituationAnalyticalLine(this);
-    timer_ = core_->Timer().AddTimer(speed_, bind<&Line::OnTime>(this), true);
+    timer_ = core_->Timer().AddTimer(speed_, bind<&SituationAnalyticalLine::OnTime>(this), true);
 }
-void Line::StopDraw() {
+void SituationAnalyticalLine::StopDraw() {
     if (timer_) core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     brushes_.clear();
     drawn_ = 0;
     if (auto* const camera = GameLogic::UICamera::Instance()) camera->SetSituationAnalyticalLine({});
 }
-void Line::CreatorBossEventLine(const Vector2& from, int bossEvent) {
+void SituationAnalyticalLine::CreatorBossEventLine(const Vector2& from, int bossEvent) {
     constexpr float step = 20;
     constexpr Color purple{0.5294118f, 0, 1, 1}, yellow{1, 0.92156863f, 0.015686275f, 1};
     DrawsBrush& brush =
@@ -46,7 +44,7 @@ void Line::CreatorBossEventLine(const Vector2& from, int bossEvent) {
 }
 
 // Lets one brush grow, and reports its boss once it is finished.
-void Line::OnTime(int) {
+void SituationAnalyticalLine::OnTime(int) {
     if (drawn_ >= brushes_.size()) return core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     DrawsBrush& brush = brushes_[drawn_];
     brush.drawCount =
@@ -60,7 +58,7 @@ void Line::OnTime(int) {
           EventArg::Record(end));
 }
 
-void Line::OnRenderLine() {
+void SituationAnalyticalLine::OnRenderLine() {
     const ::Camera* const camera = UIRoot::Instance().Camera();
     if (!camera) return;
     constexpr float halfWidth = 1.5f;
@@ -88,7 +86,7 @@ void Line::OnRenderLine() {
 
 // ---- On a screen
 
-void Trend::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
+void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
     Clear();
     const bool exp = type == AnalysesType::EXP_TREND;
     for (const auto* const icon : {&BlueExpIcon, &RedExpIcon}) (*icon)->SetActive(exp);
@@ -110,27 +108,27 @@ void Trend::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
     const Vector2 low = camera->WorldToScreen(corners[0]).XY(), high = camera->WorldToScreen(corners[2]).XY();
     for (const auto& [event, heard] :
          {std::pair(int(BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent),
-                    Callback<void(const EventArg&)>(drawing_.bind<&Trend::OnSmallBoss>(this))),
+                    Callback<void(const EventArg&)>(drawing_.bind<&AnalysesDrawLineView::OnSmallBoss>(this))),
           {int(BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent),
-           drawing_.bind<&Trend::OnBigBoss>(this)}})
+           drawing_.bind<&AnalysesDrawLineView::OnBigBoss>(this)}})
         UIEventManager::Instance().AddEventListener(event, heard);
     line_->Init(*screen_->Core(), {low.x, (low.y + high.y) / 2}, {high.x - low.x, (high.y - low.y) / 2},
                 speed_);
     line_->StartDraw(trend);
 }
-void Trend::Clear() {
+void AnalysesDrawLineView::Clear() {
     drawing_.Clear();
     line_->StopDraw();
     for (const Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
         for (const Ref<UIComponent>& icon : *icons) icon->SetActive(false);
 }
-void Trend::Dispose() {
+void AnalysesDrawLineView::Dispose() {
     Clear();
     for (Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
         for (const Ref<UIComponent>& icon : std::exchange(*icons, {})) UIComponent::RecycleUIComponent(icon);
 }
 // Reuses icons from an earlier drawing.
-void Trend::AddIcon(Icons& icons, const char* name, const Vector3& place) {
+void AnalysesDrawLineView::AddIcon(Icons& icons, const char* name, const Vector3& place) {
     const ::Camera* const camera = UIRoot::Instance().Camera();
     auto free = std::ranges::find_if(icons, [](const Ref<UIComponent>& icon) { return !icon->Active(); });
     if (free == icons.end()) {

@@ -14,7 +14,6 @@
 #include "net/messages/battle_records.h"
 
 namespace GameUI {
-using This = LobbyArenaHeroBattlePanel;
 
 namespace {
 constexpr int valley = 2, season = BattleStatistics::AllSeasons;   // valley: the ladder's map
@@ -23,7 +22,7 @@ Ref<BattleStatisticsData> Statistics() {
 }
 }   // namespace
 
-void This::OnInit(UIPanel& panel) {
+void LobbyArenaHeroBattlePanel::OnInit(UIPanel& panel) {
     for (int i = 0; i < perCamp; ++i) {
         const std::string place = "Index" + std::to_string(i);
         SceneObject* const at = panel.Owner().Find(place);
@@ -36,7 +35,7 @@ void This::OnInit(UIPanel& panel) {
         heroBattles_.back()->comView->SetActive(false);
     }
 }
-void This::OnShow() {
+void LobbyArenaHeroBattlePanel::OnShow() {
     if (!Statistics()) {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
@@ -49,11 +48,11 @@ void This::OnShow() {
     Listen<&This::OnRefreshSelectedChange>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
 }
-void This::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
+void LobbyArenaHeroBattlePanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
     BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
 }
 
-void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
+void LobbyArenaHeroBattlePanel::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     if (!MobaRoom::RoomMgr::Instance().IsEnableHeroBattle()) return;
     const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
@@ -67,7 +66,7 @@ void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     heroBattles_[std::size_t(seat)]->Show(asked.HeroId, asked.IsSelf);
     Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW, seat);
 }
-void This::OnHideHeroBattle(const EventArg& slot) {
+void LobbyArenaHeroBattlePanel::OnHideHeroBattle(const EventArg& slot) {
     const int* const only = slot.As<int>();
     if (slot && (!only || *only < 0 || *only >= int(heroBattles_.size()))) return;
     for (int i = 0; i < int(heroBattles_.size()); ++i)
@@ -75,7 +74,7 @@ void This::OnHideHeroBattle(const EventArg& slot) {
     if (!only || *only == seat_) Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
 }
 // The player may have another hero now.
-void This::OnRefreshSelectedChange() {
+void LobbyArenaHeroBattlePanel::OnRefreshSelectedChange() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Can't update a player's statistics: there is no room");
     const MobaRoom::SeatInfo* const seat = room->RoomInfo->GetSeatInfo(summonerId_);
@@ -83,7 +82,7 @@ void This::OnRefreshSelectedChange() {
     if (player && player->SummonerInfo->HeroId() != heroId_) OnHideHeroBattle(seat_);
 }
 
-void This::UIHeroBattle::Show(int hero, bool self) {
+void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool self) {
     heroId = hero;
     isSelf = self;
     winRate = battleTimes = 0;
@@ -99,7 +98,7 @@ void This::UIHeroBattle::Show(int hero, bool self) {
     battleTimesText->SetText(LocalText("SelectHero.BattleTimes", battleTimes));
     sendBtnText->SetText(LocalText(self ? "Msg_Send" : "Msg_StriveFor"));
 }
-void This::UIHeroBattle::OnSend() {
+void LobbyArenaHeroBattlePanel::UIHeroBattle::OnSend() {
     RoomHeroTalkArgs talk{.summerId = SummonerMgr::Instance().PlayerUid,
                           .heroId = heroId,
                           .talkId = HeroIDDataMgr::Instance().RandomHeroTalkId(heroId),

@@ -8,6 +8,7 @@ namespace GameUI {
 // In the ladder, a tap on a teammate's hero shows, beside the teammate's seat, the player's own record with
 // that hero and a button that posts it: to ask for the hero, or to explain the player's own choice.
 class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
+    using This = LobbyArenaHeroBattlePanel;
     struct UIHeroBattle : Object, ControlOwner {
         Ctl<UIComponent> comView{this, "comView"};
         Ctl<UIText> winRateText{this, "Rate"}, battleTimesText{this, "Times"}, sendBtnText{this, "Text"};

@@ -30,15 +30,14 @@ using namespace MobaRoom;
 using GameData::HeroOccupationType;
 
 namespace GameUI {
-using This = LobbyArenaInfoPanel;
 
-void This::OnInit(UIPanel& panel) {
+void LobbyArenaInfoPanel::OnInit(UIPanel& panel) {
     hero_->Init(panel);
     infoPanel->SetActive(false);
     beizhanBack->SetActive(false);
     recommendWayBtn->SetActive(false);
 }
-void This::OnStart() {
+void LobbyArenaInfoPanel::OnStart() {
     ShowSub("LobbyArenaHeroBattlePanel", "HeroBattle");
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(LobbyEvent::RESULT_CODE, whileStarted_.bind<&This::OnResultCode>(this));
@@ -46,7 +45,7 @@ void This::OnStart() {
                             whileStarted_.bind<&This::OnCountDown>(this));
 }
 
-void This::OnShow() {
+void LobbyArenaInfoPanel::OnShow() {
     UIHelper::HidePanel("LobbyRoomShrinkingPanel_Teaming");
     const bool training = TrainingArenaSelectInfoMgr::bTrainSelect;
     if (training) training_ = ShowSub("LobbyTrainingSelectHeroPanel", "Middle2");
@@ -89,7 +88,7 @@ void This::OnShow() {
     RefreshButtons();
     Raise(LobbyEvent::RUNE_QueryRune);
 }
-void This::OnHide() {
+void LobbyArenaInfoPanel::OnHide() {
     if (training_) HideSub(training_.get());
     training_ = {};
     delegate_.Hide();
@@ -99,24 +98,24 @@ void This::OnHide() {
 
 // ---- Taps
 
-void This::OnClickBackground() { Raise(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND); }
-void This::OnTalent() {
+void LobbyArenaInfoPanel::OnClickBackground() { Raise(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND); }
+void LobbyArenaInfoPanel::OnTalent() {
     LobbySelectTalentViewData data{
         delegate_->lstTalent(), delegate_->playerTalent(), delegate_->playerLv(),
         [chosen = Ref(delegate_.get())](int talent) { chosen->SelectTalent(talent); },
         !delegate_->isObserve()};
     Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
 }
-void This::OnPet() {
+void LobbyArenaInfoPanel::OnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
     Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
 }
-void This::OnRune() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
-void This::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel"); }
+void LobbyArenaInfoPanel::OnRune() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
+void LobbyArenaInfoPanel::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel"); }
 
 // ---- The room
 
-void This::OnSeats(const IArenaInfoDelegate& changed) {
+void LobbyArenaInfoPanel::OnSeats(const IArenaInfoDelegate& changed) {
     if (&changed != delegate_.get()) return;
     seatList->Show(delegate_->lstSeatLeft());
     seatListRight->Show(delegate_->lstSeatRight());
@@ -131,11 +130,11 @@ void This::OnSeats(const IArenaInfoDelegate& changed) {
     RefreshPetView();
     if (chosen && !delegate_->isObserve()) RefreshRune();
 }
-void This::RefreshRows() {
+void LobbyArenaInfoPanel::RefreshRows() {
     seatList->RefreshAll();
     seatListRight->RefreshAll();
 }
-void This::RefreshButtons() {
+void LobbyArenaInfoPanel::RefreshButtons() {
     const bool open = !delegate_->isObserve() && !TrainingArenaSelectInfoMgr::bTrainSelect,
                confirmed = delegate_->playerConfirm();
     startButton->SetActive(open && !confirmed);
@@ -143,7 +142,7 @@ void This::RefreshButtons() {
     // In the ladder players may change their minds.
     cancelButton->SetActive(open && confirmed && RoomMgr::Instance().IsMatch_Rank());
 }
-void This::OnResultCode(const ResultCodeArgs& result) {
+void LobbyArenaInfoPanel::OnResultCode(const ResultCodeArgs& result) {
     using Id = GameMsg::ELobbyMsgProto;
     if (!delegate_ || result.resultCode != 0) return;
     const bool confirmed = result.protoId == Id::AILadderConfirmSelectHero;   // the same in all rooms
@@ -152,11 +151,11 @@ void This::OnResultCode(const ResultCodeArgs& result) {
     cancelButton->SetActive(confirmed && RoomMgr::Instance().IsMatch_Rank());
 }
 // In the last seconds, nobody can take back their hero.
-void This::OnCountDown() {
+void LobbyArenaInfoPanel::OnCountDown() {
     if (cancelButton->Visiable()) UITools::SetButtonGray(cancelButton.get(), true);
 }
 
-void This::RefreshTalentView() {
+void LobbyArenaInfoPanel::RefreshTalentView() {
     if (delegate_->playerHero() == 0) return;
     const int talent = delegate_->playerTalent();
     if (talent == 0) {
@@ -168,7 +167,7 @@ void This::RefreshTalentView() {
         txtTalentName->SetText(row->Name());
     }
 }
-void This::RefreshPetView() {
+void LobbyArenaInfoPanel::RefreshPetView() {
     if (!delegate_) return;
     const PetItemData* const row = PetItemDataMgr::Instance().Get(delegate_->playerPet());
     const std::string name = row ? delegate_->playerPetName() : "";
@@ -178,7 +177,7 @@ void This::RefreshPetView() {
 }
 
 // Shows which roles the player's side lacks.
-void This::RefreshCampTip() {
+void LobbyArenaInfoPanel::RefreshCampTip() {
     using enum HeroOccupationType;
     std::string missing;
     for (const auto& [role, key] :
@@ -194,7 +193,7 @@ void This::RefreshCampTip() {
     Raise(LobbyEvent::SELECT_CAMP_TIP_UPDATE,
           missing.empty() ? EventArg() : LocalText("Camp.NotHave", missing));
 }
-void This::OnCampTip(const EventArg& tip) {
+void LobbyArenaInfoPanel::OnCampTip(const EventArg& tip) {
     constexpr float margin = 20;
     const auto* const missing = tip.As<std::string>();
     blueTipImage->SetActive(!missing);
@@ -206,53 +205,53 @@ void This::OnCampTip(const EventArg& tip) {
 
 // ---- Panels above it
 
-void This::OnShowDes(const ArenaSelectDescArgs& skill) {
+void LobbyArenaInfoPanel::OnShowDes(const ArenaSelectDescArgs& skill) {
     if (isChatViewVisible_) return;
     infoPanel->SetActive(true);
     heroSkillView->Show(skill.HeroId, skill.SkillId);
 }
-void This::OnHideDes() {
+void LobbyArenaInfoPanel::OnHideDes() {
     if (!isChatViewVisible_) infoPanel->SetActive(false);
 }
-void This::OnChatShow() {
+void LobbyArenaInfoPanel::OnChatShow() {
     isChatViewVisible_ = true;
     chatBack->SetActive(true);
     beizhanBack->SetActive(false);
     campTips->SetActive(false);
 }
-void This::OnChatHide() {
+void LobbyArenaInfoPanel::OnChatHide() {
     isChatViewVisible_ = false;
     infoPanel->SetActive(false);
     chatBack->SetActive(false);
     beizhanBack->SetActive(delegate_ && delegate_->playerHero() != 0);
     campTips->SetActive(RoomMgr::Instance().IsMatch_Rank());
 }
-void This::OnHeroBattleShow(int seat) {
+void LobbyArenaInfoPanel::OnHeroBattleShow(int seat) {
     heroBattleIndex_ = seat;
     RefreshRows();
 }
-void This::OnHeroBattleHide() {
+void LobbyArenaInfoPanel::OnHeroBattleHide() {
     heroBattleIndex_ = -1;
     RefreshRows();
 }
 
 // ---- Runes
 
-void This::RefreshRune() {
+void LobbyArenaInfoPanel::RefreshRune() {
     runePage_.SetContext(RunePageMgr::Instance().GetRunePage(delegate_->playerRunePage()));
 }
-void This::OnSetRunePage(RunePage* page) {
+void LobbyArenaInfoPanel::OnSetRunePage(RunePage* page) {
     curRuneNameText->SetText(page->RunePageName);
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
 }
-void This::OnRemoveRunePage(RunePage* page) {
+void LobbyArenaInfoPanel::OnRemoveRunePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
 }
-void This::OnRuneLevel(int level, int) { curRuneLevelText->SetText(std::to_string(level)); }
+void LobbyArenaInfoPanel::OnRuneLevel(int level, int) { curRuneLevelText->SetText(std::to_string(level)); }
 
 // ---- The time
 
-void This::OnUpdate() {
+void LobbyArenaInfoPanel::OnUpdate() {
     if (!delegate_) return;
     delegate_->OnUpdate();
     const int left = delegate_->cutTime(), last = delegate_->cutEffect();
@@ -271,10 +270,10 @@ void This::OnUpdate() {
     const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
     if (std::exchange(fingerDown_, down) && !down && !isChatViewVisible_) Raise(LobbyEvent::ROOM_HIDE_DES);
 }
-void This::ShowCutTime(int seconds) {
+void LobbyArenaInfoPanel::ShowCutTime(int seconds) {
     cutTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }
-void This::ShowExpireTime() {
+void LobbyArenaInfoPanel::ShowExpireTime() {
     const int hero = delegate_->playerHeroExpire(), until = hero > 0 ? hero : delegate_->playerSkinExpire();
     expireTimeImage->SetActive(until > 0);
     expireTimeText->SetText(
@@ -285,19 +284,17 @@ void This::ShowExpireTime() {
 
 // ---- A seat
 
-using Row = This::UISeatListItemBusiness;
-
-void Row::OnInit() {
-    btnTalent->onTouchDown.Add(bind<&Row::OnPointerItemTalentDown>(this));
-    btnTalent->onTouchUp.Add(bind<&Row::OnPointerItemTalentUp>(this));
+void LobbyArenaInfoPanel::UISeatListItemBusiness::OnInit() {
+    btnTalent->onTouchDown.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentDown>(this));
+    btnTalent->onTouchUp.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentUp>(this));
 }
-const ArenaSetViewInfo* Row::Seat() const {
+const ArenaSetViewInfo* LobbyArenaInfoPanel::UISeatListItemBusiness::Seat() const {
     if (!panel_.delegate_) return nullptr;
     return Entry(Item()->Context() == panel_.seatList.get() ? panel_.delegate_->lstSeatLeft()
                                                             : panel_.delegate_->lstSeatRight())
         .get();
 }
-void Row::OnRefresh() {
+void LobbyArenaInfoPanel::UISeatListItemBusiness::OnRefresh() {
     static const ArenaSetViewInfo empty;
     const ArenaSetViewInfo& seat = Seat() ? *Seat() : empty;
     const bool taken = !seat.SummonerId.empty(),
@@ -312,7 +309,7 @@ void Row::OnRefresh() {
     ShowTalent(seat);
     ShowState(seat.HeroState);
 }
-void Row::ShowHero(const ArenaSetViewInfo& seat) {
+void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowHero(const ArenaSetViewInfo& seat) {
     using namespace GameData::RecommendWay;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
     if (hero)
@@ -332,13 +329,13 @@ void Row::ShowHero(const ArenaSetViewInfo& seat) {
     else
         GameLogging::Error("Lane {0} is missing from the lane table", player->SummonerInfo->CurWay);
 }
-void Row::ShowTalent(const ArenaSetViewInfo& seat) {
+void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowTalent(const ArenaSetViewInfo& seat) {
     const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(seat.TalentId);
     const bool shown = row && !row->IcoPath.empty() && panel_.heroBattleIndex_ != Index();
     btnTalent->SetActive(shown);
     if (shown) talent->SetSpriteAsync(row->IcoPath);
 }
-void Row::ShowState(SlotState state) {
+void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowState(SlotState state) {
     constexpr Color selecting{0.52f, 0.54f, 0.55f, 1};
     const bool open = state == SlotState::Selecting;
     head->SetActive(open || state == SlotState::Selected);
@@ -346,24 +343,26 @@ void Row::ShowState(SlotState state) {
     txtSelect->SetActive(open);
 }
 
-void Row::OnClick() {
+void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClick() {
     constexpr int perCamp = 5;
     if (panel_.delegate_)
         panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index()
                                                                                 : Index() + perCamp);
 }
-void Row::OnClickItemHeadBtn() {
+void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClickItemHeadBtn() {
     const ArenaSetViewInfo* const seat = Seat();
     if (!seat || seat->HeroState == SlotState::NotSelect) return;
     ArenaHeroRateAndTimes asked{seat->SummonerId, seat->HeroId,
                                 seat->SummonerId == SummonerMgr::Instance().PlayerUid, Index()};
     Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, asked);
 }
-void Row::OnPointerItemTalentDown() {
+void LobbyArenaInfoPanel::UISeatListItemBusiness::OnPointerItemTalentDown() {
     const ArenaSetViewInfo* const seat = Seat();
     if (!seat || seat->TalentId == 0) return;
     ArenaSelectDescArgs args{SkillDataMgr::commonRoleID, seat->TalentId};
     Raise(LobbyEvent::ROOM_SHOW_DES, args);
 }
-void Row::OnPointerItemTalentUp() { Raise(LobbyEvent::ROOM_HIDE_DES); }
+void LobbyArenaInfoPanel::UISeatListItemBusiness::OnPointerItemTalentUp() {
+    Raise(LobbyEvent::ROOM_HIDE_DES);
+}
 }   // namespace GameUI

@@ -18,6 +18,8 @@ namespace GameUI {
 // time left. Opened with a "delegate", an IArenaInfoDelegate, which provides the data and handles the
 // buttons.
 class LobbyArenaInfoPanel final : public UIPanelBusinessBase {
+    using This = LobbyArenaInfoPanel;
+
 public:
     class UISeatListItemBusiness final : public UIListItemBusiness {
     public:

@@ -25,25 +25,24 @@
 using namespace MobaRoom;
 
 namespace GameUI {
-using This = LobbyArenaSelectHeroChatPanel;
 static constexpr int slots = 5, broken = FatalDefine::LobbyArenaSelectHeroChatPanelNullException,
                      noRoom = FatalDefine::CurRoomIsNull;
 
 // ---- Beside the seats
 
-This::SeatTalk::SeatTalk(UIContainer& at) : at_(&at) {
+LobbyArenaSelectHeroChatPanel::SeatTalk::SeatTalk(UIContainer& at) : at_(&at) {
     if (auto* const action = at.GetTool<UAComponent>())
         action->OnStageAction.Add(bind<&SeatTalk::OnStage>(this));
     Hide();
 }
-void This::SeatTalk::Show() {
+void LobbyArenaSelectHeroChatPanel::SeatTalk::Show() {
     at_->SetActive(true);
     if (auto* const action = at_->GetTool<UAComponent>()) action->Play();
 }
-void This::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
+void LobbyArenaSelectHeroChatPanel::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
     if (stage != UAComponent::EPlayStage::Begin) Hide();
 }
-int This::SlotOf(const std::string& speaker) {
+int LobbyArenaSelectHeroChatPanel::SlotOf(const std::string& speaker) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!SummonerMgr::Instance().GetSummoner(speaker))
         GameLogging::Fatal(broken, "Ignoring a chat message from unknown player {0}", speaker);
@@ -53,14 +52,14 @@ int This::SlotOf(const std::string& speaker) {
     if (seat < 0) GameLogging::Error("Ignoring a chat message from player {0}: they have no seat", speaker);
     return seat < 2 * slots ? seat % slots : -1;
 }
-void This::ShowUserTalk(const std::string& speaker, const std::string& text) {
+void LobbyArenaSelectHeroChatPanel::ShowUserTalk(const std::string& speaker, const std::string& text) {
     const int slot = SlotOf(speaker);
     if (slot < 0 || slot >= int(chatBubbles_.size())) return;
     chatBubbles_[std::size_t(slot)]->text->SetText(text);
     chatBubbles_[std::size_t(slot)]->Show();
     heroTalks_[std::size_t(slot)]->Hide();
 }
-void This::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
+void LobbyArenaSelectHeroChatPanel::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
     const int slot = SlotOf(speaker);
     if (slot < 0 || slot >= int(heroTalks_.size())) return;
     UIHeroTalk& card = *heroTalks_[std::size_t(slot)];
@@ -71,7 +70,7 @@ void This::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
     chatBubbles_[std::size_t(slot)]->Hide();
     Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claim ? EventArg() : slot);
 }
-void This::OnHeroBattle(int slot) {
+void LobbyArenaSelectHeroChatPanel::OnHeroBattle(int slot) {
     if (slot < 0 || slot >= int(chatBubbles_.size())) return;
     chatBubbles_[std::size_t(slot)]->Hide();
     heroTalks_[std::size_t(slot)]->Hide();
@@ -79,7 +78,7 @@ void This::OnHeroBattle(int slot) {
 
 // ---- The panel
 
-void This::OnInit(UIPanel& panel) {
+void LobbyArenaSelectHeroChatPanel::OnInit(UIPanel& panel) {
     EnableKeys(false);
     const auto find = [&panel](const std::string& name) {
         SceneObject* const at = panel.Owner().Find(name);
@@ -95,7 +94,7 @@ void This::OnInit(UIPanel& panel) {
     }
     chatHistory->KeepBottom = true;
 }
-void This::OnStart() {
+void LobbyArenaSelectHeroChatPanel::OnStart() {
     quickTexts_ = QuickChatDataMgr::Instance().GetQuickChatList();
     chatFastList->Show(quickTexts_);
     chatInputField->SetValueChangeListener(bind<&This::OnTyped>(this));
@@ -103,7 +102,7 @@ void This::OnStart() {
     placeholder_ = chatInputField->Hint();
     RefreshVoice();
 }
-void This::OnShow() {
+void LobbyArenaSelectHeroChatPanel::OnShow() {
     Listen<&This::OnRoomChat>(LobbyEvent::LOBBY_PUSH_ROOM_CHAT);
     Listen<&This::OnHeroTalk>(LobbyEvent::LOBBY_SELECT_HERO_SEND_HERO_TALK);
     Listen<&This::OnResultCode>(LobbyEvent::RESULT_CODE);
@@ -123,25 +122,25 @@ void This::OnShow() {
     SetInput(placeholder_, "");
     RefreshBanned();
 }
-void This::OnHide() {
+void LobbyArenaSelectHeroChatPanel::OnHide() {
     EnableKeys(false);
     roomChats_.clear();
     chatHistoryList->SetCount(0);
     sent_.clear();
 }
-void This::SetInput(const std::string& hint, const std::string& text) {
+void LobbyArenaSelectHeroChatPanel::SetInput(const std::string& hint, const std::string& text) {
     chatInputField->SetHint(hint);
     chatInputField->SetText(text);
     OnTyped(text);
 }
 
 // The input field is there even while the chat is closed.
-void This::EnableKeys(bool take) {
+void LobbyArenaSelectHeroChatPanel::EnableKeys(bool take) {
     if (auto* const keys = chatInputField->Owner().Get<UITakesKeys>()) keys->SetEnabled(take);
     if (take) UIKeyboard::Instance().Give(*chatInputField);
 }
-void This::OnShowChat() { Raise(LobbyEvent::SELECT_HERO_SHOW_CHAT); }
-void This::OpenView() {
+void LobbyArenaSelectHeroChatPanel::OnShowChat() { Raise(LobbyEvent::SELECT_HERO_SHOW_CHAT); }
+void LobbyArenaSelectHeroChatPanel::OpenView() {
     Raise(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
     for (const auto& bubble : chatBubbles_) bubble->Hide();
     for (const auto& card : heroTalks_) card->Hide();
@@ -151,7 +150,7 @@ void This::OpenView() {
     showChatBtn->SetActive(false);
     EnableKeys(true);
 }
-void This::CloseView() {
+void LobbyArenaSelectHeroChatPanel::CloseView() {
     if (!chatView->Active()) return;
     EnableKeys(false);
     Raise(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
@@ -162,31 +161,33 @@ void This::CloseView() {
     showChatBtn->SetActive(true);
 }
 
-void This::RefreshBanned() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
-void This::OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
-void This::RefreshVoice() {
+void LobbyArenaSelectHeroChatPanel::RefreshBanned() {
+    bannedBtn->SetActive(PropStatusManager::Instance().IsBanned());
+}
+void LobbyArenaSelectHeroChatPanel::OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+void LobbyArenaSelectHeroChatPanel::RefreshVoice() {
     const auto show = [](UIButton& button, bool on) {
         if (UIGraphic* const face = button.targetGraphic()) UITools::SetGray(*face, !on);
     };
     show(*btnVoice, Ports::QJChatManager::IsVoipOpened());
     show(*btnMicphone, Ports::QJChatManager::IsMicrophoneOpened());
 }
-void This::OnVoice() {
+void LobbyArenaSelectHeroChatPanel::OnVoice() {
     Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
                                                : QJChatEventDefine::QJCHAT_OPEN_VOIP);
 }
-void This::OnMicrophone() {
+void LobbyArenaSelectHeroChatPanel::OnMicrophone() {
     Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
                                                      : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
 }
 
 // ---- Sending. The server must accept a message before it is shown.
 
-void This::OnSend() {
+void LobbyArenaSelectHeroChatPanel::OnSend() {
     if (PropStatusManager::Instance().MayWrite() && SendChatMessage(chatInputField->Text()))
         chatInputField->SetText("");
 }
-bool This::SendChatMessage(const std::string& text) {
+bool LobbyArenaSelectHeroChatPanel::SendChatMessage(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const std::string line = ChatTools::CheckChatString(text);
     if (!room || line.empty() ||
@@ -196,16 +197,16 @@ bool This::SendChatMessage(const std::string& text) {
     sent_.push_back(line);
     return true;
 }
-void This::OnHeroTalk(const RoomHeroTalkArgs& talk) {
+void LobbyArenaSelectHeroChatPanel::OnHeroTalk(const RoomHeroTalkArgs& talk) {
     if (!RoomMgr::Instance().IsEnableHeroBattle()) return;
     SendChatMessage(
         Format(talk.isSelf ? "<herotalk>{0}:{1}:{2}:{3}</herotalk>" : "<ZhengQu>{0}:{1}:{2}:{3}</ZhengQu>",
                talk.heroId, talk.talkId, talk.winRate, talk.battleTimes));
 }
-void This::OnWantBP(const std::string& text) {
+void LobbyArenaSelectHeroChatPanel::OnWantBP(const std::string& text) {
     if (!text.empty()) sent_.push_back(text);
 }
-void This::OnResultCode(const ResultCodeArgs& result) {
+void LobbyArenaSelectHeroChatPanel::OnResultCode(const ResultCodeArgs& result) {
     constexpr int tooQuick = 4030;
     if (result.protoId != GameMsg::ELobbyMsgProto::LadderRoomChat) return;   // the same in all rooms
     if (sent_.empty()) return;
@@ -219,12 +220,13 @@ void This::OnResultCode(const ResultCodeArgs& result) {
 
 // ---- Messages
 
-std::string This::Talk::Words() const {
+std::string LobbyArenaSelectHeroChatPanel::Talk::Words() const {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!claim) return HeroTalkDataMgr::Instance().GetHeroTalkContent(talkId);
     return LocalText("RankChat_ZhengQu_Hero", hero ? hero->Name() : "");
 }
-std::optional<This::Talk> This::ReadTalk(const std::string& text) {
+std::optional<LobbyArenaSelectHeroChatPanel::Talk>
+LobbyArenaSelectHeroChatPanel::ReadTalk(const std::string& text) {
     static const Regex says("^<herotalk>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</herotalk>$"),
         wants("^<ZhengQu>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</ZhengQu>$");
     for (const Regex* const kind : {&says, &wants})
@@ -239,7 +241,7 @@ std::optional<This::Talk> This::ReadTalk(const std::string& text) {
         }
     return {};
 }
-void This::AddLine(const std::string& speaker, const std::string& text) {
+void LobbyArenaSelectHeroChatPanel::AddLine(const std::string& speaker, const std::string& text) {
     static const Regex wish("<wantBpChat>(.*)</wantBpChat>");
     const std::optional<Talk> talk = ReadTalk(text);
     const std::vector<RegexMatch> wishes = wish.Matches(text);
@@ -260,18 +262,18 @@ void This::AddLine(const std::string& speaker, const std::string& text) {
     chatInputField->SetHint(LastLine());   // what the player is typing stays
 }
 
-std::string This::WithSpeaker(const RoomChatArgs& line) {
+std::string LobbyArenaSelectHeroChatPanel::WithSpeaker(const RoomChatArgs& line) {
     const Ref<Summoner> speaker = SummonerMgr::Instance().GetSummoner(line.summerId);
     if (!speaker) return "";
     const std::string name = WithoutTextMarks(speaker->SummonerInfo->Name);
     return LocalText("Chat.Line", speaker->IsPlayer() ? Format("<color=#ffdb5c>{0}</color>", name) : name,
                      WithoutTextMarks(line.chatString));
 }
-std::string This::LastLine() const {
+std::string LobbyArenaSelectHeroChatPanel::LastLine() const {
     const std::string last = roomChats_.empty() ? "" : WithSpeaker(roomChats_.back());
     return last.empty() ? placeholder_ : last;
 }
-void This::HistoryListItemBusiness::OnRefresh() {
+void LobbyArenaSelectHeroChatPanel::HistoryListItemBusiness::OnRefresh() {
     const auto line = Entry(panel.roomChats_);
     if (!line) return;
     const std::string shown = WithSpeaker(*line);
@@ -280,6 +282,10 @@ void This::HistoryListItemBusiness::OnRefresh() {
                            line->summerId);
     txtContent->SetText(shown.empty() ? WithoutTextMarks(line->chatString) : shown);
 }
-void This::QuickListItemBusiness::OnRefresh() { txtContent->SetText(*Entry(panel.quickTexts_)); }
-void This::QuickListItemBusiness::OnSay() { panel.SendChatMessage(*Entry(panel.quickTexts_)); }
+void LobbyArenaSelectHeroChatPanel::QuickListItemBusiness::OnRefresh() {
+    txtContent->SetText(*Entry(panel.quickTexts_));
+}
+void LobbyArenaSelectHeroChatPanel::QuickListItemBusiness::OnSay() {
+    panel.SendChatMessage(*Entry(panel.quickTexts_));
+}
 }   // namespace GameUI

@@ -8,9 +8,8 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 
 namespace GameUI {
-using This = LobbyArenaSelectPetPanel;
 
-void This::OnShow() {
+void LobbyArenaSelectPetPanel::OnShow() {
     CloseView();   // it may still be open from a canceled choice
     Listen<&This::OnPets>(LobbyEvent::SELECT_PET_INIT);
     Listen<&This::OnPetAdded>(LobbyEvent::ROOM_PET_ADD_REFRESH);
@@ -18,7 +17,7 @@ void This::OnShow() {
     Listen<&This::OpenView>(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
     delegate_.Show(*this);   // raises OnPets, now or later
 }
-void This::OnPets(const ISelectPetDelegate& changed) {
+void LobbyArenaSelectPetPanel::OnPets(const ISelectPetDelegate& changed) {
     if (&changed != delegate_.get()) return;
     petListView->Show(delegate_->lstPet());
     ResetSelectToCurrent();
@@ -26,21 +25,21 @@ void This::OnPets(const ISelectPetDelegate& changed) {
         changed.isObserve() && player)
         heading->SetText(LocalText("SelectHero.PetsOf", player->SummonerInfo->Name));
 }
-void This::OnPetAdded() {
+void LobbyArenaSelectPetPanel::OnPetAdded() {
     petListView->Show(delegate_->lstPet());
     RefreshSelectState();
 }
-void This::OpenView() {
+void LobbyArenaSelectPetPanel::OpenView() {
     Core()->UI().Show("LobbyArenaSelectPetPanel");   // brings the panel to the front
     selectView->SetActive(true);
     ResetSelectToCurrent();
 }
 
-void This::OnSelect() {
+void LobbyArenaSelectPetPanel::OnSelect() {
     if (const PetSlotViewInfo* const pet = Selected()) delegate_->SelectedPet(pet->petId);
     CloseView();
 }
-void This::OnBuy() {
+void LobbyArenaSelectPetPanel::OnBuy() {
     const PetSlotViewInfo* const pet = Selected();
     const ShopItem* const goods =
         pet ? ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, pet->petId) : nullptr;
@@ -54,20 +53,20 @@ void This::OnBuy() {
         }));
 }
 
-void This::ResetSelectToCurrent() {
+void LobbyArenaSelectPetPanel::ResetSelectToCurrent() {
     const auto& pets = delegate_->lstPet();
     const auto current = std::ranges::find(pets, delegate_->CurrentPetId(), &PetSlotViewInfo::petId);
     if (!pets.empty()) petListView->SelectAtIndex(current == pets.end() ? 0 : int(current - pets.begin()));
     RefreshSelectState();
 }
-const PetSlotViewInfo* This::Selected() const {
+const PetSlotViewInfo* LobbyArenaSelectPetPanel::Selected() const {
     const int index = petListView->SelectedIndex();
     return delegate_ && index >= 0 && index < int(delegate_->lstPet().size())
                ? &delegate_->lstPet()[std::size_t(index)]
                : nullptr;
 }
 // Shows what the player can do with the selected pet.
-void This::RefreshSelectState() {
+void LobbyArenaSelectPetPanel::RefreshSelectState() {
     const PetSlotViewInfo* const pet = Selected();
     petStateText->SetText(pet ? pet->desc : "");
     const bool open = pet && !delegate_->isObserve(), has = open && (pet->petIsOwn || pet->petIsTasting);
@@ -83,7 +82,7 @@ void This::RefreshSelectState() {
             LocalText("Lobby.PetExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->expireTime)));
 }
 
-void This::SelectPetListItemBusiness::OnRefresh() {
+void LobbyArenaSelectPetPanel::SelectPetListItemBusiness::OnRefresh() {
     const auto shown = Entry(panel.delegate_->lstPet());
     if (!shown) return GameLogging::Error("There is no pet at index {0}", Index());
     const PetSlotViewInfo& pet = *shown;
@@ -97,7 +96,7 @@ void This::SelectPetListItemBusiness::OnRefresh() {
     txtSpeed->SetText(std::to_string(pet.petSpeed));
     imgSpeedFill->SetFillAmount(float(pet.petSpeed) / float(std::max(1, pet.petSpeedMax)));
 }
-void This::SelectPetListItemBusiness::OnSelected(bool selected) {
+void LobbyArenaSelectPetPanel::SelectPetListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     if (selected) panel.RefreshSelectState();
 }

@@ -7,6 +7,7 @@ namespace GameUI {
 // The pets to choose from before a battle. The panel is always open, but only visible when the player asks
 // for it. Opened with a "delegate", an ISelectPetDelegate.
 class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
+    using This = LobbyArenaSelectPetPanel;
     struct SelectPetListItemBusiness final : UIListItemBusiness {
         explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}
         void OnRefresh() override;

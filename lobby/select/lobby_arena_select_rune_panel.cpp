@@ -10,9 +10,8 @@
 #include "lobby/training/hero_practice.h"
 
 namespace GameUI {
-using This = LobbyArenaSelectRunePanel;
 
-void This::OnShow() {
+void LobbyArenaSelectRunePanel::OnShow() {
     Listen<&This::SlideOut>({LobbyEvent::SELECTHERO_CHAT_ONSHOW, LobbyEvent::SELECTHERO_CHAT_ONHIDE,
                              LobbyEvent::CONFIRMED_SELECT_HERO});
     Listen<&This::SlideIn>(LobbyEvent::SELECT_OPEN_RUNE_VIEW);
@@ -27,32 +26,34 @@ void This::OnShow() {
     if (!player->IsReferee()) runePageList->Show(RunePageMgr::Instance().DicRunePage);
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
-void This::OnHide() {
+void LobbyArenaSelectRunePanel::OnHide() {
     choice_->OnHide();
     watched_->Forget();
     page_.SetContext(nullptr);
 }
-void This::SlideOut() { viewPanel->UiRect().SetPositionLocal({1640, 0, 0}); }
-void This::SlideIn() {
+void LobbyArenaSelectRunePanel::SlideOut() { viewPanel->UiRect().SetPositionLocal({1640, 0, 0}); }
+void LobbyArenaSelectRunePanel::SlideIn() {
     Core()->UI().Show("LobbyArenaSelectRunePanel");   // brings the panel to the front
     viewPanel->UiRect().SetPositionLocal({});
 }
 
 // ---- Choosing the page
 
-void This::OnPages() {
+void LobbyArenaSelectRunePanel::OnPages() {
     runePageList->Show(RunePageMgr::Instance().DicRunePage);
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         OnCurrentPage(player->SummonerInfo->RunePageId(), 0);
 }
-void This::OnTrainingPage() { OnCurrentPage(TrainingArenaSelectInfoMgr::Instance().CurPlayer().RuneId, 0); }
-void This::OnCurrentPage(int page, int) {
+void LobbyArenaSelectRunePanel::OnTrainingPage() {
+    OnCurrentPage(TrainingArenaSelectInfoMgr::Instance().CurPlayer().RuneId, 0);
+}
+void LobbyArenaSelectRunePanel::OnCurrentPage(int page, int) {
     if (page == 0) return;
     selecting_ = true;
     runePageList->SelectAtIndex(page - 1);
     selecting_ = false;
 }
-void This::ChoosePage(int page) {
+void LobbyArenaSelectRunePanel::ChoosePage(int page) {
     if (TrainingArenaSelectInfoMgr::bTrainSelect)
         return TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectRune, page);
     if (!MobaRoom::RoomMgr::Instance().CurRoom())
@@ -60,13 +61,13 @@ void This::ChoosePage(int page) {
     choice_->SelectedPage(page);
 }
 
-void This::RuneSelectPageListItemBusiness::OnRefresh() {
+void LobbyArenaSelectRunePanel::RuneSelectPageListItemBusiness::OnRefresh() {
     const Ref<RunePage> page = Page();
     if (!page) return;
     txtName->SetText(page->RunePageName);
     txtLevel->SetText(std::to_string(page->RuneTotalLevel.Value()));
 }
-void This::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
+void LobbyArenaSelectRunePanel::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     if (!selected) return;
     WwiseHelper::PostUISoundEvent("ui_runepage_select");
@@ -76,17 +77,19 @@ void This::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
 
 // ---- The page's contents
 
-void This::OnSetPage(RunePage* page) { page->RuneTotalLevel.AddListener(bind<&This::OnTotalLevel>(this)); }
-void This::OnRemovePage(RunePage* page) {
+void LobbyArenaSelectRunePanel::OnSetPage(RunePage* page) {
+    page->RuneTotalLevel.AddListener(bind<&This::OnTotalLevel>(this));
+}
+void LobbyArenaSelectRunePanel::OnRemovePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnTotalLevel>(this));
 }
-void This::OnTotalLevel(int, int) {
+void LobbyArenaSelectRunePanel::OnTotalLevel(int, int) {
     runePageAttrList->Show(page_.Context()->LstRunePageAttr);
     for (const RuneType type : {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing})
         ShowCategory(type);
     ShowEssence();
 }
-void This::RunePageAttrListItemBusiness::OnRefresh() {
+void LobbyArenaSelectRunePanel::RunePageAttrListItemBusiness::OnRefresh() {
     const Ref<RunePage>& page = panel.page_.Context();
     const auto attribute = page ? Entry(page->LstRunePageAttr) : nullptr;
     if (!attribute) return;
@@ -94,12 +97,12 @@ void This::RunePageAttrListItemBusiness::OnRefresh() {
     txtValue->SetText(attribute->RuneAttrValue());
 }
 
-Ref<RuneCategory> This::Category(RuneType type) const {
+Ref<RuneCategory> LobbyArenaSelectRunePanel::Category(RuneType type) const {
     const Ref<RunePage>& page = page_.Context();
     return page && std::size_t(type) < page->LstRuneCategory.size() ? page->LstRuneCategory[std::size_t(type)]
                                                                     : nullptr;
 }
-void This::ShowCategory(RuneType type) {
+void LobbyArenaSelectRunePanel::ShowCategory(RuneType type) {
     constexpr Color open = wellColor, closed{0.5f, 0.5f, 0.5f, 1};
     const Ref<RuneCategory> category = Category(type);
     if (!category) return;
@@ -115,7 +118,7 @@ void This::ShowCategory(RuneType type) {
     }
 }
 // The player uses one of two skills of the essence runes, once their level is high enough for both.
-void This::ShowEssence() {
+void LobbyArenaSelectRunePanel::ShowEssence() {
     ShowCategory(RuneType::Essence);
     const Ref<RuneCategory> essence = Category(RuneType::Essence);
     if (!essence) return;
@@ -131,7 +134,7 @@ void This::ShowEssence() {
     show(*btnEsSkill1, 0);
     show(*btnEsSkill2, 1);
 }
-void This::UseEssence(std::size_t skill) {
+void LobbyArenaSelectRunePanel::UseEssence(std::size_t skill) {
     const Ref<RuneCategory> essence = Category(RuneType::Essence);
     if (essence && skill < essence->LstRuneSkill.size())
         choice_->SelectedRuneSkillId(page_.Context()->RunePageID, essence->LstRuneSkill[skill]->SkillID());

@@ -10,6 +10,7 @@ namespace GameUI {
 // The rune pages to choose from before a battle, and the attributes of the chosen one. A referee sees the
 // page of the watched player. The panel is always open, and slides into view when it is needed.
 class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
+    using This = LobbyArenaSelectRunePanel;
     struct RuneSelectPageListItemBusiness final : UIListItemBusiness {
         explicit RuneSelectPageListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
         Ref<RunePage> Page() const { return RunePageMgr::Instance().GetRunePage(Index() + 1); }

@@ -6,14 +6,13 @@
 #include "lobby/select/events.h"
 
 namespace GameUI {
-using This = LobbyArenaSelectSkinPanel;
 
-void This::OnShow() {
-    Listen<&This::OnSkins>(LobbyEvent::SELECT_SKIN_CHANGE);
+void LobbyArenaSelectSkinPanel::OnShow() {
+    Listen<&LobbyArenaSelectSkinPanel::OnSkins>(LobbyEvent::SELECT_SKIN_CHANGE);
     delegate_.Show(*this);   // raises the first OnSkins
 }
 
-void This::SkinListItemBusiness::OnRefresh() {
+void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnRefresh() {
     enum Sign { OnTrial, Lent };
     const auto skin = Entry(panel.delegate_->lstSkin());
     if (!skin) return;
@@ -31,7 +30,7 @@ void This::SkinListItemBusiness::OnRefresh() {
     UITools::SetGray(*imgSkin, closed);
     UITools::SetGray(*tagImage, closed);
 }
-void This::SkinListItemBusiness::OnClick() {
+void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnClick() {
     if (panel.delegate_)
         panel.delegate_->SelectSkinByIndex(Index());
     else

@@ -5,10 +5,9 @@
 #include "lobby/select/events.h"
 
 namespace GameUI {
-using This = LobbyArenaSelectTalentPanel;
 
-void This::OnShow() {
-    Listen<&This::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);
+void LobbyArenaSelectTalentPanel::OnShow() {
+    Listen<&LobbyArenaSelectTalentPanel::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);
     data_ = GetIntentValue<LobbySelectTalentViewData>("data");
     confirmBtn->SetActive(data_.bShowConfirm);
     const auto& talents = data_.lstTalent;
@@ -16,24 +15,24 @@ void This::OnShow() {
     const auto current = std::ranges::find(talents, data_.CurTalentId);
     talentListView->SelectAtIndex(current == talents.end() ? 0 : int(current - talents.begin()));
 }
-void This::OnConfirm() {
+void LobbyArenaSelectTalentPanel::OnConfirm() {
     const int index = talentListView->SelectedIndex();
     if (index >= 0 && index < int(data_.lstTalent.size()))
         data_.CallAction(data_.lstTalent[std::size_t(index)]);
     CloseUI();
 }
 
-const SkillData* This::TalentAt(int index) const {
+const SkillData* LobbyArenaSelectTalentPanel::TalentAt(int index) const {
     const SkillDataSet* const set = SkillDataMgr::Instance().CommonDataSet();
     if (!set || index < 0 || index >= int(data_.lstTalent.size())) return nullptr;
     const SkillData* const talent = set->GetSkillDataObject(data_.lstTalent[std::size_t(index)]);
     return talent && !talent->listLevel.empty() ? talent : nullptr;
 }
-bool This::IsUnlocked(const SkillData& talent) const {
+bool LobbyArenaSelectTalentPanel::IsUnlocked(const SkillData& talent) const {
     return data_.RoleLv >= talent.listLevel.front().RecommendLevel;
 }
 
-void This::ArenaSelectTalentListItemBusiness::OnRefresh() {
+void LobbyArenaSelectTalentPanel::ArenaSelectTalentListItemBusiness::OnRefresh() {
     const SkillData* const talent = panel.TalentAt(Index());
     if (!talent) return;
     if (const std::string& icon = talent->SkillModel.IconPath; !icon.empty()) imgIco->SetSpriteAsync(icon);
@@ -41,7 +40,7 @@ void This::ArenaSelectTalentListItemBusiness::OnRefresh() {
     UITools::SetGray(*imgIco, !unlocked);
     txtLock->SetText(unlocked ? "" : LocalText("Talent.Unlock", talent->listLevel.front().RecommendLevel));
 }
-void This::ArenaSelectTalentListItemBusiness::OnSelected(bool selected) {
+void LobbyArenaSelectTalentPanel::ArenaSelectTalentListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     const SkillData* const talent = selected ? panel.TalentAt(Index()) : nullptr;
     if (!talent) return;

@@ -7,7 +7,6 @@
 #include "lobby/select/own_choice.h"
 
 namespace GameUI {
-using This = LobbyRecommendWayPanel;
 using GameData::RecommendWay::RecommendSelectData;
 using GameData::RecommendWay::RecommendWayMgr;
 
@@ -15,12 +14,13 @@ namespace {
 RecommendWayMgr& Ways() { return RecommendWayMgr::Instance(); }
 }   // namespace
 
-void This::OnShow() {
-    Listen<&This::OnRefreshRecommendWay>(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
-    Listen<&This::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);   // the skins appear and would cover it
+void LobbyRecommendWayPanel::OnShow() {
+    Listen<&LobbyRecommendWayPanel::OnRefreshRecommendWay>(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
+    Listen<&LobbyRecommendWayPanel::CloseUI>(
+        LobbyEvent::CONFIRMED_SELECT_HERO);   // the skins appear and would cover it
     OnRefreshRecommendWay();
 }
-void This::OnRefreshRecommendWay() {
+void LobbyRecommendWayPanel::OnRefreshRecommendWay() {
     for (int lane = 0; lane < lanes; ++lane) lists[lane]->Show(Ways().GetWayView(Way(lane + 1))->ViewLs());
     selectWayList->SetCount(lanes);
     const Way own = OwnChoice().CurWay;
@@ -33,7 +33,7 @@ void This::OnRefreshRecommendWay() {
         (*light)->SetActive(own == way);
 }
 
-void This::RecommendWayListUIListItemBusiness::OnRefresh() {
+void LobbyRecommendWayPanel::RecommendWayListUIListItemBusiness::OnRefresh() {
     const auto one = Entry(Ways().GetWayView(way)->ViewLs());
     if (!one) return;
     hasBar->SetActive(!one->Empty());
@@ -57,13 +57,13 @@ void This::RecommendWayListUIListItemBusiness::OnRefresh() {
     otherFrame->SetActive(!own);
 }
 
-void This::SelectWayListUIListItemBusiness::OnRefresh() {
+void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnRefresh() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
     tip->SetActive(hero && std::ranges::find(hero->ways, RowWay()) != hero->ways.end());
     if (const auto* const row = Ways().GetRecommendWayDesData(RowWay())) wayText->SetText(row->WayDes());
     selected->SetActive(OwnChoice().CurWay == RowWay());
 }
-void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
+void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
     if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", OwnChoice().HeroId());
     if (std::ranges::find(hero->ways, RowWay()) != hero->ways.end()) return SendProtocolToLobby(RowWay());
@@ -78,7 +78,7 @@ void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
                          },
                      .fromLanguage = false});
 }
-void This::SelectWayListUIListItemBusiness::SendProtocolToLobby(Way way) {
+void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::SendProtocolToLobby(Way way) {
     MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::way, int(way));
 }
 }   // namespace GameUI

@@ -7,22 +7,20 @@
 #include "net/messages/runes.h"
 #include "net/recovery/events.h"
 
-using This = BattleRoomSelectRuneDelegate;
-
-void This::OnShow() {
-    Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
-    Listen<&This::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+void BattleRoomSelectRuneDelegate::OnShow() {
+    Listen<&BattleRoomSelectRuneDelegate::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&BattleRoomSelectRuneDelegate::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     Raise(LobbyEvent::SELECT_RUNEPAGE_INIT, this);   // the pages have been known since the lobby opened
 }
-void This::OnRoom() { Raise(LobbyEvent::SELECT_RUNEPAGE_CHANGE, this); }
-int This::CurrentHeroId() const { return OwnChoice().HeroId(); }
-int This::CurrentRunePage() const { return OwnChoice().RunePageId(); }
+void BattleRoomSelectRuneDelegate::OnRoom() { Raise(LobbyEvent::SELECT_RUNEPAGE_CHANGE, this); }
+int BattleRoomSelectRuneDelegate::CurrentHeroId() const { return OwnChoice().HeroId(); }
+int BattleRoomSelectRuneDelegate::CurrentRunePage() const { return OwnChoice().RunePageId(); }
 
-void This::SelectedPage(int page) {
+void BattleRoomSelectRuneDelegate::SelectedPage(int page) {
     if (page != CurrentRunePage())
         MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::runePageId, page);
 }
-void This::SelectedRuneSkillId(int page, int skillId) {
+void BattleRoomSelectRuneDelegate::SelectedRuneSkillId(int page, int skillId) {
     if (skillId == 0) return;
     AskLobbyInTurn<&GameMsg::RuneUsePassiveSkillRequest::PageId,
                    &GameMsg::RuneUsePassiveSkillRequest::SkillId>(page, skillId);

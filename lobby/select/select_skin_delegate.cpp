@@ -15,12 +15,10 @@
 #include "lobby/shop/events.h"
 #include "net/recovery/events.h"
 
-using This = BattleRoomSelectSkinDelegate_Common;
+int BattleRoomSelectSkinDelegate_Common::playerHero() const { return OwnChoice().HeroId(); }
+int BattleRoomSelectSkinDelegate_Common::playerSkin() const { return OwnChoice().SkinId(); }
 
-int This::playerHero() const { return OwnChoice().HeroId(); }
-int This::playerSkin() const { return OwnChoice().SkinId(); }
-
-void This::OnShow() {
+void BattleRoomSelectSkinDelegate_Common::OnShow() {
     Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     Listen<&This::Refresh>({LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::REFRESH_ALL_HERO_VIEW,
@@ -29,17 +27,17 @@ void This::OnShow() {
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
-void This::Refresh() {
+void BattleRoomSelectSkinDelegate_Common::Refresh() {
     UpdateUserAllHero();
     Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
 }
-void This::OnRoom() {
+void BattleRoomSelectSkinDelegate_Common::OnRoom() {
     const bool otherHero = std::exchange(lastHero_, playerHero()) != playerHero(),
                otherSkin = std::exchange(lastSkin_, playerSkin()) != playerSkin();
     if (otherHero) UpdateUserAllHero();
     if (otherHero || otherSkin) Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
 }
-void This::UpdateUserAllHero() {
+void BattleRoomSelectSkinDelegate_Common::UpdateUserAllHero() {
     skins_.clear();
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     if (!hero) return;
@@ -52,10 +50,10 @@ void This::UpdateUserAllHero() {
     }
 }
 
-void This::SelectSkinByIndex(int index) {
+void BattleRoomSelectSkinDelegate_Common::SelectSkinByIndex(int index) {
     if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
 }
-void This::SelectSkin(int id) {
+void BattleRoomSelectSkinDelegate_Common::SelectSkin(int id) {
     if (id == playerSkin()) return;
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
@@ -70,9 +68,11 @@ void This::SelectSkin(int id) {
     else
         OfferHero(playerHero());
 }
-void This::SendSelectedSkin(int skinId) { MobaRoom::RoomHelper::SendSelectedSkin(skinId); }
+void BattleRoomSelectSkinDelegate_Common::SendSelectedSkin(int skinId) {
+    MobaRoom::RoomHelper::SendSelectedSkin(skinId);
+}
 
-void This::TipBuySkin(int skinId) {
+void BattleRoomSelectSkinDelegate_Common::TipBuySkin(int skinId) {
     ShopItemManager& shop = ShopItemManager::Instance();
     const ShopItem* const goods = shop.GetTypeShopItemById(GoodsType::Skin, skinId);
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skinId);

@@ -5,6 +5,8 @@
 // The skins of the player's hero to choose from before a battle. Rooms use this class itself; derived classes
 // choose for another player, or report the choice elsewhere.
 class BattleRoomSelectSkinDelegate_Common : public ViewDelegate {
+    using This = BattleRoomSelectSkinDelegate_Common;
+
 public:
     virtual int playerHero() const;
     virtual int playerSkin() const;

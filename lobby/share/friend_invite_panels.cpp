@@ -54,51 +54,54 @@ void LobbyFriendToInvitePanel::OnBtShareClick() {
 
 // ---- Who invited whom
 
-using Has = LobbyFriendHasInvitePanel;
-void Has::OnInit(UIPanel&) { InputMessage->SetValueChangeListener(bind<&Has::OnInput>(this)); }
-void Has::OnStart() { TellLobby(GameMsg::UserGetInviteInfoRequest()); }
-void Has::OnShow() {
-    Listen<&Has::OnRefreshHasInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
-    Listen<&Has::OnRefreshToInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+void LobbyFriendHasInvitePanel::OnInit(UIPanel&) {
+    InputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
+}
+void LobbyFriendHasInvitePanel::OnStart() { TellLobby(GameMsg::UserGetInviteInfoRequest()); }
+void LobbyFriendHasInvitePanel::OnShow() {
+    Listen<&This::OnRefreshHasInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
+    Listen<&This::OnRefreshToInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     OnRefreshHasInvite();
     OnRefreshToInvite();
     InputMessage->SetText("");
     OnInput("");
 }
-void Has::OnRefreshHasInvite() {
+void LobbyFriendHasInvitePanel::OnRefreshHasInvite() {
     const bool invited = bool(Invites().GetHasFriendInviteData());
     PanelScan->SetActive(!invited);
     GridHasInvitScrollView->SetActive(invited);   // it covers the field for the code
     GridHasInvitScrollView->SetCount(invited);
 }
-void Has::OnRefreshToInvite() {
+void LobbyFriendHasInvitePanel::OnRefreshToInvite() {
     const auto invited = Invites().GetInvited();
     constexpr int most = 50;
     GridToInvitScrollView->Show(invited);
     PanelSearchTip->SetActive(invited.empty());
     TxtToinvit->SetText(Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), invited.size(), most));
 }
-void Has::OnInput(const std::string& text) { UITools::SetButtonGray(BtnOK.get(), text.empty()); }
-void Has::OnOK() {
+void LobbyFriendHasInvitePanel::OnInput(const std::string& text) {
+    UITools::SetButtonGray(BtnOK.get(), text.empty());
+}
+void LobbyFriendHasInvitePanel::OnOK() {
     if (!InputMessage->Text().empty()) QueryInviter(InputMessage->Text());
 }
-void Has::OnScan() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, true); }
+void LobbyFriendHasInvitePanel::OnScan() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, true); }
 
-void Has::Row::OnRefresh() {
+void LobbyFriendHasInvitePanel::Row::OnRefresh() {
     const auto invites = Shown();
     const auto shown = Entry(invites);
     if (!shown) return;
     Show(shown.get());
     for (const auto* const button : {&deleteBtn, &followFriendBtn, &focusVaBtn}) (*button)->SetActive(false);
 }
-std::vector<Ref<FriendInviteData>> Has::GridHasInviteScrollViewUIListItemBusiness::Shown() const {
+std::vector<Ref<FriendInviteData>> LobbyFriendHasInvitePanel::InviterRow::Shown() const {
     const Ref<FriendInviteData> invitor = Invites().GetHasFriendInviteData();
     return invitor ? std::vector{invitor} : std::vector<Ref<FriendInviteData>>();
 }
-std::vector<Ref<FriendInviteData>> Has::GridToInviteScrollViewUIListItemBusiness::Shown() const {
+std::vector<Ref<FriendInviteData>> LobbyFriendHasInvitePanel::InvitedRow::Shown() const {
     return Invites().GetInvited();
 }
-void Has::GridToInviteScrollViewUIListItemBusiness::OnChat() {
+void LobbyFriendHasInvitePanel::InvitedRow::OnChat() {
     if (shown_ && !SummonerMgr::Instance().GetSummoner(shown_->Uid))
         return Window::Hint("LobbyFriendInviteFriendNoFriendHint");
     CompanionRow::OnChat();
@@ -106,19 +109,18 @@ void Has::GridToInviteScrollViewUIListItemBusiness::OnChat() {
 
 // ---- Rewards
 
-using Rewards = LobbyFriendInviteRwardPanel;
 using State = FriendInviteTaskState;
-void Rewards::OnStart() {
+void LobbyFriendInviteRwardPanel::OnStart() {
     Invites().AddFriendInviteTaskItem();
     TellLobby(GameMsg::QueryAllInviteRewardTasksRequest());
 }
-void Rewards::OnShow() {
-    Listen<&Rewards::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_REWARD_VIEW);
-    Listen<&Rewards::OnShowRewardData>(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA);
+void LobbyFriendInviteRwardPanel::OnShow() {
+    Listen<&This::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_REWARD_VIEW);
+    Listen<&This::OnShowRewardData>(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA);
     OnRefreshView();
 }
 // Rewards to collect come first, collected ones last.
-void Rewards::OnRefreshView() {
+void LobbyFriendInviteRwardPanel::OnRefreshView() {
     panelData_ = Invites().tasks;
     std::ranges::sort(panelData_, {}, [](const auto& task) {
         const int place = task->state == State::CompleteNotGet ? 0
@@ -128,7 +130,7 @@ void Rewards::OnRefreshView() {
     });
     GameFriendList->Show(panelData_);
 }
-void Rewards::OnShowRewardData() {
+void LobbyFriendInviteRwardPanel::OnShowRewardData() {
     const auto task = std::ranges::find(panelData_, id_, [](const auto& known) { return known->data.id; });
     if (task == panelData_.end()) return;
     const FriendInviteTaskData& data = (*task)->data;
@@ -136,7 +138,7 @@ void Rewards::OnShowRewardData() {
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {std::move(*reward)}});
 }
-void Rewards::GameFriendListUIListItemBusiness::OnRefresh() {
+void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnRefresh() {
     data_ = Entry(panel_.panelData_).get();
     if (!data_) return;
     const FriendInviteTaskData& task = data_->data;
@@ -157,7 +159,7 @@ void Rewards::GameFriendListUIListItemBusiness::OnRefresh() {
     TxtState->SetText(state);
     TxtReward->SetText(taken ? state : "");
 }
-void Rewards::GameFriendListUIListItemBusiness::OnGet() {
+void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnGet() {
     if (data_ && AskLobby<&GameMsg::TaskRewardInviteRewardTaskRequest::TaskId>(data_->data.id))
         panel_.id_ = data_->data.id;
 }
@@ -182,12 +184,11 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
 
 // ---- Equipment in a chat
 
-using Equips = LobbyShowShareHeroEquipPanel;
-void Equips::OnInit(UIPanel&) {
+void LobbyShowShareHeroEquipPanel::OnInit(UIPanel&) {
     uiList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips_); };
 }
-void Equips::OnShow() {
-    Listen<&Equips::OnChanged>(LobbyEvent::Lobby_HeroRecom_EquipChanged);
+void LobbyShowShareHeroEquipPanel::OnShow() {
+    Listen<&This::OnChanged>(LobbyEvent::Lobby_HeroRecom_EquipChanged);
     UIRect place = OperateList->UiRect();
     Vector3 world = place.PositionWorld();
     world.y = GetIntentValue<float>("ItemY");
@@ -210,11 +211,11 @@ void Equips::OnShow() {
     txtHero->SetText(hero ? hero->Name() : "");
     if (hero) ImageHead->SetSpriteAsync(hero->squareHeadPath);
 }
-void Equips::OnUse() {
+void LobbyShowShareHeroEquipPanel::OnUse() {
     if (heroId_ && !equips_.empty())
         RecomEquipHelper::Use(heroId_, RecomEquipHelper::BattleType(battleType_), equips_);
 }
-void Equips::OnChanged() {
+void LobbyShowShareHeroEquipPanel::OnChanged() {
     Window::Hint("PreWar.Equip.Share.UseSuccess");
     CloseUI();
 }

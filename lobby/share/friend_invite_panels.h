@@ -35,17 +35,16 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         virtual std::vector<Ref<FriendInviteData>> Shown() const = 0;
     };
-    class GridHasInviteScrollViewUIListItemBusiness final : public Row {
+    class InviterRow final : public Row {
         std::vector<Ref<FriendInviteData>> Shown() const override;
     };
-    class GridToInviteScrollViewUIListItemBusiness final : public Row {
+    class InvitedRow final : public Row {
         std::vector<Ref<FriendInviteData>> Shown() const override;
         void OnChat() override;
     };
     Ctl<UIText> TxtToinvit{this, "TxtToinvit"};
-    Ctl<UIList> GridHasInvitScrollView{this, "GridHasInvitScrollView",
-                                       rows<GridHasInviteScrollViewUIListItemBusiness>},
-        GridToInvitScrollView{this, "GridToInvitScrollView", rows<GridToInviteScrollViewUIListItemBusiness>};
+    Ctl<UIList> GridHasInvitScrollView{this, "GridHasInvitScrollView", rows<InviterRow>},
+        GridToInvitScrollView{this, "GridToInvitScrollView", rows<InvitedRow>};
     Ctl<UIComponent> PanelScan{this, "PanelScan"}, PanelSearchTip{this, "PanelSearchTip"};
     Ctl<UIInputField> InputMessage{this, "InputMessage"};
     Ctl<UIButton> BtnOK{this, "BtnOK", click<&This::OnOK>},
@@ -65,7 +64,6 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
 class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
     using This = LobbyFriendInviteRwardPanel;
     class GameFriendListUIListItemBusiness final : public UIListItemBusiness {
-        using Row = GameFriendListUIListItemBusiness;
 
     public:
         explicit GameFriendListUIListItemBusiness(This& panel) : panel_(panel) {}
@@ -74,7 +72,7 @@ class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> HeadIcon{this, "HeadIcon"}, ImgReward{this, "ImgReward"};
         Ctl<UIText> TxtName{this, "TxtName"}, TxtNumber{this, "TxtNumber"}, TxtState{this, "TxtState"},
             TxtReward{this, "TxtReward"};
-        Ctl<UIButton> BtnGet{this, "BtnGet", click<&Row::OnGet>};
+        Ctl<UIButton> BtnGet{this, "BtnGet", click<&GameFriendListUIListItemBusiness::OnGet>};
         Ctl<UITipItem> UITip{this, "UITip"};
         void OnRefresh() override;
         void OnGet();

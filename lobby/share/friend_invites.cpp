@@ -25,7 +25,6 @@ FIELDS(FriendInviteTaskData, FIELD(id), FIELD(iconPath), FIELD(des), FIELD(progr
        FIELD(rewardNum), FIELD(type))
 FIELDS(FriendInviteTaskDataObject, FIELD(staticData))
 
-using Business = FriendInviteBusiness;
 using GameUI::Window;
 static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
 
@@ -194,78 +193,78 @@ template <class List> void TakeTasks(const List& told) {
 }
 }   // namespace
 
-void Business::OnStart() {
-    Listen<&Business::SetFriendHasInviteData>(LobbyEvent::LOBBY_FRIEND_HAS_INVITE);
-    Listen<&Business::SetFriendToInviteData>(LobbyEvent::LOBBY_FRIEND_TO_INVITE);
-    Listen<&Business::SetFriendInviteShareData>(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA);
-    Listen<&Business::PushFriendAddInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_ADD_INVITE);
-    Listen<&Business::PushFriendSetInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_SET_INVITE);
-    Listen<&Business::PushInviteRewardTaskUpsert>(LobbyEvent::LOBBY_PUSH_INVITE_REWARD_TASK_UPSERT);
-    Listen<&Business::QueryAllInviteRewardTasks>(LobbyEvent::LOBBY_QUERY_ALLINVITE_REWARD_TASKS);
-    Listen<&Business::TaskRewardInviteRewardTask>(LobbyEvent::LOBBY_TASK_REWARD_INVITE_REWARD_TASK);
-    Listen<&Business::SetFriendInviteInfoData>(LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA);
-    Listen<&Business::PushFriendInviteState>(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE);
-    Listen<&Business::PushFriendAddFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE);
-    Listen<&Business::PushFriendDelFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE);
-    Listen<&Business::OnShowQrScanner>(LobbyEvent::LOBBY_OPEN_QR_SCANNER);
-    Listen<&Business::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
+void FriendInviteBusiness::OnStart() {
+    Listen<&This::SetFriendHasInviteData>(LobbyEvent::LOBBY_FRIEND_HAS_INVITE);
+    Listen<&This::SetFriendToInviteData>(LobbyEvent::LOBBY_FRIEND_TO_INVITE);
+    Listen<&This::SetFriendInviteShareData>(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA);
+    Listen<&This::PushFriendAddInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_ADD_INVITE);
+    Listen<&This::PushFriendSetInvite>(LobbyEvent::LOBBY_PUSH_FRIEND_SET_INVITE);
+    Listen<&This::PushInviteRewardTaskUpsert>(LobbyEvent::LOBBY_PUSH_INVITE_REWARD_TASK_UPSERT);
+    Listen<&This::QueryAllInviteRewardTasks>(LobbyEvent::LOBBY_QUERY_ALLINVITE_REWARD_TASKS);
+    Listen<&This::TaskRewardInviteRewardTask>(LobbyEvent::LOBBY_TASK_REWARD_INVITE_REWARD_TASK);
+    Listen<&This::SetFriendInviteInfoData>(LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA);
+    Listen<&This::PushFriendInviteState>(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE);
+    Listen<&This::PushFriendAddFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE);
+    Listen<&This::PushFriendDelFollowState>(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE);
+    Listen<&This::OnShowQrScanner>(LobbyEvent::LOBBY_OPEN_QR_SCANNER);
+    Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
 }
-void Business::SetFriendHasInviteData(const EventArg& argument) {
+void FriendInviteBusiness::SetFriendHasInviteData(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::UserGetInviteInfoResponse>();
     if (!answer || !answer->HasInvitor) return;
     Take(answer->Invitor, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
-void Business::SetFriendToInviteData(const EventArg& argument) {
+void FriendInviteBusiness::SetFriendToInviteData(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::UserGetInviteInfoResponse>();
     if (!answer || !answer->HasInvites) return;
     for (const auto& role : answer->Invites) Take(role, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
-void Business::PushFriendAddInvite(const EventArg& argument) {
+void FriendInviteBusiness::PushFriendAddInvite(const EventArg& argument) {
     const auto* const push = argument.As<GameMsg::PushAddFriendInvite>();
     if (!push) return;
     Take(push->InviteRoleInfo, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
-void Business::PushFriendSetInvite(const EventArg& argument) {
+void FriendInviteBusiness::PushFriendSetInvite(const EventArg& argument) {
     const auto* const push = argument.As<GameMsg::PushSetFriendInvite>();
     if (!push) return;
     Take(push->InvitorRoleInfo, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
-void Business::SetFriendInviteShareData(const EventArg& argument) {
+void FriendInviteBusiness::SetFriendInviteShareData(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::UserGetInviteCodeResponse>();
     if (!answer) return;
     Invites().share = FriendInviteShareData{*answer->InviteCode, nullptr, FriendInviteHelp::level};
     Invites().share->inviteImgCode = FriendInviteHelp::Picture();
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
 }
-void Business::PushFriendInviteState(const EventArg& argument) {
+void FriendInviteBusiness::PushFriendInviteState(const EventArg& argument) {
     const auto* const push = argument.As<GameMsg::PushFriendUpdate>();
     if (!push) return;
     for (const auto& player : Invites().GetFriendInviteData(*push->Uid)) Change(*player, *push);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
-void Business::SetFollow(const std::string& uid, bool follow) {
+void FriendInviteBusiness::SetFollow(const std::string& uid, bool follow) {
     for (const auto& player : Invites().GetFriendInviteData(uid)) player->Follow = follow;
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
 
-void Business::PushInviteRewardTaskUpsert(const EventArg& argument) {
+void FriendInviteBusiness::PushInviteRewardTaskUpsert(const EventArg& argument) {
     if (const auto* const push = argument.As<GameMsg::PushInviteRewardTaskUpsert>())
         TakeTasks(push->InviteRewardTasks);
 }
-void Business::QueryAllInviteRewardTasks(const EventArg& argument) {
+void FriendInviteBusiness::QueryAllInviteRewardTasks(const EventArg& argument) {
     if (const auto* const answer = argument.As<GameMsg::QueryAllInviteRewardTasksResponse>())
         TakeTasks(answer->InviteRewardTasks);
 }
-void Business::TaskRewardInviteRewardTask() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
+void FriendInviteBusiness::TaskRewardInviteRewardTask() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
 
 // The owner of the entered code: the player confirms that it is the right one.
-void Business::SetFriendInviteInfoData(const EventArg& argument) {
+void FriendInviteBusiness::SetFriendInviteInfoData(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::UserGetUserSimpleInfobyCodeResponse>();
     if (!answer) return;
     const auto& role = answer->Res;
@@ -280,17 +279,17 @@ void Business::SetFriendInviteInfoData(const EventArg& argument) {
 static bool MayScan() {
     return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
 }
-void Business::OnShowQrScanner(bool isInviteFriend) {
+void FriendInviteBusiness::OnShowQrScanner(bool isInviteFriend) {
     isInviteFriend_ = isInviteFriend;
     if (MayScan()) return OpenScanner();
     if (!std::exchange(asks_, true))
         Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
                                              DeviceDefine::DevicePermissionCode::ScanQrCode);
 }
-void Business::OnPermissionUpdate(int code) {
+void FriendInviteBusiness::OnPermissionUpdate(int code) {
     if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode) || !std::exchange(asks_, false)) return;
     MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
 }
-void Business::OpenScanner() {
+void FriendInviteBusiness::OpenScanner() {
     Core().UI().Show("LobbySaoIniviteCodePanel", {{"isInviteFriend", isInviteFriend_}});
 }

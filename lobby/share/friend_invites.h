@@ -89,6 +89,7 @@ struct FriendInviteHelp {
 
 // Keeps the invitations up to date, and opens the scanner for codes.
 class FriendInviteBusiness final : public BaseSceneBusiness {
+    using This = FriendInviteBusiness;
     void OnStart() override;
     void SetFriendHasInviteData(const EventArg& answer);
     void SetFriendToInviteData(const EventArg& answer);

@@ -19,7 +19,6 @@
 #include "platform/sdk/events.h"
 
 namespace GameUI {
-using Panel = LobbySharePanel;
 
 // The section for each kind, and the screen that it shows, if any.
 constexpr struct {
@@ -45,38 +44,38 @@ constexpr struct {
     {ShareType::BestWizardActive, "BestWizardPanel"},
 };
 
-Panel::LobbySharePanel() {
+LobbySharePanel::LobbySharePanel() {
     for (const auto& section : sections) roots_.emplace_back(this, section.root);
     for (int i = 1; i <= 5; ++i) qrCodes_.emplace_back(this, Format("qrcode{0}", i), optional);
     qrCodes_.emplace_back(this, "bestWizardqrcode", optional);
 }
-void Panel::OnInit(UIPanel&) {
+void LobbySharePanel::OnInit(UIPanel&) {
     for (const auto& code : qrCodes_)
         if (code) code->SetActive(DefineConfigMgr::SupporShareQrCode);
-    shareHonorPanel.RadioBattleTypeHonor->onValueChanged.Add(bind<&Panel::OnMold>(this));
+    shareHonorPanel.RadioBattleTypeHonor->onValueChanged.Add(bind<&This::OnMold>(this));
 }
-void Panel::OnShow() {
+void LobbySharePanel::OnShow() {
     type_ = ShareType(GetIntentValue<int>("Share"));
     NewFile();
-    Listen<&Panel::OnCapture>(LobbyEvent::CAPTURE_SCREENIMAGE);
-    Listen<&Panel::OnShareResult>(NormalEvent::SDK_SHARE_CALLBACK);
-    Listen<&Panel::OnBattle>(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
+    Listen<&This::OnCapture>(LobbyEvent::CAPTURE_SCREENIMAGE);
+    Listen<&This::OnShareResult>(NormalEvent::SDK_SHARE_CALLBACK);
+    Listen<&This::OnBattle>(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
     ShowData();
 }
-void Panel::OnHide() {
+void LobbySharePanel::OnHide() {
     isCapture_ = false;
     if (hideLoadingTimer_) HideLoading();
     if (const Ref<UIUniverse> sub = sub_.get()) HideSub(sub.get());
     sub_ = nullptr;
 }
-void Panel::NewFile() {
+void LobbySharePanel::NewFile() {
     shareImagePath_ =
         FileManager::Instance().GetCachePath(Format("share_{0}.jpg", FileManager::ToFileTimeUtc()));
 }
 
 // ---- The contents
 
-void Panel::ShowData() {
+void LobbySharePanel::ShowData() {
     const ShareType shown = type_ == ShareType::GetSkinShare ? ShareType::GetHeroShare : type_;
     for (std::size_t i = 0; i < roots_.size(); ++i) {
         roots_[i]->SetActive(sections[i].type == shown);
@@ -100,12 +99,12 @@ void Panel::ShowData() {
     default: return;
     }
 }
-void Panel::OnBattle() {
+void LobbySharePanel::OnBattle() {
     BdModlText->SetText(
         LocalText(DetailsHelper::GetBattleTypeName(BaseDetailsDataMgr::Instance().detailsModel->rType)));
     BdModlText->SetActive(RadioBattleTypeDetail->isOn());
 }
-void Panel::OnMold() {
+void LobbySharePanel::OnMold() {
     NewFile();   // the picture has changed
     BdModlText->SetActive(RadioBattleTypeDetail->isOn());
     shareHonorPanel.ShowMold();
@@ -113,38 +112,38 @@ void Panel::OnMold() {
 
 // ---- The picture
 
-void Panel::OnShare() {
+void LobbySharePanel::OnShare() {
     for (const char* const window : {"WindowHintPanel", "WindowConfirmPanel"}) Core()->UI().Hide(window);
     if (std::exchange(isCapture_, true)) return;
     Engine::Get().Routines().Start(*Proxy(), Capture());
 }
-Routine Panel::Capture() {
+Routine LobbySharePanel::Capture() {
     co_await EndOfFrame{};   // everything is drawn as the player sees it
     Raise(LobbyEvent::CAPTURE_SCREENIMAGE);
 }
-void Panel::OnCapture() {
+void LobbySharePanel::OnCapture() {
     if (std::exchange(isCapture_, false)) ShareTo(AnySDKDefine::SharePlatformType::SystemShare);
 }
-void Panel::OnToggleClick(UIButton& button) {
+void LobbySharePanel::OnToggleClick(UIButton& button) {
     using enum AnySDKDefine::SharePlatformType;
     sharePlatformType_ = button.Name() == "Facebook"    ? Facebook
                          : button.Name() == "Messenger" ? Messenger
                                                         : Unknown;
     ShareTo(sharePlatformType_);
 }
-void Panel::ShareTo(AnySDKDefine::SharePlatformType platform) {
+void LobbySharePanel::ShareTo(AnySDKDefine::SharePlatformType platform) {
     const bool saved = SaveImage();
     waiting_.Begin();
     constexpr int longest = 9000;
     Core()->Timer().RemoveTimer(hideLoadingTimer_);
-    hideLoadingTimer_ = Core()->Timer().AddTimer(longest, bind<&Panel::HideLoading>(this));
+    hideLoadingTimer_ = Core()->Timer().AddTimer(longest, bind<&This::HideLoading>(this));
     ShareContent content;
     content.ImagePath = shareImagePath_;
     content.ShareContentType = AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE;
     if (!saved || !AnySDK::Instance().ShareContent(platform, content))
         OnShareResult(std::string(AnySDKDefine::SDK_SHARE_RESULT_FAIL));
 }
-bool Panel::SaveImage() {
+bool LobbySharePanel::SaveImage() {
     FileManager& files = FileManager::Instance();
     if (files.IsFileExist(shareImagePath_)) return true;
     // The area is scaled up to the width of the screen.
@@ -181,10 +180,10 @@ bool Panel::SaveImage() {
 
 // ---- The result
 
-void Panel::OnShareResult(const std::string& code) {
+void LobbySharePanel::OnShareResult(const std::string& code) {
     Engine::Get().Routines().Start(*Proxy(), ShowResult(code));
 }
-Routine Panel::ShowResult(std::string code) {
+Routine LobbySharePanel::ShowResult(std::string code) {
     co_await Seconds{0.5f};
     HideLoading();
     if (code == AnySDKDefine::SDK_SHARE_RESULT_SUCCESS) {
@@ -198,7 +197,7 @@ Routine Panel::ShowResult(std::string code) {
     else if (code == AnySDKDefine::SDK_SHARE_RESULT_NO_NET)
         Window::Hint("Share.Result.NoNet");
 }
-void Panel::ReportShare() {
+void LobbySharePanel::ReportShare() {
     if (type_ == ShareType::ActivityShare) return void(TellLobby(GameMsg::LanternShareRequest()));
     GameMsg::TaskCompleteActionRequest request;
     request.ShareGame = 1;
@@ -206,7 +205,7 @@ void Panel::ReportShare() {
     request.ShareContent = type_ == ShareType::BetGame ? 2 : type_ == ShareType::EasterEggActive ? 1 : 0;
     TellLobby(request);
 }
-void Panel::HideLoading() {
+void LobbySharePanel::HideLoading() {
     Core()->Timer().RemoveTimer(std::exchange(hideLoadingTimer_, nullptr));
     waiting_.End();
 }

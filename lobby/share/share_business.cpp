@@ -18,7 +18,6 @@
 #include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 
-using Business = ShareBusiness;
 using Entry = BattleRecordsData::RecordData;
 
 namespace {
@@ -105,23 +104,23 @@ void DescribePlayer(ShareHonorData& data) {
 }
 }   // namespace
 
-void Business::OnStart() {
-    Listen<&Business::ShareTypeHonor>(LobbyEvent::SHARE_TYPE_HONOR_SHARE);
-    Listen<&Business::ShareTypeRecord>(LobbyEvent::SHARE_TYPE_RECORD_SHARE);
-    Listen<&Business::ShareTypeActivity>(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
-    Listen<&Business::ShareTypeRankUpgrade>(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE);
-    Listen<&Business::ShareTypeGetHero>(LobbyEvent::SHARE_TYPE_GETHERO_SHARE);
-    Listen<&Business::ShareTypeGetSkin>(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE);
-    Listen<&Business::ShareTypeGetAlchemy>(LobbyEvent::SHARE_TYPE_GETALCHEMY);
-    Listen<&Business::ShareMedalGot>(LobbyEvent::MEDAL_SHARE);
-    Listen<&Business::ShareNameplateUpgradeReady>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
-    Listen<&Business::ShareNameplateUpgradeNow>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Now);
-    User().UserState.AddListener(whileRunning.bind<&Business::OnUserStateChange>(this));
+void ShareBusiness::OnStart() {
+    Listen<&This::ShareTypeHonor>(LobbyEvent::SHARE_TYPE_HONOR_SHARE);
+    Listen<&This::ShareTypeRecord>(LobbyEvent::SHARE_TYPE_RECORD_SHARE);
+    Listen<&This::ShareTypeActivity>(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
+    Listen<&This::ShareTypeRankUpgrade>(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE);
+    Listen<&This::ShareTypeGetHero>(LobbyEvent::SHARE_TYPE_GETHERO_SHARE);
+    Listen<&This::ShareTypeGetSkin>(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE);
+    Listen<&This::ShareTypeGetAlchemy>(LobbyEvent::SHARE_TYPE_GETALCHEMY);
+    Listen<&This::ShareMedalGot>(LobbyEvent::MEDAL_SHARE);
+    Listen<&This::ShareNameplateUpgradeReady>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
+    Listen<&This::ShareNameplateUpgradeNow>(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Now);
+    User().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
 }
 
 // ---- What is shared
 
-void Business::ShareTypeHonor() {
+void ShareBusiness::ShareTypeHonor() {
     ShareManage& shares = ShareManage::Instance();
     shares.DicShareData.clear();
     const Ref<BattleRecordsData> battle = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
@@ -138,7 +137,7 @@ void Business::ShareTypeHonor() {
     shares.shareHonourIconType = ShareHonourIconType::None;
     ShareManage::Open(ShareType::HonorShare, data);
 }
-void Business::ShareTypeRecord() {
+void ShareBusiness::ShareTypeRecord() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         GameLogging::Fatal(FatalDefine::ShareBusinessNullException,
@@ -152,8 +151,8 @@ void Business::ShareTypeRecord() {
     }
     ShareManage::Open(ShareType::RecordShare);
 }
-void Business::ShareTypeActivity() { ShareManage::Open(ShareType::ActivityShare); }
-void Business::ShareTypeRankUpgrade() {
+void ShareBusiness::ShareTypeActivity() { ShareManage::Open(ShareType::ActivityShare); }
+void ShareBusiness::ShareTypeRankUpgrade() {
     const Ref<ShareRankUpgradeData> data = make<ShareRankUpgradeData>();
     data->userName = User().Name.Value();
     data->rankLevel = User().RankLevel.Value();
@@ -163,7 +162,7 @@ void Business::ShareTypeRankUpgrade() {
         data->effect_Id = rank->battleEndEffectId;
     ShareManage::Open(ShareType::RankUpgradeShare, data);
 }
-void Business::ShareTypeGetHero(int heroId) {
+void ShareBusiness::ShareTypeGetHero(int heroId) {
     if (heroId < 1) return;
     ShareManage::Instance().DicShareData.clear();
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
@@ -179,7 +178,7 @@ void Business::ShareTypeGetHero(int heroId) {
         data->Picture = skin->skinPicturePath;
     ShareManage::Open(ShareType::GetHeroShare, data);
 }
-void Business::ShareTypeGetSkin(int skinId) {
+void ShareBusiness::ShareTypeGetSkin(int skinId) {
     if (skinId < 1) return;
     ShareManage::Instance().DicShareData.clear();
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
@@ -196,13 +195,13 @@ void Business::ShareTypeGetSkin(int skinId) {
     }
     ShareManage::Open(ShareType::GetSkinShare, data);
 }
-void Business::ShareTypeGetAlchemy(int number) {
+void ShareBusiness::ShareTypeGetAlchemy(int number) {
     const Ref<ShareGetAlchemyData> data = make<ShareGetAlchemyData>();
     data->userName = User().Name.Value();
     data->GetAlchemyNumber = number;
     ShareManage::Open(ShareType::GetAlchemy, data);
 }
-void Business::ShareMedalGot(const EventArg& medal) {
+void ShareBusiness::ShareMedalGot(const EventArg& medal) {
     const Ref<ShareGotMedalData> data = make<ShareGotMedalData>();
     if (const auto* const known = medal.As<MedalData>()) data->medalData = *known;
     ShareManage::Instance().DicShareData[ShareType::NamePlateMedal] = data;
@@ -211,22 +210,22 @@ void Business::ShareMedalGot(const EventArg& medal) {
 
 // ---- An upgraded nameplate
 
-void Business::StopWaiting() {
+void ShareBusiness::StopWaiting() {
     if (!nameplateUpgradeTimer_) return;
     Core().Timer().RemoveTimer(std::exchange(nameplateUpgradeTimer_, nullptr));
     Core().UI().Hide("QuickTouchPanel");
 }
-void Business::OnUserStateChange() {
+void ShareBusiness::OnUserStateChange() {
     if (!InLobby()) StopWaiting();
 }
-void Business::ShareNameplateUpgradeReady() {
+void ShareBusiness::ShareNameplateUpgradeReady() {
     StopWaiting();
     if (!InLobby()) return;
     constexpr int wait = 3000;
-    nameplateUpgradeTimer_ = Core().Timer().AddTimer(wait, bind<&Business::ShareNameplateUpgradeNow>(this));
+    nameplateUpgradeTimer_ = Core().Timer().AddTimer(wait, bind<&This::ShareNameplateUpgradeNow>(this));
     Core().UI().Show("QuickTouchPanel");
 }
-void Business::ShareNameplateUpgradeNow() {
+void ShareBusiness::ShareNameplateUpgradeNow() {
     StopWaiting();
     Core().UI().Show("WindowGetNameplateUpgaredPanel");
 }

@@ -7,6 +7,7 @@ struct ShareHonorData;
 // Collects the data to share, and opens LobbySharePanel with it. An upgrade of the player's nameplate is
 // announced three seconds later, if the player is still in the lobby then.
 class ShareBusiness final : public BaseSceneBusiness {
+    using This = ShareBusiness;
     void OnStart() override;
     void OnEnd() override { StopWaiting(); }
 

@@ -16,20 +16,18 @@ FIELDS(EasterEggSerializeData, FIELD(eggDatas), FIELD(taskDatas), FIELD(rewardDa
 FIELDS(BestWizardSerializeData, FIELD(bestWizardActives), FIELD(bestWizardBindTasks),
        FIELD(bestWizardBindRewards))
 
-using This = TaskBindActiveDataMgr;
-
 template <class Table> static const Table& Once(std::optional<Table>& table, const char* path) {
     if (!table) table = ResourcesMgr::Instance().GetRes<Table>(path).value_or(Table());
     return *table;
 }
-const EasterEggSerializeData& This::Eggs() {
+const EasterEggSerializeData& TaskBindActiveDataMgr::Eggs() {
     return Once(eggs_, "Assets/EditorResources/configs/EasterEggActive/EasterEggSerializedData.asset");
 }
-const BestWizardSerializeData& This::Wizards() {
+const BestWizardSerializeData& TaskBindActiveDataMgr::Wizards() {
     return Once(wizards_, "Assets/EditorResources/configs/BestWizardActive/BestWizardSerializeData.asset");
 }
 
-int This::NextSubject() const {
+int TaskBindActiveDataMgr::NextSubject() const {
     for (const auto state : {EActiveSubjectState::CanGot, EActiveSubjectState::Active})
         if (const auto next = std::ranges::find(subjects_, state, &TaskActiveSubject::state);
             next != subjects_.end())
@@ -37,7 +35,7 @@ int This::NextSubject() const {
     return -1;
 }
 // The server may have some that this edition doesn't know.
-void This::CheckTables(const TaskActiveSubject& subject) {
+void TaskBindActiveDataMgr::CheckTables(const TaskActiveSubject& subject) {
     const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
     if (eggs ? !FindRow(Eggs().eggDatas, subject.id) : !FindRow(Wizards().bestWizardActives, subject.id))
         GameLogging::Error("{1} is missing from the table of {0}", eggs ? "eggs" : "wizards", subject.id);
@@ -45,7 +43,7 @@ void This::CheckTables(const TaskActiveSubject& subject) {
         GameLogging::Error("Task {1} is missing from the {0} task table", eggs ? "egg" : "wizard",
                            subject.taskID);
 }
-void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
+void TaskBindActiveDataMgr::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
     subjects_.clear();
     isDataOk_ = answer.HasEasterEgg;
     bool some = false;
@@ -64,7 +62,7 @@ void This::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
     TickState();
     RedPoint.SetValue(some);
 }
-void This::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
+void TaskBindActiveDataMgr::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
     bool some = false;
     for (const auto& task : push.EasterEggTasks) {
         const auto subject = std::ranges::find(subjects_, task.EggId, &TaskActiveSubject::id);
@@ -75,13 +73,13 @@ void This::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
     }
     if (!push.EasterEggTasks.empty()) RedPoint.SetValue(some);
 }
-void This::Clear() {
+void TaskBindActiveDataMgr::Clear() {
     isDataOk_ = false;
     subjects_.clear();
     ActiveState.SetValue(Close);
     RedPoint.SetValue(false);
 }
-void This::TickState() {
+void TaskBindActiveDataMgr::TickState() {
     if (!isDataOk_ || ActiveState.Value() == OutOfDate) return;
     const int today = ActivityHelper::Today();
     ActiveState.SetValue(today < startDate ? Close : today <= endDate ? Open : OutOfDate);

@@ -1,30 +1,29 @@
 #include "lobby/tasks/newbie_tasks.h"
 #include "net/messages/tasks.h"
 
-using This = NewBirdTaskDataMgr;
 using Flag = ENewBirdTaskFlag;
 
-NewBirdTaskItem* This::GetTaskItem(int id) {
+NewBirdTaskItem* NewBirdTaskDataMgr::GetTaskItem(int id) {
     const auto found = std::ranges::find(taskItems_, id, &NewBirdTaskItem::id);
     return found == taskItems_.end() ? nullptr : &*found;
 }
-const NewBirdTaskItem* This::GetTaskItemByNum(int num) const {
+const NewBirdTaskItem* NewBirdTaskDataMgr::GetTaskItemByNum(int num) const {
     const auto found = std::ranges::find(taskItems_, num, &NewBirdTaskItem::num);
     return found == taskItems_.end() ? nullptr : &*found;
 }
-void This::OnQueryResponse(const GameMsg::TaskQueryAllNewBirdTasksResponse& answer) {
+void NewBirdTaskDataMgr::OnQueryResponse(const GameMsg::TaskQueryAllNewBirdTasksResponse& answer) {
     taskItems_.clear();
     for (const auto& task : answer.NewBirdTasks) taskItems_.push_back({task.Id, task.Num, Flag(task.Flag)});
 }
-void This::OnTaskUpsert(const GameMsg::PushNewBirdTaskUpsert& push) {
+void NewBirdTaskDataMgr::OnTaskUpsert(const GameMsg::PushNewBirdTaskUpsert& push) {
     for (const auto& told : push.NewBirdTasks)
         if (NewBirdTaskItem* const task = GetTaskItem(told.Id)) *task = {told.Id, told.Num, Flag(told.Flag)};
 }
-void This::TaskFinish() {
+void NewBirdTaskDataMgr::TaskFinish() {
     if (NewBirdTaskItem* const task = GetTaskItem(std::exchange(RewardTaskID, 0)))
         task->flag = Flag::CompleteAndGet;
 }
-void This::Clear() {
+void NewBirdTaskDataMgr::Clear() {
     taskItems_.clear();
     RewardTaskID = 0;
     RewardItemData.clear();

@@ -10,7 +10,6 @@
 #include "net/messages/events.h"
 
 using namespace GameMsg;
-using This = FullScaleTaskBusiness;
 namespace E = LobbyEvent;
 using State = PanelActiveState;
 static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
@@ -51,7 +50,7 @@ void FullScaleTaskMgr::TickState() {
                                                                                        : State::Open);
 }
 
-void This::OnStart() {
+void FullScaleTaskBusiness::OnStart() {
     Listen<&This::QueryFullScaleTaskItemData>(E::LOBBY_QUERY_FULLSCALE_DATA);
     Listen<&This::OnBuyFullScaleCallBack>(E::LOBBY_BUY_FULLSCALE_CALLBACK);
     Listen<&This::OnRefreshProgress>(E::LOBBY_REFRESH_PROGRESS);
@@ -69,7 +68,7 @@ static GoodsTypeData GoodsOf(const auto& reward) {
     goods.number = reward.Num;
     return goods;
 }
-void This::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
+void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
     const auto& told = answer.Res;
     FullScaleTaskData task{.currNum = told.CurrNum,
                            .targetNum = told.TargetNum,
@@ -88,11 +87,11 @@ void This::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
     Tasks().SetFullScaleTask(std::move(task));
     Raise(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
-void This::OnRefreshProgress(const GetWorldTaskProcessResponse& answer) {
+void FullScaleTaskBusiness::OnRefreshProgress(const GetWorldTaskProcessResponse& answer) {
     if (FullScaleTaskData* const task = Tasks().GetFullScaleTask()) task->currNum = answer.CurrNum;
     Tasks().TickState();
 }
-void This::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
+void FullScaleTaskBusiness::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
     FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
     const auto& mine = push.UserTask;
@@ -106,11 +105,11 @@ static void ShowReceived(const auto& given) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                                  .itemData = ItemHelper::CreateItems(given)});
 }
-void This::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {
+void FullScaleTaskBusiness::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {
     ShowReceived(answer.Reward);
     Raise(E::LOBBY_REFRESH_BTNGETACTIVE);
 }
-void This::OnBuyFullScaleTaskCallBack(const RewardWorIdTaskResponse& answer) {
+void FullScaleTaskBusiness::OnBuyFullScaleTaskCallBack(const RewardWorIdTaskResponse& answer) {
     ShowReceived(answer.Reward);
     Raise(E::LOBBY_REFRESH_WORLDTASKS);
 }

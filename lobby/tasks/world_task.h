@@ -62,6 +62,7 @@ private:
 };
 
 class FullScaleTaskBusiness final : public BaseSceneBusiness {
+    using This = FullScaleTaskBusiness;
     void OnStart() override;
     void QueryFullScaleTaskItemData(const GameMsg::GetWorldTaskInfoResponse& answer);
     void OnRefreshProgress(const GameMsg::GetWorldTaskProcessResponse& answer);

@@ -7,32 +7,30 @@ std::int64_t BattleTeamPostRecruitData::Remaining() const { return CdTime - Cloc
 
 // ---- Applications
 
-using Applications = BattleTeamApplyMsgDataMgr;
-
-BattleTeamApplyMsg* Applications::Find(const std::string& applyID) {
+BattleTeamApplyMsg* BattleTeamApplyMsgDataMgr::Find(const std::string& applyID) {
     const auto found = std::ranges::find(list_, applyID, &BattleTeamApplyMsg::applyID);
     return found == list_.end() ? nullptr : &*found;
 }
-void Applications::AddApplyMsg(BattleTeamApplyMsg application) {
+void BattleTeamApplyMsgDataMgr::AddApplyMsg(BattleTeamApplyMsg application) {
     if (!Find(application.applyID)) list_.push_back(std::move(application));
 }
-void Applications::RemoveApplyMsg(const std::string& applyID) {
+void BattleTeamApplyMsgDataMgr::RemoveApplyMsg(const std::string& applyID) {
     std::erase_if(list_, [&](const auto& application) { return application.applyID == applyID; });
 }
-void Applications::SetSelfMailBeRead(const std::string& applyID) {
+void BattleTeamApplyMsgDataMgr::SetSelfMailBeRead(const std::string& applyID) {
     if (BattleTeamApplyMsg* const found = Find(applyID); found && found->selfMail)
         found->selfMail->isRead = true;
 }
-void Applications::SetOtherMailBeRead(const std::string& applyID) {
+void BattleTeamApplyMsgDataMgr::SetOtherMailBeRead(const std::string& applyID) {
     if (BattleTeamApplyMsg* const found = Find(applyID); found && found->otherMail)
         found->otherMail->isRead = true;
 }
-void Applications::DefaultSortMsgList() {
+void BattleTeamApplyMsgDataMgr::DefaultSortMsgList() {
     std::ranges::stable_sort(list_, std::greater(), [](const auto& a) {
         return std::tuple(a.otherMail.has_value(), a.selfMail.has_value(), a.rankLev, a.level, a.applyTime);
     });
 }
-void Applications::DefineSortMsgList(ApplyDefineSortType order) {
+void BattleTeamApplyMsgDataMgr::DefineSortMsgList(ApplyDefineSortType order) {
     using enum ApplyDefineSortType;
     const auto sort = [&](auto key, ApplyDefineSortType highestFirst) {
         order == highestFirst ? std::ranges::stable_sort(list_, std::greater(), key)
@@ -45,40 +43,38 @@ void Applications::DefineSortMsgList(ApplyDefineSortType order) {
 
 // ---- Teams looking for members
 
-using Recruiting = RecruitDataMgr;
-
-void Recruiting::SwitchQueryOperation(DataQueryTypeEnum type, DataSortTypeEnum sort,
-                                      const std::string& pattern) {
+void RecruitDataMgr::SwitchQueryOperation(DataQueryTypeEnum type, DataSortTypeEnum sort,
+                                          const std::string& pattern) {
     type_ = type;
     sort_ = sort;
     pattern_ = pattern;
     SetAnchorData(false, 0);
 }
-void Recruiting::SetAnchorData(bool canContinue, int offset) {
+void RecruitDataMgr::SetAnchorData(bool canContinue, int offset) {
     canContinue_ = canContinue;
     offset_ = offset;
 }
-void Recruiting::SetHaveApplyDataList(const RecruitData& team) {
+void RecruitDataMgr::SetHaveApplyDataList(const RecruitData& team) {
     if (type_ == DataQueryTypeEnum::Sort) all_.push_back(team);
     ApplyTeam(team.teamId);
 }
 // A team may have moved to another page in the meantime.
-void Recruiting::SetAllRecruitData(const RecruitData& team) {
+void RecruitDataMgr::SetAllRecruitData(const RecruitData& team) {
     if (!std::ranges::count(all_, team.teamId, &RecruitData::teamId)) all_.push_back(team);
 }
-void Recruiting::ApplyTeam(const std::string& teamId) {
+void RecruitDataMgr::ApplyTeam(const std::string& teamId) {
     letters_.try_emplace(teamId, ApplyMailData{.teamID = teamId});
 }
-void Recruiting::CancelApplyTeam(const std::string& teamId) { letters_.erase(teamId); }
-ApplyMailData* Recruiting::MailData(const std::string& teamId) {
+void RecruitDataMgr::CancelApplyTeam(const std::string& teamId) { letters_.erase(teamId); }
+ApplyMailData* RecruitDataMgr::MailData(const std::string& teamId) {
     const auto letter = letters_.find(teamId);
     return letter == letters_.end() ? nullptr : &letter->second;
 }
-void Recruiting::Clear() {
+void RecruitDataMgr::Clear() {
     all_.clear();
     letters_.clear();
 }
-void Recruiting::OnUnload() {
+void RecruitDataMgr::OnUnload() {
     SwitchQueryOperation({}, {}, "");
     Clear();
 }

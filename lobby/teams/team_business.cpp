@@ -13,9 +13,8 @@
 
 using GameUI::Window;
 namespace E = BattleTeamEvent;
-using This = BattleTeamBusiness;
 
-void This::OnStart() {
+void BattleTeamBusiness::OnStart() {
     Listen<&This::OnLeaveBattleTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
     Listen<&This::OnBattleTeamJointEventListener>(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
     Listen<&This::OnOtherTeamEventListener>(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
@@ -27,24 +26,24 @@ void This::OnStart() {
     Listen<&This::PromotedResponseEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
     Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
-bool This::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
-void This::OnLeaveBattleTeamEventListener(int type) {
+bool BattleTeamBusiness::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
+void BattleTeamBusiness::OnLeaveBattleTeamEventListener(int type) {
     enum { ByHimself = 1, Removed, Dissolved };
     if (IsCanShowPop() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
     OnBeMemberSpecialOperation();
     Raise(type == ByHimself ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
 }
-void This::OnBattleTeamJointEventListener() {
+void BattleTeamBusiness::OnBattleTeamJointEventListener() {
     if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
     Window::Hint("MemberSuccessJoinMsg");
     if (Core().UI().IsShow("LobbyBattleTeamJoinPanel"))
         Core().UI().Show("LobbyBattleTeamPanel_Member", {{"SelectTab", "BaseInfoTab"}});
 }
-void This::OnOtherTeamEventListener() {
+void BattleTeamBusiness::OnOtherTeamEventListener() {
     Core().UI().Show("LobbyBattleTeamPanel_Other", {{"SelectTab", "BaseInfoTab"}});
 }
-void This::OnBeMemberSpecialOperation() {
+void BattleTeamBusiness::OnBeMemberSpecialOperation() {
     for (const char* const panel : {"LobbyBattleTeamRecruitMgrPanel", "LobbyBattleTeamMemberPosMgrPanel",
                                     "LobbyBattleTeamApplyMgrPanel"})
         if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
@@ -55,8 +54,8 @@ void This::OnBeMemberSpecialOperation() {
 }
 
 // The list starts with the teams that the player has applied to.
-void This::OnBeginQuery() { BattleTeamMsgMgr::SendQueryMyApplyRecruitData(); }
-void This::OnContinueQuery() {
+void BattleTeamBusiness::OnBeginQuery() { BattleTeamMsgMgr::SendQueryMyApplyRecruitData(); }
+void BattleTeamBusiness::OnContinueQuery() {
     const RecruitDataMgr& teams = RecruitDataMgr::Instance();
     teams.QueryType() == DataQueryTypeEnum::Sort
         ? BattleTeamMsgMgr::SendQueryRecruitDataToServer()
@@ -64,16 +63,20 @@ void This::OnContinueQuery() {
 }
 
 // A tournament's table and dates are requested first, and shown once they have arrived.
-void This::PromotedRequestEventListener(int tournament) { BattleTeamMsgMgr::QueryCpVersusList(tournament); }
-void This::ScheduleRequestEventListener(int tournament) { BattleTeamMsgMgr::QuerySchedule(tournament); }
-void This::PromotedResponseEventListener(int tournament) {
+void BattleTeamBusiness::PromotedRequestEventListener(int tournament) {
+    BattleTeamMsgMgr::QueryCpVersusList(tournament);
+}
+void BattleTeamBusiness::ScheduleRequestEventListener(int tournament) {
+    BattleTeamMsgMgr::QuerySchedule(tournament);
+}
+void BattleTeamBusiness::PromotedResponseEventListener(int tournament) {
     Raise(E::LOBBYBATTLETEAM_PROMOTED_PREPARE, tournament);
 }
-void This::ScheduleResponseEventListener(int tournament) {
+void BattleTeamBusiness::ScheduleResponseEventListener(int tournament) {
     Raise(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE, tournament);
 }
 
-bool This::MayHaveTeam() {
+bool BattleTeamBusiness::MayHaveTeam() {
     const auto has = [](int number, int limit, const char* missing) {
         if (number < limit) Window::Hint(LocalText(missing, limit));
         return number >= limit;

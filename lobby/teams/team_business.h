@@ -3,6 +3,8 @@
 
 // Tells the player about changes in their battle team, wherever they are in the lobby.
 class BattleTeamBusiness final : public BaseSceneBusiness {
+    using This = BattleTeamBusiness;
+
 public:
     // Whether the player has enough heroes and a high enough level for it; if not, a hint says what is
     // missing.

@@ -5,7 +5,6 @@
 #include "net/messages/tournaments.h"
 
 using namespace GameMsg;
-using Requests = BattleTeamMsgMgr;
 
 template <class Request> struct ForOwnTeam : Request {
     ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
@@ -14,34 +13,34 @@ template <class Request> struct About : ForOwnTeam<Request> {   // about a membe
     explicit About(const std::string& roleID) { this->TargetId = roleID; }
 };
 
-void Requests::QueryMyTeamMemberInfo() { AskLobbyInTurn(QueryMyBattleTeamMembersRequest()); }
-void Requests::SendQueryOtherBattleTeamDataToServer(const std::string& teamID) {
+void BattleTeamMsgMgr::QueryMyTeamMemberInfo() { AskLobbyInTurn(QueryMyBattleTeamMembersRequest()); }
+void BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(const std::string& teamID) {
     AskLobbyInTurn<&QueryOtherBattleTeamRequest::BattleTeamId>(teamID);
 }
-void Requests::SendCreateMsgToServer(int medal, const std::string& lName, const std::string& sName) {
+void BattleTeamMsgMgr::SendCreateMsgToServer(int medal, const std::string& lName, const std::string& sName) {
     AskLobbyInTurn<&CreateBattleTeamRequest::Medal, &CreateBattleTeamRequest::Name,
                    &CreateBattleTeamRequest::NameAbbr>(medal, lName, sName);
 }
-void Requests::SendQuitTeamMsgToServer() { TellLobby(ForOwnTeam<QuiteBattleTeamRequest>()); }
-void Requests::SendDismissTeamMsgToServer() { TellLobby(ForOwnTeam<DissmissBattleTeamRequst>()); }
-void Requests::SendEditorDeclarationMsgToServer(const std::string& text) {
+void BattleTeamMsgMgr::SendQuitTeamMsgToServer() { TellLobby(ForOwnTeam<QuiteBattleTeamRequest>()); }
+void BattleTeamMsgMgr::SendDismissTeamMsgToServer() { TellLobby(ForOwnTeam<DissmissBattleTeamRequst>()); }
+void BattleTeamMsgMgr::SendEditorDeclarationMsgToServer(const std::string& text) {
     ForOwnTeam<ChangeBattleTeamDecRequest> request;
     request.Content = text;
     AskLobbyInTurn(request);
 }
-void Requests::SendSetViceCaptainMsgToServer(const std::string& roleID) {
+void BattleTeamMsgMgr::SendSetViceCaptainMsgToServer(const std::string& roleID) {
     AskLobbyInTurn(About<HireMemberToViceCaptainRequest>(roleID));
 }
-void Requests::SendRMViceCaptainMsgToServer(const std::string& roleID) {
+void BattleTeamMsgMgr::SendRMViceCaptainMsgToServer(const std::string& roleID) {
     AskLobbyInTurn(About<FireMemberFromViceCaptainRequest>(roleID));
 }
-void Requests::SendChangeCaptainMsgToServer(const std::string& roleID) {
+void BattleTeamMsgMgr::SendChangeCaptainMsgToServer(const std::string& roleID) {
     AskLobbyInTurn(About<TransferCaptainRequest>(roleID));
 }
-void Requests::SendKickMemberMsgToServer(const std::string& roleID) {
+void BattleTeamMsgMgr::SendKickMemberMsgToServer(const std::string& roleID) {
     TellLobby(About<KickMemberFromTeamRequest>(roleID));
 }
-void Requests::SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos) {
+void BattleTeamMsgMgr::SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos) {
     ForOwnTeam<SetMemberPosWayRequest> request;
     request.TargetId = roleID;
     request.PosWay = {mainPos, secondPos};
@@ -50,19 +49,21 @@ void Requests::SendChangeMemberPosMsgToServer(const std::string& roleID, int mai
 
 // ---- Invitations
 
-void Requests::SendQueryFriendStatusToServer(const std::vector<std::string>& uids) {
+void BattleTeamMsgMgr::SendQueryFriendStatusToServer(const std::vector<std::string>& uids) {
     QueryInviteUserStatusRequest request;
     request.Uids.assign(uids.begin(), uids.end());
     AskLobbyInTurn(request);
 }
-void Requests::SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text) {
+void BattleTeamMsgMgr::SendFriendSuggestMsgToServer(const std::vector<std::string>& uids,
+                                                    const std::string& text) {
     ForOwnTeam<InviteFriendToJoinTeamRequest> request;
     request.Uids.assign(uids.begin(), uids.end());
     request.RecContent = text;
     AskLobbyInTurn(request);
 }
-void Requests::SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
-                                                 const std::string& inviter, const std::string& text) {
+void BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
+                                                         const std::string& inviter,
+                                                         const std::string& text) {
     const auto answer = [&](auto request) {
         request.BattleTeamId = teamId;
         request.RecId = inviter;
@@ -74,10 +75,10 @@ void Requests::SendResponseInviteJoinMsgToServer(bool agrees, const std::string&
 
 // ---- Looking for members, and applications
 
-void Requests::QueryBattleTeamPostRecruitInfo() {
+void BattleTeamMsgMgr::QueryBattleTeamPostRecruitInfo() {
     AskLobbyInTurn(ForOwnTeam<QueryBattleTeamRecruitRequest>());
 }
-void Requests::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) {
+void BattleTeamMsgMgr::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) {
     ForOwnTeam<SetBattleTeamRecruitRequest> request;
     request.SwitchFlag = post.IsOn;
     request.ReqLadderLevel = post.MinRankLevel;
@@ -85,16 +86,16 @@ void Requests::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) 
     request.ReqExplain = post.Des;
     AskLobbyInTurn(request);
 }
-void Requests::SendQueryApplyListMsgToServer() {
+void BattleTeamMsgMgr::SendQueryApplyListMsgToServer() {
     AskLobbyInTurn(ForOwnTeam<QueryBattleTeamApplyListRequest>());
 }
-void Requests::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
+void BattleTeamMsgMgr::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
     AskLobbyInTurn(About<AgreeApplyMsgRequest>(applyID));
 }
-void Requests::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
+void BattleTeamMsgMgr::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
     AskLobbyInTurn(About<RefuseApplyMsgRequse>(applyID));
 }
-void Requests::SendBatchRefuseMsgOfApplyInfoToServer() {
+void BattleTeamMsgMgr::SendBatchRefuseMsgOfApplyInfoToServer() {
     AskLobbyInTurn(ForOwnTeam<RefuseAllApplyMsgRequest>());
 }
 static void SendRead(const std::string& applyID, int letter) {
@@ -103,31 +104,31 @@ static void SendRead(const std::string& applyID, int letter) {
     request.Type = letter;
     TellLobby(request);
 }
-void Requests::SendSelfMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 1); }
-void Requests::SendOtherMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 2); }
+void BattleTeamMsgMgr::SendSelfMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 1); }
+void BattleTeamMsgMgr::SendOtherMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 2); }
 
 // ---- Looking for a team
 
 static void SendApplication(const std::string& team, int flag) {
     AskLobbyInTurn<&ApplyBattleTeamRequest::BattleTeamId, &ApplyBattleTeamRequest::Flag>(team, flag);
 }
-void Requests::SendToJoinMsgToServer(const std::string& team) { SendApplication(team, 1); }
-void Requests::SentToCancelJoinMsgToServer(const std::string& team) { SendApplication(team, 2); }
-void Requests::SendRecommendMail(const std::string& team, const std::string& content) {
+void BattleTeamMsgMgr::SendToJoinMsgToServer(const std::string& team) { SendApplication(team, 1); }
+void BattleTeamMsgMgr::SentToCancelJoinMsgToServer(const std::string& team) { SendApplication(team, 2); }
+void BattleTeamMsgMgr::SendRecommendMail(const std::string& team, const std::string& content) {
     AskLobbyInTurn<&CommitApplyContentRequest::BattleTeamId, &CommitApplyContentRequest::ReqContent>(team,
                                                                                                      content);
 }
-void Requests::SendQueryMyApplyRecruitData() {
+void BattleTeamMsgMgr::SendQueryMyApplyRecruitData() {
     AskLobbyInTurn<&QueryMyApplyRecruitTeamRequest::Sort>(int(RecruitDataMgr::Instance().SortType()));
 }
-void Requests::SendQueryRecruitDataToServer() {
+void BattleTeamMsgMgr::SendQueryRecruitDataToServer() {
     QueryRecruitTeamBySortRequest request;
     request.Offset = RecruitDataMgr::Instance().OffSet();
     request.Sort = int(RecruitDataMgr::Instance().SortType());
     request.Count = RecruitDataMgr::OnePageNum;
     AskLobbyInTurn(request);
 }
-void Requests::SendSearchRecruitDataToServer(const std::string& pattern) {
+void BattleTeamMsgMgr::SendSearchRecruitDataToServer(const std::string& pattern) {
     AskLobbyInTurn<&QuerySearchRecruitTeamRequest::Offset, &QuerySearchRecruitTeamRequest::Name>(
         RecruitDataMgr::Instance().OffSet(), pattern);
 }
@@ -137,38 +138,38 @@ void Requests::SendSearchRecruitDataToServer(const std::string& pattern) {
 template <class Request> struct ForTournament : Request {
     explicit ForTournament(int tournamentId) { this->CpId = tournamentId; }
 };
-void Requests::SignCompetition(int tournamentId, SignFlag flag) {
+void BattleTeamMsgMgr::SignCompetition(int tournamentId, SignFlag flag) {
     ForTournament<ForOwnTeam<SignCompetitionRequest>> request(tournamentId);
     request.Flag = flag;
     AskLobbyInTurn(request);
 }
 // Sent immediately, beside the request of the surrounding screen.
-void Requests::QueryAll() { TellLobby(QueryAllCompetitionRequest()); }
-void Requests::QueryMyCpDetail(int tournamentId) {
+void BattleTeamMsgMgr::QueryAll() { TellLobby(QueryAllCompetitionRequest()); }
+void BattleTeamMsgMgr::QueryMyCpDetail(int tournamentId) {
     TellLobby(ForTournament<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId));
 }
-void Requests::QuerySchedule(int tournamentId) {
+void BattleTeamMsgMgr::QuerySchedule(int tournamentId) {
     TellLobby(ForTournament<ForOwnTeam<QueryCpScheduleRequest>>(tournamentId));
 }
-void Requests::QueryCpVersusList(int tournamentId) {
+void BattleTeamMsgMgr::QueryCpVersusList(int tournamentId) {
     ForTournament<QueryCpVersusListRequest> request(tournamentId);
     request.LookTopStep = 8;
     TellLobby(request);
 }
-void Requests::QueryCustomMatchListMsg(int tournamentId) {
+void BattleTeamMsgMgr::QueryCustomMatchListMsg(int tournamentId) {
     AskLobbyInTurn(ForTournament<QueryCustomMatchListRequest>(tournamentId));
 }
-void Requests::QueryTournamentRecords(const std::string& team, int offset) {
+void BattleTeamMsgMgr::QueryTournamentRecords(const std::string& team, int offset) {
     AskLobbyInTurn<&QueryCpRecordsRequest::BattleTeamId, &QueryCpRecordsRequest::Offset,
                    &QueryCpRecordsRequest::Count>(team, offset, 20);
 }
-void Requests::QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId) {
+void BattleTeamMsgMgr::QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId) {
     ForTournament<QueryCpVersusesRequest> request(tournamentId);
     request.BattleTeamId = team;
     AskLobbyInTurn(request);
 }
-void Requests::QueryBattleRecord(const std::string& record, int camp) {
+void BattleTeamMsgMgr::QueryBattleRecord(const std::string& record, int camp) {
     BattleTeamDataMgr::Instance().QueryCamp = camp;
     DetailsHelper::OnQueryBattleRecordBefore(record, BattleRecordsData::BattleTeam);
 }
-void Requests::QueryBattleteamRank() { AskLobbyInTurn(QueryBattleteamRaceRankRequest()); }
+void BattleTeamMsgMgr::QueryBattleteamRank() { AskLobbyInTurn(QueryBattleteamRaceRankRequest()); }

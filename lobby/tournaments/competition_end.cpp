@@ -22,16 +22,15 @@ bool ShowBattleResults() {
     return true;
 }
 
-using This = CompetitionEndBusiness;
-
-void This::OnStart() {
-    GameEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_CompetitionEnd,
-                                                  whileRunning.bind<&This::OnCompetitionEnd>(this));
-    Listen<&This::OnDestroyCpEndData>(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
+void CompetitionEndBusiness::OnStart() {
+    GameEventManager::Instance().AddEventListener(
+        UILogicEventDefine::UILogicEvent_CompetitionEnd,
+        whileRunning.bind<&CompetitionEndBusiness::OnCompetitionEnd>(this));
+    Listen<&CompetitionEndBusiness::OnDestroyCpEndData>(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
 // The result of the player's own battle is shown after that battle. Other results appear immediately or, in a
 // battle or shortly before one, not at all.
-void This::OnCompetitionEnd(const EventArg&, const EventArg& argument) {
+void CompetitionEndBusiness::OnCompetitionEnd(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<CompetitionEndArgs>();
     if (!args) return;
     auto& end = CompetitionEndDataMgr::Instance().CpEndData;

@@ -44,70 +44,70 @@ void TournamentSettingMsg::AddDate(const TournamentSessionDefineData& stage) {
 
 // ---- All tournaments
 
-using Tournaments = TournamentSettingMsgMgr;
+DateTime TournamentSettingMsgMgr::Now() {
+    return LobbyTimerFormat::StampToDateTime(Clocks::Lobby().Now() / 1000);
+}
 
-DateTime Tournaments::Now() { return LobbyTimerFormat::StampToDateTime(Clocks::Lobby().Now() / 1000); }
-
-void Tournaments::AddSettingMsg(const TournamentSettingMsg& tournament) {
+void TournamentSettingMsgMgr::AddSettingMsg(const TournamentSettingMsg& tournament) {
     PutByKey(all_, tournament, &TournamentSettingMsg::TournamentId);
 }
-void Tournaments::PutFirst(const std::vector<int>& ids) {
+void TournamentSettingMsgMgr::PutFirst(const std::vector<int>& ids) {
     std::ranges::stable_partition(all_, [&](const TournamentSettingMsg& tournament) {
         return std::ranges::count(ids, tournament.TournamentId) > 0;
     });
 }
-TournamentSettingMsg* Tournaments::TryGetSettingMsg(int id) {
+TournamentSettingMsg* TournamentSettingMsgMgr::TryGetSettingMsg(int id) {
     const auto known = std::ranges::find(all_, id, &TournamentSettingMsg::TournamentId);
     return known == all_.end() ? nullptr : &*known;
 }
-TournamentSettingMsg Tournaments::GetOneTournamentSettingMsg(int id) {
+TournamentSettingMsg TournamentSettingMsgMgr::GetOneTournamentSettingMsg(int id) {
     const TournamentSettingMsg* const known = TryGetSettingMsg(id);
     return known ? *known : TournamentSettingMsg();
 }
-const TournamentSettingMsg& Tournaments::CurrentActiveMsg() const {
+const TournamentSettingMsg& TournamentSettingMsgMgr::CurrentActiveMsg() const {
     static const TournamentSettingMsg none{};
     return all_.empty() ? none : all_.front();
 }
 
-bool Tournaments::IsHaveActiveMsg() const {
+bool TournamentSettingMsgMgr::IsHaveActiveMsg() const {
     return std::ranges::any_of(all_, [](const TournamentSettingMsg& tournament) {
         return tournament.CurrentSettingState() != GameEnd && tournament.CurrentSettingState() != None;
     });
 }
-bool Tournaments::CanShowMainNewRedPoint() const {
+bool TournamentSettingMsgMgr::CanShowMainNewRedPoint() const {
     return !mainNewBeSaw_ && std::ranges::any_of(all_, [](const TournamentSettingMsg& tournament) {
         const SettingMsgState state = tournament.CurrentSettingState();
         return (state == BeforeApply || state == DuringApply) && !tournament.IsHaveApplyTeam;
     });
 }
 // Only the first tournament that is open for signing up counts.
-bool Tournaments::TournamentMsgCanShowRedPoint() const {
+bool TournamentSettingMsgMgr::TournamentMsgCanShowRedPoint() const {
     const auto open = std::ranges::find(all_, DuringApply, &TournamentSettingMsg::CurrentSettingState);
     return open != all_.end() && !open->IsHaveApplyTeam && open->HaveApplyNum < open->UpperLimit && !beSaw_;
 }
-void Tournaments::RefreshRedPointState() {
+void TournamentSettingMsgMgr::RefreshRedPointState() {
     const bool shown = TournamentMsgCanShowRedPoint();
     if (std::exchange(canShowRedPoint_, shown) != shown) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
-void Tournaments::MarkSeen() {
+void TournamentSettingMsgMgr::MarkSeen() {
     beSaw_ = true;
     RefreshRedPointState();
 }
 
-void Tournaments::Clear() {
+void TournamentSettingMsgMgr::Clear() {
     all_.clear();
     mainNewBeSaw_ = beSaw_ = canShowRedPoint_ = false;
 }
 
-void Tournaments::StartRedPointTimeMachine() {
+void TournamentSettingMsgMgr::StartRedPointTimeMachine() {
     constexpr int expire = 1000;
     EndRedPointTimeMachine();
-    ticker_ = GameApp::AddTimer(expire, bind<&Tournaments::DoingTicker>(this), true);
+    ticker_ = GameApp::AddTimer(expire, bind<&TournamentSettingMsgMgr::DoingTicker>(this), true);
 }
-void Tournaments::EndRedPointTimeMachine() {
+void TournamentSettingMsgMgr::EndRedPointTimeMachine() {
     if (ticker_) TimerManager::Instance().RemoveTimer(std::exchange(ticker_, nullptr));
 }
-void Tournaments::DoingTicker() {
+void TournamentSettingMsgMgr::DoingTicker() {
     bool changed = false;
     for (TournamentSettingMsg& tournament : all_) changed |= tournament.SetCurrentState();
     if (changed) Raise(E::LOBBYBATTLETEAM_NSGSTATECHANGE);

@@ -40,36 +40,34 @@ void LobbyTrainingArenaGroupPanel::OnHide() {
 
 // ---- The steps
 
-using This = LobbyTrainingSelectHeroPanel;
-
-void This::OnInit(UIPanel&) {
+void LobbyTrainingSelectHeroPanel::OnInit(UIPanel&) {
     self_->Init(*itemSelf);
     enemy_->Init(*itemEnemy);
 }
-void This::OnShow() {
+void LobbyTrainingSelectHeroPanel::OnShow() {
     Listen<&This::OnRefresh>(LobbyEvent::TRAINING_SELECT_REFRESH);
     OnRefresh();
 }
-void This::OnRefresh() {
+void LobbyTrainingSelectHeroPanel::OnRefresh() {
     Choice& choice = Choice::Instance();
     choice.State == SelectMySkin ? ShowSkins() : ShowHeroes();
     ShowButtons();
     self_->Refresh(choice.MyPlayer);
     enemy_->Refresh(choice.EnemyPlayer);
 }
-void This::ShowHeroes() {
+void LobbyTrainingSelectHeroPanel::ShowHeroes() {
     IUIUtil& ui = Core()->UI();
     ui.Hide(skins);
     if (!ui.IsShow(heroList)) ui.Show(heroList, With(TrainingSelectHero()));
     if (!ui.IsShow(allHeroes)) ui.Show(allHeroes, With(TrainingSelectHeroFull()));
 }
-void This::ShowSkins() {
+void LobbyTrainingSelectHeroPanel::ShowSkins() {
     IUIUtil& ui = Core()->UI();
     ui.Hide(heroList);
     ui.Hide(allHeroes);
     if (!ui.IsShow(skins)) ui.Show(skins, With(TrainingSelectSkin()));
 }
-void This::ShowButtons() {
+void LobbyTrainingSelectHeroPanel::ShowButtons() {
     Choice& choice = Choice::Instance();
     const TrainingSelectState state = choice.State;
     const auto show = [](const Ctl<UIButton>& button, bool shown, bool ready) {
@@ -84,7 +82,7 @@ void This::ShowButtons() {
     btnBackStep->SetActive(state == SelectMySkin || state == SelectEnemyHero);
     btnReset->SetActive(state == SelectFinish);
 }
-void This::PlayerItem::Refresh(const TrainingPlayerInfo& player) const {
+void LobbyTrainingSelectHeroPanel::PlayerItem::Refresh(const TrainingPlayerInfo& player) const {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.HeroId);
     imgHead->SetActive(hero);
     if (hero) imgHead->SetSpriteAsync(hero->squareHeadPath);
@@ -100,21 +98,23 @@ static void GoTo(TrainingSelectState state) {
     Choice::Instance().State = state;
     Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
 }
-void This::OnConfirmMyHero() { GoTo(SelectMySkin); }
-void This::OnConfirmMySkin() {   // the enemy is drawn at random, and can be changed
+void LobbyTrainingSelectHeroPanel::OnConfirmMyHero() { GoTo(SelectMySkin); }
+void LobbyTrainingSelectHeroPanel::OnConfirmMySkin() {   // the enemy is drawn at random, and can be changed
     GoTo(SelectEnemyHero);
     GoTo(SelectFinish);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELECT_RANDOM);
 }
-void This::OnConfirmEnemy() { GoTo(SelectFinish); }
-void This::OnEnter() { GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_ENTERBATTLE); }
-void This::OnBackStep() {
+void LobbyTrainingSelectHeroPanel::OnConfirmEnemy() { GoTo(SelectFinish); }
+void LobbyTrainingSelectHeroPanel::OnEnter() {
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_ENTERBATTLE);
+}
+void LobbyTrainingSelectHeroPanel::OnBackStep() {
     Choice& choice = Choice::Instance();
     if (choice.State == SelectMySkin) return GoTo(SelectMyHero);
     choice.EnemyPlayer.Reset();
     GoTo(SelectMySkin);
 }
-void This::OnReset() {
+void LobbyTrainingSelectHeroPanel::OnReset() {
     Choice::Instance().MyPlayer.Reset();
     Choice::Instance().EnemyPlayer.Reset();
     GoTo(SelectMyHero);

@@ -18,12 +18,11 @@
 using GameMsg::ELobbyMsgProto;
 
 namespace GameUI {
-using Panel = LobbyTrainingPanel;
 
-using View = Panel::TrainingItemView;
-
-const TrainingItemData& View::Data() const { return *Entry(TrainingItemDataMgr::Instance().All()); }
-void View::OnRefresh() {
+const TrainingItemData& LobbyTrainingPanel::TrainingItemView::Data() const {
+    return *Entry(TrainingItemDataMgr::Instance().All());
+}
+void LobbyTrainingPanel::TrainingItemView::OnRefresh() {
     const TrainingItemData& item = Data();
     const bool waits = item.Opend && !item.Passed(), later = waits && !item.IsCurrent();
     imgBack->SetTexture(Format("Assets/EditorResources/StaticImage/TrainingItem/training{0}.png", item.ID));
@@ -37,35 +36,37 @@ void View::OnRefresh() {
     getBtn->SetActive(item.Opend && item.HasReward());
     reward->SetActive(item.Opend && item.RewardFlag >= 0 && (waits || item.HasReward()));
 }
-void View::OnEnter() { panel.OnClickEnterBtn(Data()); }
-void View::OnGet() { AskLobbyInTurn<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID); }
+void LobbyTrainingPanel::TrainingItemView::OnEnter() { panel.OnClickEnterBtn(Data()); }
+void LobbyTrainingPanel::TrainingItemView::OnGet() {
+    AskLobbyInTurn<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID);
+}
 
-void Panel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Training"); }
-void Panel::OnShow() {
+void LobbyTrainingPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Training"); }
+void LobbyTrainingPanel::OnShow() {
     maskView->SetActive(false);
     trainings->Show(TrainingItemDataMgr::Instance().All());
     UserInfoManager& user = UserInfoManager::Instance();
     user.UserState.SetValue(UIEnum::UserState::Lobby_Training);
     for (auto* const progress : {&user.TrainingId, &user.TrainingFlag})   // a new login may update it
-        progress->AddListener(whileShown.bind<&Panel::RefreshTrainingItems>(this));
+        progress->AddListener(whileShown.bind<&This::RefreshTrainingItems>(this));
     Raise(NormalEvent::Check_Unload_Scene);
-    Listen<&Panel::RefreshTrainingItems>(LobbyEvent::Lobby_Training_Update);
-    Listen<&Panel::CheckRewardGuideSoon>(LobbyEvent::LobbyTraining_GuideDone);
+    Listen<&This::RefreshTrainingItems>(LobbyEvent::Lobby_Training_Update);
+    Listen<&This::CheckRewardGuideSoon>(LobbyEvent::LobbyTraining_GuideDone);
     if (!GetIntentValue<bool>("DisGuide") && NoviceGuideManager::IsGuideFinished()) CheckRewardGuideSoon();
-    Listen<&Panel::OnResultCode>(LobbyEvent::RESULT_CODE);
+    Listen<&This::OnResultCode>(LobbyEvent::RESULT_CODE);
 }
-void Panel::CheckRewardGuideSoon() {
-    Core()->Timer().AddTimer(1, whileShown.bind<&Panel::CheckRewardGuide>(this));
+void LobbyTrainingPanel::CheckRewardGuideSoon() {
+    Core()->Timer().AddTimer(1, whileShown.bind<&This::CheckRewardGuide>(this));
 }
 // A guide points to a waiting reward.
-void Panel::CheckRewardGuide(int) {
+void LobbyTrainingPanel::CheckRewardGuide(int) {
     const int training = TrainingItemDataMgr::FindRewardGuide();
     NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused();
     if (training < 1 || !player) return;
     player->StartBehavior(
         Format("Assets/EditorResources/configs/GuideBehaviour/LobbyTraining/reward{0}.asset", training));
 }
-void Panel::OnClickEnterBtn(const TrainingItemData& item) {
+void LobbyTrainingPanel::OnClickEnterBtn(const TrainingItemData& item) {
     if (!item.Opend) return;
     if (!item.Passed() && !item.IsCurrent()) {
         const TrainingItemData* const before = TrainingItemDataMgr::Instance().Get(item.ID - 1);
@@ -76,14 +77,14 @@ void Panel::OnClickEnterBtn(const TrainingItemData& item) {
     if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
     chosen_ = item.Scene;
     Window::Confirm(LocalText("Training.ConfirmEnter", item.Name()),
-                    {.okCallback = bind<&Panel::OnConfirmed>(this)});
+                    {.okCallback = bind<&This::OnConfirmed>(this)});
 }
-void Panel::OnConfirmed(bool yes) {
+void LobbyTrainingPanel::OnConfirmed(bool yes) {
     if (!yes || !RoomEntry::IsCanCreateRoom()) return;   // friends may have invited the player meanwhile
     maskView->SetActive(true);
     Ports::LocalServerMgr::EnterTrainingRoom(chosen_);
 }
-void Panel::OnResultCode(const ResultCodeArgs& result) {
+void LobbyTrainingPanel::OnResultCode(const ResultCodeArgs& result) {
     if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0)
         maskView->SetActive(false);
 }

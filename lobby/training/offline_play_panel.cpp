@@ -14,14 +14,13 @@
 #include <random>
 
 namespace GameUI {
-using Panel = OfflinePlayPanel;
 
-void Panel::HeroRow::OnRefresh() {
+void OfflinePlayPanel::HeroRow::OnRefresh() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(Id());
     head->SetSpriteAsync(hero->squareHeadPath);
     name->SetText(hero->Name());
 }
-void Panel::HeroRow::OnSelected(bool selected) {
+void OfflinePlayPanel::HeroRow::OnSelected(bool selected) {
     chosen->SetActive(selected);
     if (selected) panel.hero_ = Id();
 }
@@ -31,7 +30,7 @@ static int PickRandom(const std::vector<int>& heroes) {
     return heroes.at(random() % heroes.size());
 }
 static constexpr const char* lastHero = "OfflineHero";
-void Panel::OnShow() {
+void OfflinePlayPanel::OnShow() {
     ids_ = HeroItemDataMgr::Instance().GetAllHeroId();
     heroes->Show(ids_);
     hero_ = PrefsDataManager::ReadInt(lastHero, 0);
@@ -59,7 +58,7 @@ void BecomeGuest() {
 }
 }   // namespace
 
-void Panel::Leave() {
+void OfflinePlayPanel::Leave() {
     PrefsDataManager::WriteData(lastHero, hero_);
     PrefsDataManager::Save();
     BecomeGuest();
@@ -76,7 +75,7 @@ static TrainingPlayerInfo Own(int hero) {
     own.RuneId = SummonerMgr::Instance().Player()->SummonerInfo->RunePageId();
     return own;
 }
-void Panel::OnPractise() {
+void OfflinePlayPanel::OnPractise() {
     Leave();
     TrainingPlayerInfo enemy("03dd4726-5e24-48b6-5162-202170e93d3d");
     std::vector<int> others = ids_;
@@ -84,7 +83,7 @@ void Panel::OnPractise() {
     SetHero(enemy, PickRandom(others));
     Ports::LocalServerMgr::EnterHeroPractice(Own(hero_), enemy);
 }
-void Panel::OnMatch() {
+void OfflinePlayPanel::OnMatch() {
     Leave();
     Ports::LocalServerMgr::EnterMatch(Own(hero_));
 }

@@ -17,7 +17,6 @@
 #include "net/messages/tasks.h"
 #include "net/receivers.h"
 
-using Item = TrainingItemData;
 FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(DoneFlag),
        FIELD(Scene), FIELD(rewardText), FIELD(RewardNotice), FIELD(UiTransform), FIELD(Opend))
 FIELDS(TrainingItemDataObj, FIELD(m_datas))
@@ -26,30 +25,29 @@ static std::string TextOr(const std::string& key) {
     const std::string text = LocalText(key);
     return text.empty() ? key : text;
 }
-std::string Item::Name() const { return TextOr(name); }
-std::string Item::RewardText() const { return TextOr(rewardText); }
+std::string TrainingItemData::Name() const { return TextOr(name); }
+std::string TrainingItemData::RewardText() const { return TextOr(rewardText); }
 
 static int Step() { return UserInfoManager::Instance().TrainingId.Value(); }
 static bool Has(int flag) {
     return flag >= 0 && std::uint32_t(UserInfoManager::Instance().TrainingFlag.Value()) >> (flag % 32) & 1;
 }
-bool Item::Passed() const { return Step() >= OpenFlag || Has(DoneFlag); }
-bool Item::IsCurrent() const { return Opend && Step() + 1 == OpenFlag; }
-bool Item::HasReward() const { return RewardFlag >= 0 && Passed() && !Has(RewardFlag); }
+bool TrainingItemData::Passed() const { return Step() >= OpenFlag || Has(DoneFlag); }
+bool TrainingItemData::IsCurrent() const { return Opend && Step() + 1 == OpenFlag; }
+bool TrainingItemData::HasReward() const { return RewardFlag >= 0 && Passed() && !Has(RewardFlag); }
 
-using Table = TrainingItemDataMgr;
 template <class Is> static int First(Is is) {
-    for (const Item& item : Table::Instance().All())
+    for (const TrainingItemData& item : TrainingItemDataMgr::Instance().All())
         if (is(item)) return item.ID;
     return -1;
 }
-int Table::FindRewardGuide() { return First(std::mem_fn(&Item::HasReward)); }
-int Table::FindBattleGuide() {
-    return First([](const Item& item) { return !item.Passed(); });
+int TrainingItemDataMgr::FindRewardGuide() { return First(std::mem_fn(&TrainingItemData::HasReward)); }
+int TrainingItemDataMgr::FindBattleGuide() {
+    return First([](const TrainingItemData& item) { return !item.Passed(); });
 }
-int Table::FindBattleAndHaveRewardGuide() {
+int TrainingItemDataMgr::FindBattleAndHaveRewardGuide() {
     constexpr int told = 5;
-    const Item* const item = Instance().Get(told);
+    const TrainingItemData* const item = Instance().Get(told);
     return item && Step() < item->OpenFlag && !item->RewardNotice.empty() ? told : -1;
 }
 
@@ -96,5 +94,5 @@ void RegisterTraining() {
     GameMsg::Receivers::Add(rows);
     UniverseClasses::Add<TrainingBusiness>();
     PanelClasses::Add<GameUI::LobbyTrainingPanel>();
-    UniverseClasses::Add<Table>("TrainingItemDataMgr");
+    UniverseClasses::Add<TrainingItemDataMgr>("TrainingItemDataMgr");
 }

@@ -4,8 +4,6 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/events/fatal_define.h"
 
-using Bags = BattlePlayerBagManager;
-
 Ref<HeroSkillModel> BattleItem::Skill() const {
     return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor, StaticData.skill) : nullptr;
 }
@@ -32,20 +30,22 @@ void BattleBag::AddItem(int id, int itemType, int count, DynamicCharacter* owner
         AddProp(id, item, count);
 }
 
-void Bags::AddPlayerBag(const DynamicCharacter& actor) {
+void BattlePlayerBagManager::AddPlayerBag(const DynamicCharacter& actor) {
     Ref<BattleBag>& bag = bags_[actor.InstanceID()];
     if (!bag) bag = make<BattleBag>();
 }
-Ref<BattleBag> Bags::GetBattleBag(int actorID) const {
+Ref<BattleBag> BattlePlayerBagManager::GetBattleBag(int actorID) const {
     const auto found = bags_.find(actorID);
     if (found != bags_.end()) return found->second;
     GameLogging::Error("Actor {0} has no bag", actorID);
     return nullptr;
 }
 static Ref<BattleBag> BagOf(const ActorRef& actor) {
-    return actor ? Bags::Instance().GetBattleBag(actor->InstanceID()) : nullptr;
+    return actor ? BattlePlayerBagManager::Instance().GetBattleBag(actor->InstanceID()) : nullptr;
 }
-Ref<BattleBag> Bags::ActivePlayerBag() { return BagOf(BattleDataManager::Instance().ActivePlayer.Value()); }
-Ref<BattleBag> Bags::ActivePlayerPetBag() {
+Ref<BattleBag> BattlePlayerBagManager::ActivePlayerBag() {
+    return BagOf(BattleDataManager::Instance().ActivePlayer.Value());
+}
+Ref<BattleBag> BattlePlayerBagManager::ActivePlayerPetBag() {
     return BagOf(BattleDataManager::Instance().ActivePlayerPet.Value());
 }

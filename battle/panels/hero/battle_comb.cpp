@@ -2,27 +2,26 @@
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/panels/events.h"
 
-using Business = BattleCombBusiness;
-void Business::OnStart() {
-    Listen<&Business::StartComb>(BattleEvent::BATTLE_COMB_START);
-    Listen<&Business::EndComb>(BattleEvent::BATTLE_COMB_END);
-    Listen<&Business::AddCombCount>(BattleEvent::BATTLE_COMB_ADD);
+void BattleCombBusiness::OnStart() {
+    Listen<&This::StartComb>(BattleEvent::BATTLE_COMB_START);
+    Listen<&This::EndComb>(BattleEvent::BATTLE_COMB_END);
+    Listen<&This::AddCombCount>(BattleEvent::BATTLE_COMB_ADD);
 }
-void Business::StartComb(const BattleCombArgs& comb) {
+void BattleCombBusiness::StartComb(const BattleCombArgs& comb) {
     FeverComb_ = comb.feverComb;
     CombCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", true);
     Tell();
 }
-void Business::AddCombCount() {
+void BattleCombBusiness::AddCombCount() {
     ++CombCount_;
     Tell();
 }
-void Business::EndComb() {
+void BattleCombBusiness::EndComb() {
     CombCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", false);
 }
-void Business::Tell() const {
+void BattleCombBusiness::Tell() const {
     const bool fever = CombCount_ > 0 && CombCount_ >= FeverComb_;
     BattleCombArgs comb{FeverComb_, fever ? CombState::FeverState : CombState::NormalState, CombCount_};
     Raise(BattleEvent::BATTLE_COMB_SET_COMB_COUNT, comb);

@@ -6,6 +6,7 @@
 
 // Counts hits in a row, for heroes who get stronger with each of them. Their skills report the hits.
 class BattleCombBusiness final : public BaseSceneBusiness {
+    using This = BattleCombBusiness;
     void OnStart() override;
     void OnEnd() override { EndComb(); }
     void StartComb(const BattleCombArgs& comb);

@@ -123,33 +123,33 @@ void BattleDeathDetailsIndex::OnUp() {
 }
 
 // ---- The panel
-using Panel = BattleDeathDetailsPanel;
-Panel::BattleDeathDetailsPanel() {
+BattleDeathDetailsPanel::BattleDeathDetailsPanel() {
     for (int number = 1; number <= 3; ++number) views_.push_back(make<HeroItemAttrView>(*this, number));
 }
-void Panel::OnInit(GameUI::UIPanel&) {
+void BattleDeathDetailsPanel::OnInit(GameUI::UIPanel&) {
     for (const auto& view : views_) view->OnInit();
 }
-void Panel::OnStart() {
-    UIEventManager::Instance().AddEventListener(Frame::UILogicEvent_BattleDeath_Clear_Details,
-                                                running_.bind<&Panel::OnClearDetails>(this));
+void BattleDeathDetailsPanel::OnStart() {
+    UIEventManager::Instance().AddEventListener(
+        Frame::UILogicEvent_BattleDeath_Clear_Details,
+        running_.bind<&BattleDeathDetailsPanel::OnClearDetails>(this));
 }
-void Panel::OnShow() {
-    Listen<&Panel::OnOpenDetails>(Frame::UILogicEvent_BattleDeath_Open_Details);
+void BattleDeathDetailsPanel::OnShow() {
+    Listen<&BattleDeathDetailsPanel::OnOpenDetails>(Frame::UILogicEvent_BattleDeath_Open_Details);
     OnOpenDetails();   // shows details that arrived while the panel was closed
 }
-void Panel::OnHide() { Core()->UI().Hide(tip); }
-void Panel::OnClose() {
+void BattleDeathDetailsPanel::OnHide() { Core()->UI().Hide(tip); }
+void BattleDeathDetailsPanel::OnClose() {
     Raise(Frame::UILogicEvent_BattleDeath_Details);
     CloseUI();
 }
-void Panel::OnClearDetails() {
+void BattleDeathDetailsPanel::OnClearDetails() {
     for (const auto& view : views_) {
         view->Clear();
         view->Show(false);
     }
 }
-void Panel::OnOpenDetails() {
+void BattleDeathDetailsPanel::OnOpenDetails() {
     const DeathDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;
     damageText->SetText(LocalText("Battle.DeathDamageValue", UIToolsOld::GetTime(death.deathTime),

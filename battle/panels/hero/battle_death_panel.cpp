@@ -7,46 +7,46 @@
 #include "core/settings/events.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Panel = BattleDeathPanel;
-
-void Panel::OnStart() {
+void BattleDeathPanel::OnStart() {
     // In practice battles there are buttons at the top.
     const bool practice = Core()->SceneType() == SceneType::BattleHeroPractice;
     defaultPos_ = practice ? Vector2(0, -60) : cutTime->UiRect().PositionUi();
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  running_.bind<&Panel::OnBattleEnd>(this));
+                                                  running_.bind<&This::OnBattleEnd>(this));
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleDeath_Details,
-                                                running_.bind<&Panel::DefaultView>(this));
+                                                running_.bind<&This::DefaultView>(this));
 }
-void Panel::OnEnd() {
+void BattleDeathPanel::OnEnd() {
     running_.Clear();
     hearingHero_.Clear();
 }
-void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
+void BattleDeathPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     hearingHero_.Clear();
     if (hero) hero->DynamicData.AddDataChangeListener(HERO_ALIVE_CD, hearingHero_.listener(this));
 }
-void Panel::OnDataChange(int, int milliseconds, int) { cd->SetText(std::to_string(milliseconds / 1000)); }
+void BattleDeathPanel::OnDataChange(int, int milliseconds, int) {
+    cd->SetText(std::to_string(milliseconds / 1000));
+}
 
-void Panel::OnShow() {
+void BattleDeathPanel::OnShow() {
     DefaultView();
     ++curDeathCount_;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
-    BattleDataManager::Instance().ViewPlayer.AddListener(whileShown.bind<&Panel::OnViewPlayer>(this));
+    BattleDataManager::Instance().ViewPlayer.AddListener(whileShown.bind<&This::OnViewPlayer>(this));
     if (const auto& camera = BattleCameraDataMgr::Instance().battleCameraModel)
-        camera->cameraMode.AddListener(whileShown.bind<&Panel::OnCameraMode>(this));
+        camera->cameraMode.AddListener(whileShown.bind<&This::OnCameraMode>(this));
 }
-void Panel::OnHide() {
+void BattleDeathPanel::OnHide() {
     cutTime->UiRect().SetPositionUi(defaultPos_);
     Core()->UI().Hide("BattleDeathDetailsPanel");
 }
-void Panel::DefaultView() {
+void BattleDeathPanel::DefaultView() {
     cutTime->UiRect().SetPositionUi(defaultPos_);
     OpenPlayBackButton->SetActive(true);
     ViewInfo->SetActive(true);
 }
-void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
+void BattleDeathPanel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
     ViewInfo->SetText("");
     if (!actor) return;
     if (!actor->Owner)
@@ -55,11 +55,11 @@ void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
                                 LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }
 // The player controls the camera.
-void Panel::OnCameraMode(eCameraMode mode, eCameraMode) {
+void BattleDeathPanel::OnCameraMode(eCameraMode mode, eCameraMode) {
     if (mode != eCameraMode::FixedMode) ViewInfo->SetText("");
 }
 
-void Panel::OnOpenPlayBack() {
+void BattleDeathPanel::OnOpenPlayBack() {
     if (std::exchange(preDeathCount_, curDeathCount_) != curDeathCount_)
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::REQUEST_HERO_DEATH_DATA);
     if (!Core()->UI().IsShow("BattleDeathDetailsPanel")) Core()->UI().Show("BattleDeathDetailsPanel");

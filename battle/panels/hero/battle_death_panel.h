@@ -9,6 +9,7 @@
 class BattleDeathPanel final : public GameUI::UIPanelBusinessBase,
                                public IDataEvent,
                                public IActivePlayerEvent {
+    using This = BattleDeathPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UISpriteText> cd{this, "cd"};   // seconds
     Ctl<GameUI::UIComponent> cutTime{this, "CutTime"};

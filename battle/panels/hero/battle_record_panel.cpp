@@ -7,34 +7,32 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Panel = BattleRecordPanel;
-
-void Panel::OnStart() {
+void BattleRecordPanel::OnStart() {
     const bool referee = SummonerMgr::Instance().IsReferee();
     heroInfoRadio->SetActive(!referee);
     expRadio->SetActive(referee);
     moneyRadio->SetActive(referee);
     menu->AddParameter("ExpTrend", {{"IsExp", true}});   // both tabs open the same panel
 }
-void Panel::OnShow() {
+void BattleRecordPanel::OnShow() {
     BattleRecordDataMgr::Instance().UIActive.SetValue(true);
-    Listen<&Panel::OnMenuSelect>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT);
-    Listen<&Panel::OnMenuSelectSameClose>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE);
+    Listen<&BattleRecordPanel::OnMenuSelect>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT);
+    Listen<&BattleRecordPanel::OnMenuSelectSameClose>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE);
 }
-void Panel::OnHide() {
+void BattleRecordPanel::OnHide() {
     BattleRecordDataMgr::Instance().UIActive.SetValue(false);
     isMenuSelected_ = false;
 }
-void Panel::OnClose() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", false); }
+void BattleRecordPanel::OnClose() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", false); }
 
 // Pressing the same key again closes the panel.
-void Panel::OnMenuSelectSameClose(const std::string& key) {
+void BattleRecordPanel::OnMenuSelectSameClose(const std::string& key) {
     const GameUI::UIRadio* const selected = menu->SelectedRadio();
     if (isMenuSelected_ && selected && selected->Key == key) return OnClose();
     isMenuSelected_ = true;
     OnMenuSelect(key);
 }
-void Panel::OnMenu(GameUI::UIRadio& radio) {
+void BattleRecordPanel::OnMenu(GameUI::UIRadio& radio) {
     const std::string& key = radio.Key;
     const auto guide = [](const char* button) {
         if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())

@@ -13,15 +13,11 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Page = BattleRecordSummonerInfoPanel;
-using Row = BattleRecordBattleInfoItemBusiness;
-using AttributeRow = BattleRecordBattleAttributeInfoItemBusiness;
-using KillRow = BattleRecordKillInfoItemBusiness;
 namespace Voice = QJChatEventDefine;
 namespace VoiceChat = Ports::QJChatManager;
 
 // ---- Page
-void Page::OnStart() {
+void BattleRecordSummonerInfoPanel::OnStart() {
     const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
     const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
     // Referees have no hero; the blue team counts as their own.
@@ -33,11 +29,11 @@ void Page::OnStart() {
     AllyJYText->SetActive(false);   // until a row has a button to mute its player
     RivalJYText->SetActive(false);
 }
-void Page::OnShow() {
+void BattleRecordSummonerInfoPanel::OnShow() {
     allyList->Show(summoners_[1]);
     rivalList->Show(summoners_[0]);
 }
-void Page::OnHide() {
+void BattleRecordSummonerInfoPanel::OnHide() {
     allyList->SetCount(0);
     rivalList->SetCount(0);
 }
@@ -57,8 +53,8 @@ void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
 }
 
 // ---- Row
-void Row::OnInit() { btnMicrophone->SetActive(false); }
-void Row::OnRefresh() {
+void BattleRecordBattleInfoItemBusiness::OnInit() { btnMicrophone->SetActive(false); }
+void BattleRecordBattleInfoItemBusiness::OnRefresh() {
     SetSummoner(nullptr);
     const auto shown = Entry(page_.summoners_[isAlly]);
     if (!shown) return;
@@ -67,22 +63,22 @@ void Row::OnRefresh() {
     if (!actor) return GameLogging::Error("Actor {0} on the scoreboard not found", id);
     SetSummoner(actor->Owner);
 }
-void Row::OnUpdate(float) {
+void BattleRecordBattleInfoItemBusiness::OnUpdate(float) {
     if (std::exchange(doRefresh_, false)) OnRefresh();
 }
-void Row::SetSummoner(const Ref<Summoner>& summoner) {
+void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summoner) {
     following_.Clear();
     if (summoner_) OnHero(nullptr, nullptr);
     summoner_ = summoner;
     if (!summoner_) return;
     imgPlayer->SetActive(summoner_->IsPlayer());
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLETALK_LOGVIEW_REFRESH,
-                                                following_.bind<&Row::RefreshTalk>(this));
+                                                following_.bind<&This::RefreshTalk>(this));
     RefreshTalk();
     OnSetSummoner();
-    summoner_->hero.AddListener(following_.bind<&Row::OnHero>(this));
+    summoner_->hero.AddListener(following_.bind<&This::OnHero>(this));
 }
-void Row::OnHero(const Ref<Object>& hero, const Ref<Object>&) {
+void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero, const Ref<Object>&) {
     followingHero_.Clear();
     if (hero_) OnRemoveHero();
     hero_ = dynamic_cast<DynamicCharacter*>(hero.get());
@@ -97,10 +93,10 @@ void Row::OnHero(const Ref<Object>& hero, const Ref<Object>&) {
     if (isAlly)
         for (const int event : {Voice::QJCHAT_UPDATE_VIEW, Voice::QJCHAT_UPDATE_SPEAKER_VIEW})
             UIEventManager::Instance().AddEventListener(event,
-                                                        followingHero_.bind<&Row::RefreshMicrophone>(this));
+                                                        followingHero_.bind<&This::RefreshMicrophone>(this));
     RefreshMicrophone();
 }
-void Row::OnDataChange(int type, int value, int) {
+void BattleRecordBattleInfoItemBusiness::OnDataChange(int type, int value, int) {
     if (type == HERO_CURR_LEVEL) textLevel->SetText(std::to_string(value));
     if (type == HERO_ALIVE_CD_LIMIT) aliveCD_ = float(value);
     if (type != HERO_ALIVE_CD) return;
@@ -108,13 +104,13 @@ void Row::OnDataChange(int type, int value, int) {
     textDeadTime->SetActive(value >= 1000);
     imgDark->SetFillAmount(aliveCD_ > 0 ? float(value) / aliveCD_ : 0);
 }
-void Row::OnAliveChange(bool alive, bool) {
+void BattleRecordBattleInfoItemBusiness::OnAliveChange(bool alive, bool) {
     imgDark->SetActive(!alive);
     UITools::SetGray(*imgHead, !alive);
 }
 
 // ---- Muting a player, in the room's voice chat and in the battle's chat
-void Row::RefreshMicrophone() {
+void BattleRecordBattleInfoItemBusiness::RefreshMicrophone() {
     if (!isAlly || !summoner_) return btnMicrophone->SetActive(false);
     const bool open = VoiceChat::IsVoipOpened();
     if (summoner_->IsPlayer()) btnMicrophone->SetActive(open);
@@ -122,7 +118,7 @@ void Row::RefreshMicrophone() {
                                              : !VoiceChat::IsMuteUser(summoner_->InstanceID());
     UITools::SetRootGray(*btnMicrophone, !heard, true);
 }
-void Row::OnMicrophone() {
+void BattleRecordBattleInfoItemBusiness::OnMicrophone() {
     if (!summoner_) return;
     if (summoner_->IsPlayer())
         return Raise(VoiceChat::IsMicrophoneOpened() ? Voice::QJCHAT_CLOSE_MICROPHONE
@@ -130,7 +126,7 @@ void Row::OnMicrophone() {
     Ports::OperateMuteArgs mute{summoner_->InstanceID(), !VoiceChat::IsMuteUser(summoner_->InstanceID())};
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, mute);
 }
-void Row::RefreshTalk() {
+void BattleRecordBattleInfoItemBusiness::RefreshTalk() {
     const bool talks = !summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
                        Core()->SceneType() != SceneType::BattleHeroPractice &&
                        !SummonerMgr::Instance().IsReferee();
@@ -138,7 +134,7 @@ void Row::RefreshTalk() {
     if (talks) (isAlly ? page_.AllyJYText : page_.RivalJYText)->SetActive(true);
     TalkBtnImg->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
 }
-void Row::OnTalk() {
+void BattleRecordBattleInfoItemBusiness::OnTalk() {
     if (!summoner_) return GameLogging::Error("Can't mute: the row has no player");
     using GameMsg::MsgTalkAction;
     const bool muted = BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser);
@@ -152,25 +148,25 @@ void Row::OnTalk() {
 }
 
 // ---- Attributes
-void AttributeRow::OnSetHero() {
+void BattleRecordBattleAttributeInfoItemBusiness::OnSetHero() {
     if (!data_) return;
-    Follow<&AttributeRow::UpdateCurrentAtk>(data_->currentAtk);
-    Follow<&AttributeRow::UpdateCurrentLaw>(data_->currentMagicAtk);
-    Follow<&AttributeRow::UpdateCurrentArmor>(data_->currentArmor);
-    Follow<&AttributeRow::UpdateCurrentMagicArmor>(data_->currentMagicArmor);
-    Follow<&AttributeRow::UpdateCurrentAtkSpeed>(data_->currentAtkSpeedIbs);
+    Follow<&This::UpdateCurrentAtk>(data_->currentAtk);
+    Follow<&This::UpdateCurrentLaw>(data_->currentMagicAtk);
+    Follow<&This::UpdateCurrentArmor>(data_->currentArmor);
+    Follow<&This::UpdateCurrentMagicArmor>(data_->currentMagicArmor);
+    Follow<&This::UpdateCurrentAtkSpeed>(data_->currentAtkSpeedIbs);
 }
-void AttributeRow::UpdateCurrentAtkSpeed(int bonus, int) {
+void BattleRecordBattleAttributeInfoItemBusiness::UpdateCurrentAtkSpeed(int bonus, int) {
     textAtkSpeed->SetText(
         Format("{0:0.00}", float(bonus + 100) / float(std::max(1, data_->baseAtkSpeed.Value()))));
 }
 
 // ---- Results
-void KillRow::OnSetSummoner() {
+void BattleRecordKillInfoItemBusiness::OnSetSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     textUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
 }
-void KillRow::OnSetHero() {
+void BattleRecordKillInfoItemBusiness::OnSetHero() {
     textActorName->SetText(hero_->StaticData().Name());
     if (isAlly && textUserName->NameText().color() == Color())
         textUserName->NameText().SetColor(
@@ -183,12 +179,12 @@ void KillRow::OnSetHero() {
     for (const int type : {HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_DEAD_NUM, HERO_STATICS_ASSIST_NUM})
         Follow(type);
     if (!data_) return;
-    Follow<&KillRow::UpdateCurrentCreeps>(data_->currentCreeps);
-    Follow<&KillRow::UpdateCurrentGold>(data_->currentGold);
+    Follow<&BattleRecordKillInfoItemBusiness::UpdateCurrentCreeps>(data_->currentCreeps);
+    Follow<&BattleRecordKillInfoItemBusiness::UpdateCurrentGold>(data_->currentGold);
     playerBag->SetBattlePlayerBag(data_->bag);
 }
-void KillRow::OnDataChange(int type, int value, int last) {
-    Row::OnDataChange(type, value, last);
+void BattleRecordKillInfoItemBusiness::OnDataChange(int type, int value, int last) {
+    BattleRecordBattleInfoItemBusiness::OnDataChange(type, value, last);
     textKill->SetText(Format("{0}/{1}/{2}", hero_->Value(HERO_STATICS_KILL_HERO_NUM),
                              hero_->Value(HERO_STATICS_DEAD_NUM), hero_->Value(HERO_STATICS_ASSIST_NUM)));
 }

@@ -36,6 +36,8 @@ class BattleRecordBattleInfoItemBusiness : public GameUI::UIListItemBusiness,
                                            public IAliveEvent,
                                            public IDataEvent,
                                            public IVisibleEvent {
+    using This = BattleRecordBattleInfoItemBusiness;
+
 public:
     BattleRecordBattleInfoItemBusiness(const BattleRecordSummonerInfoPanel& page, bool ally)
         : isAlly(ally), page_(page) {}
@@ -88,6 +90,7 @@ private:
 
 // Shows a hero's attributes.
 class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
+    using This = BattleRecordBattleAttributeInfoItemBusiness;
     using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
     Ctl<GameUI::UISpriteText> textAtk{this, "AtkText"}, textLaw{this, "LawText"},
         textArmor{this, "ArmorText"}, textAnti{this, "AntiText"}, textAtkSpeed{this, "AtkSpeedText"};

@@ -20,8 +20,7 @@ using namespace GameUI;
 static void CloseSettings() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false); }
 
 // ---- The panel
-using Tab = BattleSettingPanelTab;
-void Tab::OnInit(UIPanel& panel) {
+void BattleSettingPanelTab::OnInit(UIPanel& panel) {
     BaseSettingPanelTab::OnInit(panel);
     TestPanel->SetActive(false);
     TestMenu->SetActive(DefineConfigMgr::SupportPM);
@@ -29,16 +28,16 @@ void Tab::OnInit(UIPanel& panel) {
     test_ = make<SettingsTestMenu>();
     test_->OnInit(panel);
 }
-void Tab::OnStart() {
+void BattleSettingPanelTab::OnStart() {
     if (test_) test_->OnStart();
 }
-void Tab::OnShow() {
+void BattleSettingPanelTab::OnShow() {
     BaseSettingPanelTab::OnShow();
     if (test_) test_->OnShow();
     shopValue_ = CurrentSetting().ShoppingOptions.Value();
     Raise(BattleEvent::Battle_BattleSettingPanelTab_OnShow);
 }
-void Tab::OnHide() {
+void BattleSettingPanelTab::OnHide() {
     BaseSettingPanelTab::OnHide();
     if (CurrentSetting().ShoppingOptions.Value() != shopValue_)
         Raise(BattleEvent::Battle_ShoppingOptions_Change);
@@ -46,14 +45,13 @@ void Tab::OnHide() {
 }
 
 // ---- The first page
-using Panel = BattleBaseSetPanel;
-Panel::BattleBaseSetPanel() {
+BattleBaseSetPanel::BattleBaseSetPanel() {
     Add<DiySkillSettingView>("DiySkillSettingView");
     Add<VibrationView<&SettingConfig::AliveVibrate>>("AliveShakeView", "AliveShakeSlider",
                                                      PrefsDefine::SettingAliveVibrate);
     Add<LivePushView>("LivePushView");
 }
-void Panel::OnStart() {
+void BattleBaseSetPanel::OnStart() {
     BaseSetPanel::OnStart();
     using enum SceneType;
     const SceneType scene = Core()->SceneType();
@@ -66,28 +64,28 @@ void Panel::OnStart() {
     btnSurrender->SetActive(!teaches && !practice && !first);
     OnTimer(0);
 }
-void Panel::OnShow() {
+void BattleBaseSetPanel::OnShow() {
     BaseSetPanel::OnShow();
     BattleSettingDataMgr::Instance().SurrenderCDStartTime.AddListener(
-        whileShown.bind<&Panel::OnSurrenderCD>(this));
+        whileShown.bind<&BattleBaseSetPanel::OnSurrenderCD>(this));
 }
-void Panel::OnHide() {
+void BattleBaseSetPanel::OnHide() {
     BaseSetPanel::OnHide();
     if (iTimer_) Core()->Timer().RemoveTimer(iTimer_);
     OnTimer(0);
 }
 
-void Panel::OnSurrenderCD(std::int64_t, std::int64_t) {
+void BattleBaseSetPanel::OnSurrenderCD(std::int64_t, std::int64_t) {
     const auto left = int(BattleSettingDataMgr::Instance().GetLeftTime()) + 1000;
     if (left < 1) return;
     if (iTimer_) Core()->Timer().RemoveTimer(iTimer_);
-    iTimer_ = Core()->Timer().AddTimer(left, bind<&Panel::OnTimer>(this));
+    iTimer_ = Core()->Timer().AddTimer(left, bind<&BattleBaseSetPanel::OnTimer>(this));
 }
-void Panel::OnTimer(int) {
+void BattleBaseSetPanel::OnTimer(int) {
     iTimer_ = nullptr;
     textSurrender->SetText(LocalText("Surrender"));
 }
-void Panel::OnUpdate() {
+void BattleBaseSetPanel::OnUpdate() {
     if (!iTimer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
     if (iTimer_->Left() < 1000) return;
     textSurrender->SetText(LocalText("Surrender.CD", iTimer_->Left() / 1000));
@@ -101,7 +99,7 @@ static void GiveUp(bool sure) {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, wish);
 }
 // Asks for confirmation, as a vote can't be withdrawn and computer players soon agree.
-void Panel::OnClickSurrender() {
+void BattleBaseSetPanel::OnClickSurrender() {
     CloseSettings();
     WwiseHelper::PostUISoundEvent("ui_common_tiny_btn");
     Window::Confirm("Battle.GiveUp", {.okCallback = GiveUp});
@@ -113,7 +111,7 @@ static void Leave(bool sure) {
     wish.Action = GameMsg::MsgAction::actionExitIns;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, wish);
 }
-void Panel::OnClickExitBattle() {
+void BattleBaseSetPanel::OnClickExitBattle() {
     CloseSettings();
     Window::Confirm("Game.ExitTraining", {.okCallback = Leave});
 }

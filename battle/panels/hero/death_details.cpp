@@ -8,39 +8,38 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
-using Business = HeroDeathDetailBusiness;
 namespace Id = LevelEventDefine;
 namespace Frame = UILogicEventDefine;
 
-void Business::OnStart() {
+void HeroDeathDetailBusiness::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Id::REQUEST_HERO_DEATH_DATA,
-                            whileRunning.bind<&Business::RequestHeroDeathDetailData>(this));
+                            whileRunning.bind<&This::RequestHeroDeathDetailData>(this));
     events.AddEventListener(Id::RESPONSE_HERO_DEATH_DATA,
-                            whileRunning.bind<&Business::ParseHeroDeathDetailData>(this));
-    events.AddEventListener(Id::BATTLE_INS_END, whileRunning.bind<&Business::OnServerEnd>(this));
-    Listen<&Business::OnServerStart>(Frame::UILogicEvent_Ins_Start);
+                            whileRunning.bind<&This::ParseHeroDeathDetailData>(this));
+    events.AddEventListener(Id::BATTLE_INS_END, whileRunning.bind<&This::OnServerEnd>(this));
+    Listen<&This::OnServerStart>(Frame::UILogicEvent_Ins_Start);
 }
-void Business::OnServerStart() {
+void HeroDeathDetailBusiness::OnServerStart() {
     following_.Clear();
     BattleDataManager::Instance().ActivePlayer.AddListener(following_.listener(this));
 }
-void Business::OnActivePlayerChange(ActorRef hero, ActorRef) {
+void HeroDeathDetailBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     watching_.Clear();
     if (hero) hero->Alive.AddListener(watching_.listener(this));
 }
-void Business::OnAliveChange(bool alive, bool) {
+void HeroDeathDetailBusiness::OnAliveChange(bool alive, bool) {
     if (!alive) return;
     HeroDeathDetailDataMgr::Instance().ClearData();
     Raise(Frame::UILogicEvent_BattleDeath_Clear_Details);
 }
 
-void Business::RequestHeroDeathDetailData() {
+void HeroDeathDetailBusiness::RequestHeroDeathDetailData() {
     GameMsg::MsgKillPlayBack wish;
     wish.Action = GameMsg::MsgKillPlayBack::ACTION_APPLY;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_KILL_PLAY_BACK, wish);
 }
-void Business::ParseHeroDeathDetailData(const DeathDetailArgs& args) {
+void HeroDeathDetailBusiness::ParseHeroDeathDetailData(const DeathDetailArgs& args) {
     HeroDeathDetailDataMgr::Instance().SetData(args.data);
     Raise(Frame::UILogicEvent_BattleDeath_Open_Details);
 }

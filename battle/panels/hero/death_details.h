@@ -21,6 +21,7 @@ private:
 class HeroDeathDetailBusiness final : public BaseSceneBusiness,
                                       public IAliveEvent,
                                       public IActivePlayerEvent {
+    using This = HeroDeathDetailBusiness;
     void OnStart() override;
     void OnEnd() override { watching_.Clear(); }
     void OnServerStart();

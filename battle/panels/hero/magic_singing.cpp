@@ -9,25 +9,24 @@ int MagicSingingInfo::Left() const {
     return int(startTime + totalTime - BattleTimeMgr::ServerVirtualTime().Now());
 }
 
-using Business = MagicSingingBusiness;
-void Business::OnStart() {
-    Listen<&Business::AddSkill>(BattleEvent::BATTLE_MAGIC_SINGING_ADD);
-    Listen<&Business::DelSkill>(BattleEvent::BATTLE_MAGIC_SINGING_DEL);
-    Listen<&Business::FinishSinging>(BattleEvent::BATTLE_MAGIC_SINGING_FINISH);
+void MagicSingingBusiness::OnStart() {
+    Listen<&This::AddSkill>(BattleEvent::BATTLE_MAGIC_SINGING_ADD);
+    Listen<&This::DelSkill>(BattleEvent::BATTLE_MAGIC_SINGING_DEL);
+    Listen<&This::FinishSinging>(BattleEvent::BATTLE_MAGIC_SINGING_FINISH);
 }
-void Business::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
+void MagicSingingBusiness::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
 
-void Business::AddSkill(const HeroSkillModel& skill) {
+void MagicSingingBusiness::AddSkill(const HeroSkillModel& skill) {
     lstSkill_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVirtualTime().Now(),
                          skill.LevelModel ? skill.LevelModel->CastTime : 0});
     CheckSkillList();
 }
-void Business::FinishSinging(const std::string& name) {
+void MagicSingingBusiness::FinishSinging(const std::string& name) {
     const auto found = std::ranges::find(lstSkill_, name, &MagicSingingInfo::skillName);
     if (found != lstSkill_.end()) lstSkill_.erase(found);
     CheckSkillList();
 }
-void Business::CheckSkillList() {
+void MagicSingingBusiness::CheckSkillList() {
     std::erase_if(lstSkill_, [](const MagicSingingInfo& cast) { return cast.Left() <= 0; });
     if (lstSkill_.empty() || Core().UI().IsShow(panelName))
         BattleUIPanelHelper::BattleUIPanel(panelName, false);

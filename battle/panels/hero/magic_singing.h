@@ -13,6 +13,7 @@ struct MagicSingingInfo {
 
 // Keeps the hero's current casts, and shows the latest one.
 class MagicSingingBusiness final : public BaseSceneBusiness {
+    using This = MagicSingingBusiness;
     void OnStart() override;
     void OnEnd() override;
     void AddSkill(const HeroSkillModel& skill);

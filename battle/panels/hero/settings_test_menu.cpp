@@ -8,7 +8,6 @@
 #include "lobby/settings/setting_views.h"
 
 using namespace GameUI;
-using Menu = SettingsTestMenu;
 
 namespace {
 struct Box {
@@ -51,10 +50,10 @@ constexpr struct {
                  {"Gesture", ESkillInputType::ESIT_Gesture}};
 }   // namespace
 
-Menu::SettingsTestMenu() {
-    for (const Box& box : boxes) boxes_.emplace_back(this, box.name, click<&Menu::OnBox>);
+SettingsTestMenu::SettingsTestMenu() {
+    for (const Box& box : boxes) boxes_.emplace_back(this, box.name, click<&SettingsTestMenu::OnBox>);
 }
-void Menu::OnInit(UIPanel& panel) {
+void SettingsTestMenu::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     for (std::size_t i = 0; i < boxes_.size(); ++i) boxes_[i]->Set(boxes[i].get(), false);
     CameraYSlider->Set(0.5f, false);
@@ -62,33 +61,33 @@ void Menu::OnInit(UIPanel& panel) {
     RotateSpeed->SetValue(CurrentSetting().RotateSpeed.Value());
     Toggle_Test->Set(false, false);
 }
-void Menu::OnStart() {
+void SettingsTestMenu::OnStart() {
     for (const auto& [key, type] : operators)
         if (type == CurrentSetting().OperatorMode.Value()) Operator->SelectRadio(std::string_view(key));
 }
-void Menu::OnShow() {
+void SettingsTestMenu::OnShow() {
     for (std::size_t i = 0; i < boxes_.size(); ++i)
         if (boxes[i].get == On) boxes_[i]->SetIsOn(true);
 }
 
-void Menu::OnToggleTest(UICheckBox&, bool on) {
+void SettingsTestMenu::OnToggleTest(UICheckBox&, bool on) {
     TestPanel->SetActive(on && !DefineConfigMgr::SupportStatistics);
     if (!on) return;
     if (DefineConfigMgr::SupportStatistics) Window::Alert("BattleMessageAlert");
     WwiseHelper::PostUISoundEvent("ui_all_left_toggle");
 }
-void Menu::OnBox(UICheckBox& box, bool on) {
+void SettingsTestMenu::OnBox(UICheckBox& box, bool on) {
     const auto row = std::ranges::find(boxes, box.Name(), &Box::name);
     if (row != std::end(boxes)) row->set(on);
 }
-void Menu::OnSlider(UISlider& slider, float value) {
+void SettingsTestMenu::OnSlider(UISlider& slider, float value) {
     if (&slider == CameraYSlider.get()) return Raise(BattleEvent::BATTLE_VIDEOACTION_CAMERAY_SLIDER, value);
     const bool joystick = &slider == JoystickSensitivity.get();
     (joystick ? CurrentSetting().JoystickSensitivity : CurrentSetting().RotateSpeed).SetValue(value);
     (joystick ? JoystickSensitivityValue : RotateSpeedValue)->SetText(Format("{0}", value));
 }
-void Menu::OnOperator(UIRadio& radio) {
+void SettingsTestMenu::OnOperator(UIRadio& radio) {
     for (const auto& [key, type] : operators)
         if (radio.Key == key) CurrentSetting().OperatorMode.SetValue(type);
 }
-void Menu::OnInitSet() { SettingMgr::Instance().InitSet(true); }
+void SettingsTestMenu::OnInitSet() { SettingMgr::Instance().InitSet(true); }

@@ -32,11 +32,10 @@ void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
 }
 
 // ---- Skills of the player's hero
-using Single = BattleSingleSkillDesPanel;
-void Single::OnShow() {
-    Listen<&Single::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
+void BattleSingleSkillDesPanel::OnShow() {
+    Listen<&BattleSingleSkillDesPanel::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
 }
-void Single::OnRefreshSkillDesUI(const SkillGestureExTipsArgs& args) {
+void BattleSingleSkillDesPanel::OnRefreshSkillDesUI(const SkillGestureExTipsArgs& args) {
     if (!args.m_skill || !args.m_skill->Context()) return;
     following_.Clear();
     skill_ = args.m_skill;
@@ -45,7 +44,7 @@ void Single::OnRefreshSkillDesUI(const SkillGestureExTipsArgs& args) {
                            HERO_CURR_COOLING_DOWN, HERO_CURR_TALENT_COOLING_DOWN})
         skill_->Context()->DynamicData.AddDataChangeListener(type, following_.listener(this));
 }
-void Single::RefreshSkillPanel() {
+void BattleSingleSkillDesPanel::RefreshSkillPanel() {
     if (!skill_->Context() || !skill_->LevelModel) return;
     const float cooldown = Cooldown();
     const int cost = skill_->LevelModel->ExpandMP;
@@ -54,7 +53,7 @@ void Single::RefreshSkillPanel() {
     SkillCost->SetActive(cost > 0);
     descTxt->SetText(Description());
 }
-float Single::Cooldown() const {
+float BattleSingleSkillDesPanel::Cooldown() const {
     const float seconds = skill_->LevelModel->CDTime;
     if (!skill_->Model().IsCoolDownEffect) return seconds;
     const bool talent = skill_->Type >= SK_SUMMOR && skill_->Type <= SK_SUMMOR_2;
@@ -63,7 +62,7 @@ float Single::Cooldown() const {
     return (1 - float(less) / 10000) * seconds;
 }
 // Combines the descriptions of all skills that share a button and belong to the same step.
-std::string Single::Description() const {
+std::string BattleSingleSkillDesPanel::Description() const {
     const DynamicCharacter& hero = *skill_->Context();
     const bool shares = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_4;
     std::string all;
@@ -86,7 +85,7 @@ std::string Single::Description() const {
     return all;
 }
 // Extends from the finger towards the center of the screen.
-void Single::Place(const Vector2& finger) {
+void BattleSingleSkillDesPanel::Place(const Vector2& finger) {
     const Vector2 at = finger / UIRoot::Instance().Scale(), middle = UIRoot::Instance().Mount().Size() / 2;
     const bool right = at.x > middle.x, upper = at.y > middle.y;
     GameUI::UIRect rect = MainPanel->UiRect();
@@ -95,11 +94,11 @@ void Single::Place(const Vector2& finger) {
 }
 
 // ---- Skills and items in the death details
-using Death = BattleDeathDetailsSkillDesPanel;
-void Death::OnShow() {
-    Listen<&Death::SetSkillDes>(UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);
+void BattleDeathDetailsSkillDesPanel::OnShow() {
+    Listen<&BattleDeathDetailsSkillDesPanel::SetSkillDes>(
+        UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);
 }
-void Death::SetSkillDes(const SKillDesArgs& args) {
+void BattleDeathDetailsSkillDesPanel::SetSkillDes(const SKillDesArgs& args) {
     // Placed on the side of the row that has more space.
     constexpr float halfRow = 172;
     GameUI::UIRect rect = MainPanel->UiRect();
@@ -114,7 +113,7 @@ void Death::SetSkillDes(const SKillDesArgs& args) {
     if (skill) SetSkillItemView(args);
     if (args.skillType == DamageInfo::Item) SetEquipItemView(args.skillId);
 }
-void Death::SetSkillItemView(const SKillDesArgs& args) {
+void BattleDeathDetailsSkillDesPanel::SetSkillItemView(const SKillDesArgs& args) {
     const FoundSkill found = FindSkill(args.skillId, args.heroId);
     if (!found) return;
     ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
@@ -124,7 +123,7 @@ void Death::SetSkillItemView(const SKillDesArgs& args) {
     descTxt->SetText(skill ? skill->ExplainSkillFormula(*found.level)
                            : BattleSkillDesHelper::GetSkillDesc(*found.data));
 }
-void Death::SetEquipItemView(int itemId) {
+void BattleDeathDetailsSkillDesPanel::SetEquipItemView(int itemId) {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);
     if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", itemId);
     nameTxt->SetText(item->Name());

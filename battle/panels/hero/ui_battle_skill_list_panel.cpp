@@ -3,14 +3,14 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/ui/ui_tools.h"
 
-using Panel = UIBattleSkillListPanel;
-
-void Panel::OnStart() { BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this)); }
-void Panel::OnEnd() {
+void UIBattleSkillListPanel::OnStart() {
+    BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
+}
+void UIBattleSkillListPanel::OnEnd() {
     running_.Clear();
     lstSkill_.clear();
 }
-void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
+void UIBattleSkillListPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (!hero) return;
     lstSkill_.clear();
     for (const Ref<HeroSkillModel>& skill : hero->LstSkill) {
@@ -21,8 +21,7 @@ void Panel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     skillUIList->Show(lstSkill_);
 }
 
-using Row = Panel::WatchPlayerSkillItem;
-void Row::OnRefresh() {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::OnRefresh() {
     const auto shown = Entry(panel_.lstSkill_);
     if (!shown) return;
     listening_.Clear();
@@ -33,20 +32,21 @@ void Row::OnRefresh() {
     SkillIcon->SetSpriteAsync(skill_->Model().IconPath);
     SkillLevel->SetActive(five);
     Skill4Level->SetActive(three);
-    skill_->CD.AddListener(listening_.bind<&Row::OnCD>(this));
-    skill_->skillTierStateHandler.AddListener(listening_.bind<&Row::OnTier>(this));
-    if (five || three) skill_->Level.AddListener(listening_.bind<&Row::OnLevel>(this));
-    if (skill_->Type == SK_EYE) skill_->Active.AddListener(listening_.bind<&Row::OnActive>(this));
+    skill_->CD.AddListener(listening_.bind<&WatchPlayerSkillItem::OnCD>(this));
+    skill_->skillTierStateHandler.AddListener(listening_.bind<&WatchPlayerSkillItem::OnTier>(this));
+    if (five || three) skill_->Level.AddListener(listening_.bind<&WatchPlayerSkillItem::OnLevel>(this));
+    if (skill_->Type == SK_EYE)
+        skill_->Active.AddListener(listening_.bind<&WatchPlayerSkillItem::OnActive>(this));
 }
-void Row::OnLevel(int level, int) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::OnLevel(int level, int) {
     for (const auto* const image : {&SkillLevel, &Skill4Level})
         (*image)->SetFillAmount(float(level) / float(std::max(1, skill_->Model().MaxLevel)));
     UITools::SetGray(*SkillIcon, level == 0);
 }
-void Row::OnCD(float seconds, float) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::OnCD(float seconds, float) {
     if (!IsCharged()) ShowCD(seconds, skill_->MaxCDTime);
 }
-void Row::ShowCD(float seconds, float of) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float of) {
     CDTime->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
     CDTime->SetActive(seconds > 0);
     DarkCD->SetFillAmount(of > 0 ? seconds / of : 0);
@@ -54,12 +54,12 @@ void Row::ShowCD(float seconds, float of) {
 }
 
 // While charges are left, only the shade shows the time until the next one.
-void Row::OnTier(const SkillStateInfo* tier) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::OnTier(const SkillStateInfo* tier) {
     tier_ = tier ? *tier : SkillStateInfo();
     if (tier) tierLevel->SetText(std::to_string(tier->TierLevel));
     tierLevel->SetActive(tier_.TierLevel > (skill_->Type == SK_EYE ? 1 : 0));
 }
-void Row::OnUpdate(float) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::OnUpdate(float) {
     if (!skill_ || !IsCharged() || tier_.TierLevel == skill_->LevelModel->MaxTierLevel) return;
     const float whole = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,
                 left = float(tier_.TierEndTime - BattleTimeMgr::ServerVirtualTime().Now()) / 1000;

@@ -53,7 +53,7 @@ void BattleNoticePanel::OnStart() {
     ClearAllWidgets();
     constexpr int usual = 1000;
     heads_[0].Init(RechargeUIDataMgr::GetKillFrame(usual), 0, *Core());
-    BattleNoticeDataMgr::Instance().curNoticeInfo.AddListener(whileStarted_.bind<&Panel::OnNoticeInfo>(this));
+    BattleNoticeDataMgr::Instance().curNoticeInfo.AddListener(whileStarted_.bind<&This::OnNoticeInfo>(this));
 }
 void BattleNoticePanel::OnDeinit() {
     heads_.clear();

@@ -11,7 +11,7 @@ class DynamicCharacterDirector;
 
 // The banner that shows the battle's notices one at a time; for a kill it shows both portraits.
 class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
-    using Panel = BattleNoticePanel;
+    using This = BattleNoticePanel;
     GameUI::Ctl<GameUI::UIText> contentText{this, "ContentText"}, assistText{this, "assistText"};
     GameUI::Ctl<GameUI::UIComponent> theme{this, "Theme"};   // contains the backgrounds
 

@@ -15,33 +15,33 @@
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
-using Business = BattleSurrenderBusiness;
 using GameMsg::MsgCapitulateAction;
 
 static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
 static void SetTitle(const std::string& title) { Raise(SurrenderDefine::SurrenderEvent_textTitle, title); }
 
-void Business::OnStart() {
+void BattleSurrenderBusiness::OnStart() {
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_SURRENDER, whileRunning.bind<&Business::OnSurrender>(this));
-    events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                            whileRunning.bind<&Business::OnBattleOver>(this));
+    events.AddEventListener(LevelEventDefine::ELE_SURRENDER, whileRunning.bind<&This::OnSurrender>(this));
+    events.AddEventListener(LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&This::OnBattleOver>(this));
     events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
-                            whileRunning.bind<&Business::OnBattleReconnect>(this));
-    Listen<&Business::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
-    Listen<&Business::OnSendMsg>(SurrenderDefine::SurrenderEvent_SendMsg);
+                            whileRunning.bind<&This::OnBattleReconnect>(this));
+    Listen<&This::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&This::OnSendMsg>(SurrenderDefine::SurrenderEvent_SendMsg);
 }
 
 // ---- Time until a vote is possible
 
-void Business::OnBattleEntered() {
+void BattleSurrenderBusiness::OnBattleEntered() {
     constexpr int usual = 300'000;
     const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
     if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? usual : allowed);
     if (!startVote_) MakeMarks();   // otherwise the player has rejoined during a vote
 }
-void Business::MakeMarks() { Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None); }
-int Business::GetTeamCount() const {
+void BattleSurrenderBusiness::MakeMarks() {
+    Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None);
+}
+int BattleSurrenderBusiness::GetTeamCount() const {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) {
         GameLogging::Error("Can't count the voters: the battle has no room");
@@ -52,7 +52,7 @@ int Business::GetTeamCount() const {
         return player->hero.Value() && own && player->Camp == own->Camp;
     }));
 }
-void Business::OnBattleReconnect(const ReConnectArgs& args) {
+void BattleSurrenderBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     if (args.type == ReConnectArgs::ReConnectStart) OnHideUI();   // the server reports a running vote again
     if (args.type != ReConnectArgs::ReConnectBaseInfo) return;
     const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
@@ -62,14 +62,14 @@ void Business::OnBattleReconnect(const ReConnectArgs& args) {
     Data().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
     Data().setCD = true;
 }
-void Business::OnBattleOver() {
+void BattleSurrenderBusiness::OnBattleOver() {
     isBattleEnd_ = true;
     Core().UI().Hide("SurrenderPanel");
 }
 
 // ---- Voting
 
-void Business::OnSendMsg(bool agree) {
+void BattleSurrenderBusiness::OnSendMsg(bool agree) {
     MsgCapitulateAction vote;
     vote.ActionType = MsgCapitulateAction::ACTION_VOTE;
     vote.Vote = agree;
@@ -78,7 +78,7 @@ void Business::OnSendMsg(bool agree) {
     Data().IsVote.SetValue(true);
 }
 
-void Business::OnSurrender(const SurrenderArgs& args) {
+void BattleSurrenderBusiness::OnSurrender(const SurrenderArgs& args) {
     switch (args.Action) {
     case SurrenderArgs::ACTION_FAILED_COOLDOWN:
         GameUI::Window::Hint(LocalText("Surrender.CD", args.CapitulateRemainCd / 1000), 1);
@@ -97,14 +97,14 @@ void Business::OnSurrender(const SurrenderArgs& args) {
     isBattleEnd_ ? Core().UI().Hide("SurrenderPanel") : (void)Core().UI().Show("SurrenderPanel");
 }
 // The player who starts the vote agrees automatically.
-void Business::OnVoteStart(const SurrenderArgs& args) {
+void BattleSurrenderBusiness::OnVoteStart(const SurrenderArgs& args) {
     Data().SetTotalNum(args.TotalNum);
     StartCountdown(args.VoteTotalTime);
     Data().IsVote.SetValue(args.UserId == BattleDataManager::Instance().PlayerHeroID);
     Mark(1, 1);
     voteIndex_ = 1;
 }
-bool Business::OnVoteInfo(const SurrenderArgs& args) {
+bool BattleSurrenderBusiness::OnVoteInfo(const SurrenderArgs& args) {
     auto* const mark = Data().GetSurrenderItem(voteIndex_++);
     if (mark)
         *mark = args.Agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
@@ -112,7 +112,7 @@ bool Business::OnVoteInfo(const SurrenderArgs& args) {
         GameLogging::Error("The screen has no mark for vote {0}", voteIndex_);
     return mark;
 }
-void Business::OnResult(const SurrenderArgs& args) {
+void BattleSurrenderBusiness::OnResult(const SurrenderArgs& args) {
     Core().UI().Hide("BattleSettingPanelTab");
     Data().SetsurrenderCD(args.Cooldown);
     SetTitle(LocalText("Surrender.Start"));
@@ -120,10 +120,10 @@ void Business::OnResult(const SurrenderArgs& args) {
     Data().IsVote.SetValue(true);
     Mark(int(Data().Marks.size()), args.AgreeNum);
     constexpr int untilItIsRead = 2000;
-    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&Business::OnResultCallBack>(this));
+    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&This::OnResultCallBack>(this));
 }
 // The player has rejoined during a vote.
-void Business::OnVoteAgain(const SurrenderArgs& args) {
+void BattleSurrenderBusiness::OnVoteAgain(const SurrenderArgs& args) {
     Data().SetsurrenderCD(0);
     Data().IsVote.SetValue(args.IsAlreadyVote);
     if (Data().Marks.empty()) {   // after a restart of the client: some heroes may not exist yet
@@ -136,18 +136,18 @@ void Business::OnVoteAgain(const SurrenderArgs& args) {
     Mark(voteIndex_, args.AgreeNum);
 }
 
-void Business::StartCountdown(int milliseconds) {
+void BattleSurrenderBusiness::StartCountdown(int milliseconds) {
     SetTitle(LocalText("Surrender.Start"));
     startVote_ = true;
     voteTime_ = milliseconds;
     startTime_ = Clocks::Client().Now();   // the battle's clock isn't running yet after a reconnect
 }
-void Business::Mark(int votes, int agree) {
+void BattleSurrenderBusiness::Mark(int votes, int agree) {
     for (int i = 0; i < votes; ++i)
         if (auto* const mark = Data().GetSurrenderItem(i))
             *mark = i < agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
 }
-void Business::OnUpdate(float) {
+void BattleSurrenderBusiness::OnUpdate(float) {
     if (!startVote_) return;
     std::int64_t left = voteTime_ + startTime_ - Clocks::Client().Now();
     if (left < 1) {
@@ -156,7 +156,7 @@ void Business::OnUpdate(float) {
     }
     SetTitle(LocalText("Battle.Vote.Surrender", (left + 500) / 1000));
 }
-void Business::OnHideUI() {
+void BattleSurrenderBusiness::OnHideUI() {
     startVote_ = false;
     Core().UI().Hide("SurrenderPanel");
     Data().SetSurrenderItemNone();

@@ -7,6 +7,7 @@ struct ReConnectArgs;
 
 // The team's surrender vote. The server counts the votes; this class updates the data for the panels.
 class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
+    using This = BattleSurrenderBusiness;
     void OnStart() override;
     void OnUpdate(float elapse) override;
     void OnBattleEntered();

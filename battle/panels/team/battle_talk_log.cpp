@@ -12,24 +12,23 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 
-using Log = BattleTalkLogDataMgr;
-static Log& Data() { return Log::Instance(); }
+static BattleTalkLogDataMgr& Data() { return BattleTalkLogDataMgr::Instance(); }
 
 static Ref<Summoner> PlayerOf(int id) { return SummonerMgr::Instance().GetSummoner(std::uint32_t(id)); }
-std::string Log::GetHeroNameByPlayerID(int id) {
+std::string BattleTalkLogDataMgr::GetHeroNameByPlayerID(int id) {
     const Ref<Summoner> player = PlayerOf(id);
     const auto* const hero =
         player ? HeroItemDataMgr::Instance().GetHeroItemData(player->UserInfo.Hero) : nullptr;
     return hero ? hero->Name() : "";
 }
-bool Log::IsRivalByID(int id) {
+bool BattleTalkLogDataMgr::IsRivalByID(int id) {
     const Ref<Summoner> player = PlayerOf(id);
     return player && !player->IsReferee() && player->Camp != SummonerHelper::GetAllyCamp();
 }
-void Log::UpdateBattleLogData() {
+void BattleTalkLogDataMgr::UpdateBattleLogData() {
     for (BattleTalkLogData& line : BattleTalkLogList) line.IsMute = IsDontChat(line.Maskuserid);
 }
-void Log::Clear() {
+void BattleTalkLogDataMgr::Clear() {
     BattleTalkLogList.clear();
     DontChatIdHs.clear();
 }
@@ -74,10 +73,10 @@ static bool About(BattleTalkLogData& line, int id) {
     if (!player) GameLogging::Error("No player found for actor {0}; not added to the chat log", id);
     if (!player) return false;
     line.chatFromName = player->SummonerInfo->Name;
-    line.chatHeroName = Log::GetHeroNameByPlayerID(id);
+    line.chatHeroName = BattleTalkLogDataMgr::GetHeroNameByPlayerID(id);
     line.Uid = player->SummonerInfo->Uid;
     line.Maskuserid = std::uint32_t(id);
-    line.IsRival = Log::IsRivalByID(id);
+    line.IsRival = BattleTalkLogDataMgr::IsRivalByID(id);
     line.IsMute = Data().IsDontChat(line.Maskuserid);
     return !line.chatFromName.empty();
 }
@@ -89,11 +88,11 @@ bool BattleTalkBusiness::Write(BattleTalkLogData& line, const BattleChatData& sa
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const TalkInfoArgs& phrase) {
     line.logType = BattleTalkLogData::BattleTalk;
     line.content = phrase.StrContent;
-    return !Log::IsRivalByID(phrase.IdSpeaker) && About(line, phrase.IdSpeaker);
+    return !BattleTalkLogDataMgr::IsRivalByID(phrase.IdSpeaker) && About(line, phrase.IdSpeaker);
 }
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const SurrenderArgs& vote) {
     line.logType = BattleTalkLogData::SURRENDER;
-    return !Log::IsRivalByID(vote.UserId) && About(line, vote.UserId);
+    return !BattleTalkLogDataMgr::IsRivalByID(vote.UserId) && About(line, vote.UserId);
 }
 
 // Buildings are named after their positions.
@@ -116,7 +115,7 @@ bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs&
     line.killType = kill.killType;
     line.beKillerName = line.beKillerHeroName = victim->ActorName.Value();
     if (victim->Is(EROLE_HEROS) && victim->Owner)
-        line.beKillerHeroName = Log::GetHeroNameByPlayerID(kill.beKillerId);
+        line.beKillerHeroName = BattleTalkLogDataMgr::GetHeroNameByPlayerID(kill.beKillerId);
     line.Road = GetRoad(*victim);
     return true;
 }

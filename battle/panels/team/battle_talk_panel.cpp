@@ -25,23 +25,22 @@
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using Panel = BattleTalkPanel;
 using GameMsg::MsgTalkAction;
 static BattleTalkLogDataMgr& Log() { return BattleTalkLogDataMgr::Instance(); }
 
 // ---- Writing
 
-void Panel::OnInit(UIPanel&) {
+void BattleTalkPanel::OnInit(UIPanel&) {
     scroll->IsScrollBottom = scroll->KeepBottom = true;
-    inputField->SetValueChangeListener(bind<&Panel::OnValueChange>(this));
+    inputField->SetValueChangeListener(bind<&This::OnValueChange>(this));
 }
-void Panel::OnStart() {
+void BattleTalkPanel::OnStart() {
     RefreshTalkSettings();
     inputField->SetLengthLimit(50);
-    inputField->SetFinishListener(bind<&Panel::OnInputEndEdit>(this));
+    inputField->SetFinishListener(bind<&This::OnInputEndEdit>(this));
     inputField->SetHint(LocalText("BattleChat.Placeholder"));
 }
-void Panel::OnShow() {
+void BattleTalkPanel::OnShow() {
     chatView->SetActive(true);
     // There is no team in a one-on-one battle.
     channel_ = SceneHelper::IsBattle1v1(Core()->SceneType()) ? eChatChannelType::BattleWorld
@@ -49,47 +48,47 @@ void Panel::OnShow() {
     RefreshFocusChannelName();
     if (PropStatusManager::Instance().PropStatus().empty())
         AskLobbyInTurn(GameMsg::UserQueryStatusesRequest());
-    Listen<&Panel::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
-    Listen<&Panel::RefreshBannedBtn>(BattleEvent::BATTLE_QUERY_STATUSES);
-    Listen<&Panel::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
+    Listen<&This::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
+    Listen<&This::RefreshBannedBtn>(BattleEvent::BATTLE_QUERY_STATUSES);
+    Listen<&This::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
     OnLogViewRefresh();
     RefreshBannedBtn();
     checkMark->SetActive(!isPingBi_);
 }
-void Panel::OnUpdate() {
+void BattleTalkPanel::OnUpdate() {
     if (chatView->Visiable()) inputFront->SetActive(inputField->Text().empty());
 }
-void Panel::OnValueChange(const std::string& text) {
+void BattleTalkPanel::OnValueChange(const std::string& text) {
     constexpr int widest = 50;   // letters; ideographs count twice
     if (RegexTools::CheckCharLen(text, widest)) return;
     Window::Hint("Chat.ContentToLong");
     inputField->SetText(RegexTools::TrimString(text, widest));
 }
-void Panel::OnInputEndEdit(const std::string& text) {
+void BattleTalkPanel::OnInputEndEdit(const std::string& text) {
     // The player may have left the field to select the channel.
     if (text.empty() || !inputField->Confirmed) return;
     if (!PropStatusManager::Instance().MayWrite()) return;
     BattleChatArgs line{channel_, text};
     Raise(BattleEvent::BATTLE_CHAT_SEND, line);
     if (!line.refused) inputField->SetText("");   // otherwise the text stays for another try
-    Core()->Timer().AddTimer(1, bind<&Panel::OnTimerHide>(this));
+    Core()->Timer().AddTimer(1, bind<&This::OnTimerHide>(this));
 }
 
-void Panel::OnClickChannelBtn() {
+void BattleTalkPanel::OnClickChannelBtn() {
     using enum eChatChannelType;
     channel_ = channel_ == BattleTeam ? BattleWorld : BattleTeam;
     RefreshFocusChannelName();
 }
-void Panel::RefreshFocusChannelName() {
+void BattleTalkPanel::RefreshFocusChannelName() {
     const bool team = channel_ == eChatChannelType::BattleTeam;
     channelName->SetText(LocalText(team ? "BattleChat.SelfTeam" : "BattleChat.World"));
 }
-void Panel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
-void Panel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+void BattleTalkPanel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void BattleTalkPanel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 
 // ---- Quick phrases
 
-void Panel::RefreshTalkSettings() {
+void BattleTalkPanel::RefreshTalkSettings() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return GameLogging::Error("Can't load the player's phrases: the local player is unknown");
     std::string chosen = PrefsDataManager::ReadString(player->SummonerInfo->Uid + "_talk_data");
@@ -98,11 +97,11 @@ void Panel::RefreshTalkSettings() {
         if (const int phrase = parseNumber<int>(id).value_or(0); phrase > 0) talks_.push_back(phrase);
     talkList->Show(talks_);
 }
-void Panel::TalkItemBusiness::OnRefresh() {
+void BattleTalkPanel::TalkItemBusiness::OnRefresh() {
     const BattleTalkData* const phrase = BattleTalkDataMgr::Instance().Get(*Entry(panel_.talks_));
     txtContent->SetText(phrase ? phrase->ContentStr() : "");
 }
-void Panel::TalkItemBusiness::OnClick() {
+void BattleTalkPanel::TalkItemBusiness::OnClick() {
     if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value()) {
         GameMsg::MsgSpeak phrase;
         phrase.DwTime = std::uint32_t(LobbyTimerFormat::GetTimeStamp());
@@ -117,8 +116,8 @@ void Panel::TalkItemBusiness::OnClick() {
 
 // ---- The log
 
-void Panel::OnLogViewRefresh() { logList->SetCount(Log().BattleTalkLogCount()); }
-void Panel::OnPingBiBtnClick() {
+void BattleTalkPanel::OnLogViewRefresh() { logList->SetCount(Log().BattleTalkLogCount()); }
+void BattleTalkPanel::OnPingBiBtnClick() {
     isPingBi_ = !isPingBi_;
     checkMark->SetActive(!isPingBi_);
     OnLogViewRefresh();
@@ -180,7 +179,7 @@ static std::string TextOf(const BattleTalkLogData& line) {
     return LocalText(key(), line.chatFromName, line.chatHeroName, line.content);
 }
 
-void Panel::BattleChatLogUIListItemBusiness::OnRefresh() {
+void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnRefresh() {
     const BattleTalkLogData* const line = Log().GetBattleTalkData(Index());
     if (!line) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -193,7 +192,7 @@ void Panel::BattleChatLogUIListItemBusiness::OnRefresh() {
     text->SetText(TextOf(*line));
 }
 // The server answers with the new list of muted players.
-void Panel::BattleChatLogUIListItemBusiness::OnMute() {
+void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnMute() {
     const BattleTalkLogData* const line = Log().GetBattleTalkData(Index());
     if (!line) return;
     MsgTalkAction mute;

@@ -8,7 +8,7 @@
 
 // Lets the player write to the team or to everybody, send quick phrases, and read the log of the battle.
 class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
-    using Panel = BattleTalkPanel;
+    using This = BattleTalkPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     using Button = Ctl<GameUI::UIButton>;
     template <auto Method> static constexpr auto click = GameUI::click<Method>;
@@ -18,23 +18,22 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
         Ctl<GameUI::UIText> txtContent{this, "txtContent"};
         void OnRefresh() override;
         void OnClick() override;
-        Panel& panel_;
+        This& panel_;
 
     public:
-        explicit TalkItemBusiness(Panel& panel) : panel_(panel) {}
+        explicit TalkItemBusiness(This& panel) : panel_(panel) {}
     };
     // A line of the log. Its sender can be muted.
     class BattleChatLogUIListItemBusiness final : public GameUI::UIListItemBusiness {
-        using Row = BattleChatLogUIListItemBusiness;
         Ctl<GameUI::UIHyperText> text{this, "HyperText"};
-        Button button{this, "Button", click<&Row::OnMute>};
+        Button button{this, "Button", click<&BattleChatLogUIListItemBusiness::OnMute>};
         Ctl<GameUI::UIImage> image{this, "Image"};
         void OnRefresh() override;
         void OnMute();
-        Panel& panel_;
+        This& panel_;
 
     public:
-        explicit BattleChatLogUIListItemBusiness(Panel& panel) : panel_(panel) {}
+        explicit BattleChatLogUIListItemBusiness(This& panel) : panel_(panel) {}
     };
 
     void HidePanel() { Core()->UI().Hide("BattleTalkPanel"); }
@@ -49,11 +48,11 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIInputField> inputField{this, "InputField"};
     Ctl<GameUI::UIText> channelName{this, "ChannelName"};
     Ctl<GameUI::UIComponent> chatView{this, "ChatView"};
-    Button closeBtn{this, "CloseButton", click<&Panel::HidePanel>},
-        strikeBtn{this, "strikeBOX", click<&Panel::HidePanel>},
-        pingBiBtn{this, "PingBiBtn", click<&Panel::OnPingBiBtnClick>},
-        bannedBtn{this, "BannedBtn", click<&Panel::OnBannedBtnClick>},
-        channelBtn{this, "ChannelBtn", click<&Panel::OnClickChannelBtn>};
+    Button closeBtn{this, "CloseButton", click<&This::HidePanel>},
+        strikeBtn{this, "strikeBOX", click<&This::HidePanel>},
+        pingBiBtn{this, "PingBiBtn", click<&This::OnPingBiBtnClick>},
+        bannedBtn{this, "BannedBtn", click<&This::OnBannedBtnClick>},
+        channelBtn{this, "ChannelBtn", click<&This::OnClickChannelBtn>};
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnStart() override;

@@ -12,29 +12,27 @@
 #include "lobby/players/summoner_mgr.h"
 
 using namespace GameUI;
-using Panel = BattleTeamPanel;
-using Row = Panel::BattleTeamHeroIndex;
 
 // ---- A portrait
 
-void Row::OnInit() {
+void BattleTeamPanel::BattleTeamHeroIndex::OnInit() {
     selectFrame->SetActive(false);
     UIEventManager::Instance().AddEventListener(BattleEvent::Battle_BattleTeamPanel_RefreshFrame,
-                                                listening_.bind<&Row::RefreshFrame>(this));
-    area->onLongPress.Add(bind<&Row::OnLongPress>(this));
-    area->onLongPressEnd.Add(bind<&Row::CancelFixedTarget>(this));
-    area->onTouchUp.Add(bind<&Row::CancelFixedTarget>(this));
+                                                listening_.bind<&BattleTeamHeroIndex::RefreshFrame>(this));
+    area->onLongPress.Add(bind<&BattleTeamHeroIndex::OnLongPress>(this));
+    area->onLongPressEnd.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));
+    area->onTouchUp.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));
 }
-void Row::OnDispose() {
+void BattleTeamPanel::BattleTeamHeroIndex::OnDispose() {
     listening_.Clear();
     following_.Clear();
 }
-void Row::OnRefresh() {
+void BattleTeamPanel::BattleTeamHeroIndex::OnRefresh() {
     const auto id = Entry(heroes_);
     if (!id) return GameLogging::Error("The team has no hero at index {0}", Index());
     SetContext(DynamicCharacterDirector::Find(*id));
 }
-void Row::SetContext(const ActorRef& hero) {
+void BattleTeamPanel::BattleTeamHeroIndex::SetContext(const ActorRef& hero) {
     if (hero == hero_) return;
     following_.Clear();
     hero_ = hero;
@@ -48,13 +46,15 @@ void Row::SetContext(const ActorRef& hero) {
     skillReady->SetActive(false);
     if (!ally_) return;
     if (const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false); skill != nullptr) {
-        skill->Active.AddListener(following_.bind<&Row::UpdateActiveSkill>(this));
-        skill->CD.AddListener(following_.bind<&Row::UpdateCDChangeSkill>(this));
+        skill->Active.AddListener(following_.bind<&BattleTeamHeroIndex::UpdateActiveSkill>(this));
+        skill->CD.AddListener(following_.bind<&BattleTeamHeroIndex::UpdateCDChangeSkill>(this));
     }
 }
-void Row::RefreshFrame(int watched) { selectFrame->SetActive(hero_ && hero_->InstanceID() == watched); }
+void BattleTeamPanel::BattleTeamHeroIndex::RefreshFrame(int watched) {
+    selectFrame->SetActive(hero_ && hero_->InstanceID() == watched);
+}
 
-void Row::OnDataChange(int type, int cur, int) {
+void BattleTeamPanel::BattleTeamHeroIndex::OnDataChange(int type, int cur, int) {
     constexpr int strongest = 5;   // the ultimate becomes available at the next level
     switch (type) {
     case HERO_CURR_LEVEL:
@@ -66,7 +66,7 @@ void Row::OnDataChange(int type, int cur, int) {
     default: return;
     }
 }
-void Row::OnAliveTime(int milliseconds) {
+void BattleTeamPanel::BattleTeamHeroIndex::OnAliveTime(int milliseconds) {
     const int seconds = milliseconds / 1000, whole = hero_->Value(HERO_ALIVE_CD_LIMIT);
     textDeadTime->SetText(std::to_string(seconds));
     textDeadTime->SetActive(seconds > 0);
@@ -74,7 +74,7 @@ void Row::OnAliveTime(int milliseconds) {
     imgHP->SetActive(ally_);
     imgHPBackground->SetActive(ally_);
 }
-void Row::OnAliveChange(bool alive, bool) {
+void BattleTeamPanel::BattleTeamHeroIndex::OnAliveChange(bool alive, bool) {
     imgDark->SetActive(!alive);
     UITools::SetGray(*imgHead, !alive);
     if (!ally_) {
@@ -83,58 +83,58 @@ void Row::OnAliveChange(bool alive, bool) {
     }
     SetImgHP();
 }
-void Row::SetImgHP() {
+void BattleTeamPanel::BattleTeamHeroIndex::SetImgHP() {
     const int whole = std::max(hero_->Value(HERO_CURR_HP_LIMIT), 1);
     imgHP->SetFillAmount(hero_->Alive.Value() ? float(hero_->Value(HERO_CURR_HP)) / float(whole) : 0);
 }
-void Row::ShowSkill() {
+void BattleTeamPanel::BattleTeamHeroIndex::ShowSkill() {
     const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false);
     skillReady->SetActive(skill != nullptr && skill->Active.Value() && skill->CD.Value() <= 0);
 }
 
 // The camera shows a teammate as long as a finger rests on their portrait.
-void Row::OnLongPress() {
+void BattleTeamPanel::BattleTeamHeroIndex::OnLongPress() {
     if (hero_ && ally_) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }
-void Row::CancelFixedTarget() {
+void BattleTeamPanel::BattleTeamHeroIndex::CancelFixedTarget() {
     BattleDataManager& battle = BattleDataManager::Instance();
     if (hero_ && ally_) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }
 
 // ---- The panel
 
-void Panel::OnInit(UIPanel&) {
-    allies->CreateBusinessHandler = [this] { return make<Row>(allyHero_); };
-    rivals->CreateBusinessHandler = [this] { return make<Row>(rivalHero_); };
+void BattleTeamPanel::OnInit(UIPanel&) {
+    allies->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(allyHero_); };
+    rivals->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(rivalHero_); };
 }
-void Panel::OnStart() {
+void BattleTeamPanel::OnStart() {
     if (IsEnableQJVoip()) ShowSub("QJVoipPanel_Battle", "QJVoip");
 }
-void Panel::OnShow() {
+void BattleTeamPanel::OnShow() {
     ArrangedPanel::OnShow();
-    Listen<&Panel::OnRivalDead>(BattleEvent::Battle_BattleTeamPanel_OnRivalDead);
-    Listen<&Panel::OnSwapTarget>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
+    Listen<&This::OnRivalDead>(BattleEvent::Battle_BattleTeamPanel_OnRivalDead);
+    Listen<&This::OnSwapTarget>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
     const BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
-    records.allyHero.UIData().AddListener(whileShown.bind<&Panel::OnAllyHero>(this));
-    records.rivalHero.UIData().AddListener(whileShown.bind<&Panel::OnRivalHero>(this));
+    records.allyHero.UIData().AddListener(whileShown.bind<&This::OnAllyHero>(this));
+    records.rivalHero.UIData().AddListener(whileShown.bind<&This::OnRivalHero>(this));
     if (const auto& camera = BattleCameraDataMgr::Instance().battleCameraModel)
-        camera->TransTarget.AddListener(whileShown.bind<&Panel::OnChangeTransTarget>(this));
+        camera->TransTarget.AddListener(whileShown.bind<&This::OnChangeTransTarget>(this));
 }
-void Panel::OnHide() {
+void BattleTeamPanel::OnHide() {
     allies->SetCount(0);
     rivals->SetCount(0);
 }
-void Panel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
+void BattleTeamPanel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
     ids.clear();
     for (const auto& hero : heroes) ids.push_back(hero->DynamicCharacter_InstanceID);
     list.Show(ids);
 }
 // A rider has changed its form.
-void Panel::OnSwapTarget() {
+void BattleTeamPanel::OnSwapTarget() {
     allies->RefreshAll();
     rivals->RefreshAll();
 }
-void Panel::OnUpdate() {
+void BattleTeamPanel::OnUpdate() {
     if (!std::exchange(doRivalDead_, false)) return;
     std::ranges::stable_partition(rivalHero_, [](int id) {
         const DynamicCharacter* const hero = DynamicCharacterDirector::Find(id);
@@ -142,11 +142,11 @@ void Panel::OnUpdate() {
     });
     rivals->RefreshAll();
 }
-void Panel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
+void BattleTeamPanel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
     if (target) Raise(BattleEvent::Battle_BattleTeamPanel_RefreshFrame, target->InstanceID());
 }
 
-bool Panel::IsEnableQJVoip() const {
+bool BattleTeamPanel::IsEnableQJVoip() const {
     return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
            BSBaseUniverse::IsMatch(Core()->SceneType());
 }

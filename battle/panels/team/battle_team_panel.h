@@ -9,7 +9,7 @@
 
 // Portraits of the other heroes: teammates with their life and ultimate, enemies while they are dead.
 class BattleTeamPanel final : public GameUI::ArrangedPanel {
-    using Panel = BattleTeamPanel;
+    using This = BattleTeamPanel;
     template <class T> using Ctl = GameUI::Ctl<T>;
     using Ids = std::vector<int>;
     using Records = std::vector<Ref<BattleRecordData>>;
@@ -18,7 +18,6 @@ public:
     class BattleTeamHeroIndex final : public GameUI::UIListItemBusiness,
                                       public IDataEvent,
                                       public IAliveEvent {
-        using Row = BattleTeamHeroIndex;
         using Image = Ctl<GameUI::UIImage>;
         Ctl<GameUI::UISpriteText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
         Image mainPanel{this, "MainPanel"}, selectFrame{this, "SelectFrame"}, imgHead{this, "Head"},

@@ -11,7 +11,6 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-using This = LobbyAchievementPanel;
 namespace E = LobbyEvent;
 namespace {
 AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
@@ -61,7 +60,7 @@ std::string NameText(const AchievementData& data, const AchievementNetWorkData* 
 }
 }   // namespace
 
-void This::LobbyAchievementItemBusiness::OnRefresh() {
+void LobbyAchievementPanel::LobbyAchievementItemBusiness::OnRefresh() {
     const auto shown = Entry(panel_.steps_);
     if (!shown) return;
     step_ = *shown;
@@ -78,12 +77,12 @@ void This::LobbyAchievementItemBusiness::OnRefresh() {
     okImage->SetActive(taken);
     nameText->SetText(NameText(*data, known));
 }
-void This::LobbyAchievementItemBusiness::GetReward() {
+void LobbyAchievementPanel::LobbyAchievementItemBusiness::GetReward() {
     using Request = GameMsg::TaskRewardAchievementRequest;
     AskLobbyInTurn<&Request::AchiId, &Request::Level>(step_.id, step_.level);
 }
 
-void This::OnShow() {
+void LobbyAchievementPanel::OnShow() {
     Listen<&This::ShowRedPoints>(E::REFRESH_ACHIEVEMENT_DATA);
     Listen<&This::ShowScores>(E::REFRESH_ACHIEVEMENTSCORE_DATA);
     Listen<&This::CreateAchievementView>(E::REFRESH_SORTACHIEVEMENT);
@@ -95,7 +94,7 @@ void This::OnShow() {
     TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(SummonerMgr::Instance().PlayerUid);
     CreateAchievementView();
 }
-void This::OnTab(UIRadio& tab) {
+void LobbyAchievementPanel::OnTab(UIRadio& tab) {
     const std::string& key = tab.Key;
     if (key == "ProficiencyToggle") Window::Hint("Msg_FuncNotOpenNow");
     type_ = key == "GatherToggle"    ? AchievementType::Gather
@@ -105,7 +104,7 @@ void This::OnTab(UIRadio& tab) {
                                      : AchievementType::GrowUp;
     CreateAchievementView();
 }
-void This::CreateAchievementView() {
+void LobbyAchievementPanel::CreateAchievementView() {
     steps_ = Achievements().Steps(type_);
     ShowRedPoints();
     ShowScores();
@@ -114,14 +113,14 @@ void This::CreateAchievementView() {
     getRewardBtn->SetInteractable(true);   // a tap still explains why there is nothing to take
     Core()->Timer().AddTimer(1, bind<&This::ScrollToTop>(this));
 }
-void This::ShowRedPoints() {
+void LobbyAchievementPanel::ShowRedPoints() {
     constexpr RedPointType points[] = {RedPointType::AchievementGrowUp, RedPointType::AchievementGather,
                                        RedPointType::AchievementSocial, RedPointType::Achievementrena,
                                        RedPointType::AchievementExplore};
     for (std::size_t i = 0; i < std::size(points); ++i)
         redPoints[i]->SetActive(RedPointMgr::Instance().GetRedTypeState(points[i]));
 }
-void This::ShowScores() {
+void LobbyAchievementPanel::ShowScores() {
     bgText->SetText(std::to_string(Achievements().Score()));
     const ItemAchievementId& manifest = AchievementManifestMgr::Instance().Manifest();
     for (int i = 0; i < AchievementMgr::types; ++i) {
@@ -131,7 +130,7 @@ void This::ShowScores() {
     }
 }
 
-void This::SendGetAllReward() {
+void LobbyAchievementPanel::SendGetAllReward() {
     const std::vector<AchievementStep> waiting = Achievements().GetNoGetAchievementData();
     if (waiting.empty()) return Window::Hint("LobbyNoAchReward");
     GameMsg::AchievementsRewardRequest request;
@@ -143,7 +142,7 @@ void This::SendGetAllReward() {
     AskLobbyInTurn(request);
     lastReward_ = waiting.back();
 }
-void This::OnReward() {
+void LobbyAchievementPanel::OnReward() {
     GameMsg::TaskRewardAchievementRequest asked;
     const AchievementStep step =
         AnsweredRequest(asked) ? AchievementStep{asked.AchiId, asked.Level} : lastReward_;
@@ -154,7 +153,7 @@ void This::OnReward() {
     AnySDK::Instance().OnAchievementUnlocked(told);
     Window::Hint("Tip.GetSuccess");
 }
-void This::OnFriendSort() {
+void LobbyAchievementPanel::OnFriendSort() {
     friendSort->SetText(LocalText("LobbyAchFriendSort", Achievements().achievementRankInFriends));
 }
 }   // namespace GameUI

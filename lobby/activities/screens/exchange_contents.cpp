@@ -58,8 +58,7 @@ void LimitedExchangeContent::OnExchangeRefresh() {
     itemView->RefreshAll();
 }
 
-using Offer = LimitedExchangeContent;
-void Offer::LobbyLimitedExchangeItem::OnRefresh() {
+void LimitedExchangeContent::LobbyLimitedExchangeItem::OnRefresh() {
     const auto* const activity =
         ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
     if (!activity) return;
@@ -92,7 +91,7 @@ static bool IsHeroCard(const PropItemData& item) {
 static bool IsSkinCard(const PropItemData& item) {
     return item.typeId == PropTypeID::SkinEpCard || item.typeId == PropTypeID::SkinExCard;
 }
-void Offer::LobbyLimitedExchangeItem::CheckOwn(const PropItemData& item) {
+void LimitedExchangeContent::LobbyLimitedExchangeItem::CheckOwn(const PropItemData& item) {
     owned_ = nullptr;
     auto& heroes = SummonerUserHeroManager::Instance();
     if (IsHeroCard(item) && !IsUnmarkedCard(item.id)) {
@@ -103,7 +102,7 @@ void Offer::LobbyLimitedExchangeItem::CheckOwn(const PropItemData& item) {
         if (hero && hero->IsOwnThisSkinForever(item.intParam)) owned_ = "Activity.ExOwnSkin";
     }
 }
-void Offer::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
+void LimitedExchangeContent::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
     constexpr int tall = 150010, lastSmall = 150049;
     constexpr Vector2 tallSize{138, 157}, smallSize{90, 90};
     const bool card = IsHeroCard(item) || IsSkinCard(item),
@@ -114,8 +113,8 @@ void Offer::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
     const float scale = !card && item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
     icon->UiRect().SetScale({scale, scale, scale});
 }
-void Offer::LobbyLimitedExchangeItem::RefreshLimit(const LimitedExchangeActivity& activity,
-                                                   const LimitedExchangeItemData& offer) {
+void LimitedExchangeContent::LobbyLimitedExchangeItem::RefreshLimit(const LimitedExchangeActivity& activity,
+                                                                    const LimitedExchangeItemData& offer) {
     constexpr int unlimited = 99;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(offer.itemId);
     const bool limited = offer.limitType == LimitedExchangeActivity::Daily ||
@@ -127,7 +126,7 @@ void Offer::LobbyLimitedExchangeItem::RefreshLimit(const LimitedExchangeActivity
     limit->SetText(limitTip_);
     limit->SetActive(!limitTip_.empty());
 }
-void Offer::LobbyLimitedExchangeItem::OnClickExchangeBtn() {
+void LimitedExchangeContent::LobbyLimitedExchangeItem::OnClickExchangeBtn() {
     const auto* const activity =
         ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
     const PropItemData* const item = PropItemDataMgr::Instance().Get(itemId_);

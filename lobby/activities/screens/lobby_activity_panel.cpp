@@ -12,7 +12,6 @@
 #include <numeric>
 
 namespace GameUI {
-using This = LobbyActivityPanel;
 namespace E = LobbyEvent;
 static ActivityManager& Activities() { return ActivityManager::Instance(); }
 static std::string NameOf(EActivityType type) {
@@ -23,7 +22,7 @@ static std::string NameOf(EActivityType type) {
 
 // ---- Titles and tabs
 
-void This::TitleListItemBusiness::OnRefresh() {
+void LobbyActivityPanel::TitleListItemBusiness::OnRefresh() {
     constexpr struct {
         const char *key, *text;
         RedPointType red;
@@ -37,7 +36,7 @@ void This::TitleListItemBusiness::OnRefresh() {
     txtTitle->SetText(LocalText(kind.text));
     imgRed->SetActive(RedPointMgr::Instance().GetRedTypeState(kind.red));
 }
-void This::TitleListItemBusiness::OnSelected(bool selected) {
+void LobbyActivityPanel::TitleListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
     if (!selected) return;
     if (std::exchange(panel_.titleSounds_, true)) {
@@ -47,15 +46,15 @@ void This::TitleListItemBusiness::OnSelected(bool selected) {
     if (const auto title = Entry(panel_.lstTitleType_)) panel_.OnTitleSelected(*title);
 }
 
-void This::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
-                                     const std::string& key) {
+void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
+                                                   const std::string& key) {
     txtNormalName->SetText(name);
     txtHightlightName->SetText(name);
     imgLimited->SetActive(limited);
     imgRed->SetActive(red);
     Item()->Key = key;
 }
-void This::ListTabItemBusiness::OnRefresh() {
+void LobbyActivityPanel::ListTabItemBusiness::OnRefresh() {
     const auto shown = Entry(panel_.lstTabId_);
     if (!shown) return;
     const int id = *shown;
@@ -69,7 +68,7 @@ void This::ListTabItemBusiness::OnRefresh() {
              NameOf(activity->Data().type));
     }
 }
-void This::ListTabItemBusiness::OnSelected(bool selected) {
+void LobbyActivityPanel::ListTabItemBusiness::OnSelected(bool selected) {
     fxSelected->SetActive(selected);
     txtHightlightName->SetActive(selected);
     txtNormalName->SetActive(!selected);
@@ -84,7 +83,7 @@ void This::ListTabItemBusiness::OnSelected(bool selected) {
 
 // ---- The panel
 
-void This::OnShow() {
+void LobbyActivityPanel::OnShow() {
     Listen<&This::RefreshTitles>(E::ACTIVITY_MGR_RED_POINT_CHANGE);
     Listen<&This::OnNoticeTabRedPointChanged>(E::SHOW_MAIN_PANEL_REDIMAGE);
     Listen<&This::ShowNoticeContentText>(E::SHOW_NOTICE_CONTENT_DATA);
@@ -120,11 +119,11 @@ void This::OnShow() {
     titles->UnSelect();
     titles->SelectAtIndex(chosen);
 }
-void This::OnClose() {
+void LobbyActivityPanel::OnClose() {
     closes_ = true;
     BackUI();
 }
-void This::OnHide() {
+void LobbyActivityPanel::OnHide() {
     left_ = !std::exchange(closes_, false);
     Raise(E::PUSH_EVALUATE_NOTIFY);
     activityContent->Hide();
@@ -137,12 +136,12 @@ void This::OnHide() {
     }
     specialId_ = 0;
 }
-void This::OnNoticeTabRedPointChanged() {
+void LobbyActivityPanel::OnNoticeTabRedPointChanged() {
     RefreshTitles();
     if (title_ == ETitleType::Notice) RefreshTabs();
 }
 
-void This::OnTitleSelected(ETitleType type) {
+void LobbyActivityPanel::OnTitleSelected(ETitleType type) {
     title_ = type;
     const bool notices = type == ETitleType::Notice;
     noticePanel->SetActive(notices);
@@ -164,18 +163,18 @@ void This::OnTitleSelected(ETitleType type) {
     tabPlace_ = float(chosen) / float(lstTabId_.size());
     timer_ = Core()->Timer().AddTimer(untilPlaced, bind<&This::ScrollToTab>(this));
 }
-void This::ScrollToTab() {
+void LobbyActivityPanel::ScrollToTab() {
     const bool allInView = tabViewScroll->VCProportion().y >= 1;
     if (!allInView) tabViewScroll->ScrollToValue({0, tabPlace_});
 }
-void This::OnSwitchShowActivity(int id) {
+void LobbyActivityPanel::OnSwitchShowActivity(int id) {
     if (const Activity* const activity = Activities().GetActivity(id))
         activityContent->ShowActivity(id, activity->Data().type);
 }
 
 // ---- Notices
 
-void This::OnSwitchShowNotice(int index) {
+void LobbyActivityPanel::OnSwitchShowNotice(int index) {
     notice_ = index;
     const auto* const notice = NoticeMgr::Instance().Item(index);
     if (!notice) return;
@@ -184,11 +183,11 @@ void This::OnSwitchShowNotice(int index) {
     TellLobby<&GameMsg::NoticeDownloadRequest::Id, &GameMsg::NoticeDownloadRequest::Md5>(notice->id,
                                                                                          notice->localMD5);
 }
-void This::ShowNoticeContentText() {
+void LobbyActivityPanel::ShowNoticeContentText() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);
     if (notice && title_ == ETitleType::Notice && notice->IsRead()) ShowNotice(*notice);
 }
-void This::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
+void LobbyActivityPanel::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     const bool picture = notice.type == NoticeMgr::NoticeItemData::Image;
     noticeTitle->SetActive(!picture);
     noticeContent->SetActive(!picture);
@@ -201,7 +200,7 @@ void This::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     noticeContent->SetText("\n\n\n" + notice.content + (leads ? "\n\n\n\n" : ""));   // room for the button
     noticeContent->UiRect().SetPositionUi({0, 0});   // the previous notice may have been scrolled
 }
-void This::OnClickNoticeBtn() {
+void LobbyActivityPanel::OnClickNoticeBtn() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);
     if (!notice || notice->skipId.empty()) return;
     if (const auto jump = parseNumber<int>(notice->skipId)) return UIHelper::UISkip(*jump);

@@ -7,9 +7,8 @@
 #include "lobby/items/prop_item_data.h"
 
 namespace GameUI {
-using This = LobbyActivityRewardItem;
 
-void This::OnRefresh() {
+void LobbyActivityRewardItem::OnRefresh() {
     const Activity* const activity = ActivityManager::Instance().GetActivity(activityContent_.ActID());
     const auto place = Entry(activityContent_.SortList);
     if (!activity || !place) return;
@@ -32,8 +31,10 @@ void This::OnRefresh() {
     if (leads) DoSomethingText->SetText(LocalText(row_.way));
     UITools::SetGray(*btnBg, !row_.claimable);
 }
-void This::OnClickReceiveBtn() { row_.claimable ? row_.claim() : Window::Hint(row_.refusal); }
-void This::OnClickDoSomethingBtn() {
+void LobbyActivityRewardItem::OnClickReceiveBtn() {
+    row_.claimable ? row_.claim() : Window::Hint(row_.refusal);
+}
+void LobbyActivityRewardItem::OnClickDoSomethingBtn() {
     if (activityContent_.ActID() == int(EActivityType::PayReward)) Raise(LobbyEvent::PAYREWARD_UISKIP);
     UIHelper::UISkip(row_.skipId);
 }

@@ -8,13 +8,12 @@
 #include "lobby/runes/rune_tables.h"
 
 namespace GameUI {
-using This = LobbyActivityRewardSlotItem;
 
-void This::OnInit() {
+void LobbyActivityRewardSlotItem::OnInit() {
     UIContentItem::OnInit();
     if (auto* const border = UITools::FindChild<UIContainer>("border", *this)) BindControls(*border);
 }
-void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
+void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNormalCount) {
     std::string name, description, picture, step;
     float scale = 1;
     const auto show = [&](const BaseItemData& known, const std::string& text) {
@@ -68,7 +67,7 @@ void This::Refresh(const ActRewardItem& item, bool isNormalCount) {
     needBack->SetActive(!isNormalCount);
 }
 // Marks cards that lend a hero or a skin.
-void This::ShowCard(const ActRewardItem& item) {
+void LobbyActivityRewardSlotItem::ShowCard(const ActRewardItem& item) {
     const PropItemData* const prop =
         item.type == int(ShopItemType::Prop) ? PropItemDataMgr::Instance().Get(item.id) : nullptr;
     const bool marked = prop && !IsUnmarkedCard(item.id);
@@ -79,6 +78,7 @@ void This::ShowCard(const ActRewardItem& item) {
 void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items) {
     cells.DynamicAddItems(int(items.size()));
     for (int i = 0; i < cells.DataCount(); ++i)
-        if (auto* const cell = dynamic_cast<This*>(cells[i])) cell->Refresh(items[std::size_t(i)], true);
+        if (auto* const cell = dynamic_cast<LobbyActivityRewardSlotItem*>(cells[i]))
+            cell->Refresh(items[std::size_t(i)], true);
 }
 }   // namespace GameUI

@@ -12,15 +12,16 @@
 #include "lobby/shop/shop_items.h"
 
 namespace GameUI {
-using This = LobbyChatPanel;
 static ChatModel& Model() { return ChatManager::Instance().chatModel; }
 static void SetRuneShare(bool open) { RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(open); }
 
-void This::OnInit(UIPanel& panel) {
+void LobbyChatPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::AddTo(panel, "User.Friends", bind<&This::OnBack>(this));
 }
-void This::OnStart() { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HotSell, false); }
-void This::OnShow() {
+void LobbyChatPanel::OnStart() {
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HotSell, false);
+}
+void LobbyChatPanel::OnShow() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
     ChatModel& model = Model();
     // Tabs must be visible before one of them can be selected.
@@ -47,16 +48,18 @@ void This::OnShow() {
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
     if (opened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }
-void This::OnHide() { ChatManager::Instance().ClearTypeAhead(); }   // a share isn't kept for the next time
+void LobbyChatPanel::OnHide() {
+    ChatManager::Instance().ClearTypeAhead();
+}   // a share isn't kept for the next time
 
 // ---- Tabs
 
-void This::OnCurrent(EChatTabType type, EChatTabType) {
+void LobbyChatPanel::OnCurrent(EChatTabType type, EChatTabType) {
     UIRadio& radio = *Of(type).radio;
     if (!radio.Active()) return GameLogging::Error("Can't select chat tab {0}: it isn't shown", int(type));
     if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
 }
-void This::OnTab(UIRadio& radio) {
+void LobbyChatPanel::OnTab(UIRadio& radio) {
     for (const TabInfo& shown : tabs_) {
         if (shown.radio.get() != &radio) continue;
         Model().SetCurChatTabType(shown.type);
@@ -66,20 +69,20 @@ void This::OnTab(UIRadio& radio) {
         BroadcastWorldChannelMgr::Instance().EType = int(shown.type);
     }
 }
-void This::ShowTitle(const TabInfo& shown) {
+void LobbyChatPanel::ShowTitle(const TabInfo& shown) {
     if (navigation_)
         navigation_->SetTitle(shown.titleKey
                                   ? LocalText(shown.titleKey)
                                   : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
 }
-void This::OnChannel(int, int) {
+void LobbyChatPanel::OnChannel(int, int) {
     if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(Of(EChatTabType::Public));
 }
-template <EChatTabType type> void This::OnUnread(int count, int) {
+template <EChatTabType type> void LobbyChatPanel::OnUnread(int count, int) {
     Of(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
     Of(type).redPointImage->SetActive(count > 0);
 }
-template <EChatTabType type> void This::OnTabAvailable(bool there, bool) {
+template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there, bool) {
     Of(type).radio->SetActive(there);
     // What the player is typing isn't meant for the next tab.
     if (!there && Model().CurChatTabType.Value() == type) UIKeyboard::Instance().Rest();
@@ -87,20 +90,20 @@ template <EChatTabType type> void This::OnTabAvailable(bool there, bool) {
 
 // ---- Broadcasts
 
-void This::OnBroadNumber(int number, int) {
+void LobbyChatPanel::OnBroadNumber(int number, int) {
     txtBroadNumber->SetText(std::to_string(number));
     txtBroadNumber->SetActive(number > 1);
 }
-void This::OnBroadActive(bool voice, bool) {
+void LobbyChatPanel::OnBroadActive(bool voice, bool) {
     broadBtn->SetActive(!voice && Model().CurChatTabType.Value() != EChatTabType::WorldChannel);
 }
-void This::OnBroadBtnClick() {
+void LobbyChatPanel::OnBroadBtnClick() {
     SetRuneShare(false);
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
 }
 
-void This::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
-void This::OnBack() {
+void LobbyChatPanel::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
+void LobbyChatPanel::OnBack() {
     // If the chat was already open before that page, the page is no longer below it.
     if (const std::string from = std::exchange(fromPage_, ""); !from.empty())
         return Core()->UI().BackPage(from);

@@ -10,7 +10,6 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-using This = LobbyFriendPanel;
 static FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
 
 namespace {
@@ -28,22 +27,22 @@ private:
 };
 }   // namespace
 
-int This::Count() const {
+int LobbyFriendPanel::Count() const {
     const FriendChatData* const chat = Model().curData();
     return chat ? chat->Count() : 0;
 }
-ChatData* This::MessageAt(int index) const { return Model().GetDataBy(index); }
-Ref<UIListItemBusiness> This::NewRow() const { return make<ChatViewUIListItemBusiness>(Width()); }
-std::string This::Recipient() const { return Model().CurSelectUid.Value(); }
-void This::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, Recipient()); }
+ChatData* LobbyFriendPanel::MessageAt(int index) const { return Model().GetDataBy(index); }
+Ref<UIListItemBusiness> LobbyFriendPanel::NewRow() const { return make<ChatViewUIListItemBusiness>(Width()); }
+std::string LobbyFriendPanel::Recipient() const { return Model().CurSelectUid.Value(); }
+void LobbyFriendPanel::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, Recipient()); }
 
-void This::OnStart() {
+void LobbyFriendPanel::OnStart() {
     Model().chatScroll = chatScroll.get();
     Raise(LobbyEvent::LOBBY_FriendPanel_OnStart);
     screenBG->SetActive(false);
     ShowSub("LobbyFriendListPanel", "FriendList");
 }
-void This::OnShow() {
+void LobbyFriendPanel::OnShow() {
     VoiceChatPanel::OnShow();
     Model().CurSelectUid.AddListener(whileShown.bind<&This::OnSelected>(this));
     Model().CurUnreadMsgNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
@@ -53,7 +52,7 @@ void This::OnShow() {
     ShowWait(0);
     ShowShare();
 }
-void This::OnHide() {
+void LobbyFriendPanel::OnHide() {
     VoiceChatPanel::OnHide();
     Model().ClearSelect();
     Core()->UI().Hide("LobbyFriendRequestsListPanel");
@@ -62,7 +61,7 @@ void This::OnHide() {
     AnySDK::Instance().TalkStopRecord();
 }
 
-void This::OnSelected(const std::string& uid, const std::string&) {
+void LobbyFriendPanel::OnSelected(const std::string& uid, const std::string&) {
     const bool known = bool(SummonerMgr::Instance().GetSummoner(uid));
     UITools::SetButtonGray(sendBtn.get(), !known);
     UITools::SetGray(*recordGestureImage, !known);
@@ -73,28 +72,28 @@ void This::OnSelected(const std::string& uid, const std::string&) {
     screenBG->SetActive(true);
     ScrollToNewest();
 }
-void This::ScrollToNewest() {
+void LobbyFriendPanel::ScrollToNewest() {
     constexpr int placed = 50;   // milliseconds
     if (timer_) Core()->Timer().RemoveTimer(timer_);
     timer_ = Core()->Timer().AddTimer(placed, bind<&This::OnMessagesPlaced>(this));
 }
-void This::OnMessagesPlaced() {
+void LobbyFriendPanel::OnMessagesPlaced() {
     timer_ = nullptr;
     chatScroll->ScrollToBottom();
     screenBG->SetActive(false);
 }
-void This::OnHint() {
+void LobbyFriendPanel::OnHint() {
     Window::Hint(Model().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");
 }
-void This::OnClickSendMessage() {
+void LobbyFriendPanel::OnClickSendMessage() {
     SendTypedText(LobbyEvent::LOBBY_PRIVATECHAT_SEND, Recipient());
     ScrollToNewest();
 }
 
-void This::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }
-void This::OnTalkDrag(const Gesture& gesture) {
+void LobbyFriendPanel::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }
+void LobbyFriendPanel::OnTalkDrag(const Gesture& gesture) {
     Gesture drag = gesture;
     Raise(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent, drag);
 }
-void This::OnTalkUp() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent); }
+void LobbyFriendPanel::OnTalkUp() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent); }
 }   // namespace GameUI

@@ -9,24 +9,27 @@
 #include "net/messages/chat.h"
 
 namespace GameUI {
-using This = LobbyLegionChatPanel;
 static ChatManager& Chats() { return ChatManager::Instance(); }
 static std::int64_t BanTalkTime() { return LegionUIDataMgr::Instance().myMemberInfoData.BanTalkTime; }
 
-int This::Count() const { return Chats().LegionChannel() ? Chats().LegionChannel()->GetMessageCount() : 0; }
-ChatData* This::MessageAt(int index) const { return Chats().GetLegionMessageByIndex(index); }
-Ref<UIListItemBusiness> This::NewRow() const { return make<LobbyPubChatIndex>(ChannelType::Legion, Width()); }
-void This::SetRead() { Chats().ClearLegionUnreadNum(); }
-float This::RowHeight(const ChatData& message, float text) const {
+int LobbyLegionChatPanel::Count() const {
+    return Chats().LegionChannel() ? Chats().LegionChannel()->GetMessageCount() : 0;
+}
+ChatData* LobbyLegionChatPanel::MessageAt(int index) const { return Chats().GetLegionMessageByIndex(index); }
+Ref<UIListItemBusiness> LobbyLegionChatPanel::NewRow() const {
+    return make<LobbyPubChatIndex>(ChannelType::Legion, Width());
+}
+void LobbyLegionChatPanel::SetRead() { Chats().ClearLegionUnreadNum(); }
+float LobbyLegionChatPanel::RowHeight(const ChatData& message, float text) const {
     return std::clamp(text + (message.chatType == ChatType::SYSTEM ? 0.f : 80.f), 60.f, 10000.f);
 }
 
-void This::OnInit(UIPanel& panel) {
+void LobbyLegionChatPanel::OnInit(UIPanel& panel) {
     VoiceChatPanel::OnInit(panel);
     recorder_ = make<TalkRecorder>(talk_, "VaApprove_TooLong", bind<&This::Speak>(this));
 }
-void This::OnStart() { ShowSub("LobbyLegionChatMemberPanel", "LegionMember"); }
-void This::OnShow() {
+void LobbyLegionChatPanel::OnStart() { ShowSub("LobbyLegionChatMemberPanel", "LegionMember"); }
+void LobbyLegionChatPanel::OnShow() {
     VoiceChatPanel::OnShow();
     talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
@@ -43,20 +46,20 @@ void This::OnShow() {
     }
     ShowShare();
 }
-void This::OnHide() {
+void LobbyLegionChatPanel::OnHide() {
     VoiceChatPanel::OnHide();
     StopBan();
     recorder_->Stop();
 }
-void This::OnMessage() {
+void LobbyLegionChatPanel::OnMessage() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
-void This::OnCoolDown(int seconds) {
+void LobbyLegionChatPanel::OnCoolDown(int seconds) {
     if (!banTalkTimer_) ShowWait(seconds);
 }
 
-void This::OnBanSecond(int) {
+void LobbyLegionChatPanel::OnBanSecond(int) {
     const auto left = int(BanTalkTime() - Clocks::Lobby().Now() / 1000);
     if (left < 1) {
         StopBan();
@@ -64,14 +67,14 @@ void This::OnBanSecond(int) {
     }
     chatInput->SetHint(LocalText("LobbyLegionMember.BanTalkTime", left / 3600, left / 60 % 60, left % 60));
 }
-void This::StopBan() {
+void LobbyLegionChatPanel::StopBan() {
     if (!banTalkTimer_) return;
     Core()->Timer().RemoveTimer(std::exchange(banTalkTimer_, nullptr));
     UITools::SetButtonGray(sendBtn.get(), false);
 }
 
-void This::OnClickSendMessage() { SendTypedText(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }
-void This::Speak(const std::string& path, std::int64_t milliseconds) {
+void LobbyLegionChatPanel::OnClickSendMessage() { SendTypedText(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }
+void LobbyLegionChatPanel::Speak(const std::string& path, std::int64_t milliseconds) {
     const std::string& legion = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     if (legion.empty()) return GameLogging::Error("Can't send a voice message: there is no legion");
     TalkContent message;

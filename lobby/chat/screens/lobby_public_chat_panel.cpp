@@ -10,20 +10,21 @@
 #include "net/ask_lobby.h"
 
 namespace GameUI {
-using This = LobbyPublicChatPanel;
 static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
 static ChatModel& Model() { return ChatManager::Instance().chatModel; }
 
-int This::Count() const { return Chats().GetCurPubChatCount(); }
-ChatData* This::MessageAt(int index) const { return Chats().GetPubChatDataByIndex(index); }
-Ref<UIListItemBusiness> This::NewRow() const { return make<LobbyPubChatIndex>(ChannelType::Public, Width()); }
-void This::SetRead() { Chats().ClearPublicUnreadNum(); }
+int LobbyPublicChatPanel::Count() const { return Chats().GetCurPubChatCount(); }
+ChatData* LobbyPublicChatPanel::MessageAt(int index) const { return Chats().GetPubChatDataByIndex(index); }
+Ref<UIListItemBusiness> LobbyPublicChatPanel::NewRow() const {
+    return make<LobbyPubChatIndex>(ChannelType::Public, Width());
+}
+void LobbyPublicChatPanel::SetRead() { Chats().ClearPublicUnreadNum(); }
 
-void This::OnStart() {
+void LobbyPublicChatPanel::OnStart() {
     chatScroll->OnValueChanged.Add(bind<&This::OnScroll>(this));
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
-void This::OnShow() {
+void LobbyPublicChatPanel::OnShow() {
     MarkReadWhenSeen();
     Model().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
@@ -35,28 +36,28 @@ void This::OnShow() {
     chatScroll->IsScrollBottom = true;
     ShowShare();
 }
-void This::OnHide() {
+void LobbyPublicChatPanel::OnHide() {
     ShowWait(0);
     unreadMsgBtn->SetActive(false);
 }
-void This::OnMessage() {
+void LobbyPublicChatPanel::OnMessage() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
-void This::OnChannel(int channelId, int) {
+void LobbyPublicChatPanel::OnChannel(int channelId, int) {
     channelId < 0 ? Raise(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel) : ShowMessages();
 }
-void This::OnUnread(int count, int last) {
+void LobbyPublicChatPanel::OnUnread(int count, int last) {
     OnUnreadNum(count, last);
     ShowUnreadBtn();
 }
 // The button for unread messages is hidden while the newest ones are in view.
-void This::ShowUnreadBtn() {
+void LobbyPublicChatPanel::ShowUnreadBtn() {
     constexpr float lowest = 0.98f;
     unreadMsgBtn->SetActive(Model().PublicUnreadNum.Value() > 0 && chatScroll->ScrollValue().y < lowest);
 }
 
-void This::OnClickSendMessage() {
+void LobbyPublicChatPanel::OnClickSendMessage() {
     constexpr int firstLevel = 5;
     if (UserInfoManager::Instance().Level.Value() < firstLevel) {
         Window::Hint("Share.Level.Not.Enough.Chat");
@@ -66,9 +67,11 @@ void This::OnClickSendMessage() {
     if (chatInput->Text().empty()) return ChatManager::Instance().ClearTypeAhead();
     SendTypedText(LobbyEvent::LOBBY_PUBCHAT_SEND);
 }
-void This::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
-void This::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
-void This::OnClickMoreChannel() {
+void LobbyPublicChatPanel::RefreshBannedBtn() {
+    bannedBtn->SetActive(PropStatusManager::Instance().IsBanned());
+}
+void LobbyPublicChatPanel::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+void LobbyPublicChatPanel::OnClickMoreChannel() {
     const std::string share = ChatManager::Instance().typeAhead;
     Core()->UI().Show("LobbyMoreChannelPanel");
     ChatManager::Instance().SetTypeAhead(share);   // meant for the channel selected there

@@ -10,15 +10,14 @@
 #include "lobby/main/events.h"
 
 namespace GameUI {
-using This = LobbyWorldChannelPanel;
 static BroadcastWorldChannelMgr& History() { return BroadcastWorldChannelMgr::Instance(); }
 
-void This::OnInit(UIPanel&) {
+void LobbyWorldChannelPanel::OnInit(UIPanel&) {
     chatScroll->KeepBottom = true;
     inputField->SetValueChangeListener(bind<&This::OnValueChange>(this));
     chatView->GetCellSizeByIndex = [this](int) { return Vector2{chatScroll->UiRect().Rect().w - 65, 120}; };
 }
-void This::OnStart() {
+void LobbyWorldChannelPanel::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER,
                             whileStarted_.bind<&This::Send>(this));
@@ -30,30 +29,30 @@ void This::OnStart() {
                             whileStarted_.bind<&This::OnPlayers>(this));
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
-void This::OnShow() {
+void LobbyWorldChannelPanel::OnShow() {
     ShowNumber();
     chatScroll->ScrollToBottom();
     ShowAll();
 }
-void This::OnHide() { chatScroll->KeepBottom = true; }
-void This::ShowNumber() {
+void LobbyWorldChannelPanel::OnHide() { chatScroll->KeepBottom = true; }
+void LobbyWorldChannelPanel::ShowNumber() {
     const int number = BroadcastWorldChannelMgr::IsHaveBroadCastItem();
     const bool said = number < std::exchange(horns_, number);   // if it rose, the player only bought some
     txtBroadcastNumber->SetText(number > 1 ? std::to_string(number) : "");
     if (said) inputField->SetText("");
 }
-void This::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
-void This::OnPlayers() {
+void LobbyWorldChannelPanel::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
+void LobbyWorldChannelPanel::OnPlayers() {
     chatScroll->KeepBottom = Core()->UI().IsShow("LobbyWorldChannelPanel");
     chatView->RefreshAll();
 }
 
 // ---- Sending
 
-void This::OnValueChange(const std::string& text) {
+void LobbyWorldChannelPanel::OnValueChange(const std::string& text) {
     if (!RegexTools::CheckCharLen(text, widest)) inputField->SetText(RegexTools::TrimString(text, widest));
 }
-void This::OnSend() {
+void LobbyWorldChannelPanel::OnSend() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     const std::string& text = inputField->Text();
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
@@ -64,17 +63,19 @@ void This::OnSend() {
         return Window::Hint(LocalText("Login.RoleNameToLong", widest / 2, widest));
     broadcasts.IsOneControl ? Core()->UI().Show("WindowSendBroadCastHintPanel") : Send();
 }
-void This::Send() { BroadcastBusiness::Say(inputField->Text()); }
+void LobbyWorldChannelPanel::Send() { BroadcastBusiness::Say(inputField->Text()); }
 
 // ---- Messages
 
-Ref<Content> This::LobbyWorldChannelIndex::Said() const { return History().GetWorldChannelContent(Index()); }
-void This::LobbyWorldChannelIndex::OnInit() {
+Ref<Content> LobbyWorldChannelPanel::LobbyWorldChannelIndex::Said() const {
+    return History().GetWorldChannelContent(Index());
+}
+void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnInit() {
     right_.Init(*self);
     left_.Init(*other);
     if (other->ButtonHead) other->ButtonHead->onClick.Add(bind<&LobbyWorldChannelIndex::OnHead>(this));
 }
-void This::LobbyWorldChannelIndex::OnRefresh() {
+void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
     const Ref<Content> said = Said();
     if (!said) return;
     const bool own = said->isMeSendBroad, byPlayer = own || said->type == BroadcastType::Prop;
@@ -108,7 +109,7 @@ void This::LobbyWorldChannelIndex::OnRefresh() {
     LobbyPubChatIndex::Fit(view, said->content, said->time,
                            panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), own ? -20.f : 20.f);
 }
-void This::LobbyWorldChannelIndex::OnHead() {
+void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnHead() {
     const Ref<Content> said = Said();
     if (said && !said->playRoleId.empty() && said->playRoleId != UserInfoManager::Instance().UID.Value())
         PlayerRow::ShowNameplate(said->playRoleId);

@@ -93,17 +93,16 @@ void NearbyRow::OfferFriendRequest() {
 
 // ---- Beside the chats
 
-using Players = LobbyNearbyPlayerPanel;
-void Players::OnShow() {
+void LobbyNearbyPlayerPanel::OnShow() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     startMatch_ = room && room->RoomInfo->States == MobaRoom::RoomStates::Matching;
     isRoomInvite_ = GetIntentValue<UIEnum::InviteType>("TabParameter") == UIEnum::InviteType::Near;
     told_ = false;
-    Listen<&Players::OnMatching>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    Listen<&This::OnMatching>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
     NearbyPanel::OnShow();
     ShowAll();
 }
-void Players::ShowAll() {
+void LobbyNearbyPlayerPanel::ShowAll() {
     const int count = int(All().size());
     if (std::exchange(told_, false)) Window::Hint(count ? "LobbyNearbyHintTwo" : "LobbyNearbyHint");
     nearbyView->Show(All());
@@ -113,22 +112,22 @@ void Players::ShowAll() {
     noPlayerTip->SetActive(!count && !refused_);
     playerContent->SetActive(count);
 }
-void Players::OnAllowed(bool allowed) {
+void LobbyNearbyPlayerPanel::OnAllowed(bool allowed) {
     refused_ = !allowed;
     refreshBtn->SetActive(allowed);
     ShowAll();
 }
-void Players::OnMatching(bool matching) {
+void LobbyNearbyPlayerPanel::OnMatching(bool matching) {
     startMatch_ = matching;
     Redraw();
 }
-void Players::OnClickRefreshBtn() {
+void LobbyNearbyPlayerPanel::OnClickRefreshBtn() {
     told_ = true;
     Ask();
 }
-void Players::OnOpenPosClick() { Device::Instance().GotoPermissionSetting(); }
+void LobbyNearbyPlayerPanel::OnOpenPosClick() { Device::Instance().GotoPermissionSetting(); }
 
-void Players::Row::Show(const NearbyFriendData& near) {
+void LobbyNearbyPlayerPanel::Row::Show(const NearbyFriendData& near) {
     ShowHead(*imageUserHead, *headBoxImage, *nameBar, *txtLevel);
     onlineBg->SetActive(near.state != SummonerState::OutLine);
     distanceText->SetText(NearbyFriendDataMgr::GetDistDes(near.dist));
@@ -144,39 +143,38 @@ void Players::Row::Show(const NearbyFriendData& near) {
     UITools::SetButtonGray(inviteButton.get(),
                            near.state != SummonerState::Free || !mayInvite || panel_.startMatch_);
 }
-void Players::Row::InviteGame() {
+void LobbyNearbyPlayerPanel::Row::InviteGame() {
     if (Near()) InviteeRow::Ask(Near()->roleId, *inviteButton, *this);
 }
 
 // ---- In the player's circle
 
-using Persons = LobbyNearbyPersonPanel;
-void Persons::OnShow() {
-    Listen<&Persons::Redraw>(LobbyEvent::LOBBY_REFRESH_NEARBY_PERSON_VIEW);
-    Listen<&Persons::OnFans>(SocialityEventDefine::RefreshFocusCountView);
+void LobbyNearbyPersonPanel::OnShow() {
+    Listen<&This::Redraw>(LobbyEvent::LOBBY_REFRESH_NEARBY_PERSON_VIEW);
+    Listen<&This::OnFans>(SocialityEventDefine::RefreshFocusCountView);
     permissionBar->SetActive(false);
     NearbyPanel::OnShow();
     ShowAll();
 }
-void Persons::ShowAll() {
+void LobbyNearbyPersonPanel::ShowAll() {
     refreshBtnPanel->SetActive(All().empty());
     nearbyPersonList->Show(All());
 }
-void Persons::OnAllowed(bool allowed) {
+void LobbyNearbyPersonPanel::OnAllowed(bool allowed) {
     if (!allowed) {
         refreshBtnPanel->SetActive(false);
         nearbyPersonList->SetCount(0);
     }
     permissionBar->SetActive(!allowed);
 }
-void Persons::OnFans(const FocusVaArgs& changed) {
+void LobbyNearbyPersonPanel::OnFans(const FocusVaArgs& changed) {
     for (NearbyFriendData& near : All())
         if (near.roleId == changed.uid) near.vaFansNum = changed.vaFansNum;
     Redraw();
 }
-void Persons::OnPermissions() { Device::Instance().GotoPermissionSetting(); }
+void LobbyNearbyPersonPanel::OnPermissions() { Device::Instance().GotoPermissionSetting(); }
 
-void Persons::Row::Show(const NearbyFriendData& near) {
+void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
     ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
     const bool actor = near.auth == int(SocietyType::VoiceActor);
     for (UIComponent* const part :
@@ -195,10 +193,10 @@ void Persons::Row::Show(const NearbyFriendData& near) {
     if (const auto* const signs = imgAdd->Owner().Get<UISpriteSet>())
         imgAdd->SetUISpriteSetIndex(*signs, IsFriend(near) ? 0 : 1);
 }
-void Persons::Row::OnFocusVa() {
+void LobbyNearbyPersonPanel::Row::OnFocusVa() {
     if (Near()) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Near()->roleId);
 }
-void Persons::Row::OnChat() {
+void LobbyNearbyPersonPanel::Row::OnChat() {
     constexpr int friendChat = 2002;
     if (!Near()) return;
     const NearbyFriendData chosen = *Near();   // this row may disappear with its page

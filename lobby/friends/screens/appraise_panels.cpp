@@ -45,18 +45,17 @@ void AppraisePanel::PlaceButtons(bool both) {
 
 // ---- Ordinary players
 
-using Normal = LobbyAppraiseNormalPanel;
-void Normal::OnShow() {
+void LobbyAppraiseNormalPanel::OnShow() {
     AppraisePanel::OnShow();
     const RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid_);
     PlaceButtons(!(mate && !mate->IsAI && known && known->IsFriend));
 }
-void Normal::OnSubmit() {
+void LobbyAppraiseNormalPanel::OnSubmit() {
     Window::Hint("RefloatTeammates_AppraiseSuc");
     BackUI();
 }
-void Normal::OnSubFriend() {
+void LobbyAppraiseNormalPanel::OnSubFriend() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
     const std::string uid = uid_, name = mate->Name;
@@ -69,22 +68,21 @@ void Normal::OnSubFriend() {
 
 // ---- Voice actors
 
-using Voice = LobbyAppraiseVaPanel;
-void Voice::OnShow() {
+void LobbyAppraiseVaPanel::OnShow() {
     isBack_ = false;
     SwitchRadioGroup->SelectRadio("No");
     AppraisePanel::OnShow();
     PlaceButtons(!SocietyMgr::Instance().IsFocus(uid_));
-    if (card_) card_->focusBtn->onClick.Add(whileShown.bind<&Voice::OnCardFocus>(this));
-    Listen<&Voice::OnSuccess>(SocialityEventDefine::AppraiseVaSuccess);
-    Listen<&Voice::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
+    if (card_) card_->focusBtn->onClick.Add(whileShown.bind<&This::OnCardFocus>(this));
+    Listen<&This::OnSuccess>(SocialityEventDefine::AppraiseVaSuccess);
+    Listen<&This::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
 }
-void Voice::OnSwitch(UIRadio& answer) {
+void LobbyAppraiseVaPanel::OnSwitch(UIRadio& answer) {
     if (answer.Key != "Yes" && answer.Key != "No") return;
     isOpen_ = answer.Key == "Yes";
     for (const std::size_t more : {2, 3}) tags_[more]->SetActive(isOpen_);
 }
-void Voice::OnSubmit() {
+void LobbyAppraiseVaPanel::OnSubmit() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
     if (mate->IsAI) {
@@ -102,22 +100,22 @@ void Voice::OnSubmit() {
     }
     TellLobby(request);
 }
-void Voice::OnSubFocus() {
+void LobbyAppraiseVaPanel::OnSubFocus() {
     Mates().IsAppraiseAndFocusVa = true;
     OnSubmit();
     Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_);
 }
-void Voice::OnBack() {
+void LobbyAppraiseVaPanel::OnBack() {
     isBack_ = true;
     OnSubmit();
     BackUI();
 }
-void Voice::OnSuccess() {
+void LobbyAppraiseVaPanel::OnSuccess() {
     if (!isBack_ && !Mates().IsAppraiseAndFocusVa) Window::Hint("RefloatTeammates_AppraiseSuc");
     BackUI();
 }
-void Voice::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }
-void Voice::OnFocus(const FocusVaArgs& changed) {
+void LobbyAppraiseVaPanel::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }
+void LobbyAppraiseVaPanel::OnFocus(const FocusVaArgs& changed) {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(changed.uid);
     if (!mate) return GameLogging::Error("Can't follow player {0}: not among the caught mates", changed.uid);
     mate->Focus = changed.focus;

@@ -152,7 +152,7 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
 void LobbyFriendRequestsListPanel::LobbyFriendListBusiness::OnRefresh() {
     if (const auto player = Entry(Candidates().friendItemData)) ShowCandidate(*player);
 }
-void LobbyFriendRequestsListPanel::LobbySearchFriendBusiness::OnRefresh() {
+void LobbyFriendRequestsListPanel::FoundRow::OnRefresh() {
     const auto player = Entry(Candidates().searchFriendItemData);
     if (!player) return;
     ShowCandidate(*player);

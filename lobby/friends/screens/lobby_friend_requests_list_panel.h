@@ -40,9 +40,8 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         LobbyFriendListBusiness() : RankedRow("Image") {}
         void OnRefresh() override;
     };
-    struct LobbySearchFriendBusiness final : RankedRow {
-        explicit LobbySearchFriendBusiness(LobbyFriendRequestsListPanel& panel)
-            : RankedRow("HeroImage"), panel_(panel) {}
+    struct FoundRow final : RankedRow {
+        explicit FoundRow(LobbyFriendRequestsListPanel& panel) : RankedRow("HeroImage"), panel_(panel) {}
         void OnRefresh() override;
         LobbyFriendRequestsListPanel& panel_;
     };
@@ -61,7 +60,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     Ctl<UIScrollRect> searchScroll{this, "SearchScrollPanel"};
     Ctl<UIList> friendList{this, "FriendList", rows<LobbyFriendListBusiness>},
         latelyList{this, "LatelyList", rows<LobbyLatelyListBusiness>},
-        searchList{this, "SearchList", rows<LobbySearchFriendBusiness>};
+        searchList{this, "SearchList", rows<FoundRow>};
     Ctl<UIText> adfText{this, "ADFText"}, userFriendText{this, "UserFriendText"},
         searchText{this, "SearchText"};   // headings of the three lists
 

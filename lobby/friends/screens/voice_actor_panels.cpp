@@ -58,27 +58,26 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnChat() {
 
 // ---- Search
 
-using Search = LobbySearchVaPanel;
-void Search::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&Search::OnInput>(this)); }
-void Search::OnShow() {
+void LobbySearchVaPanel::OnInit(UIPanel&) { InputField->SetValueChangeListener(bind<&This::OnInput>(this)); }
+void LobbySearchVaPanel::OnShow() {
     ManCheckBox->SetIsOn(true);
     WomanCheckBox->SetIsOn(true);
     ShowCoolDowns();
-    Listen<&Search::OnFound>(E::SEARCH_VA_REFRESH_VIEW);
-    Listen<&Search::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
+    Listen<&This::OnFound>(E::SEARCH_VA_REFRESH_VIEW);
+    Listen<&This::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
     fuzzySearch_ = false;
     RecommendArea->SetActive(true);
     SeachTip->SetActive(false);
     Voices().RecommendList.empty() ? Recommend() : ShowRows();
 }
-void Search::OnHide() {
+void LobbySearchVaPanel::OnHide() {
     InputField->SetText("");
     CleanBtn->SetActive(false);
     VoiceActorList->SetCount(0);
     Voices().FuzzyLastSearch = false;
 }
 
-void Search::ShowCoolDowns() {
+void LobbySearchVaPanel::ShowCoolDowns() {
     const auto show = [](UIButton& button, UIText& caption, std::int64_t start, int left, const char* key) {
         const bool rests = start > 0 && left > 0;
         if (rests == button.Interactable()) UITools::SetButtonGray(&button, rests);
@@ -89,7 +88,7 @@ void Search::ShowCoolDowns() {
     show(*CrossSearchBtn, *CrossSearchText, voices.StartPrecise, voices.PreciseCD(), "PreciseSearchVa");
     show(*ChangeBtn, *ChangeText, voices.StartRecommend, voices.RecommendCD(), "RecommendVaChangeOther");
 }
-void Search::OnFuzzySearch() {
+void LobbySearchVaPanel::OnFuzzySearch() {
     if (InputField->Text().empty()) return Window::Hint("PleaseInputVaName");
     auto& voices = Voices();
     voices.FuzzyLastSearch = false;
@@ -98,23 +97,23 @@ void Search::OnFuzzySearch() {
     FuzzyVaArgs wanted{.name = InputField->Text()};
     Raise(E::FUZZY_SEARCH_VA_UI_REQ, wanted);
 }
-void Search::OnPreciseSearch() {
+void LobbySearchVaPanel::OnPreciseSearch() {
     if (InputField->Text().empty()) return Window::Hint("PleaseInputVaName");
     Voices().FuzzyLastSearch = false;
     Voices().StartPrecise = Clocks::Client().Now();
     Raise(E::PRECISE_FIND_VA_UI_REQ, InputField->Text());
 }
-void Search::OnChange() {
+void LobbySearchVaPanel::OnChange() {
     Voices().FuzzyLastSearch = false;
     Voices().StartRecommend = Clocks::Client().Now();
     Recommend();
 }
-void Search::Recommend() {
+void LobbySearchVaPanel::Recommend() {
     const bool men = ManCheckBox->isOn(), women = WomanCheckBox->isOn();
     RecommendVaArgs wanted{.searchNum = 4, .searchSex = men == women ? 0 : men ? 1 : 2};
     Raise(E::RECOMMEND_VA_UI_REQ, wanted);
 }
-void Search::OnClean() {
+void LobbySearchVaPanel::OnClean() {
     Voices().FuzzyLastSearch = false;
     InputField->SetText("");
     CleanBtn->SetActive(false);
@@ -126,15 +125,15 @@ void Search::OnClean() {
 
 // ---- Results
 
-const std::vector<std::string>& Search::Shown() const {
+const std::vector<std::string>& LobbySearchVaPanel::Shown() const {
     return RecommendArea->Active() ? Voices().RecommendList : Voices().SearchList;
 }
-void Search::OnFound(const SearchVaArgs& found) {
+void LobbySearchVaPanel::OnFound(const SearchVaArgs& found) {
     RecommendArea->SetActive(found.Type == SearchVaArgs::Recommend);
     fuzzySearch_ = found.Type == SearchVaArgs::Fuzzy;
     ShowRows();
 }
-void Search::ShowRows() {
+void LobbySearchVaPanel::ShowRows() {
     const int count = int(Shown().size());
     ScrollView->SetInteractable(!RecommendArea->Active());
     SeachTip->SetActive(count == 0);
@@ -144,10 +143,10 @@ void Search::ShowRows() {
     if (count > 0 && !Voices().FuzzyLastSearch) ScrollView->ScrollToTop();
     VoiceActorList->Show(Shown());
 }
-void Search::OnFocus(const FocusVaArgs& changed) {
+void LobbySearchVaPanel::OnFocus(const FocusVaArgs& changed) {
     if (!changed.uid.empty()) VoiceActorList->RefreshAll();
 }
-void Search::VoiceActorListUIListItemBusiness::OnRefresh() {
+void LobbySearchVaPanel::VoiceActorListUIListItemBusiness::OnRefresh() {
     const std::vector<std::string>& uids = panel_.Shown();
     const auto uid = Entry(uids);
     if (!uid) return;

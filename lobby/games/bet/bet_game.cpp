@@ -6,8 +6,6 @@
 #include "lobby/home/red_point_mgr.h"
 #include <cmath>
 
-using This = BetGameDataMgr;
-
 BetGameTeamGroup::State BetGameTeamGroup::GetState() const {
     const DateTime now = ActivityHelper::ServerNow();
     return now < OpenDateTime ? State::NotOpen : now < CloseDateTime ? State::Open : State::Close;
@@ -22,19 +20,19 @@ const BetGameTeamMsg* BetGameTeamGroup::Side(int side) const {
     return nullptr;
 }
 
-float This::FixedLines(float odds) { return float(std::ceil(double(odds) * 100 - 0.5) / 100); }
+float BetGameDataMgr::FixedLines(float odds) { return float(std::ceil(double(odds) * 100 - 0.5) / 100); }
 
-void This::OnLoad() {
+void BetGameDataMgr::OnLoad() {
     using enum RedPointType;
     for (const RedPointType type :
          {BetGame, BetGameShop, BetGameTask, BetGameRecord, BetGameDailyRecord, BetGameChampionRecord})
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
 }
-void This::ForgetBets() {
+void BetGameDataMgr::ForgetBets() {
     RecordCache = {};
     situations_.clear();
 }
-void This::Clear() {
+void BetGameDataMgr::Clear() {
     ActiveOpenDateTime = ActiveCloseDateTime = {};
     ActiveState = NotOpen;
     HaveMoney = 0;
@@ -44,16 +42,16 @@ void This::Clear() {
     TaskDataCache = {};
     ExchangeShop = {};
 }
-This::BetGameActiveState This::StateNow() const {
+BetGameDataMgr::BetGameActiveState BetGameDataMgr::StateNow() const {
     const DateTime now = ActivityHelper::ServerNow();
     return now < ActiveOpenDateTime ? NotOpen : now < ActiveCloseDateTime ? InProgress : Close;
 }
-BetGameTeamGroup* This::GetGroup(int playingId) {
+BetGameTeamGroup* BetGameDataMgr::GetGroup(int playingId) {
     if (playingId == ChampionBet.PlayingId) return &ChampionBet;
     const auto found = std::ranges::find(DailyBet.groups, playingId, &BetGameTeamGroup::PlayingId);
     return found == DailyBet.groups.end() ? nullptr : &*found;
 }
-std::vector<BetGameTeamGroup*> This::GetTeamGroupInTime() {
+std::vector<BetGameTeamGroup*> BetGameDataMgr::GetTeamGroupInTime() {
     std::vector<BetGameTeamGroup*> open, all;
     for (BetGameTeamGroup& group : DailyBet.groups) {
         all.push_back(&group);
@@ -74,7 +72,7 @@ void BetGameBusiness::OnEnd() {
     if (timer_) Core().Timer().RemoveTimer(timer_);
     timer_ = nullptr;
 }
-void This::TickState() {
+void BetGameDataMgr::TickState() {
     const auto now = StateNow();
     if (std::exchange(ActiveState, now) != now) Raise(LobbyEvent::LOBBY_BETGAME_STATE_CHANGE);
 }

@@ -27,19 +27,17 @@ static LegionUIDataMgr& Mgr() { return LegionUIDataMgr::Instance(); }
 
 // ---- Applicants
 
-using Applicants = LobbyLegionRequireListPanel;
-using Applicant = Applicants::LobbyLegionRequireUIListItemBusiness;
-
 static void Accept(std::vector<std::string> uids) {
     GameMsg::LegionAcceptApplyRequest request;
     for (std::string& uid : uids) request.RoleIds.push_back(std::move(uid));
     LegionRequests::AskInTurn(request);
 }
 
-const LegionRequireListItemData* Applicant::Shown() const {
+const LegionRequireListItemData*
+LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::Shown() const {
     return Entry(Mgr().lstLegionRequireListItemData).get();
 }
-void Applicant::OnRefresh() {
+void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnRefresh() {
     const LegionRequireListItemData* const shown = Shown();
     Bgmark->SetActive(Index() % 2 == 0);
     if (!shown) return;
@@ -52,85 +50,84 @@ void Applicant::OnRefresh() {
     for (const auto* const button : {&BtnAgree, &BtnDisagree})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }
-void Applicant::OnAgree() {
+void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnAgree() {
     if (const LegionRequireListItemData* const shown = Shown()) Accept({shown->PlayerUID});
 }
-void Applicant::OnDisagree() {
+void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnDisagree() {
     const LegionRequireListItemData* const shown = Shown();
     if (!shown) return;
     LegionRequests::AskInTurn<&GameMsg::LegionRefuseApplyRequest::ToMember>(shown->PlayerUID);
 }
-void Applicant::OnHead() {
+void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnHead() {
     if (const LegionRequireListItemData* const shown = Shown()) PlayerRow::ShowNameplate(shown->PlayerUID);
 }
 
-void Applicants::OnInit(UIPanel&) {
+void LobbyLegionRequireListPanel::OnInit(UIPanel&) {
     coolDown_ =
         make<CoolDownButton>(*this, BtnRefresh, textBtnRefresh, "LobbyLegionApplicant.BtnRefreshName", 3);
 }
-void Applicants::OnShow() {
-    Listen<&Applicants::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
-    Listen<&Applicants::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
+void LobbyLegionRequireListPanel::OnShow() {
+    Listen<&This::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
+    Listen<&This::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
-    QueryPerConnection<&Applicants::Query>();   // the list may have changed
+    QueryPerConnection<&This::Query>();   // the list may have changed
     for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
 }
-void Applicants::ShowList() {
+void LobbyLegionRequireListPanel::ShowList() {
     list->Show(Mgr().lstLegionRequireListItemData);
     NoMore->SetActive(Mgr().lstLegionRequireListItemData.empty());
 }
-void Applicants::Query() { LegionRequests::AskInTurn(GameMsg::LegionQueryApplicantListRequest()); }
-void Applicants::OnRefresh() {
+void LobbyLegionRequireListPanel::Query() {
+    LegionRequests::AskInTurn(GameMsg::LegionQueryApplicantListRequest());
+}
+void LobbyLegionRequireListPanel::OnRefresh() {
     Query();
     coolDown_->Start();
 }
-void Applicants::OnAgreeAll() {
+void LobbyLegionRequireListPanel::OnAgreeAll() {
     std::vector<std::string> uids;
     for (const auto& applicant : Mgr().lstLegionRequireListItemData) uids.push_back(applicant.PlayerUID);
     uids.empty() ? Window::Hint("Legion.RequirePlayerIsNone") : Accept(std::move(uids));
 }
-void Applicants::OnRefuseAll() {
+void LobbyLegionRequireListPanel::OnRefuseAll() {
     if (Mgr().lstLegionRequireListItemData.empty()) return Window::Hint("Legion.RequirePlayerIsNone");
     LegionRequests::AskInTurn(GameMsg::LegionClearAllApplyRequest());
 }
 
 // ---- The log
 
-using Log = LobbyLegionLogPanel;
-
-void Log::LegionLogUIListItemBusiness::OnRefresh() {
+void LobbyLegionLogPanel::LegionLogUIListItemBusiness::OnRefresh() {
     const auto line = Entry(Mgr().lstLegionLogData);
     if (!line) return GameLogging::Error("There is no line at index {0} in the legion log", Index());
     Data->SetActive(!line->date.empty());
     TxtDate->SetText(line->date);
     LogStr->SetText(line->logStr);
 }
-void Log::OnShow() {
-    Listen<&Log::ShowLog>(E::LEGION_LOG_REFRESH);
-    Listen<&Log::OnNews>(E::LEGION_UPDATE_VIEW);
+void LobbyLegionLogPanel::OnShow() {
+    Listen<&This::ShowLog>(E::LEGION_LOG_REFRESH);
+    Listen<&This::OnNews>(E::LEGION_UPDATE_VIEW);
     if (const UIRadio* const tab = tabs->SelectedRadio(); tab && tab->Key == "AllLog")
         Query(ELegionLogType::ALL_LOG);
     else
         tabs->SelectRadio("AllLog");
 }
-void Log::OnTab(UIRadio& tab) {
+void LobbyLegionLogPanel::OnTab(UIRadio& tab) {
     Query(tab.Key == "DonateLog" ? ELegionLogType::DONATE_LOG : ELegionLogType::ALL_LOG);
 }
-void Log::OnNews() {
+void LobbyLegionLogPanel::OnNews() {
     if (UIRadio* const tab = tabs->SelectedRadio()) OnTab(*tab);
 }
-void Log::Query(ELegionLogType type) {
+void LobbyLegionLogPanel::Query(ELegionLogType type) {
     LegionRequests::AskInTurn<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));
 }
-void Log::ShowLog() { list->Show(Mgr().lstLegionLogData); }
+void LobbyLegionLogPanel::ShowLog() { list->Show(Mgr().lstLegionLogData); }
 
 // ---- What members get
 
-using Welfare = LobbyLegionWelfarePanel;
 constexpr std::int64_t activeEnough = 1000;
 
-void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
+void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
     if (Item()->Context() == panel_.mine.get()) {   // the player's own row
         const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
         const auto me = Mgr().GetMyLegionMember(UserInfoManager::Instance().RoleId);
@@ -145,7 +142,8 @@ void Welfare::LobbyLegionWelfareRankIndex::OnRefresh() {
                                   "There is no member at index {0} of {1}", Index(), panel_.members_.size());
     RefreshData(Index() + 1, *member);
 }
-void Welfare::LobbyLegionWelfareRankIndex::RefreshData(int rank, const LegionMemberListItemData& member) {
+void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::RefreshData(
+    int rank, const LegionMemberListItemData& member) {
     constexpr int last = 100;
     uid_ = member.PlayerUID;
     Bgmark->SetActive(Index() % 2 == 0);
@@ -156,10 +154,10 @@ void Welfare::LobbyLegionWelfareRankIndex::RefreshData(int rank, const LegionMem
     ShowFace(*ImgHead, *HeadBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
     TxtLastWeekActive->SetText(std::to_string(member.lastWeekActiveness));
 }
-void Welfare::LobbyLegionWelfareRankIndex::OnHead() {
+void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnHead() {
     if (uid_ != UserInfoManager::Instance().RoleId) PlayerRow::ShowNameplate(uid_);
 }
-void Welfare::Reward::Show(int gold, bool isTaken) const {
+void LobbyLegionWelfarePanel::Reward::Show(int gold, bool isTaken) const {
     content->SetActive(gold > 0);
     none->SetActive(gold < 1);
     money->SetText(std::to_string(gold));
@@ -168,81 +166,79 @@ void Welfare::Reward::Show(int gold, bool isTaken) const {
     taken->SetText(LocalText("Activity.Received"));
 }
 
-void Welfare::OnShow() {
-    Mgr().LegionRedImageTag.AddListener(whileShown.bind<&Welfare::OnRedImage>(this));
-    Listen<&Welfare::OnMembers>(E::LEGION_MEMBER_PART_INFO_UPDATE);
-    Listen<&Welfare::OnLastWeek>(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
-    Listen<&Welfare::ShowSign>(E::LEGION_DAILY_SIGNIN_REFRESH);
-    Listen<&Welfare::ShowRewards>(E::LEGION_DAILY_SIGNIN_REFRESH);
-    Listen<&Welfare::ShowRewards>(E::LEGION_WELFARE_REWARD_REFRESH);
+void LobbyLegionWelfarePanel::OnShow() {
+    Mgr().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
+    Listen<&This::OnMembers>(E::LEGION_MEMBER_PART_INFO_UPDATE);
+    Listen<&This::OnLastWeek>(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
+    Listen<&This::ShowSign>(E::LEGION_DAILY_SIGNIN_REFRESH);
+    Listen<&This::ShowRewards>(E::LEGION_DAILY_SIGNIN_REFRESH);
+    Listen<&This::ShowRewards>(E::LEGION_WELFARE_REWARD_REFRESH);
     list->SetCount(0);
     mine->SetCount(0);
     NoMemberList->SetActive(false);
     hasSignText->SetText(LocalText("Legion.HasSignIn"));
-    Listen<&Welfare::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also raised on a new day or connection
+    Listen<&This::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also raised on a new day or connection
     Query();
     ShowSign();
     ShowRewards();
 }
-void Welfare::Query() {
+void LobbyLegionWelfarePanel::Query() {
     asked_ = false;
     // The list of members is empty after a new connection.
     Mgr().lstLegionMemberListItemData.empty() ? LegionRequests::QueryMembers()
                                               : LegionRequests::QueryMemberActivity();
 }
-void Welfare::OnMembers() {
+void LobbyLegionWelfarePanel::OnMembers() {
     if (std::exchange(asked_, true)) return;
     members_ = Mgr().GetMemberList(EMemberListSortField::LastWeekActive, EMemberListSortType::Down);
     list->Show(members_);
     NoMemberList->SetActive(members_.empty());
     LegionRequests::Tell(GameMsg::LegionQueryMyLastWeekInfoRequest());
 }
-void Welfare::OnLastWeek() {
+void LobbyLegionWelfarePanel::OnLastWeek() {
     activenessContribtion->SetText(LocalText(
         "Legion.LastWeekActiveness", Mgr().myLegionInfoData.myLegionWelfareListItemData.lastWeekActiveness));
     mine->SetCount(1);
     ShowSign();
     ShowRewards();
 }
-void Welfare::ShowSign() {
+void LobbyLegionWelfarePanel::ShowSign() {
     signText->SetText(LocalText("Legion.TodaySignIn", Mgr().myLegionInfoData.TotalSignInNum));
     const bool signedIn = Mgr().IsHasSignIn();
     signBtn->SetActive(!signedIn);
     hasSignText->SetActive(signedIn);
     Mgr().RefreshRedImageTag();
 }
-void Welfare::ShowRewards() {
+void LobbyLegionWelfarePanel::ShowRewards() {
     const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
     activenessText->SetText(LocalText("Legion.TodayActiveness", welfare.dayRewardActiveness));
     byRank.Show(welfare.rankReward, welfare.IsRankRewarded());
     byActivity.Show(welfare.activenessReward, welfare.IsActivenessRewarded());
     Mgr().RefreshRedImageTag();
 }
-void Welfare::OnRedImage(int, int) {
+void LobbyLegionWelfarePanel::OnRedImage(int, int) {
     const bool lit = Mgr().IsHaveLuckyMoneyRedPoint();
     LuckyMoneyRedFxBg->SetActive(lit);
     lit ? LuckyMoneyRedFxBg->Play() : LuckyMoneyRedFxBg->Stop();
     if (auto* const action = BtnLuckyMoeny->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
 }
-void Welfare::OnSign() { LegionRequests::AskInTurn(GameMsg::LegionDailySigninRequest()); }
-void Welfare::OnRankReward() {
+void LobbyLegionWelfarePanel::OnSign() { LegionRequests::AskInTurn(GameMsg::LegionDailySigninRequest()); }
+void LobbyLegionWelfarePanel::OnRankReward() {
     LegionRequests::AskInTurn(GameMsg::LegionAwardWeekActivenessRankRewardRequest());
 }
-void Welfare::OnActivityReward() {
+void LobbyLegionWelfarePanel::OnActivityReward() {
     LegionRequests::AskInTurn(GameMsg::LegionAwardWeekActivenessRewardRequest());
 }
-void Welfare::OnLuckyMoney() {
+void LobbyLegionWelfarePanel::OnLuckyMoney() {
     Mgr().ClearLuckyMoneyRedPoint();
     Core()->UI().Show("LobbyLegionRedListPanel");
 }
 
 // ---- Goods for legion gold
 
-using Shop = LobbyLegionShopPanel;
-using ShopRow = Shop::LobbyLegionShopItemIndex;
 enum { Prop = 3, Rune = 4 };   // kinds of goods
 
-const BaseItemData* ShopRow::Goods() const {
+const BaseItemData* LobbyLegionShopPanel::LobbyLegionShopItemIndex::Goods() const {
     if (data_.itemType == Rune) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(data_.itemId);
         if (!rune)
@@ -255,7 +251,7 @@ const BaseItemData* ShopRow::Goods() const {
         GameLogging::Error("Item {0}, sold by the legion, is missing from the item table", data_.itemId);
     return item;
 }
-void ShopRow::OnRefresh() {
+void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnRefresh() {
     const auto goods = Entry(Mgr().store.goods);
     if (!goods) return;
     data_ = *goods;
@@ -271,7 +267,7 @@ void ShopRow::OnRefresh() {
     IconImage->SetActive(item);
     if (item) IconImage->SetSpriteAsync(item->iconPath);
 }
-void ShopRow::OnClick() {
+void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnClick() {
     const BaseItemData* const item = Goods();
     if (!item) return;
     using Panel = BuyItemParameter::Panel;
@@ -285,7 +281,7 @@ void ShopRow::OnClick() {
     offer.BuyAction = [goods = data_](int, int count) { Buy(goods, count); };
     MessageBox::MessageBuyBox(offer);
 }
-void ShopRow::Buy(const LegionStoreData& bought, int count) {
+void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& bought, int count) {
     if (count < 1 || bought.Left() < 1) return Window::Hint("LobbyLegionItemNoBuyHint");
     GameMsg::LegionbuyLegionItemRequest request;
     request.LegionId = Mgr().myLegionInfoData.LegionId;
@@ -304,26 +300,26 @@ void ShopRow::Buy(const LegionStoreData& bought, int count) {
     });
 }
 
-template <class Request> void Shop::Ask() {
+template <class Request> void LobbyLegionShopPanel::Ask() {
     LegionRequests::AskInTurn<&Request::RoleId>(UserInfoManager::Instance().RoleId);
 }
-void Shop::Query() { Ask<GameMsg::LegionQueryLegionStoreRequest>(); }
-void Shop::OnShow() {
-    Listen<&Shop::ShowGoods>(E::LEGION_CREATE_STORE);
+void LobbyLegionShopPanel::Query() { Ask<GameMsg::LegionQueryLegionStoreRequest>(); }
+void LobbyLegionShopPanel::OnShow() {
+    Listen<&This::ShowGoods>(E::LEGION_CREATE_STORE);
     if (!Mgr().store.goods.empty()) ShowGoods();
-    QueryPerConnection<&Shop::Query>();
+    QueryPerConnection<&This::Query>();
 }
-void Shop::ShowGoods() {
+void LobbyLegionShopPanel::ShowGoods() {
     list->Show(Mgr().store.goods);
     if (Mgr().store.goods.empty()) return;
     ShowTime();
     TxtCount->SetText(LocalText("LobbyLegionShopRefrshNumber", Mgr().store.activeRefreshCount));
 }
-void Shop::ShowTime() {
+void LobbyLegionShopPanel::ShowTime() {
     TxtTime->SetText(LocalText("LobbyLegionShopNextRefreshTimeHint",
                                LobbyTimerFormat::GetCutDownTime(Mgr().store.nextRefreshTime)));
 }
-void Shop::OnUpdate() {
+void LobbyLegionShopPanel::OnUpdate() {
     auto& store = Mgr().store;
     if (store.goods.empty()) return;
     const std::int64_t now = Clocks::Lobby().Now() / 1000;
@@ -332,7 +328,7 @@ void Shop::OnUpdate() {
     store.nextRefreshTime = now + again;
     Query();
 }
-void Shop::OnRefresh() {
+void LobbyLegionShopPanel::OnRefresh() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
     if (Mgr().store.goods.empty()) return;
     const int step = std::min(Mgr().store.activeRefreshCount + 1, LastPriceStep);
@@ -346,25 +342,22 @@ void Shop::OnRefresh() {
 
 // ---- The other members
 
-using Others = LobbyLegionChatMemberPanel;
-using Other = Others::LobbyChatLegionMemberIndex;
-
-void Others::OnShow() {
-    Listen<&Others::ShowMembers>(E::LEGION_MEMBER_STATE_UPDATE);
-    Listen<&Others::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+void LobbyLegionChatMemberPanel::OnShow() {
+    Listen<&This::ShowMembers>(E::LEGION_MEMBER_STATE_UPDATE);
+    Listen<&This::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     if (Mgr().IsInLegion && Mgr().lstLegionMemberListItemData.size() < 2) LegionRequests::QueryMembers();
     ShowMembers();
     Mgr().isLockOrder = true;
 }
-void Others::OnHide() { Mgr().isLockOrder = false; }
-void Others::ShowMembers() {
+void LobbyLegionChatMemberPanel::OnHide() { Mgr().isLockOrder = false; }
+void LobbyLegionChatMemberPanel::ShowMembers() {
     NoLegion->SetActive(!Mgr().IsInLegion);
     MemberView->SetActive(Mgr().IsInLegion);
     list->Show(Mgr().GetMemberListNotIncludeMine());
     MemberText->SetText(LocalText("Legion.TitleOnline", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum,
                                   Mgr().QueryMemTotalNum));
 }
-void Other::OnRefresh() {
+void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnRefresh() {
     const auto& members = Mgr().ShownOthers();
     data_ = Entry(members).get();
     if (!data_)
@@ -385,19 +378,19 @@ void Other::OnRefresh() {
     UITools::SetButtonGray(MakeFriendBtn.get(), false);
     ShowState();
 }
-void Other::ShowState() {
+void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::ShowState() {
     if (data_)
         StateText->SetText(SummonerHelper::GetSummonStateString(data_->OnlineState, *data_->summonerInfo));
 }
-void Other::OnUpdate(float elapse) {
+void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) < 1) return;
     elapsed_ = 0;
     ShowState();
 }
-void Other::OnHead() {
+void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnHead() {
     if (data_) PlayerRow::ShowNameplate(data_->PlayerUID);
 }
-void Other::OnMakeFriend() {
+void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnMakeFriend() {
     if (!data_) return;
     AskToBeFriend(data_->PlayerUID, data_->PlayerName);
     UITools::SetButtonGray(MakeFriendBtn.get(), true);

@@ -9,12 +9,10 @@
 #include <random>
 
 namespace GameUI {
-using Tip = LobbyLegionInfoTipPanel;
-using Check = LobbyLegionLeaderCheckPanel;
 
-void Tip::OnShow() {
-    Listen<&Tip::OnJoined>(LobbyEvent::LEGION_JUMP_TO_LEGION_INFO);
-    Listen<&Tip::OnApplied>(LobbyEvent::LEGION_LIST_REFRESH_JoinCallBack);
+void LobbyLegionInfoTipPanel::OnShow() {
+    Listen<&This::OnJoined>(LobbyEvent::LEGION_JUMP_TO_LEGION_INFO);
+    Listen<&This::OnApplied>(LobbyEvent::LEGION_LIST_REFRESH_JoinCallBack);
     const Ref<Object> told = GetIntentValue<Ref<Object>>("LegionInfoTipParam");
     const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(told.get());
     if (!answer) return;
@@ -35,18 +33,20 @@ void Tip::OnShow() {
                                          legion.CommanderSignCustomLookFace)),
              LegionFace::HeadBoxPath(std::max(1, legion.CommanderHeadFrame)));
 }
-void Tip::OnHide() {
+void LobbyLegionInfoTipPanel::OnHide() {
     Legion().recordInviteLegionId.clear();
     Legion().recordInviteRoleId.clear();
 }
-void Tip::OnApply() { LegionRequests::Apply(Legion().recordInviteLegionId, Legion().recordInviteRoleId); }
-void Tip::OnApplied() { BtnApply->SetActive(false); }
-void Tip::OnJoined() {
+void LobbyLegionInfoTipPanel::OnApply() {
+    LegionRequests::Apply(Legion().recordInviteLegionId, Legion().recordInviteRoleId);
+}
+void LobbyLegionInfoTipPanel::OnApplied() { BtnApply->SetActive(false); }
+void LobbyLegionInfoTipPanel::OnJoined() {
     CloseUI();
     UIHelper::ShowPanel("LobbyLegionPanel");
 }
 
-void Check::OnShow() {
+void LobbyLegionLeaderCheckPanel::OnShow() {
     member_ = GetIntentValue<Ref<LegionMemberListItemData>>("LegionLeaderCheckParam");
     static std::mt19937 random{std::random_device()()};
     checkCode_ = std::to_string(10000 + std::uniform_int_distribution(0, 9998)(random)).substr(1);
@@ -55,7 +55,7 @@ void Check::OnShow() {
     TxtCode->SetText(LocalText("Legion.CheckCodeIs", checkCode_));
     InputCode->SetText("");
 }
-void Check::OnOk() {
+void LobbyLegionLeaderCheckPanel::OnOk() {
     if (InputCode->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
     if (member_) {
         LegionRequests::AskInTurn<&GameMsg::LegionTransferPositionRequest::ToMember>(member_->PlayerUID);

@@ -34,25 +34,23 @@ std::string TextOr(const std::string& text) {
 
 // ---- At a glance
 
-using Info = LobbyLegionInfoPanel;
-
-void Info::OnShow() {
-    Listen<&Info::Refresh>(
+void LobbyLegionInfoPanel::OnShow() {
+    Listen<&This::Refresh>(
         {E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST, E::LEGION_UPDATE_VIEW});
-    Listen<&Info::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
-    Listen<&Info::RefreshAnnouncement>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
-    Listen<&Info::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
-    Listen<&Info::OnActivity>(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE);
-    Legion().LegionRedImageTag.AddListener(whileShown.bind<&Info::OnRedImage>(this));
+    Listen<&This::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Listen<&This::RefreshAnnouncement>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Listen<&This::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
+    Listen<&This::OnActivity>(E::LEGION_INFOPANEL_REFRESH_INFO_GET_ACTIVE);
+    Legion().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
     Refresh();
     LegionRequests::QueryMyLegion();
 }
-void Info::OnHide() {
+void LobbyLegionInfoPanel::OnHide() {
     if (lvUpEffTimer_) ShowLevel(false);
     shownLevel_ = 0;
 }
-bool Info::HasNextLevel() const { return LevelOf(Legion().myLegionInfoData.LegionLevel + 1); }
-void Info::Refresh() {
+bool LobbyLegionInfoPanel::HasNextLevel() const { return LevelOf(Legion().myLegionInfoData.LegionLevel + 1); }
+void LobbyLegionInfoPanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     constexpr int ranked = 100;
     ImgBadge->SetSpriteAsync(legion.LegionIconPath());
@@ -73,8 +71,10 @@ void Info::Refresh() {
         (*button)->SetActive(leads);
     BtnLevelUp->SetActive(leads && HasNextLevel());
 }
-void Info::RefreshDeclaration() { TxtDeclaration->SetText(TextOr(Legion().myLegionInfoData.Declaration)); }
-void Info::RefreshAnnouncement() {
+void LobbyLegionInfoPanel::RefreshDeclaration() {
+    TxtDeclaration->SetText(TextOr(Legion().myLegionInfoData.Declaration));
+}
+void LobbyLegionInfoPanel::RefreshAnnouncement() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     TxtAnnou->SetText(TextOr(legion.Announcement));
     const auto tell = [](const char* key, const std::string& contact) {
@@ -83,14 +83,14 @@ void Info::RefreshAnnouncement() {
     TxtLegionResQQ->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
     TxtLegionResWC->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
 }
-void Info::RefreshLevel() {
+void LobbyLegionInfoPanel::RefreshLevel() {
     constexpr int soon = 50;   // leaves time for all messages about a new level
     if (shownLevel_ == 0) return ShowLevel(false);
     Core()->Timer().RemoveTimer(lvUpEffTimer_);
-    lvUpEffTimer_ = Core()->Timer().AddTimer(soon, bind<&Info::OnLevelTime>(this));
+    lvUpEffTimer_ = Core()->Timer().AddTimer(soon, bind<&This::OnLevelTime>(this));
     Legion().RefreshRedImageTag();
 }
-void Info::ShowLevel(bool celebrates) {
+void LobbyLegionInfoPanel::ShowLevel(bool celebrates) {
     constexpr int celebration = 1196;
     const int level = Legion().myLegionInfoData.LegionLevel;
     if (lvUpEffTimer_) Core()->Timer().RemoveTimer(std::exchange(lvUpEffTimer_, nullptr));
@@ -101,33 +101,33 @@ void Info::ShowLevel(bool celebrates) {
     shownLevel_ = level;
     TxtLegionLev->SetText(std::to_string(level));
 }
-void Info::OnActivity(std::int64_t gain) {
+void LobbyLegionInfoPanel::OnActivity(std::int64_t gain) {
     constexpr int activity = 103002;
     if (auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), activity, int(gain)))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {std::move(*item)}});
 }
-void Info::OnRedImage(int tag, int) { LevelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp); }
+void LobbyLegionInfoPanel::OnRedImage(int tag, int) {
+    LevelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp);
+}
 
-void Info::OnEditDeclaration() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
-void Info::OnEditAnnouncement() { Core()->UI().Show("LobbyLegionAnnouEidtPanel"); }
-void Info::OnDonate() { Core()->UI().Show("LobbyLegionDonatePanel"); }
-void Info::OnManage() { Core()->UI().Show("LobbyLegionManagePanel"); }
-void Info::OnHelp() { LegionRuleDataMgr::ShowRules(ELegionRuleType::DONATE); }
-void Info::OnLevelUp() {
+void LobbyLegionInfoPanel::OnEditDeclaration() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
+void LobbyLegionInfoPanel::OnEditAnnouncement() { Core()->UI().Show("LobbyLegionAnnouEidtPanel"); }
+void LobbyLegionInfoPanel::OnDonate() { Core()->UI().Show("LobbyLegionDonatePanel"); }
+void LobbyLegionInfoPanel::OnManage() { Core()->UI().Show("LobbyLegionManagePanel"); }
+void LobbyLegionInfoPanel::OnHelp() { LegionRuleDataMgr::ShowRules(ELegionRuleType::DONATE); }
+void LobbyLegionInfoPanel::OnLevelUp() {
     HasNextLevel() ? Core()->UI().Show("LobbyLegionLevelUpPanel") : Window::Hint("Legion.LevelMax");
 }
 
 // ---- The next level
 
-using LevelUp = LobbyLegionLevelUpPanel;
-
-void LevelUp::OnShow() {
-    Listen<&LevelUp::CloseUI>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
-    Listen<&LevelUp::Refresh>(E::LEGION_UPDATE_VIEW);   // another leader may have been faster
+void LobbyLegionLevelUpPanel::OnShow() {
+    Listen<&This::CloseUI>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
+    Listen<&This::Refresh>(E::LEGION_UPDATE_VIEW);   // another leader may have been faster
     Refresh();
 }
-void LevelUp::Refresh() {
+void LobbyLegionLevelUpPanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
                                                                        LevelOf(legion.LegionLevel + 1);
@@ -145,36 +145,38 @@ void LevelUp::Refresh() {
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
     UITools::SetButtonGray(BtnLevelUp.get(), !Legion().IsCanLevelUp());
 }
-void LevelUp::OnLevelUp() { LegionRequests::AskInTurn(GameMsg::LegionUpgradeLegionRequest()); }
+void LobbyLegionLevelUpPanel::OnLevelUp() {
+    LegionRequests::AskInTurn(GameMsg::LegionUpgradeLegionRequest());
+}
 
 // ---- The legion's funds
 
-using Donate = LobbyLegionDonatePanel;
-
-void Donate::OnInit(UIPanel&) {
-    InputField->SetValueChangeListener(bind<&Donate::OnTyped>(this));
-    InputField->SetFinishListener(bind<&Donate::OnTypedAll>(this));
+void LobbyLegionDonatePanel::OnInit(UIPanel&) {
+    InputField->SetValueChangeListener(bind<&This::OnTyped>(this));
+    InputField->SetFinishListener(bind<&This::OnTypedAll>(this));
 }
-void Donate::OnShow() {
-    Listen<&Donate::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
-    Listen<&Donate::ShowFunds>(E::LEGION_UPDATE_VIEW);
+void LobbyLegionDonatePanel::OnShow() {
+    Listen<&This::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
+    Listen<&This::ShowFunds>(E::LEGION_UPDATE_VIEW);
     InputField->SetText("100");
     ShowFunds();
 }
-void Donate::ShowFunds() {
+void LobbyLegionDonatePanel::ShowFunds() {
     TxtCurent->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
 }
-int Donate::Amount() { return TypedAmount(*InputField, UserInfoManager::Instance().EMoney.Value()); }
+int LobbyLegionDonatePanel::Amount() {
+    return TypedAmount(*InputField, UserInfoManager::Instance().EMoney.Value());
+}
 // Only after Enter: if the player leaves the field for "Donate", raising the amount to the minimum would give
 // more than was typed.
-void Donate::OnTypedAll() {
+void LobbyLegionDonatePanel::OnTypedAll() {
     if (InputField->Confirmed) Change(0);
 }
-void Donate::Change(int by) {
+void LobbyLegionDonatePanel::Change(int by) {
     const int owned = UserInfoManager::Instance().EMoney.Value();
     InputField->SetText(std::to_string(std::min(std::max(Amount() + by, least), owned)));
 }
-void Donate::OnSend() {
+void LobbyLegionDonatePanel::OnSend() {
     const int amount = Amount();
     if (amount < least) {
         Change(0);
@@ -182,25 +184,24 @@ void Donate::OnSend() {
     }
     LegionRequests::AskInTurn<&GameMsg::LegionLegionDonateRequest::Emoney>(amount);
 }
-void Donate::OnDone() {
+void LobbyLegionDonatePanel::OnDone() {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     CloseUI();
 }
 
 // ---- The leaders' settings
 
-using Manage = LobbyLegionManagePanel;
 constexpr int renameCard = 103003;
 
-void Manage::OnInit(UIPanel&) {
-    SwitchButtonApply->onSelected.Add(bind<&Manage::OnApplySwitch>(this));
-    SwitchButtonCheck->onSelected.Add(bind<&Manage::OnCheckSwitch>(this));
+void LobbyLegionManagePanel::OnInit(UIPanel&) {
+    SwitchButtonApply->onSelected.Add(bind<&This::OnApplySwitch>(this));
+    SwitchButtonCheck->onSelected.Add(bind<&This::OnCheckSwitch>(this));
 }
-void Manage::OnShow() {
-    Listen<&Manage::ChangeRequiredRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
-    Listen<&Manage::OnRank>(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
-    Listen<&Manage::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO);
-    Listen<&Manage::OnGoods>(E::SHOP_QUERY_FINISHED_CALLBACK);
+void LobbyLegionManagePanel::OnShow() {
+    Listen<&This::ChangeRequiredRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Listen<&This::OnRank>(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
+    Listen<&This::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&This::OnGoods>(E::SHOP_QUERY_FINISHED_CALLBACK);
     recordRank_ = -1;
     ShowRank();
     Refresh();
@@ -208,55 +209,57 @@ void Manage::OnShow() {
     SwitchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
     SwitchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
 }
-void Manage::Refresh() {
+void LobbyLegionManagePanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     ImgBadge->SetSpriteAsync(legion.LegionIconPath());
     TxtLegionName->SetText(legion.LegionName);
     TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
 }
 
-int Manage::RequiredRank() const { return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_; }
-void Manage::ShowRank() {
+int LobbyLegionManagePanel::RequiredRank() const {
+    return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_;
+}
+void LobbyLegionManagePanel::ShowRank() {
     TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RequiredRank()));
     UITools::SetButtonGray(BtnReqLadderLevelUp.get(),
                            !UserRankNameIconDataMgr::Instance().GetData(RequiredRank() + 1));
     UITools::SetButtonGray(BtnReqLadderLevelDown.get(), RequiredRank() == 0);
 }
-void Manage::ChangeRequiredRank(int level) {
+void LobbyLegionManagePanel::ChangeRequiredRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
     recordRank_ = level;
     LegionRequests::AskInTurn<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level);
     ShowRank();
 }
-void Manage::OnRank() {
+void LobbyLegionManagePanel::OnRank() {
     GameMsg::LegionChangeReqLadderLevelRequest asked;
     if (!AnsweredRequest(asked)) return;
     Legion().myLegionInfoData.DonRank = asked.NewLadderLevel;
     if (asked.NewLadderLevel == recordRank_) recordRank_ = -1;
     ShowRank();
 }
-void Manage::OnMore() {
+void LobbyLegionManagePanel::OnMore() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RequiredRank()}});
 }
-void Manage::OnSwitch(int flag, int position, bool on) {
+void LobbyLegionManagePanel::OnSwitch(int flag, int position, bool on) {
     if (!on || position == (switches_ & flag ? 1 : 0)) return;
     switches_ ^= flag;
     LegionRequests::AskInTurn<&GameMsg::LegionSetSwitchFlagRequest::Type,
                               &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
 }
-void Manage::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
+void LobbyLegionManagePanel::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
 
-void Manage::OnName() {
+void LobbyLegionManagePanel::OnName() {
     if (PropManager::Instance().PlayerLobbyBag().HasPropType(renameCard))
         return Window::Prompt({.tip = LocalText("LobbyLegionInfo.ChangeName.Tip"),
                                .title = LocalText("LobbyLegionInfo.ChangeName.Title"),
-                               .callback = bind<&Manage::Rename>(this)});
+                               .callback = bind<&This::Rename>(this)});
     Window::Alert("Tip.BuyChangeNameCard",
                   {.title = "Message.Title", .okCallback = [self = Weak(this)](bool) {
                        if (self) self->BuyCard();
                    }});
 }
-void Manage::Rename(const std::string& name) {
+void LobbyLegionManagePanel::Rename(const std::string& name) {
     constexpr int widest = 12;
     if (!RegexTools::CheckCharLen(name, widest))
         return Window::Hint(LocalText("Login.RoleNameToLong", widest / 2, widest));
@@ -267,15 +270,15 @@ void Manage::Rename(const std::string& name) {
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     };
 }
-void Manage::BuyCard() {
+void LobbyLegionManagePanel::BuyCard() {
     if (OfferCard()) return;
     requiresGoods_ = true;
     requiresGoods_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
 }
-void Manage::OnGoods(GoodsType store) {
+void LobbyLegionManagePanel::OnGoods(GoodsType store) {
     if (store == GoodsType::OtherProp && std::exchange(requiresGoods_, false)) OfferCard();
 }
-bool Manage::OfferCard() {
+bool LobbyLegionManagePanel::OfferCard() {
     const ShopItem* const goods =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, renameCard);
     const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(renameCard);
@@ -297,21 +300,19 @@ bool Manage::OfferCard() {
     return true;
 }
 
-using Ranks = LobbyLegionMoreLadderLevelPanel;
-
-void Ranks::LobbyLegionMoreLadderLevelUIListItemBusiness::OnRefresh() {
+void LobbyLegionMoreLadderLevelPanel::LobbyLegionMoreLadderLevelUIListItemBusiness::OnRefresh() {
     Text->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(Index()));
     ImageSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
-void Ranks::OnShow() {
+void LobbyLegionMoreLadderLevelPanel::OnShow() {
     list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);
     list->SelectAtIndex(GetIntentValue<int>("SelectedIndex"));
-    Core()->Timer().AddTimer(1, whileShown.bind<&Ranks::ScrollToChosen>(this));
+    Core()->Timer().AddTimer(1, whileShown.bind<&This::ScrollToChosen>(this));
 }
-void Ranks::ScrollToChosen() {
+void LobbyLegionMoreLadderLevelPanel::ScrollToChosen() {
     scroll->ScrollToValue({0, float(list->SelectedIndex()) / float(std::max(1, list->Count() - 1))});
 }
-void Ranks::OnOk() {
+void LobbyLegionMoreLadderLevelPanel::OnOk() {
     Raise(E::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());
     CloseUI();
 }

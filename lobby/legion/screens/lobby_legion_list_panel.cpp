@@ -35,9 +35,7 @@ std::string Supporters(int count) { return Format("{0}/{1}", count, LegionPrepar
 
 // ---- Legions that accept members
 
-using Legions = LobbyLegionListPanel;
-
-void Legions::LegionListBusiness::OnRefresh() {
+void LobbyLegionListPanel::LegionListBusiness::OnRefresh() {
     const auto& legions = Legion().lstLegionListItemData;
     Bgmark->SetActive(Index() % 2 == 0);
     const auto legion = Entry(legions);
@@ -54,7 +52,7 @@ void Legions::LegionListBusiness::OnRefresh() {
     RankRequireText->SetText(legion->DonRankName());
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
-void Legions::LegionListBusiness::OnSelected(bool selected) {
+void LobbyLegionListPanel::LegionListBusiness::OnSelected(bool selected) {
     Checkmark->SetActive(selected);
     const auto legion = Entry(Legion().lstLegionListItemData);
     if (!selected || !legion) return;
@@ -62,35 +60,37 @@ void Legions::LegionListBusiness::OnSelected(bool selected) {
     Raise(E::LEGION_LIST_REFRESH_INFO);
 }
 
-void Legions::OnInit(UIPanel& panel) {
-    search_ = make<LegionSearchPart>(*this, "BtnNameText", bind<&Legions::OnSearch>(this));
+void LobbyLegionListPanel::OnInit(UIPanel& panel) {
+    search_ = make<LegionSearchPart>(*this, "BtnNameText", bind<&This::OnSearch>(this));
     search_->Init(panel);
     detail.info->SetActive(false);
 }
-void Legions::OnShow() {
-    Listen<&Legions::ShowInfo>(E::LEGION_LIST_REFRESH_INFO);
-    Listen<&Legions::OnList>(E::LEGION_LIST_REFRESH_LIST);
-    Listen<&Legions::OnFound>(E::LEGION_LIST_REFRESH_LIST_SEARCH);
-    Listen<&Legions::QueryApplications>(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
-    Listen<&Legions::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
-    Listen<&Legions::ShowMarks>(E::LEGION_LIST_REFRESH_JoinCallBack);
-    Listen<&Legions::HideBlocker>(E::QuickTouchEvent);
+void LobbyLegionListPanel::OnShow() {
+    Listen<&This::ShowInfo>(E::LEGION_LIST_REFRESH_INFO);
+    Listen<&This::OnList>(E::LEGION_LIST_REFRESH_LIST);
+    Listen<&This::OnFound>(E::LEGION_LIST_REFRESH_LIST_SEARCH);
+    Listen<&This::QueryApplications>(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
+    Listen<&This::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
+    Listen<&This::ShowMarks>(E::LEGION_LIST_REFRESH_JoinCallBack);
+    Listen<&This::HideBlocker>(E::QuickTouchEvent);
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
     BtnOneKeyJoin->SetActive(!Legion().IsInLegion);
     QueryApplications();
 }
-void Legions::OnHide() {
+void LobbyLegionListPanel::OnHide() {
     list->SetCount(0);
     detail.info->SetActive(false);
     search_->Clear();
     selected_.clear();
     HideBlocker();
 }
-void Legions::HideBlocker() { Core()->UI().Hide(blocker); }
+void LobbyLegionListPanel::HideBlocker() { Core()->UI().Hide(blocker); }
 // The response leads to the first page.
-void Legions::QueryApplications() { LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest()); }
-void Legions::OnSearch(const std::string& name) {
+void LobbyLegionListPanel::QueryApplications() {
+    LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest());
+}
+void LobbyLegionListPanel::OnSearch(const std::string& name) {
     list->SetCount(0);
     ListScrollView->ScrollToTop();
     list->rectTransform().SetAnchoredPosition({});   // without scrolling, as there may be few results
@@ -100,11 +100,11 @@ void Legions::OnSearch(const std::string& name) {
     Legion().BeginPages(Pages::Formed, name);
     Legion().QueryPage(Pages::Formed);
 }
-void Legions::OnNextPage() {
+void LobbyLegionListPanel::OnNextPage() {
     if (Legion().QueryPage(Pages::Formed)) Core()->UI().Show(blocker);
 }
 
-void Legions::ShowList(bool found) {
+void LobbyLegionListPanel::ShowList(bool found) {
     const bool none = Legion().lstLegionListItemData.empty();
     HideBlocker();
     Content->SetActive(!none);
@@ -112,17 +112,17 @@ void Legions::ShowList(bool found) {
     NoMoreSeach->SetActive(none && found);
     Select(RowOf(Legion().lstLegionListItemData, selected_));
 }
-void Legions::Select(int row) {
+void LobbyLegionListPanel::Select(int row) {
     const auto& legions = Legion().lstLegionListItemData;
     list->Show(legions);
     list->SelectAtIndex(row);
     selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
 }
-const LegionListItemData* Legions::Selected() const {
+const LegionListItemData* LobbyLegionListPanel::Selected() const {
     return FindLegion(Legion().lstLegionListItemData, selected_);
 }
-void Legions::ShowInfo() {
+void LobbyLegionListPanel::ShowInfo() {
     const LegionListItemData* const legion = Selected();
     detail.info->SetActive(legion);
     if (!legion) return;
@@ -131,15 +131,15 @@ void Legions::ShowInfo() {
     BtnCanelJoin->SetActive(legion->isApply);
 }
 
-void Legions::OnJoin() {
+void LobbyLegionListPanel::OnJoin() {
     if (const LegionListItemData* const legion = Selected()) LegionRequests::Apply(legion->LegionId);
 }
-void Legions::OnCancelJoin() {
+void LobbyLegionListPanel::OnCancelJoin() {
     const LegionListItemData* const legion = Selected();
     if (!legion) return;
     LegionRequests::AskInTurn<&GameMsg::LegionClearMyApplyRequest::LegionId>(legion->LegionId);
 }
-void Legions::OnOneKeyJoin() {
+void LobbyLegionListPanel::OnOneKeyJoin() {
     const int rank = UserInfoManager::Instance().RankLevel.Value();
     for (const LegionListItemData& legion : Legion().lstLegionListItemData) {
         if (legion.isApply || legion.DonRank > rank) continue;
@@ -148,22 +148,20 @@ void Legions::OnOneKeyJoin() {
     }
     Window::Hint("LobbyLegionMember.NoLegionToApply");
 }
-void Legions::OnHead() {
+void LobbyLegionListPanel::OnHead() {
     if (const LegionListItemData* const legion = Selected()) PlayerRow::ShowNameplate(legion->LeaderRoleId);
 }
 
 // ---- Legions that are being founded
 
-using Founding = LobbyLegionPrepareListPanel;
-
-void Founding::PrepareListBusiness::OnRefresh() {
+void LobbyLegionPrepareListPanel::PrepareListBusiness::OnRefresh() {
     const bool supporting = panel_.IsSupporting();
     Bgmark->SetActive(Index() % 2 == 0);
     legion->SetActive(!supporting);
     member->SetActive(supporting);
     supporting ? ShowMember() : ShowLegion();
 }
-void Founding::PrepareListBusiness::ShowMember() {
+void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowMember() {
     Checkmark->SetActive(false);
     const auto shown = Entry(Legion().lstLegionMemberListItemData);
     if (!shown) return;
@@ -172,7 +170,7 @@ void Founding::PrepareListBusiness::ShowMember() {
     TxtNameMember->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
     ShowFace(*ImageUserHead, *HeadBoxImage1, shown->PlayerIconPath, shown->PlayerHeadBoxPath);
 }
-void Founding::PrepareListBusiness::ShowLegion() {
+void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
     const auto& legions = Legion().lstLegionPrepareListItemData;
     const auto shown = Entry(legions);
     if (!shown) return;
@@ -185,7 +183,7 @@ void Founding::PrepareListBusiness::ShowLegion() {
     TimeText->SetText(TimeLeft(shown->RemainTime));
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
-void Founding::PrepareListBusiness::OnSelected(bool selected) {
+void LobbyLegionPrepareListPanel::PrepareListBusiness::OnSelected(bool selected) {
     if (panel_.IsSupporting()) return;
     Checkmark->SetActive(selected);
     const auto shown = Entry(Legion().lstLegionPrepareListItemData);
@@ -193,32 +191,32 @@ void Founding::PrepareListBusiness::OnSelected(bool selected) {
     panel_.selected_ = shown->LegionId;
     panel_.ShowInfo();
 }
-void Founding::PrepareListBusiness::OnHead() {
+void LobbyLegionPrepareListPanel::PrepareListBusiness::OnHead() {
     const auto shown = Entry(Legion().lstLegionMemberListItemData);
     if (panel_.IsSupporting() && shown && shown->PlayerUID != UserInfoManager::Instance().RoleId)
         PlayerRow::ShowNameplate(shown->PlayerUID);
 }
 
-void Founding::OnInit(UIPanel& panel) {
-    search_ = make<LegionSearchPart>(*this, "TextBtnName", bind<&Founding::OnSearch>(this));
+void LobbyLegionPrepareListPanel::OnInit(UIPanel& panel) {
+    search_ = make<LegionSearchPart>(*this, "TextBtnName", bind<&This::OnSearch>(this));
     search_->Init(panel);
     friends_ = make<LegionFriendsPart>(LegionPanelState::LobbyLegionPrepareListPanel);
     friends_->Init(panel);
     detail.info->SetActive(false);
 }
-void Founding::OnShow() {
-    Listen<&Founding::ShowInfo>(E::LEGION_LIST_PREPARE_REFRESH_INFO);
-    Listen<&Founding::ShowFounding>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
-    Listen<&Founding::OnList>(E::LEGION_LIST_PREPARE_REFRESH_LIST);
-    Listen<&Founding::OnList>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
-    Listen<&Founding::OnFound>(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
-    Listen<&Founding::AskSupporters>(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE);
-    Listen<&Founding::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
-    Listen<&Founding::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO);
-    Listen<&Founding::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
-    Listen<&Founding::HideBlocker>(E::QuickTouchEvent);
-    Listen<&Founding::ShowFriends>(E::FRIEND_REFRESH);
-    Listen<&Founding::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
+void LobbyLegionPrepareListPanel::OnShow() {
+    Listen<&This::ShowInfo>(E::LEGION_LIST_PREPARE_REFRESH_INFO);
+    Listen<&This::ShowFounding>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
+    Listen<&This::OnList>(E::LEGION_LIST_PREPARE_REFRESH_LIST);
+    Listen<&This::OnList>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&This::OnFound>(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
+    Listen<&This::AskSupporters>(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE);
+    Listen<&This::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
+    Listen<&This::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&This::ShowOwnLegion>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
+    Listen<&This::HideBlocker>(E::QuickTouchEvent);
+    Listen<&This::ShowFriends>(E::FRIEND_REFRESH);
+    Listen<&This::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     NoMore->SetActive(false);
     NoMoreSeach->SetActive(false);
     if (IsSupporting())
@@ -227,7 +225,7 @@ void Founding::OnShow() {
         OnSearch("");
     ShowFriends();
 }
-void Founding::OnHide() {
+void LobbyLegionPrepareListPanel::OnHide() {
     list->SetCount(0);
     detail.info->SetActive(false);
     search_->Clear();
@@ -235,15 +233,15 @@ void Founding::OnHide() {
     HideBlocker();
     friends_->SlideOut();
 }
-void Founding::HideBlocker() { Core()->UI().Hide(blocker); }
-bool Founding::IsSupporting() const { return Legion().IsInLegion && !Legion().IsFormed(); }
-void Founding::AskSupporters() {
+void LobbyLegionPrepareListPanel::HideBlocker() { Core()->UI().Hide(blocker); }
+bool LobbyLegionPrepareListPanel::IsSupporting() const { return Legion().IsInLegion && !Legion().IsFormed(); }
+void LobbyLegionPrepareListPanel::AskSupporters() {
     if (Legion().myLegionInfoData.Type == LegionType::Formed) return;
     list->SetCount(0);
     LegionRequests::QueryMembers();
     LegionRequests::QueryMyLegion();
 }
-void Founding::OnSearch(const std::string& name) {
+void LobbyLegionPrepareListPanel::OnSearch(const std::string& name) {
     list->SetCount(0);
     ListScrollView->ScrollToTop();
     list->rectTransform().SetAnchoredPosition({});   // without scrolling, as there may be few results
@@ -252,11 +250,11 @@ void Founding::OnSearch(const std::string& name) {
     Legion().BeginPages(Pages::Founding, name);
     QueryPage();
 }
-void Founding::QueryPage() {
+void LobbyLegionPrepareListPanel::QueryPage() {
     if (!IsSupporting() && Legion().QueryPage(Pages::Founding)) Core()->UI().Show(blocker);
 }
 
-void Founding::ShowList(bool found) {
+void LobbyLegionPrepareListPanel::ShowList(bool found) {
     HideBlocker();
     const bool supporting = IsSupporting();
     const auto& legions = Legion().lstLegionPrepareListItemData;
@@ -274,17 +272,17 @@ void Founding::ShowList(bool found) {
     selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
 }
-const LegionPrepareListItemData* Founding::Selected() const {
+const LegionPrepareListItemData* LobbyLegionPrepareListPanel::Selected() const {
     return FindLegion(Legion().lstLegionPrepareListItemData, selected_);
 }
-void Founding::ShowInfo() {
+void LobbyLegionPrepareListPanel::ShowInfo() {
     if (IsSupporting()) return;
     const LegionPrepareListItemData* const legion = Selected();
     detail.info->SetActive(legion);
     if (legion) detail.Show(*legion);
     ShowFounding();
 }
-void Founding::ShowFounding() {
+void LobbyLegionPrepareListPanel::ShowFounding() {
     const bool supporting = IsSupporting();
     const LegionInfoData& mine = Legion().myLegionInfoData;
     BtnResponse->SetActive(!supporting && !Legion().IsFormed());
@@ -300,7 +298,7 @@ void Founding::ShowFounding() {
     if (const std::string left = TimeLeft(mine.EndPrepareTime); !left.empty()) TextTime->SetText(left);
     TextNum->SetText(Supporters(int(Legion().lstLegionMemberListItemData.size())));
 }
-void Founding::ShowOwnLegion() {
+void LobbyLegionPrepareListPanel::ShowOwnLegion() {
     if (!IsSupporting()) return;
     const LegionInfoData& mine = Legion().myLegionInfoData;
     detail.info->SetActive(true);
@@ -314,19 +312,19 @@ void Founding::ShowOwnLegion() {
         detail.level->SetText(std::to_string(leader->Level));
 }
 
-void Founding::OnSupport() {
+void LobbyLegionPrepareListPanel::OnSupport() {
     const LegionPrepareListItemData* const legion = Selected();
     if (!legion) return;
     LegionRequests::AskInTurn<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
 }
-void Founding::OnLeave() {
+void LobbyLegionPrepareListPanel::OnLeave() {
     const bool founder = Legion().myLegionInfoData.LeaderUID == UserInfoManager::Instance().RoleId;
     Window::Confirm(founder ? "Legion.GiveUpFounding" : "Legion.ExitPrepare", {.okCallback = [](bool yes) {
                         if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionPrepareRequest());
                     }});
 }
-void Founding::OnEdit() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
-void Founding::OnHead() {
+void LobbyLegionPrepareListPanel::OnEdit() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
+void LobbyLegionPrepareListPanel::OnHead() {
     const LegionPrepareListItemData* const legion = Selected();
     const std::string leader = IsSupporting() ? Legion().myLegionInfoData.LeaderUID
                                : legion       ? legion->LeaderRoleId

@@ -42,9 +42,7 @@ std::string StateOf(const LegionMemberListItemData& member) {
 }
 }   // namespace
 
-using Panel = LobbyLegionMemberPanel;
-
-void Panel::MemberListBusiness::OnRefresh() {
+void LobbyLegionMemberPanel::MemberListBusiness::OnRefresh() {
     const auto& members = Legion().GetMemberList();
     const auto member = Entry(members);
     Item()->SetActive(bool(member));
@@ -66,7 +64,7 @@ void Panel::MemberListBusiness::OnRefresh() {
     for (const auto* const text : {&ActivePointText, &WeekActiveText, &DonRankText, &JobText, &OnlineText})
         (*text)->SetColor(color);
 }
-void Panel::MemberListBusiness::OnOperate() {
+void LobbyLegionMemberPanel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
     const Ref<LegionMemberListItemData> member = Entry(members).get();
     if (!member) return;
@@ -75,36 +73,36 @@ void Panel::MemberListBusiness::OnOperate() {
                                                               {"ItemY", Item()->UiRect().PositionWorld().y}});
 }
 
-void Panel::OnInit(UIPanel& panel) {
+void LobbyLegionMemberPanel::OnInit(UIPanel& panel) {
     friends_ = make<LegionFriendsPart>(LegionPanelState::LobbyLegionMemberPanel);
     friends_->Init(panel);
 }
-void Panel::OnShow() {
+void LobbyLegionMemberPanel::OnShow() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
     Titles->SelectRadio("Online");
-    Legion().MemberListSortType.AddListener(whileShown.bind<&Panel::OnSortType>(this));
-    Listen<&Panel::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
-    Listen<&Panel::QueryActivity>(E::LEGION_UPDATE_VIEW);
-    Listen<&Panel::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
-    Listen<&Panel::ShowEviction>(E::LEGION_LIST_SHOW_OUT);
-    Listen<&Panel::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
-    Listen<&Panel::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
+    Legion().MemberListSortType.AddListener(whileShown.bind<&This::OnSortType>(this));
+    Listen<&This::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
+    Listen<&This::QueryActivity>(E::LEGION_UPDATE_VIEW);
+    Listen<&This::ShowButtons>(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
+    Listen<&This::ShowEviction>(E::LEGION_LIST_SHOW_OUT);
+    Listen<&This::ShowFriends>(E::FRIEND_REFRESH_LISTVIEW);
+    Listen<&This::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     ShowFriends();
     ShowButtons();
     LegionRequests::QueryMembers();
 }
-void Panel::OnHide() {
+void LobbyLegionMemberPanel::OnHide() {
     list->SetCount(0);
     friends_->SlideOut();
 }
-void Panel::QueryActivity() { LegionRequests::QueryMemberActivity(); }
-void Panel::ShowMembers() {
+void LobbyLegionMemberPanel::QueryActivity() { LegionRequests::QueryMemberActivity(); }
+void LobbyLegionMemberPanel::ShowMembers() {
     TxtMemberCount->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
                                       Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
     list->Show(Legion().lstLegionMemberListItemData);
     ShowButtons();
 }
-void Panel::ShowButtons() {
+void LobbyLegionMemberPanel::ShowButtons() {
     const LegionJobType job = Legion().myMemberInfoData.LegionJob;
     const bool leads = LegionRights::May(job, LegionRight::Lead);
     BtnEmail->SetActive(leads);
@@ -113,11 +111,11 @@ void Panel::ShowButtons() {
     BtnExitLegion->SetActive(job != LegionJobType::MainLeader ||
                              Legion().lstLegionMemberListItemData.size() < 2);
 }
-void Panel::ShowEviction() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
+void LobbyLegionMemberPanel::ShowEviction() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
 
 // ---- Sorting
 
-void Panel::OnColumn(UIRadio& title) {
+void LobbyLegionMemberPanel::OnColumn(UIRadio& title) {
     static constexpr std::pair<std::string_view, Field> columns[] = {{"Job", Field::def},
                                                                      {"DonRank", Field::DonRank},
                                                                      {"WeekActive", Field::WeekActive},
@@ -129,28 +127,30 @@ void Panel::OnColumn(UIRadio& title) {
     OnSortType(Legion().MemberListSortType.Value(), {});   // the column's arrow may still point the other way
     ShowMembers();
 }
-void Panel::OnDirection(UICheckBox&, bool down) {
+void LobbyLegionMemberPanel::OnDirection(UICheckBox&, bool down) {
     Legion().MemberListSortType.SetValue(down ? EMemberListSortType::Down : EMemberListSortType::Up);
     ShowMembers();
 }
-void Panel::OnSortType(EMemberListSortType type, EMemberListSortType) {
+void LobbyLegionMemberPanel::OnSortType(EMemberListSortType type, EMemberListSortType) {
     const auto column = std::size_t(Legion().MemberListSortField.Value());
     if (column < std::size(checks)) checks[column]->Set(type == EMemberListSortType::Down, false);
 }
 
 // ---- The buttons
 
-void Panel::OnEmail() { Core()->UI().Show("LobbyLegionSendEmailPanel"); }
-void Panel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
-void Panel::OnExit() {
+void LobbyLegionMemberPanel::OnEmail() { Core()->UI().Show("LobbyLegionSendEmailPanel"); }
+void LobbyLegionMemberPanel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
+void LobbyLegionMemberPanel::OnExit() {
     const bool last = Legion().lstLegionMemberListItemData.size() == 1;
     Window::Confirm(last ? "Legion.EndsWithLast" : "LobbyLegionMember.ExitTip",
                     {.title = "Message.Title", .okCallback = [](bool yes) {
                          if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionRequest());
                      }});
 }
-void Panel::OnDismiss() { Window::Confirm("LobbyLegionMember.DismissTip", {.title = "Message.Title"}); }
-void Panel::OnRecruit() {
+void LobbyLegionMemberPanel::OnDismiss() {
+    Window::Confirm("LobbyLegionMember.DismissTip", {.title = "Message.Title"});
+}
+void LobbyLegionMemberPanel::OnRecruit() {
     if (Legion().myLegionInfoData.SwitchFlag & LegionSwitchFlagTag::CloseApply)
         return Window::Hint("Legion.CloseApplyCantShare");
     Raise(E::LOBBY_SetTypeAhead, Legion().GetRecordShareString());
@@ -159,9 +159,7 @@ void Panel::OnRecruit() {
 
 // ---- One member
 
-using Operations = LobbyLegionMemberListOperationPanel;
-
-void Operations::OnShow() {
+void LobbyLegionMemberListOperationPanel::OnShow() {
     member_ = GetIntentValue<Ref<LegionMemberListItemData>>("Member");
     OperateList->SetActive(bool(member_));
     if (!member_) return;
@@ -174,7 +172,7 @@ void Operations::OnShow() {
                                     TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
-void Operations::ShowButtons() {
+void LobbyLegionMemberListOperationPanel::ShowButtons() {
     const LegionJobType mine = Legion().myMemberInfoData.LegionJob, his = member_->JobType;
     const std::string& uid = member_->PlayerUID;
     const bool other = !IsMe(*member_);
@@ -195,48 +193,48 @@ void Operations::ShowButtons() {
     UIRect area = OperateList->UiRect();
     area.SetSize({124 + 100 * float(shown), area.Size().y});
 }
-template <class Request> void Operations::Ask() {
+template <class Request> void LobbyLegionMemberListOperationPanel::Ask() {
     if (LegionRequests::Ask<&Request::ToMember>(member_->PlayerUID)) CloseUI();
 }
-void Operations::OnAppoint() { Ask<GameMsg::LegionAssignViceCommanderRequest>(); }
-void Operations::OnDisAppoint() { Ask<GameMsg::LegionRelinguishViceCommanderRequest>(); }
-void Operations::OnTransfer() {
+void LobbyLegionMemberListOperationPanel::OnAppoint() { Ask<GameMsg::LegionAssignViceCommanderRequest>(); }
+void LobbyLegionMemberListOperationPanel::OnDisAppoint() {
+    Ask<GameMsg::LegionRelinguishViceCommanderRequest>();
+}
+void LobbyLegionMemberListOperationPanel::OnTransfer() {
     UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {{"LegionLeaderCheckParam", member_}});
     CloseUI();
 }
-void Operations::OnEvict() {
+void LobbyLegionMemberListOperationPanel::OnEvict() {
     Raise(E::LEGION_LIST_SHOW_OUT);
     Raise(E::LEGION_OUTMEMBER_SEND_REASON, member_->PlayerUID);
     CloseUI();
 }
-void Operations::OnPlayerInfo() {
+void LobbyLegionMemberListOperationPanel::OnPlayerInfo() {
     PlayerRow::ShowNameplate(member_->PlayerUID);
     CloseUI();
 }
-void Operations::OnFriend() {
+void LobbyLegionMemberListOperationPanel::OnFriend() {
     AskToBeFriend(member_->PlayerUID, member_->PlayerName);
     CloseUI();
 }
 
-using Out = LobbyLegionOutMemberPanel;
-
-void Out::OnShow() {
-    Listen<&Out::OnMember>(E::LEGION_OUTMEMBER_SEND_REASON);
-    Listen<&Out::OnDone>(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
+void LobbyLegionOutMemberPanel::OnShow() {
+    Listen<&This::OnMember>(E::LEGION_OUTMEMBER_SEND_REASON);
+    Listen<&This::OnDone>(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
 }
-void Out::OnMember(const std::string& uid) {
+void LobbyLegionOutMemberPanel::OnMember(const std::string& uid) {
     roleId_ = uid;
     const auto member = Legion().GetMyLegionMember(uid);
     Heading->SetText(LocalText("Legion.EvictWhom", member ? member->PlayerName : ""));
 }
-void Out::OnHide() {
+void LobbyLegionOutMemberPanel::OnHide() {
     InputReason->SetText("");
     RadioGroup->SelectRadio(0);
 }
-void Out::OnTyped(const std::string& reason) {
+void LobbyLegionOutMemberPanel::OnTyped(const std::string& reason) {
     if (!reason.empty()) RadioGroup->SelectRadio(*toggles[labels.size()]);   // selects "another reason"
 }
-void Out::OnCommit() {
+void LobbyLegionOutMemberPanel::OnCommit() {
     GameMsg::LegionEvictMemberRequest request;
     request.ToMember = roleId_;
     std::string reason = InputReason->Text();
@@ -245,7 +243,7 @@ void Out::OnCommit() {
     request.Reason = reason.empty() ? LocalText("LobbyLegionMember.OutMember.NoReason") : reason;
     LegionRequests::AskInTurn(request);
 }
-void Out::OnDone() {
+void LobbyLegionOutMemberPanel::OnDone() {
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     CloseUI();
 }

@@ -3,11 +3,10 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 
 namespace GameUI {
-using This = LobbyLegionPanel;
 using Style = UINavigationStyle;
 
-void This::OnInit(UIPanel& panel) { navigation_ = UINavigation::AddTo(panel, "Title.Legion"); }
-void This::OnShow() {
+void LobbyLegionPanel::OnInit(UIPanel& panel) { navigation_ = UINavigation::AddTo(panel, "Title.Legion"); }
+void LobbyLegionPanel::OnShow() {
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_INFOPANEL_REFRESH_INFO);
     RebuildView({});
@@ -16,20 +15,20 @@ void This::OnShow() {
 
 // ---- The visible tabs
 
-void This::ShowTab(std::string_view name, bool shown) {
+void LobbyLegionPanel::ShowTab(std::string_view name, bool shown) {
     if (UIRadio* const tab = (*mUITab)[name]) tab->SetActive(shown);
 }
-void This::initShowToggle() {
+void LobbyLegionPanel::initShowToggle() {
     const bool inLegion = Legion().IsInLegion, formed = Legion().IsFormed();
     for (const std::string_view name : togglesName_NotIn)
         ShowTab(name, !inLegion || (!formed && name == "LegionPrepareList"));
     for (const std::string_view name : togglesName_In) ShowTab(name, formed);
 }
-void This::OnRebuild(const EventArg& argument) {
+void LobbyLegionPanel::OnRebuild(const EventArg& argument) {
     const int* const index = argument.As<int>();
     RebuildView(index ? std::optional(*index) : std::nullopt);
 }
-void This::RebuildView(std::optional<int> index) {
+void LobbyLegionPanel::RebuildView(std::optional<int> index) {
     initShowToggle();
     const UIRadio* const tab = mUITab->SelectedRadio();
     const bool founding = Legion().IsInLegion && !Legion().IsFormed(),
@@ -42,7 +41,7 @@ void This::RebuildView(std::optional<int> index) {
     else
         SelectTab(togglesName_NotIn, index.value_or(0), "togglesName_NotIn");
 }
-bool This::SelectTab(const TabNames& names, int index, const char* list) {
+bool LobbyLegionPanel::SelectTab(const TabNames& names, int index, const char* list) {
     if (index < 0 || index >= int(names.size())) {
         GameLogging::Info("The legion screen has no tab {1} in {0}", list, index);
         return false;
@@ -51,13 +50,13 @@ bool This::SelectTab(const TabNames& names, int index, const char* list) {
     if (!tab || tab->Key != names[std::size_t(index)]) mUITab->SelectRadio(names[std::size_t(index)]);
     return true;
 }
-void This::OnTab(UIRadio& tab) {
+void LobbyLegionPanel::OnTab(UIRadio& tab) {
     const bool buys = tab.Key == "LegionShop" || tab.Key == "LegionWelfare";
     if (navigation_) navigation_->SetStyle(Style::NormalStyle | (buys ? Style::LegionGold : 0));
     BtnRule->SetActive(tab.Key != "LegionRequireList" && tab.Key != "LegionLog");
 }
 
-void This::OnRedImage(int tag, int) {
+void LobbyLegionPanel::OnRedImage(int tag, int) {
     // The screen that shows other legions only has their lists.
     const UIRadio* const rewards = (*mUITab)["LegionWelfare"];
     const bool own = Legion().IsFormed() && rewards && rewards->Active();
@@ -65,7 +64,7 @@ void This::OnRedImage(int tag, int) {
     LegionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
     LegionInfoRedImage->SetActive(own && tag & LegionRedImageType::LevelUp);
 }
-void This::OnRule() {
+void LobbyLegionPanel::OnRule() {
     static constexpr std::pair<std::string_view, ELegionRuleType> rules[] = {
         {"LegionList", ELegionRuleType::CREATE},        {"LegionCreate", ELegionRuleType::CREATE},
         {"LegionPrepareList", ELegionRuleType::CREATE}, {"LegionMember", ELegionRuleType::JOB},

@@ -27,24 +27,22 @@ void SenderView::Show(const LegionLuckyMoneyPlayerName& player) const {
 
 // ---- Creating one
 
-using Sending = LobbySendLuckyMoneyPanel;
-
 static void Allow(UIButton& down, UIButton& up, Range range) {
     UITools::SetButtonGray(&down, range == Range::Lowest || range == Range::NoChoice);
     UITools::SetButtonGray(&up, range == Range::Highest || range == Range::NoChoice);
 }
-void Sending::Value::Show(const std::string& value, Range range) const {
+void LobbySendLuckyMoneyPanel::Value::Show(const std::string& value, Range range) const {
     text->SetText(value);
     Allow(*down, *up, range);
     UITools::SetButtonGray(more.get(), range == Range::Highest || range == Range::NoChoice);
 }
 
-void Sending::OnShow() {
-    Listen<&Sending::OnRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
-    Listen<&Sending::Refresh>(E::LEGION_UPDATE_VIEW);   // a new day may have begun
+void LobbySendLuckyMoneyPanel::OnShow() {
+    Listen<&This::OnRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
+    Listen<&This::Refresh>(E::LEGION_UPDATE_VIEW);   // a new day may have begun
     Begin(LuckyMoneyType::EMoney);
 }
-void Sending::Begin(LuckyMoneyType type) {
+void LobbySendLuckyMoneyPanel::Begin(LuckyMoneyType type) {
     info_ = Envelope::CreateDefault(type);
     InputMessage->SetText(info_->Blessings);
     const bool diamonds = type == LuckyMoneyType::EMoney;
@@ -60,15 +58,15 @@ void Sending::Begin(LuckyMoneyType type) {
             action->Play(layer == &front ? comes : goes, 1);
     Refresh();
 }
-void Sending::OnChangeType() {
+void LobbySendLuckyMoneyPanel::OnChangeType() {
     Begin(info_->LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? LuckyMoneyType::Pebble
                                                                : LuckyMoneyType::EMoney);
 }
-void Sending::Change(int& number, int by) {
+void LobbySendLuckyMoneyPanel::Change(int& number, int by) {
     number += by;
     Refresh();
 }
-void Sending::Refresh() {
+void LobbySendLuckyMoneyPanel::Refresh() {
     Envelope& envelope = *info_;
     const Range sums = envelope.CheckSumNum();   // the shares depend on it
     sum.Show(std::to_string(envelope.SumNum), sums);
@@ -95,21 +93,21 @@ void Sending::Refresh() {
     UITools::SetButtonGray(BtnSend.get(), left < 1);
     TxtCountDown->SetActive(left < 1 && !never);
 }
-void Sending::OnUpdate() {
+void LobbySendLuckyMoneyPanel::OnUpdate() {
     if (!TxtCountDown->Active()) return;
     const int seconds = LobbyTimerFormat::GetSecondsToHour(Clocks::Lobby().Now() / 1000, 24);
     TxtCountDown->SetText(
         LocalText("Legion.LuckyMoney.CountDown", LobbyTimerFormat::SetClockFormat(std::int64_t(seconds))));
 }
-void Sending::OnRanks() {
+void LobbySendLuckyMoneyPanel::OnRanks() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", info_->RankLevel}});
 }
-void Sending::OnRank(int level) {
+void LobbySendLuckyMoneyPanel::OnRank(int level) {
     if (level >= 0) info_->RankLevel = level;
     Refresh();
 }
-void Sending::OnRule() { ShowRules(); }
-void Sending::OnSend() {
+void LobbySendLuckyMoneyPanel::OnRule() { ShowRules(); }
+void LobbySendLuckyMoneyPanel::OnSend() {
     const std::string& words = InputMessage->Text();
     if (words.find_first_not_of(' ') == words.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
     if (!CheckText(words)) return;
@@ -121,34 +119,32 @@ void Sending::OnSend() {
 
 // ---- Opening one
 
-using Opening = LobbyGetLuckyMoneyPanel;
-
-void Opening::UISelectReplyBusiness::OnSelected(int index) {
+void LobbyGetLuckyMoneyPanel::UISelectReplyBusiness::OnSelected(int index) {
     const std::string reply = LegionLuckyMoneyReplyDataMgr::Content(index + 1);
     txt_name->SetText(reply);
     panel_.InputMessage->SetText(reply);
 }
-void Opening::OnInit(UIPanel&) {
+void LobbyGetLuckyMoneyPanel::OnInit(UIPanel&) {
     Limit(InputMessage, 30);
     replies->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
     replies->SetUiSelectBusiness(make<UISelectReplyBusiness>(*this));
     replies->SetCount(std::max(0, LegionLuckyMoneyReplyDataMgr::Instance().GetItemCount()));
 }
-void Opening::OnShow() {
-    Listen<&Opening::ShowResult>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
-    Listen<&Opening::OnDetail>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
-    Listen<&Opening::Next>(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
-    Listen<&Opening::Next>(E::LEGION_RED_OnPushNewRed_ShowRed);
-    UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&Opening::OnUserState>(this));
+void LobbyGetLuckyMoneyPanel::OnShow() {
+    Listen<&This::ShowResult>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
+    Listen<&This::OnDetail>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&This::Next>(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
+    Listen<&This::Next>(E::LEGION_RED_OnPushNewRed_ShowRed);
+    UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&This::OnUserState>(this));
     ResultAndReply->SetActive(false);
     const auto got = GetIntentValue<Ref<Envelope>>("InfoData");
     info_ = got ? Legion().FindLuckyMoney(got->RedId) : nullptr;
     info_ ? ShowResult(*got) : Next();
 }
-void Opening::OnUserState(UIEnum::UserState now, UIEnum::UserState) {
+void LobbyGetLuckyMoneyPanel::OnUserState(UIEnum::UserState now, UIEnum::UserState) {
     if (now == UIEnum::UserState::Lobby_SureMatch) CloseUI();
 }
-void Opening::Next() {
+void LobbyGetLuckyMoneyPanel::Next() {
     if (ResultAndReply->Active()) return;
     auto& waiting = Legion().lstLegionLuckyMoneyShowReadyToGet;
     while (!waiting.empty() && waiting.back()->IsSelfGet) waiting.pop_back();
@@ -158,17 +154,17 @@ void Opening::Next() {
     UACompo->SetActive(true);
     if (auto* const action = UACompo->GetTool<UAComponent>()) action->Play(1);
 }
-void Opening::OnOpen() {
+void LobbyGetLuckyMoneyPanel::OnOpen() {
     if (!info_) return;
     opened_ = info_;
     std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
     info_->CheckGetLimit() ? Raise(E::LEGION_RED_OnSendGetLuckyMoney, info_->RedId) : Next();
 }
-void Opening::OnSkip() {
+void LobbyGetLuckyMoneyPanel::OnSkip() {
     std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
     Next();
 }
-void Opening::ShowResult(const Envelope& got) {
+void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& got) {
     constexpr struct {
         int loop, open;
     } diamonds{1233, 1235}, pebbles{1234, 1236};
@@ -186,30 +182,28 @@ void Opening::ShowResult(const Envelope& got) {
     TxtBlessing->SetText(info_->Blessings);
     sender.Show(info_->Name);
 }
-bool Opening::Reply() {
+bool LobbyGetLuckyMoneyPanel::Reply() {
     const std::string& words = InputMessage->Text();
     if (!info_ || !CheckText(words)) return false;
     LegionRequests::AskInTurn<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
                               &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
     return true;
 }
-void Opening::OnReply() {
+void LobbyGetLuckyMoneyPanel::OnReply() {
     if (Reply()) OnCloseResult();
 }
-void Opening::OnLook() {   // the details replace this panel once they arrive
+void LobbyGetLuckyMoneyPanel::OnLook() {   // the details replace this panel once they arrive
     Reply();
     if (info_) Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
 }
-void Opening::OnCloseResult() {
+void LobbyGetLuckyMoneyPanel::OnCloseResult() {
     ResultAndReply->SetActive(false);
     Next();
 }
 
 // ---- All of them
 
-using History = LobbyLegionRedListPanel;
-
-void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnRefresh() {
+void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnRefresh() {
     data_ = Entry(LegionUIDataMgr::Instance().lstLegionLuckyMoneyInfosInHistory).get();
     if (!data_) return;
     const LuckyMoneyGetType state = data_->GetType;
@@ -223,7 +217,7 @@ void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnRefr
     TxtBlessing->SetText(data_->Blessings);
     sender.Show(data_->Name);
 }
-void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem() {
+void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem() {
     if (!data_) return;
     if (data_->IsSelfGet || data_->GetType != LuckyMoneyGetType::NoGet)
         return Raise(E::LEGION_RED_OnQueryInfo, data_->RedId);
@@ -231,64 +225,62 @@ void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem
     Core()->UI().Hide("LobbyGetLuckyMoneyPanel");
     Raise(E::LEGION_RED_OnSendGetLuckyMoney, data_->RedId);
 }
-void History::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnHead() {
+void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnHead() {
     if (data_ && !data_->SenderUID.empty()) PlayerRow::ShowNameplate(data_->SenderUID);
 }
 
-void History::OnInit(UIPanel& panel) {
-    InfoPageView->ValueMaxCallback = bind<&History::OnPulled>(this);
+void LobbyLegionRedListPanel::OnInit(UIPanel& panel) {
+    InfoPageView->ValueMaxCallback = bind<&This::OnPulled>(this);
     UINavigation::AddTo(panel, "Title.LegionLuckyMoney");
 }
-void History::OnShow() {
-    Listen<&History::ShowList>(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
-    Listen<&History::ShowList>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
-    Listen<&History::OnGot>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
-    Listen<&History::Rebuild>(E::LEGION_RED_OnSendLuckyMoneyCallback);
-    Listen<&History::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
-    Listen<&History::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
+void LobbyLegionRedListPanel::OnShow() {
+    Listen<&This::ShowList>(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
+    Listen<&This::ShowList>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+    Listen<&This::OnGot>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
+    Listen<&This::Rebuild>(E::LEGION_RED_OnSendLuckyMoneyCallback);
+    Listen<&This::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
+    Listen<&This::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
     NoMore->SetActive(false);
-    QueryPerConnection<&History::Rebuild>();
+    QueryPerConnection<&This::Rebuild>();
 }
-void History::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
-void History::ShowActivity() {
+void LobbyLegionRedListPanel::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
+void LobbyLegionRedListPanel::ShowActivity() {
     const MemberInfoData& me = Legion().myMemberInfoData;
     TxtLastDay->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", me.LastDayActiveness));
     TxtToDay->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", me.CurrDayActiveness));
 }
-void History::Rebuild() {
+void LobbyLegionRedListPanel::Rebuild() {
     ShowActivity();
     list->SetCount(0);
     constexpr int soon = 60;   // leaves earlier requests time to finish
     Core()->Timer().RemoveTimer(asking_);
-    asking_ = Core()->Timer().AddTimer(soon, bind<&History::OnAsk>(this));
+    asking_ = Core()->Timer().AddTimer(soon, bind<&This::OnAsk>(this));
 }
-void History::OnAsk() {
+void LobbyLegionRedListPanel::OnAsk() {
     asking_ = nullptr;
     Raise(E::LEGION_RED_OnQueryList);
 }
-void History::ShowList() {
+void LobbyLegionRedListPanel::ShowList() {
     const auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     list->Show(history);
     NoMore->SetActive(history.empty());
 }
-void History::OnPulled(const Vector2& value) {
+void LobbyLegionRedListPanel::OnPulled(const Vector2& value) {
     constexpr float end = 1.01f;
     if (std::max(value.x, value.y) > end) Raise(E::LEGION_RED_OnEndDragRefresh);
 }
-void History::OnGot(const Ref<Envelope>& got) {
+void LobbyLegionRedListPanel::OnGot(const Ref<Envelope>& got) {
     if (!Core()->UI().IsShow("LobbyGetLuckyMoneyPanel"))
         Core()->UI().Show("LobbyGetLuckyMoneyPanel", {{"InfoData", got}});
     Rebuild();
 }
-void History::OnLegion() { Core()->UI().Show("LobbyLegionPanel", {{"ShowIndex", 0}}); }
-void History::OnSend() { OpenLuckyMoneySending(); }
-void History::OnRule() { ShowRules(); }
+void LobbyLegionRedListPanel::OnLegion() { Core()->UI().Show("LobbyLegionPanel", {{"ShowIndex", 0}}); }
+void LobbyLegionRedListPanel::OnSend() { OpenLuckyMoneySending(); }
+void LobbyLegionRedListPanel::OnRule() { ShowRules(); }
 
 // ---- One of them
 
-using Detail = LobbyLuckyMoneyInfoPanel;
-
-void Detail::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
+void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
     const auto taker = panel_.info_ ? Entry(panel_.info_->GottenPlayers) : nullptr;
     if (!taker) return;
     Name->SetText(taker->Name.Name);
@@ -297,11 +289,11 @@ void Detail::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
     ImgBest->SetActive(taker->BestGet);
     icon.Show(panel_.info_->LuckyMoneyTypeValue);
 }
-void Detail::OnShow() {
-    Listen<&Detail::ShowEnvelope>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
+void LobbyLuckyMoneyInfoPanel::OnShow() {
+    Listen<&This::ShowEnvelope>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
     ShowEnvelope(GetIntentValue<std::string>("RedId"));
 }
-void Detail::ShowEnvelope(const std::string& redId) {
+void LobbyLuckyMoneyInfoPanel::ShowEnvelope(const std::string& redId) {
     info_ = Legion().FindLuckyMoney(redId);
     if (redId.empty()) return GameLogging::Error("Can't show an envelope: none selected");
     if (!info_) return GameLogging::Error("Can't show envelope {0}: it no longer exists", redId);
@@ -320,7 +312,7 @@ void Detail::ShowEnvelope(const std::string& redId) {
                                LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
     takers->Show(info_->GottenPlayers);
 }
-void Detail::OnDetail() {
+void LobbyLuckyMoneyInfoPanel::OnDetail() {
     if (!info_) return;
     BaseInfo->SetActive(true);
     DetailInfo->SetActive(false);
@@ -332,11 +324,11 @@ void Detail::OnDetail() {
     const std::string rank = UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel);
     TxtReqDonValue->SetText(info_->RankLevel > 0 ? LocalText("Legion.LuckyMoney.InfoReqDon", rank) : rank);
 }
-void Detail::OnSend() {
+void LobbyLuckyMoneyInfoPanel::OnSend() {
     reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : OpenLuckyMoneySending();
     CloseUI();
 }
-void Detail::OnHead() {
+void LobbyLuckyMoneyInfoPanel::OnHead() {
     if (info_ && !info_->SenderUID.empty()) PlayerRow::ShowNameplate(info_->SenderUID);
 }
 }   // namespace GameUI

@@ -3,19 +3,17 @@
 #include "core/ui/lists/ui_list.h"
 
 using namespace GameUI;
-using Pages = BattleShopPanelHelper;
-using Lines = BattleShopLineDrawerHelper;
 
 FIELDS(BattleMapItemData, FIELD(type), FIELD(page))
 FIELDS(BattleMapItemDataObject, FIELD(staticData))
 
 // ---- Positions
 
-const PageItem* Pages::GetPageItemByItemType(BattleItemType type) {
+const PageItem* BattleShopPanelHelper::GetPageItemByItemType(BattleItemType type) {
     const BattleMapItemData* const row = BattleMapItemDataMgr::Instance().Get(type);
     return row ? &row->page : nullptr;
 }
-int Pages::GetItemTypeIdByPosition(const PageItem* page, int column, int row) {
+int BattleShopPanelHelper::GetItemTypeIdByPosition(const PageItem* page, int column, int row) {
     if (column < 0 || column >= columns) {
         page = GetPageItemByItemType(BattleItemType::Consume);
         column = 0;
@@ -24,10 +22,11 @@ int Pages::GetItemTypeIdByPosition(const PageItem* page, int column, int row) {
     const std::vector<int>& items = page->columns[std::size_t(column)];
     return row >= 0 && row < int(items.size()) ? items[std::size_t(row)] : 0;
 }
-const BattleItemData* Pages::GetItemDataByPosition(const PageItem* page, int column, int row) {
+const BattleItemData* BattleShopPanelHelper::GetItemDataByPosition(const PageItem* page, int column,
+                                                                   int row) {
     return BattleItemDataMgr::Instance().Get(GetItemTypeIdByPosition(page, column, row));
 }
-std::optional<Pages::Position> Pages::FindPositionByTypeId(int itemId) {
+std::optional<BattleShopPanelHelper::Position> BattleShopPanelHelper::FindPositionByTypeId(int itemId) {
     using enum BattleItemType;
     for (const BattleItemType type : {Attack, Magic, Defense, Move, Assist, Consume}) {
         const PageItem* const page = GetPageItemByItemType(type);
@@ -47,15 +46,15 @@ static RectObject* MaskOf(UIList& list, int row) {   // null if the row isn't vi
     return item ? dynamic_cast<RectObject*>(item->Owner().Find("imgMask")) : nullptr;
 }
 // Adds the row, and then, in the next column of that direction, its parts or what is built from it.
-static void Add(UIShopLineDrawer& drawer, int column, int row, Lines::Lists lists, const PageItem* page,
-                int way) {
+static void Add(UIShopLineDrawer& drawer, int column, int row, BattleShopLineDrawerHelper::Lists lists,
+                const PageItem* page, int way) {
     UIShopLineDrawer::Column& nodes = drawer.TransNodes()[std::size_t(column)];
     RectObject* const mask = MaskOf(*lists[std::size_t(column)], row);
     if (!mask)
         return GameLogging::Error("Can't draw a line in the shop: nothing at column {0}, row {1}", column,
                                   row);
     if (std::ranges::find(nodes, mask, &Weak<RectObject>::get) == nodes.end()) nodes.push_back(mask);
-    const BattleItemData* const item = Pages::GetItemDataByPosition(page, column, row);
+    const BattleItemData* const item = BattleShopPanelHelper::GetItemDataByPosition(page, column, row);
     const int next = column + way;
     if (!item || next < 0 ||
         next >= int(std::min({page->columns.size(), lists.size(), drawer.TransNodes().size()})))
@@ -66,14 +65,17 @@ static void Add(UIShopLineDrawer& drawer, int column, int row, Lines::Lists list
         if (std::ranges::find(related, there[std::size_t(other)]) != related.end())
             Add(drawer, next, other, lists, page, way);
 }
-void Lines::DrawLineStart(UIShopLineDrawer& drawer, int column, int row, Lists lists, const PageItem* page) {
+void BattleShopLineDrawerHelper::DrawLineStart(UIShopLineDrawer& drawer, int column, int row, Lists lists,
+                                               const PageItem* page) {
     ClearLine(drawer);
-    if (column < 0 || column >= Pages::columns || !page || !MaskOf(*lists[std::size_t(column)], row)) return;
+    if (column < 0 || column >= BattleShopPanelHelper::columns || !page ||
+        !MaskOf(*lists[std::size_t(column)], row))
+        return;
     for (const int way : {-1, 1}) Add(drawer, column, row, lists, page, way);
     drawer.SetAllowDraw(true);
     drawer.StartDraw();
 }
-void Lines::ClearLine(UIShopLineDrawer& drawer) {
+void BattleShopLineDrawerHelper::ClearLine(UIShopLineDrawer& drawer) {
     drawer.SetAllowDraw(false);
     drawer.ClearNodes();
 }

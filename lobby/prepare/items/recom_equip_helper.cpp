@@ -13,10 +13,9 @@
 #include "net/messages/heroes.h"
 
 using namespace GameMsg;
-using Helper = RecomEquipHelper;
-using Business = HeroRecomEquipBusiness;
 
-void Helper::ChangeEquips(int heroId, BattleType battle, int pageIndex, const std::vector<int>& equips) {
+void RecomEquipHelper::ChangeEquips(int heroId, BattleType battle, int pageIndex,
+                                    const std::vector<int>& equips) {
     ChangeHeroEquipIdRequest request;
     request.HeroId = heroId;
     request.Type = int(battle);
@@ -24,11 +23,11 @@ void Helper::ChangeEquips(int heroId, BattleType battle, int pageIndex, const st
     request.Equip = equips;
     AskLobbyInTurn(request);
 }
-void Helper::Use(int heroId, BattleType battle, const std::vector<int>& equips) {
+void RecomEquipHelper::Use(int heroId, BattleType battle, const std::vector<int>& equips) {
     const int page = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId).SelectedIdx;
     ChangeEquips(heroId, battle, page, equips);
 }
-void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
+void RecomEquipHelper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
     constexpr int longest = 8;
     if (newName.find_first_not_of(" \t\n") == newName.npos)
         return GameUI::Window::Hint("DIYSkill.ChangePageNameNull");
@@ -44,7 +43,7 @@ void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std:
     request.PageName = newName;
     AskLobbyInTurn(request);
 }
-void Helper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
+void RecomEquipHelper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
     AskLobbyInTurn<&HeroChangeSelectDataRequest::Prop, &HeroChangeSelectDataRequest::HeroId,
                    &HeroChangeSelectDataRequest::EquipPageIds>("equipPageIds", heroId, indexes);
 }
@@ -55,40 +54,40 @@ static HeroRecomEquipData& Data(const HeroRecomHeroUpdateArgs& args) {
     return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(args.battleType, args.heroId);
 }
 
-void Business::OnStart() {
+void HeroRecomEquipBusiness::OnStart() {
     namespace Event = LevelEventDefine;
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Event::HERORECOMEQUIP_PAGE_UPDATE,
-                            whileRunning.bind<&Business::OnEvent_PageEquipUpdate>(this));
+                            whileRunning.bind<&This::OnEvent_PageEquipUpdate>(this));
     events.AddEventListener(Event::HERORECOMEQUIP_QUERYALL,
-                            whileRunning.bind<&Business::OnEvent_UpdateAllPages>(this));
+                            whileRunning.bind<&This::OnEvent_UpdateAllPages>(this));
     events.AddEventListener(Event::HERORECOMEQUIP_RENAME,
-                            whileRunning.bind<&Business::OnEvent_PageNameUpdate>(this));
+                            whileRunning.bind<&This::OnEvent_PageNameUpdate>(this));
     events.AddEventListener(Event::HERORECOMEQUIP_SELECTED_INDEX,
-                            whileRunning.bind<&Business::OnEvent_OnSelectedIndex>(this));
-    Listen<&Business::CheckDataForRefresh>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
-    Listen<&Business::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
+                            whileRunning.bind<&This::OnEvent_OnSelectedIndex>(this));
+    Listen<&This::CheckDataForRefresh>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
+    Listen<&This::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
 }
-void Business::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
+void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code) || args.pages.empty()) return;
     HeroRecomEquipData& data = Data(args);
     if (HeroRecomPageData* const page = data.GetCustomPage(args.pages[0].pageIdx))
         data.SetCustomEquips(*page, args.pages[0].equips);
     Raise(LobbyEvent::Lobby_HeroRecom_EquipChanged);
 }
-void Business::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
+void HeroRecomEquipBusiness::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code) || args.pages.empty()) return;
     GameUI::Window::Hint("Bag.ChangeNameSuccess");
     const std::string& name = args.pages[0].name;
     if (HeroRecomPageData* const page = Data(args).GetCustomPage(args.pages[0].pageIdx)) page->Name = name;
     Raise(LobbyEvent::Lobby_HeroRecom_PageRename, name);
 }
-void Business::OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args) {
+void HeroRecomEquipBusiness::OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code)) return;
     Data(args).SelectedIdx = args.selected;
     Raise(LobbyEvent::Lobby_HeroRecom_SelectIndex, args.selected);
 }
-void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
+void HeroRecomEquipBusiness::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
     if (Failed(args.Code)) return;
     for (const HeroRecomHeroUpdateArgs& hero : args.HeroDatas) {
         HeroRecomEquipData& data = Data(hero);
@@ -102,10 +101,11 @@ void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
 }
 
 // Requests the equipment of great players.
-void Business::CheckDataForRefresh(int heroId) {
+void HeroRecomEquipBusiness::CheckDataForRefresh(int heroId) {
     AskLobbyInTurn<&UserQueryHeroSuperiorityEquipRequest::HeroId>(heroId);
 }
-void Business::RequestGodPlayerListCallback(const UserQueryHeroSuperiorityEquipResponse& answer) {
+void HeroRecomEquipBusiness::RequestGodPlayerListCallback(
+    const UserQueryHeroSuperiorityEquipResponse& answer) {
     HeroRecomEquipDataMgr::Instance().SetLsGodPlayerEquip(answer);
     Raise(LobbyEvent::Lobby_GodPlayerEquip_RefreshList);
 }

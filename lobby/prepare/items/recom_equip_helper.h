@@ -19,6 +19,7 @@ struct RecomEquipHelper {
 
 // Applies the lobby's responses about the pages, and updates the screens.
 class HeroRecomEquipBusiness final : public BaseAppBusiness {
+    using This = HeroRecomEquipBusiness;
     void OnStart() override;
     void OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args);
     void OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args);

@@ -162,55 +162,59 @@ void BattleNotes::Choose(int index) {
 
 // ---- The player's own
 
-using Own = LobbyPersonalInfoNotesPanel;
 static LobbyPersonalRecordsMgr& Records() { return LobbyPersonalRecordsMgr::Instance(); }
 
-void Own::OnShow() {
-    Listen<&Own::OnRefreshRecords>(E::LOBBY_INFO_RERES);
+void LobbyPersonalInfoNotesPanel::OnShow() {
+    Listen<&LobbyPersonalInfoNotesPanel::OnRefreshRecords>(E::LOBBY_INFO_RERES);
     BattleNotes::OnShow();
 }
-void Own::OnRefreshRecords(const EventArg& what) {
+void LobbyPersonalInfoNotesPanel::OnRefreshRecords(const EventArg& what) {
     const auto* const text = what.As<std::string>();
     if (!text || *text == "InitNotesList") Rebuild();
 }
-std::string Own::GetPlayerUid() const { return SummonerMgr::Instance().PlayerUid; }
-int Own::GetCurCount() const { return Records().count(); }
-Ref<BattleRecordsData> Own::RecordAt(int index) const { return Records().GetRecordsDataByIndex(index); }
-void Own::InitRecordsListView() {
+std::string LobbyPersonalInfoNotesPanel::GetPlayerUid() const { return SummonerMgr::Instance().PlayerUid; }
+int LobbyPersonalInfoNotesPanel::GetCurCount() const { return Records().count(); }
+Ref<BattleRecordsData> LobbyPersonalInfoNotesPanel::RecordAt(int index) const {
+    return Records().GetRecordsDataByIndex(index);
+}
+void LobbyPersonalInfoNotesPanel::InitRecordsListView() {
     ScrollPanel->ScrollToTop();
     if (Records().count() >= BattleRecordBook::MAXPAGENUM) return Rebuild();
     Rebuild();
     Raise(E::LOBBY_QueryBattleRecordBook, 1);
 }
-void Own::OnLast() { Raise(E::LOBBY_Personal_EndDragRefresh); }
-void Own::OnChosen(int index) { curSelectIndex_ = index; }
-void Own::OnBattleResultCallback() {
+void LobbyPersonalInfoNotesPanel::OnLast() { Raise(E::LOBBY_Personal_EndDragRefresh); }
+void LobbyPersonalInfoNotesPanel::OnChosen(int index) { curSelectIndex_ = index; }
+void LobbyPersonalInfoNotesPanel::OnBattleResultCallback() {
     LobbyPersonalInfoUIMgr::Instance().saveBattleRecordsData = nullptr;
     Core()->UI().Show("LobbyDetailsPanel", {{"RecordsType", 0}});
 }
 
 // ---- Another player's
 
-using Other = LobbyObserveUserInfoNotesPanel;
 static Ref<BattleRecordBook> Book() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
     return player ? player->battleRecordBook : nullptr;
 }
 
-void Other::OnShow() {
-    Listen<&Other::OnRecordRefresh>(E::LOBBY_RecordBook_UpDate);
+void LobbyObserveUserInfoNotesPanel::OnShow() {
+    Listen<&LobbyObserveUserInfoNotesPanel::OnRecordRefresh>(E::LOBBY_RecordBook_UpDate);
     BattleNotes::OnShow();
 }
-void Other::OnRecordRefresh() {
+void LobbyObserveUserInfoNotesPanel::OnRecordRefresh() {
     ObserveUserInfoMgr::Instance().curNotesIndex = 0;
     Rebuild();
 }
-std::string Other::GetPlayerUid() const { return ObserveUserInfoMgr::Instance().UID(); }
-int Other::GetCurCount() const { return Book() ? int(Book()->recordsList.size()) : 0; }
-Ref<BattleRecordsData> Other::RecordAt(int index) const {
+std::string LobbyObserveUserInfoNotesPanel::GetPlayerUid() const {
+    return ObserveUserInfoMgr::Instance().UID();
+}
+int LobbyObserveUserInfoNotesPanel::GetCurCount() const {
+    return Book() ? int(Book()->recordsList.size()) : 0;
+}
+Ref<BattleRecordsData> LobbyObserveUserInfoNotesPanel::RecordAt(int index) const {
     return index >= 0 && index < GetCurCount() ? Book()->recordsList[std::size_t(index)] : nullptr;
 }
-void Other::InitRecordsListView() {
+void LobbyObserveUserInfoNotesPanel::InitRecordsListView() {
     ScrollPanel->ScrollToTop();
     if (const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData) {
         player->battleRecordBook = nullptr;   // it was for another kind
@@ -219,6 +223,10 @@ void Other::InitRecordsListView() {
     }
     Rebuild();
 }
-void Other::OnLast() { Raise(E::LOBBY_ObserveUser_EndDragRefresh); }
-void Other::OnChosen(int index) { ObserveUserInfoMgr::Instance().curNotesIndex = index; }
-void Other::OnBattleResultCallback() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
+void LobbyObserveUserInfoNotesPanel::OnLast() { Raise(E::LOBBY_ObserveUser_EndDragRefresh); }
+void LobbyObserveUserInfoNotesPanel::OnChosen(int index) {
+    ObserveUserInfoMgr::Instance().curNotesIndex = index;
+}
+void LobbyObserveUserInfoNotesPanel::OnBattleResultCallback() {
+    Core()->UI().Show("LobbyDetailsPanel_Other");
+}

@@ -60,19 +60,18 @@ std::string CreditDataManager::GetStrReason(int id) {
 
 // ---- The skin
 
-using This = CreditStateDataMgr;
 using enum CreditStatus;
 
-int This::DayLimit() const { return int(award_.timeLimit / (24 * 60 * 60)); }
-std::int64_t This::LeftTime() const {
+int CreditStateDataMgr::DayLimit() const { return int(award_.timeLimit / (24 * 60 * 60)); }
+std::int64_t CreditStateDataMgr::LeftTime() const {
     const auto passed = creditStatus.Value() == NotEnough ? 0 : Now() - toldAt_;
     return std::max<std::int64_t>(0, award_.timeLimit - award_.currTime - passed);
 }
-void This::Take(const Award& award) {
+void CreditStateDataMgr::Take(const Award& award) {
     award_ = award;
     toldAt_ = Now();
 }
-std::optional<CreditStatus> This::StatusOf(int reputation) const {
+std::optional<CreditStatus> CreditStateDataMgr::StatusOf(int reputation) const {
     const std::int64_t left = award_.timeLimit - award_.currTime;
     if (reputation < award_.maxReputation) return NotEnough;
     if (left <= 0) return EnoughAndGot;
@@ -86,16 +85,18 @@ static std::string KeyOf(CreditStatus status) {
                                             "EnoughAndTimerVeryClose"};
     return Format("{0}_{1}", UserInfoManager::Instance().UID.Value(), names[int(status)]);
 }
-void This::Mark(CreditStatus status, bool seen) { PrefsDataManager::WriteData(KeyOf(status), seen); }
-bool This::IsHaveShowRedPoint() const {
+void CreditStateDataMgr::Mark(CreditStatus status, bool seen) {
+    PrefsDataManager::WriteData(KeyOf(status), seen);
+}
+bool CreditStateDataMgr::IsHaveShowRedPoint() const {
     const CreditStatus status = creditStatus.Value();
     return status != NotEnough && PrefsDataManager::ReadInt(KeyOf(status), 0) == 0;
 }
-void This::SawRed() {
+void CreditStateDataMgr::SawRed() {
     if (creditStatus.Value() != NotEnough) Mark(creditStatus.Value(), true);
 }
 
-void This::SetData(const Award& award) {
+void CreditStateDataMgr::SetData(const Award& award) {
     Take(award);
     const auto status = StatusOf(UserInfoManager::Instance().Reputation.Value());
     if (status == NotEnough)
@@ -104,7 +105,7 @@ void This::SetData(const Award& award) {
     if (status) creditStatus.SetValue(*status);
     Raise(LobbyEvent::LOBBY_CREDIT_REDPOINTCTR);
 }
-void This::UpdateData(const Award& award, int reputation) {
+void CreditStateDataMgr::UpdateData(const Award& award, int reputation) {
     Take(award);
     const auto status = StatusOf(reputation);
     if (!status) return;
@@ -127,7 +128,7 @@ void This::UpdateData(const Award& award, int reputation) {
     creditStatus.SetValue(*status);
     Raise(LobbyEvent::LOBBY_CREDIT_REDPOINTCTR);
 }
-void This::Clear() {
+void CreditStateDataMgr::Clear() {
     award_ = {};
     creditStatus.SetValue(NotEnough);
 }

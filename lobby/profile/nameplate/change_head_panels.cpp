@@ -10,9 +10,8 @@
 #include "net/messages/looks.h"
 
 using namespace GameUI;
-using This = ChangeHeadPanel;
 
-void This::Fill(int type) {
+void ChangeHeadPanel::Fill(int type) {
     filter_ = type;
     ids_ = Kind().Sort();
     if (type != All) std::erase_if(ids_, [&](int id) { return TypeOf(id) != type; });
@@ -24,11 +23,11 @@ void This::Fill(int type) {
     Content->SelectAtIndex(int(chosen - ids_.begin()));
     ShowChosen();
 }
-void This::Open() {
+void ChangeHeadPanel::Open() {
     chosen_ = 0;   // selects the one in use
     Fill(filter_);
 }
-void This::Row::OnRefresh() {
+void ChangeHeadPanel::Row::OnRefresh() {
     const auto id = Entry(panel.ids_);
     if (!id) return;
     const CustomBase& kind = panel.Kind();
@@ -36,7 +35,7 @@ void This::Row::OnRefresh() {
     SignImage->SetActive(kind.IsWorn(*id));
     LockImage->SetActive(!kind.IsUsable(*id));
 }
-void This::Row::OnSelected(bool selected) {
+void ChangeHeadPanel::Row::OnSelected(bool selected) {
     Background->SetActive(selected);
     const auto id = Entry(panel.ids_);
     if (!selected || !id) return;
@@ -44,14 +43,14 @@ void This::Row::OnSelected(bool selected) {
     panel.ShowChosen();
 }
 
-This::Action This::ActionFor(int id) const {
+ChangeHeadPanel::Action ChangeHeadPanel::ActionFor(int id) const {
     const CustomBase& kind = Kind();
     if (!id || kind.IsWorn(id)) return Action::None;
     if (kind.IsUsable(id)) return Action::Wear;
     if (kind.UnlockedBy(id)) return Action::Unlock;
     return kind.IsSold(id) ? Action::Get : Action::None;
 }
-void This::ShowChosen() {
+void ChangeHeadPanel::ShowChosen() {
     if (!chosen_) return;
     SelectHeroImage->SetSpriteAsync(Kind().Picture(chosen_));
     Describe(chosen_);
@@ -63,7 +62,7 @@ void This::ShowChosen() {
                                         : action == Action::Get  ? "Shop.Buy"
                                                                  : "ChangHeadBoxUse"));
 }
-void This::OnAction() {
+void ChangeHeadPanel::OnAction() {
     switch (ActionFor(chosen_)) {
     case Action::Wear: return Wear(chosen_);
     case Action::Unlock: return UseFromBag(Kind().UnlockedBy(chosen_));

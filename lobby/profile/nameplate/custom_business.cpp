@@ -10,7 +10,6 @@
 #include "net/recovery/events.h"
 
 namespace E = LobbyEvent;
-using This = CustomBusiness;
 using enum CustomType;
 
 namespace {
@@ -18,7 +17,7 @@ template <class... Kinds> void Refresh(Kinds... kinds) { (CustomManager::Instanc
 void RefreshNameplate() { Raise(SocialityEventDefine::RefreshNameplate); }
 }   // namespace
 
-void This::OnStart() {
+void CustomBusiness::OnStart() {
     Listen<&This::OnHeadBox>(E::CHANGE_HEAD_BOX);
     Listen<&This::OnHeadBoxes>(E::SHOP_REFRESH_HEADBOX);
     Listen<&This::OnHeadBoxes>(E::CREATE_HEAD_BOX_LIST);
@@ -32,42 +31,42 @@ void This::OnStart() {
     Listen<&This::SendLostSignature>(E::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnCamp>(E::ActiveGeneralCampSuccessCallback);
 }
-void This::OnHeadBox() {
+void CustomBusiness::OnHeadBox() {
     Refresh(HeadBox);
     RefreshNameplate();
 }
-void This::OnHeadBoxes() { Refresh(HeadBox); }
-void This::OnHead() {
+void CustomBusiness::OnHeadBoxes() { Refresh(HeadBox); }
+void CustomBusiness::OnHead() {
     GameUI::Window::Hint("User.ChangHeadOkHint");
     Refresh(Head, HeadCustom);
     RefreshNameplate();
 }
-void This::OnPhoto() {
+void CustomBusiness::OnPhoto() {
     OnHead();
     Raise(E::Refresh_CUSTOM_PLAYER_INFO);
 }
-void This::OnCustomHeads() { Refresh(HeadCustom, Head); }
-void This::OnFrame() {
+void CustomBusiness::OnCustomHeads() { Refresh(HeadCustom, Head); }
+void CustomBusiness::OnFrame() {
     Refresh(NameplateBox);
     RefreshNameplate();
 }
-void This::OnDecorations() {
+void CustomBusiness::OnDecorations() {
     Refresh(DecorationBox);
     RefreshNameplate();
 }
-void This::OnInterests() {
+void CustomBusiness::OnInterests() {
     GameUI::Window::Hint("CustomNpInterestHint");
     Refresh(InterestLable);
     RefreshNameplate();
 }
-void This::OnSignature() {
+void CustomBusiness::OnSignature() {
     GameUI::Window::Hint("CustomNpSignatureHint");
     RefreshNameplate();
 }
-void This::SendLostSignature() {   // the player can't repeat it, as its window has closed
+void CustomBusiness::SendLostSignature() {   // the player can't repeat it, as its window has closed
     for (const auto& sent : LostRequests<GameMsg::NameplateChangeSignatureRequest>()) AskLobbyInTurn(*sent);
 }
-void This::OnCamp() {
+void CustomBusiness::OnCamp() {
     Refresh(GeneralCamp);
     RefreshNameplate();
 }

@@ -3,6 +3,7 @@
 
 // Refreshes the pages on which players change what others see of them, and confirms changes.
 class CustomBusiness final : public BaseSceneBusiness {
+    using This = CustomBusiness;
     void OnStart() override;
     void OnHeadBox();
     void OnHeadBoxes();

@@ -117,7 +117,7 @@ void LobbyCustomInterestLabelPanel::OnShow() {
 void LobbyCustomInterestLabelPanel::RefreshNum() {
     labelNum->SetText(LocalText("NamePlate.InterestNumFormat", int(Interests().countList.size())));
 }
-void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::OnRefresh() {
+void LobbyCustomInterestLabelPanel::Row::OnRefresh() {
     const auto shown = Entry(Interests().sortList);
     if (!shown) return;
     const int id = *shown;
@@ -129,7 +129,7 @@ void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::
     Checkmark->SetActive(Interests().IsWorn(id));
     panel.RefreshNum();
 }
-void LobbyCustomInterestLabelPanel::LobbyCustomNpInterestLabelListItemBusiness::OnClick() {
+void LobbyCustomInterestLabelPanel::Row::OnClick() {
     if (const auto id = Entry(Interests().sortList)) Interests().Choose(*id);
 }
 

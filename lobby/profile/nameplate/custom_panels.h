@@ -49,9 +49,8 @@ class LobbyCustomHeadPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 class LobbyCustomInterestLabelPanel final : public GameUI::UIPanelBusinessBase {
-    struct LobbyCustomNpInterestLabelListItemBusiness final : GameUI::UIListItemBusiness {
-        explicit LobbyCustomNpInterestLabelListItemBusiness(LobbyCustomInterestLabelPanel& panel)
-            : panel(panel) {}
+    struct Row final : GameUI::UIListItemBusiness {
+        explicit Row(LobbyCustomInterestLabelPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
         GameUI::Ctl<GameUI::UIText> Text{this, "Text"};
@@ -59,8 +58,7 @@ class LobbyCustomInterestLabelPanel final : public GameUI::UIPanelBusinessBase {
         LobbyCustomInterestLabelPanel& panel;
     };
     GameUI::Ctl<GameUI::UIText> labelNum{this, "labelNum"};
-    GameUI::Ctl<GameUI::UIList> ListContent{this, "ListContent",
-                                            GameUI::rows<LobbyCustomNpInterestLabelListItemBusiness>};
+    GameUI::Ctl<GameUI::UIList> ListContent{this, "ListContent", GameUI::rows<Row>};
 
     void OnShow() override;
     void RefreshNum();

@@ -9,9 +9,8 @@
 #include "lobby/profile/events.h"
 
 using namespace GameUI;
-using This = LobbyRankListVaFansPanel;
 
-class This::FansRow : public UIListItemBusiness {
+class LobbyRankListVaFansPanel::FansRow : public UIListItemBusiness {
 public:
     explicit FansRow(Shown shown) : shown_(shown) {}
     void OnRefresh() override;
@@ -32,12 +31,12 @@ private:
         GoApproveBtn{this, "GoApproveBtn", click<&FansRow::OnApprove>};
     const Shown shown_;
 };
-Ref<FocusVaRankData> This::FansRow::Rank() const {
+Ref<FocusVaRankData> LobbyRankListVaFansPanel::FansRow::Rank() const {
     const PartnersMgr& partners = PartnersMgr::Instance();
     if (shown_ == Player) return partners.PlayerRankData;
     return Entry(shown_ == World ? partners.WorldRankList : partners.FocusRankList).get();
 }
-void This::FansRow::OnRefresh() {
+void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
     const Ref<FocusVaRankData> rank = Rank();
     if (!rank) return;
     const bool own = shown_ == Player || rank->Uid == SummonerMgr::Instance().PlayerUid;
@@ -49,7 +48,7 @@ void This::FansRow::OnRefresh() {
     LevelText->SetText(std::to_string(rank->Level));
     ShowFans(*rank, own);
 }
-void This::FansRow::ShowPlace(int place, bool own) {
+void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool own) {
     constexpr int last = 100;
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
     NoRank->SetActive(place > last || (shown_ == Player && place < 0));
@@ -57,7 +56,7 @@ void This::FansRow::ShowPlace(int place, bool own) {
     RankNum->SetText(std::to_string(place));
     RankNum->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
-void This::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
+void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
     const auto type = SocietyType(rank.Auth);
     const bool asks = shown_ == Player && type != SocietyType::VoiceActor;
     FansNum->SetText(!asks                            ? std::to_string(rank.FocusCount)
@@ -67,10 +66,10 @@ void This::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
     for (const auto* const text : {&LevelText, &FansNum})
         (*text)->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
-void This::FansRow::OnHead() {
+void LobbyRankListVaFansPanel::FansRow::OnHead() {
     if (const Ref<FocusVaRankData> rank = Rank()) PlayerRow::ShowNameplate(rank->Uid);
 }
-void This::FansRow::OnApprove() {
+void LobbyRankListVaFansPanel::FansRow::OnApprove() {
     constexpr int levelLimit = 20;
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player || player->Level() < levelLimit) return Window::Hint("VaApprove_InsufficientLevel");
@@ -78,29 +77,29 @@ void This::FansRow::OnApprove() {
     Core()->UI().Show("LobbyVaApprovePanel");
 }
 
-void This::OnInit(UIPanel&) {
+void LobbyRankListVaFansPanel::OnInit(UIPanel&) {
     WorldList->CreateBusinessHandler = [] { return make<FansRow>(World); };
     FocusList->CreateBusinessHandler = [] { return make<FansRow>(Focus); };
     PlayerList->CreateBusinessHandler = [] { return make<FansRow>(Player); };
     SwitchBtn->onSelected.Add(bind<&This::OnSwitch>(this));
 }
-void This::OnShow() {
+void LobbyRankListVaFansPanel::OnShow() {
     Listen<&This::OnRanking>(PartnerEventDefine::FOCUS_VA_RANK_REFRESH_VIEW);
     Query();
 }
-void This::OnSwitch(int position, bool on) {
+void LobbyRankListVaFansPanel::OnSwitch(int position, bool on) {
     if (!on) return;
     position_ = position;
     if (position == World) PlayerList->SetCount(0);
     (position == World ? WorldList : FocusList)->SetCount(0);
     Query();
 }
-void This::Query() {
+void LobbyRankListVaFansPanel::Query() {
     Raise(position_ == World ? PartnerEventDefine::SWITCH_TO_WORLD_UI_REQ
                              : PartnerEventDefine::SWITCH_TO_MINE_FOCUS_UI_REQ,
           0);
 }
-void This::OnRanking(const FocusVaReqArgs& ranking) {
+void LobbyRankListVaFansPanel::OnRanking(const FocusVaReqArgs& ranking) {
     if (ranking.type == FocusVaReqArgs::FOCUS_PERSON) return;
     const bool world = ranking.type != FocusVaReqArgs::FOCUS;
     WorldArea->SetActive(world);

@@ -17,7 +17,6 @@
 #include "platform/sdk/events.h"
 
 using namespace GameUI;
-using This = LobbyVaApprovePanel;
 namespace Social = SocialityEventDefine;
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
@@ -25,12 +24,12 @@ using PermissionCode = DeviceDefine::DevicePermissionCode;
 // The level that players need, and the length of a recording in seconds.
 static constexpr int levelLimit = 20, shortest = 2, longest = 30;
 
-void This::OnInit(UIPanel&) {
+void LobbyVaApprovePanel::OnInit(UIPanel&) {
     RecordGesture->onTouchDown.Add(bind<&This::OnPress>(this));
     RecordGesture->onTouchDrag.Add(bind<&This::OnDrag>(this));
     RecordGesture->onTouchUp.Add(bind<&This::OnRelease>(this));
 }
-void This::OnShow() {
+void LobbyVaApprovePanel::OnShow() {
     GameEventManager& game = GameEventManager::Instance();
     game.AddEventListener(Social::OpenFileExplore, whileShown.bind<&This::OnFileChosen>(this));
     game.AddEventListener(Social::MediaRecordResult, whileShown.bind<&This::OnRecorded>(this));
@@ -45,7 +44,7 @@ void This::OnShow() {
     PicArea->Begin();
 }
 // Clears the personal data from the screen and from memory.
-void This::OnHide() {
+void LobbyVaApprovePanel::OnHide() {
     if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
     if (std::exchange(recording_, false)) {
         cancelled_ = true;
@@ -60,13 +59,13 @@ void This::OnHide() {
 
 // ---- The recording
 
-void This::SetRecording(const std::string& path, std::int64_t seconds) {
+void LobbyVaApprovePanel::SetRecording(const std::string& path, std::int64_t seconds) {
     recordPath_ = path;
     recordLength_ = seconds;
     UIPlayVoice->SetActive(!path.empty());
     UIPlayVoice->SetVoiceInfo(int(seconds), path, GameUI::UIPlayVoice::voiceType);
 }
-void This::ShowTip(FingerType finger) {
+void LobbyVaApprovePanel::ShowTip(FingerType finger) {
     static constexpr struct {
         const char *tip, *label;
     } words[] = {{"", "VaApprove_ReRecord"},
@@ -81,7 +80,7 @@ void This::ShowTip(FingerType finger) {
     TipText->SetText(LocalText(words[int(finger)].tip));
     RecordText->SetText(LocalText(words[int(finger)].label));
 }
-void This::OnPress() {
+void LobbyVaApprovePanel::OnPress() {
     if (!Device::Instance().CheckPermission(Permission::Voip)) {
         if (!std::exchange(asking_, true))
             Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
@@ -96,29 +95,29 @@ void This::OnPress() {
     AnySDK::Instance().StartRecordAudio();
     longest_ = Core()->Timer().AddTimer(longest * 1000, bind<&This::OnLongest>(this));
 }
-void This::OnPermission(int code) {
+void LobbyVaApprovePanel::OnPermission(int code) {
     if (code != int(PermissionCode::Voip)) return;
     asking_ = false;
     if (!Device::Instance().CheckPermission(Permission::Voip)) Window::Hint("VaApprove_PermissionConfirm");
 }
-void This::OnDrag(const Gesture& gesture) {
+void LobbyVaApprovePanel::OnDrag(const Gesture& gesture) {
     if (!recording_) return;
     constexpr float far = 80;   // distance above the first touch
     cancelled_ = (gesture.position.y - gesture.start.y) / UIRoot::Instance().Scale() > far;
     ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
 }
-void This::OnLongest() {
+void LobbyVaApprovePanel::OnLongest() {
     tooLong_ = true;
     OnRelease();
 }
-void This::OnRelease() {
+void LobbyVaApprovePanel::OnRelease() {
     RecordImg->CrossFadeColor({}, 0, true, true);
     if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
     if (!std::exchange(recording_, false)) return;
     AnySDK::Instance().StopRecordAudio();
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
 }
-void This::OnRecorded(const RecordPathArgs& recorded) {
+void LobbyVaApprovePanel::OnRecorded(const RecordPathArgs& recorded) {
     enum { Done = 0, Failed = -1, Denied = -3, Refused = -4 };
     recording_ = false;
     HideTip();
@@ -140,11 +139,11 @@ void This::OnRecorded(const RecordPathArgs& recorded) {
     Window::Hint(std::exchange(tooLong_, false) ? "VaApprove_TooLong" : "VaApprove_RecordSucc");
     SetRecording(recorded.path, recorded.length / 1000);
 }
-void This::OnRecordState(MediaState state) {
+void LobbyVaApprovePanel::OnRecordState(MediaState state) {
     if (state == MediaState::Error) Window::Hint("VaApprove_Error");
     if (state == MediaState::Unknown) Window::Hint("VaApprove_UnknownError");
 }
-void This::OnPlayed(int code) {
+void LobbyVaApprovePanel::OnPlayed(int code) {
     static constexpr std::pair<int, const char*> faults[] = {{-4, "NpPlayMediaResult_PermissionRefused"},
                                                              {-3, "NpPlayMediaResult_PermissionDenied"},
                                                              {-1, "NpPlayMediaResult_Fail"}};
@@ -154,8 +153,8 @@ void This::OnPlayed(int code) {
 
 // ---- A file instead
 
-void This::OnFile() { AnySDK::Instance().OpenFileExplore("", AnySDKDefine::FileType::Audio); }
-void This::OnFileChosen(const SinglePathArgs& file) {
+void LobbyVaApprovePanel::OnFile() { AnySDK::Instance().OpenFileExplore("", AnySDKDefine::FileType::Audio); }
+void LobbyVaApprovePanel::OnFileChosen(const SinglePathArgs& file) {
     if (file.code != 0) return Window::Hint("Msg_SelectVolumPackageFail");
     if (file.path.empty()) return SetRecording("", 0);
     const double size = FileManager::Instance().GetFileSizeMB(file.path);
@@ -170,7 +169,7 @@ void This::OnFileChosen(const SinglePathArgs& file) {
 
 // ---- The application
 
-const char* This::Fault() const {
+const char* LobbyVaApprovePanel::Fault() const {
     const std::size_t identity = Utf16Length(IdentityInputField->Text()),
                       phone = Utf16Length(CellPhoneInputField->Text());
     if (NameInputField->Text().empty()) return "Nameplate_VaApprove_NameEmpty";
@@ -181,7 +180,7 @@ const char* This::Fault() const {
     if (UserInfoManager::Instance().Level.Value() < levelLimit) return "NamePlate.ApproveLimit";
     return recordPath_.empty() ? "Nameplate_VaApprove_RecordEmpty" : nullptr;
 }
-void This::OnSubmit() {
+void LobbyVaApprovePanel::OnSubmit() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
     if (player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading");
@@ -199,7 +198,7 @@ void This::OnSubmit() {
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
     AskLobbyInTurn(request);
 }
-void This::OnAnswer(const EventArg& answer) {
+void LobbyVaApprovePanel::OnAnswer(const EventArg& answer) {
     enum { Checked, Sent };
     const auto* const told = answer.As<GameMsg::ApplyAuthResponse>();
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

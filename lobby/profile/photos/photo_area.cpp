@@ -25,8 +25,7 @@ static bool IsOnServer(const std::string& path) {
     return actor && actor->IndexPhoto(path) >= 0;
 }
 
-using Cell = UIPhotoAreaBase::PhotoAreaUIListItemBusiness;
-void Cell::OnRefresh() {
+void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnRefresh() {
     const auto path = Entry(area_.paths_);
     path_ = path ? *path : "";
     const bool own = area_.IsPlayer(), there = !path_.empty();
@@ -45,20 +44,22 @@ void Cell::OnRefresh() {
         return OnLoaded();
     }
     loadProgress->SetActive(true);
-    bigImage->SetTextureAsync(path_, true, bind<&Cell::OnLoaded>(this), LoadType::Http);
+    bigImage->SetTextureAsync(path_, true, bind<&PhotoAreaUIListItemBusiness::OnLoaded>(this),
+                              LoadType::Http);
 }
-void Cell::OnLoaded() {   // fills the place, and keeps the proportions
+// Fills the place, and keeps the proportions.
+void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnLoaded() {
     const Vector2 size = bigImage->UiRect().Size(), place = picComponent->rectTransform().Size();
     if (size.x > 0 && size.y > 0)
         bigImage->UiRect().SetSize(size.x > size.y ? Vector2(size.x * place.y / size.y, place.y)
                                                    : Vector2(place.x, size.y * place.x / size.x));
     loadProgress->SetActive(false);
 }
-void Cell::OnProgress(const LoadProgressArgs& loading) {
+void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnProgress(const LoadProgressArgs& loading) {
     if (!path_.empty() && loading.key == path_) loadProgress->SetFillAmount(loading.progress);
 }
-void Cell::OnAdd() { area_.Add(); }
-void Cell::OnShowBig() { area_.Enlarge(Index()); }
+void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnAdd() { area_.Add(); }
+void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnShowBig() { area_.Enlarge(Index()); }
 
 void UIPhotoAreaBase::OnInit() {
     UIContainer::OnInit();
@@ -74,7 +75,8 @@ void UIPhotoAreaBase::OnDispose() {
 void UIPhotoAreaBase::OnProgress(const LoadProgressArgs& loading) {
     for (int i = 0; i < uiList->Count(); ++i)
         if (const UIListItem* const item = uiList->GetListItemAtIndex(i))
-            if (auto* const photo = dynamic_cast<Cell*>(item->Business())) photo->OnProgress(loading);
+            if (auto* const photo = dynamic_cast<PhotoAreaUIListItemBusiness*>(item->Business()))
+                photo->OnProgress(loading);
 }
 
 bool UIPhotoAreaBase::IsPlayer() const { return !uid_.empty() && uid_ == SummonerMgr::Instance().PlayerUid; }

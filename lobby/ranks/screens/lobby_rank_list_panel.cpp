@@ -17,7 +17,6 @@
 #include "net/messages/legions.h"
 
 namespace GameUI {
-using This = LobbyRankListPanel;
 using Info = RankInfoType;
 namespace E = LobbyEvent;
 namespace {
@@ -125,20 +124,20 @@ void RankListUIListItemBusiness::OnClickHead() {
 
 // ---- The screen
 
-void This::OnInit(UIPanel& panel) {
+void LobbyRankListPanel::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "User.RankingList", {}, "NavigationBar");
     switchButton->onSelected.Add(bind<&This::OnSwitchStateSelected>(this));
     switchButtonLegion->onSelected.Add(bind<&This::OnSwitchStateSelected_Legion>(this));
 }
-void This::SendQueryUserLegionInfo(std::function<void()> callback) {
+void LobbyRankListPanel::SendQueryUserLegionInfo(std::function<void()> callback) {
     LegionUIDataMgr::Instance().fnLegionInfoCallback = std::move(callback);
     AskLobbyInTurn<&GameMsg::LegionQueryUserLegionInfoRequest::RoleId>(UserInfoManager::Instance().RoleId);
 }
-void This::OnStart() {
+void LobbyRankListPanel::OnStart() {
     Ranks().selectedInfo = Info::DonRank;
     ShowVariants();
 }
-void This::OnShow() {
+void LobbyRankListPanel::OnShow() {
     RankListUIDataMgr& ranks = Ranks();
     ranks.isDirtyMySelfRankInMain = true;
     Listen<&This::OnClickItem>(E::LOBBY_RANKLIST_LIST_CLICKITEM);
@@ -150,7 +149,7 @@ void This::OnShow() {
     switchButtonLegion->SwitchBar()->ScrollToIndex(ranks.selectedLegionType == LegionRankType::active);
     if (UIRadio* const tab = toggleGroup->SelectedRadio()) OnClickToggleItem(*tab);
 }
-void This::OnHide() {
+void LobbyRankListPanel::OnHide() {
     Ranks().ForgetLists();
     lastName_.clear();
     ClearInfo();
@@ -160,7 +159,7 @@ void This::OnHide() {
     BattleTeamRankDataMgr::Instance().Clear();
 }
 
-bool This::ShowPart(Info info) {
+bool LobbyRankListPanel::ShowPart(Info info) {
     bool shown = false;
     for (std::size_t i = 0; i < std::size(parts); ++i) {
         if (parts[i].info != info) {
@@ -174,7 +173,7 @@ bool This::ShowPart(Info info) {
     rankInfoPanel->SetActive(!shown);
     return shown;
 }
-void This::OnClickToggleItem(UIRadio& tab) {
+void LobbyRankListPanel::OnClickToggleItem(UIRadio& tab) {
     if (tab.Key == lastName_) return;
     lastName_ = tab.Key;
     Info& info = Ranks().selectedInfo;
@@ -190,34 +189,34 @@ void This::OnClickToggleItem(UIRadio& tab) {
     ShowOnly(titles, "Titles" + tab.Key);
     if (!ShowPart(info)) ShowOrAsk();
 }
-void This::ChooseVariant(Info info) {
+void LobbyRankListPanel::ChooseVariant(Info info) {
     Ranks().selectedInfo = info;
     countsHeroes_ = info == Info::unlockhero_Count || (countsHeroes_ && info != Info::UnlockHero);
     countsSkins_ = info == Info::unlockskin_Count || (countsSkins_ && info != Info::UnlockSkin);
     ShowVariants();
     ShowOrAsk();
 }
-void This::ShowVariants() {
+void LobbyRankListPanel::ShowVariants() {
     for (const auto& [button, chosen] :
          {std::pair(weekUnlockHero.get(), !countsHeroes_), std::pair(countUnlockHero.get(), countsHeroes_),
           std::pair(weekUnlockSkin.get(), !countsSkins_), std::pair(countUnlockSkin.get(), countsSkins_)})
         if (UIGraphic* const graphic = button->targetGraphic()) graphic->SetActive(chosen);
 }
-void This::OnSwitchStateSelected(int position, bool isOn) {
+void LobbyRankListPanel::OnSwitchStateSelected(int position, bool isOn) {
     if (!isOn || position < 0 || position > 1) return;
     Ranks().selectedArea = position == 0 ? RankAreaType::all : RankAreaType::friends;
     if (Ranks().selectedInfo == Info::NameplateScore)
         return Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON, position);
     ShowOrAsk();
 }
-void This::OnSwitchStateSelected_Legion(int position, bool isOn) {
+void LobbyRankListPanel::OnSwitchStateSelected_Legion(int position, bool isOn) {
     if (!isOn || position < 0 || position > 1) return;
     txtTitleActive->SetText(LocalText(position == 0 ? "Rank.TotalActive" : "Rank.WeekActive"));
     Ranks().selectedLegionType = position == 0 ? LegionRankType::level : LegionRankType::active;
     ShowOrAsk();
 }
 
-void This::ShowOrAsk() {
+void LobbyRankListPanel::ShowOrAsk() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     if (list && !list->empty()) return RefreshRankInfo();
     ClearInfo();
@@ -226,21 +225,21 @@ void This::ShowOrAsk() {
     else if (!Ranks().SendGetRankListTop100(false))
         RefreshRankInfo();
 }
-void This::OnNewSeason() {   // or a new day: the lists are out of date
+void LobbyRankListPanel::OnNewSeason() {   // or a new day: the lists are out of date
     Ranks().ForgetLists();
     if (rankInfoPanel->Active()) ShowOrAsk();
 }
 // For lists of friends, the state of all friends is requested first: it shows whose profile can be opened.
-void This::RefreshRankInfo() {
+void LobbyRankListPanel::RefreshRankInfo() {
     if (Ranks().selectedArea == RankAreaType::friends && Ranks().selectedInfo != Info::Legion)
         return Raise(E::FRIEND_REQUEST_ALLSTATE, true);
     OnServerData();
 }
-void This::OnServerData() {
+void LobbyRankListPanel::OnServerData() {
     ListUpdate();
     PlayerInfoUpdate();
 }
-void This::ListUpdate() {
+void LobbyRankListPanel::ListUpdate() {
     if (auto* const action = listScrollView->Owner().Get<UAComponent>()) action->Play();
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     listContent->SetCount(list ? int(list->size()) : 0);
@@ -249,7 +248,7 @@ void This::ListUpdate() {
     Core()->Timer().RemoveTimer(timerScrollTop_);
     timerScrollTop_ = Core()->Timer().AddTimer(whenItIsFilled, bind<&This::ScrollToTop>(this));
 }
-void This::PlayerInfoUpdate() {
+void LobbyRankListPanel::PlayerInfoUpdate() {
     RankListUIDataMgr& ranks = Ranks();
     if (const RankListUIData* const mine = ranks.GetRankListUIItemData_Myself())
         return playerRankInfoContent->SetCount(mine->isNull ? 0 : 1);
@@ -264,13 +263,13 @@ void This::PlayerInfoUpdate() {
         ranks.UpdateRankListUIItemData_Myself_Legion(none);
     }
 }
-void This::ClearInfo() {
+void LobbyRankListPanel::ClearInfo() {
     listContent->SetCount(0);
     nobody->SetActive(false);
     Core()->Timer().RemoveTimer(std::exchange(timerScrollTop_, nullptr));
     playerRankInfoContent->SetCount(0);
 }
-void This::OnClickItem(const std::string& uid) {
+void LobbyRankListPanel::OnClickItem(const std::string& uid) {
     if (listScrollView->isScrolling()) return;
     if (!CrossServerDataMgr::Instance().IsServerVersionEqual(uid))
         return Window::Hint("CrossServerData.VersionDiffForbitMsg");

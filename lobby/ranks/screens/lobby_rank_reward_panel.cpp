@@ -5,18 +5,17 @@
 
 namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
-using This = LobbyRankRewardPanel;
 
-void This::OnInit(UIPanel&) {
+void LobbyRankRewardPanel::OnInit(UIPanel&) {
     rewardTitle->SetText(LocalText("RankRoom.RankRewardTitle"));
     rewardPage->SetInteractable(false);   // only the arrows turn the pages
 }
-void This::OnShow() {
+void LobbyRankRewardPanel::OnShow() {
     content->Show(Ladder().rewardItems);
     rewardPage->SetToPageNum(0);
     ShowPage(0);
 }
-void This::ShowPage(int page) {
+void LobbyRankRewardPanel::ShowPage(int page) {
     constexpr int onPage = 4;
     pageIndex_ = page;
     rewardPage->SetCurrentPage(page);
@@ -24,7 +23,7 @@ void This::ShowPage(int page) {
     rightArrowBtn->SetActive((page + 1) * onPage < int(Ladder().rewardItems.size()));
 }
 
-void This::LobbyRankRewardIndex::OnRefresh() {
+void LobbyRankRewardPanel::LobbyRankRewardIndex::OnRefresh() {
     constexpr int fault = FatalDefine::LobbyRankRewardIndexNullException;
     const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Index());
     if (!reward) return GameLogging::Fatal(fault, "There is no season reward at index {0}", Index());

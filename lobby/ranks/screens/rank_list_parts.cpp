@@ -11,13 +11,11 @@
 
 namespace GameUI {
 namespace E = LobbyEvent;
-using GreatPlayers = LobbyRankListGreatPlayerPanel;
-using Nameplates = LobbyRankListNameplatePanel;
 
 // ---- The best players of a hero
 
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
-void GreatPlayers::Row::OnRefresh() {
+void LobbyRankListGreatPlayerPanel::Row::OnRefresh() {
     const auto player = Entry(Players().GetData(isMyself_));
     mainPanel->SetActive(bool(player));
     if (!player) return;
@@ -29,9 +27,9 @@ void GreatPlayers::Row::OnRefresh() {
     Paint(player->IsMe(), {rankText.get(), levelText.get(), winRateText.get(), winCountText.get(),
                            greatPlayerPointText.get()});
 }
-void GreatPlayers::OnShow() {
-    Listen<&GreatPlayers::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
-    Listen<&GreatPlayers::RefreshRankListSelf>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
+void LobbyRankListGreatPlayerPanel::OnShow() {
+    Listen<&This::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
+    Listen<&This::RefreshRankListSelf>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
     seasons_ = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
     std::ranges::reverse(seasons_);
     if (!seasons_.empty()) Players().selectedSeasonType = seasons_[0];
@@ -39,21 +37,21 @@ void GreatPlayers::OnShow() {
     seasonSelect->SelectIndex(0);
     Raise(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
 }
-std::string GreatPlayers::NameOfSeason(int index) const {
+std::string LobbyRankListGreatPlayerPanel::NameOfSeason(int index) const {
     const LadderSeasonData* const season =
         index >= 0 && index < int(seasons_.size())
             ? LadderSeasonDataMgr::Instance().GetData(seasons_[std::size_t(index)])
             : nullptr;
     return season ? season->SeasonName() : "";
 }
-void GreatPlayers::OnSeason(int index) {
+void LobbyRankListGreatPlayerPanel::OnSeason(int index) {
     Raise(E::LOBBY_RANKLIST_Season_Select, seasons_[std::size_t(index)]);
 }
-void GreatPlayers::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
-void GreatPlayers::OnRule() {
+void LobbyRankListGreatPlayerPanel::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
+void LobbyRankListGreatPlayerPanel::OnRule() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GreatPlayer}});
 }
-void GreatPlayers::RefreshRankList() {
+void LobbyRankListGreatPlayerPanel::RefreshRankList() {
     if (const HeroItemData* const hero =
             HeroItemDataMgr::Instance().GetHeroItemData(Players().selectedHeroType())) {
         txtTitleHero->SetText(hero->Name());
@@ -63,7 +61,9 @@ void GreatPlayers::RefreshRankList() {
     listContent->Show(players);
     noMore->SetActive(players.empty());
 }
-void GreatPlayers::RefreshRankListSelf() { playerRankInfoContent->Show(Players().GetData(true)); }
+void LobbyRankListGreatPlayerPanel::RefreshRankListSelf() {
+    playerRankInfoContent->Show(Players().GetData(true));
+}
 
 // ---- Nameplates
 
@@ -73,7 +73,7 @@ static auto& ListOf(bool isMyself) {
     return (isMyself ? Plates().SelfNameplatePointRankListItemDatas
                      : Plates().NameplatePointRankListItemDatas)[Area()];
 }
-void Nameplates::Row::OnRefresh() {
+void LobbyRankListNameplatePanel::Row::OnRefresh() {
     const auto& list = ListOf(isMyself_);
     const auto player = Entry(list);
     mainPanel->SetActive(player && !player->name.empty());
@@ -85,20 +85,20 @@ void Nameplates::Row::OnRefresh() {
     masteryPointText->SetText(std::to_string(player->npScore));
     Paint(player->IsMe(), {rankText.get(), levelText.get(), masteryPointText.get()});
 }
-void Nameplates::OnShow() {
-    Listen<&Nameplates::WorldRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
-    Listen<&Nameplates::FriendRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
-    Listen<&Nameplates::OnSwitch>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
+void LobbyRankListNameplatePanel::OnShow() {
+    Listen<&This::WorldRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
+    Listen<&This::FriendRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
+    Listen<&This::OnSwitch>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
     Choose(Area() == RankAreaType::all ? RankAreaType::all : RankAreaType::friends);
 }
-void Nameplates::OnSwitch(int position) {
+void LobbyRankListNameplatePanel::OnSwitch(int position) {
     if (position == 0 || position == 1) Choose(position == 0 ? RankAreaType::all : RankAreaType::friends);
 }
-void Nameplates::Choose(RankAreaType area) {
+void LobbyRankListNameplatePanel::Choose(RankAreaType area) {
     Area() = area;
     ListOf(false).empty() ? Ask(false) : RefreshRankList();
 }
-void Nameplates::Ask(bool isMyself) {
+void LobbyRankListNameplatePanel::Ask(bool isMyself) {
     const auto send = [&](auto request) {
         request.IsOnlyMyself = isMyself;
         SendToLobby(request, !isMyself);
@@ -108,20 +108,22 @@ void Nameplates::Ask(bool isMyself) {
     else
         send(GameMsg::RankListGetFriendNpScoreRankTop100Request());
 }
-void Nameplates::RefreshRankList() {
+void LobbyRankListNameplatePanel::RefreshRankList() {
     listContent->Show(ListOf(false));
     ListOf(true).empty() ? Ask(true) : RefreshRankListSelf();
 }
-void Nameplates::RefreshRankListSelf() { playerRankInfoContent->Show(ListOf(true)); }
-template <class M> void Nameplates::OnAnswer(const M& answer, RankAreaType area) {
+void LobbyRankListNameplatePanel::RefreshRankListSelf() { playerRankInfoContent->Show(ListOf(true)); }
+template <class M> void LobbyRankListNameplatePanel::OnAnswer(const M& answer, RankAreaType area) {
     if (area != Area()) return;
     if (answer.HasRes) RefreshRankList();
     if (answer.HasSelfRes) RefreshRankListSelf();
 }
-void Nameplates::WorldRankNetCallBack(const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer) {
+void LobbyRankListNameplatePanel::WorldRankNetCallBack(
+    const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer) {
     OnAnswer(answer, RankAreaType::all);
 }
-void Nameplates::FriendRankNetCallBack(const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer) {
+void LobbyRankListNameplatePanel::FriendRankNetCallBack(
+    const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer) {
     OnAnswer(answer, RankAreaType::friends);
 }
 
@@ -131,6 +133,10 @@ static void ShowPlayerProfile(const UIScroll& list, const std::string& uid) {
     if (uid != SummonerMgr::Instance().PlayerUid && !list.isScrolling())
         Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
-void GreatPlayers::OnClickItem(const std::string& uid) { ShowPlayerProfile(*listScrollView, uid); }
-void Nameplates::OnClickItem(const std::string& uid) { ShowPlayerProfile(*listScrollView, uid); }
+void LobbyRankListGreatPlayerPanel::OnClickItem(const std::string& uid) {
+    ShowPlayerProfile(*listScrollView, uid);
+}
+void LobbyRankListNameplatePanel::OnClickItem(const std::string& uid) {
+    ShowPlayerProfile(*listScrollView, uid);
+}
 }   // namespace GameUI

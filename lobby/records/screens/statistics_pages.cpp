@@ -193,41 +193,40 @@ void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
 
 // ---- The player's own, and those of others
 
-using Own = LobbyPersonalInfoRecordPanel;
-using Other = LobbyObserveUserInfoRecordPanel;
-
-Ref<BattleStatisticsData> Own::Known(MapType mapType, int season) const {
+Ref<BattleStatisticsData> LobbyPersonalInfoRecordPanel::Known(MapType mapType, int season) const {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(int(mapType), season);
 }
-void Own::Keep(const Ref<BattleStatisticsData>& data, int season) {
+void LobbyPersonalInfoRecordPanel::Keep(const Ref<BattleStatisticsData>& data, int season) {
     if (Answers<GameMsg::ObserveBattleStatisticsRequest>()) return;
     BattleStatisticsManager::Instance().AddBattleStatisticsData(
         data->sType, data, SeasonOfAnswer<GameMsg::UserQueryBattleStatisticsRequest>(season));
 }
-void Own::Ask(MapType mapType, int season) const {
+void LobbyPersonalInfoRecordPanel::Ask(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
     AskForStatistics(mapType, season, request);
 }
-int Own::SkinOf(const HeroInfo& hero) const {
+int LobbyPersonalInfoRecordPanel::SkinOf(const HeroInfo& hero) const {
     const SummonerUserHero* const own =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroId);
     return own ? own->PutOnSkinId : 0;
 }
-int Own::MasteryOf(const HeroInfo& hero) const { return MasteryMgr::Instance().Mastery(hero.heroId); }
+int LobbyPersonalInfoRecordPanel::MasteryOf(const HeroInfo& hero) const {
+    return MasteryMgr::Instance().Mastery(hero.heroId);
+}
 
-void Other::OnShow() {
+void LobbyObserveUserInfoRecordPanel::OnShow() {
     curData_ = ObserveUserInfoMgr::Instance().curData;
     StatisticsPage::OnShow();
 }
-Ref<BattleStatisticsData> Other::Known(MapType mapType, int season) const {
+Ref<BattleStatisticsData> LobbyObserveUserInfoRecordPanel::Known(MapType mapType, int season) const {
     return curData_ ? curData_->battleStatisticsData.Get(int(mapType), season) : nullptr;
 }
-void Other::Keep(const Ref<BattleStatisticsData>& data, int season) {
+void LobbyObserveUserInfoRecordPanel::Keep(const Ref<BattleStatisticsData>& data, int season) {
     if (curData_ && !Answers<GameMsg::UserQueryBattleStatisticsRequest>())
         curData_->battleStatisticsData.Set(data->sType, data,
                                            SeasonOfAnswer<GameMsg::ObserveBattleStatisticsRequest>(season));
 }
-void Other::Ask(MapType mapType, int season) const {
+void LobbyObserveUserInfoRecordPanel::Ask(MapType mapType, int season) const {
     if (!curData_) return;
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;

@@ -9,7 +9,6 @@
 
 namespace GameUI {
 using namespace GameMsg;
-using This = LobbyBeRefloatPanel;
 namespace Social = SocialityEventDefine;
 namespace Mates = RefloatMateEventDefine;
 
@@ -18,7 +17,7 @@ constexpr int photoAction = 1012, cardAction = 1016;
 const Ref<InviteGameData>& Invitation() { return RefloatTeammatesMgr::Instance().InviteData; }
 }   // namespace
 
-void This::OnInit(UIPanel& panel) {
+void LobbyBeRefloatPanel::OnInit(UIPanel& panel) {
     card_ = UINamePlateInvite::Create();
     ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     if (!card_) return;
@@ -28,8 +27,8 @@ void This::OnInit(UIPanel& panel) {
     card_->photoButton->onClick.Add(bind<&This::OnPhotoBtnClick>(this));
     card_->focusBtn->onClick.Add(bind<&This::OnFocusBtnClick>(this));
 }
-void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
-void This::OnShow() {
+void LobbyBeRefloatPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
+void LobbyBeRefloatPanel::OnShow() {
     agreed_ = false;
     Listen<&This::OnUpdateViewBeRefloat>(Mates::UpdateViewBeRefloat);
     Listen<&This::OnRequestRefloaterPhotoWallData>(Social::RequestRefloaterPhotoWallData);
@@ -38,25 +37,25 @@ void This::OnShow() {
         slide->OnStageAction.Add(whileShown.bind<&This::OnUACallBack>(this));
     SnapShut();
 }
-void This::OnHide() {
+void LobbyBeRefloatPanel::OnHide() {
     StopTimer();
     AnySDK::Instance().StopPlayAudio();
 }
 
 // ---- The answer
 
-RefloatTeammatesData* This::Inviter() {
+RefloatTeammatesData* LobbyBeRefloatPanel::Inviter() {
     RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
     return mates.TryGetCaughtMate(mates.CurInviterUid);
 }
-void This::OnUpdateViewBeRefloat() {
+void LobbyBeRefloatPanel::OnUpdateViewBeRefloat() {
     StopTimer();
     SetInfo();
     if (!Inviter()) return;
     ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     timer_ = Core()->Timer().AddTimer(1000, bind<&This::OnSecond>(this), true);
 }
-void This::SetInfo() {
+void LobbyBeRefloatPanel::SetInfo() {
     const RefloatTeammatesData* const inviter = Inviter();
     if (!inviter) return GameLogging::Error("Can't show an invitation: its sender is unknown");
     if (card_) card_->SetInfo(NamePlateInviteInfo::GetInfo(*inviter));
@@ -64,23 +63,23 @@ void This::SetInfo() {
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
         if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
 }
-void This::ShowSeconds(int seconds) {
+void LobbyBeRefloatPanel::ShowSeconds(int seconds) {
     time_ = seconds;
     ignoreText->SetText(LocalText("RefloatTeammates_BeCaughtIgnore", seconds));
 }
-void This::OnSecond(int) {
+void LobbyBeRefloatPanel::OnSecond(int) {
     ShowSeconds(time_ - 1);
     if (time_ <= 0) OnIgnoreBtnClick();
 }
-void This::StopTimer() {
+void LobbyBeRefloatPanel::StopTimer() {
     if (const Ref<ITimer> timer = std::exchange(timer_, nullptr)) Core()->Timer().RemoveTimer(timer);
 }
-void This::OnAgreeBtnClick() {
+void LobbyBeRefloatPanel::OnAgreeBtnClick() {
     if (const Ref<InviteGameData>& invite = Invitation()) invite->ConfirmMessage();
     agreed_ = true;
     CloseUI();
 }
-void This::OnIgnoreBtnClick() {
+void LobbyBeRefloatPanel::OnIgnoreBtnClick() {
     if (agreed_) return;
     if (const Ref<InviteGameData>& invite = Invitation()) {
         invite->RefuseMessage();
@@ -91,14 +90,14 @@ void This::OnIgnoreBtnClick() {
 
 // ---- A voice actor's photos
 
-void This::OnPhotoBtnClick() {
+void LobbyBeRefloatPanel::OnPhotoBtnClick() {
     const RefloatTeammatesData* const inviter = Inviter();
     if (!inviter) return;
     if (open_) return Slide(-1);
     SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
     Raise(Social::ObserverNpInfoRequest, inviter->Uid);
 }
-void This::OnRequestRefloaterPhotoWallData() {
+void LobbyBeRefloatPanel::OnRequestRefloaterPhotoWallData() {
     if (const RefloatTeammatesData* const inviter = Inviter(); inviter && !open_) {
         photoArea->GeneratePhotos(inviter->Uid);
         photoArea->SetActive(true);
@@ -106,27 +105,27 @@ void This::OnRequestRefloaterPhotoWallData() {
     }
     SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
 }
-void This::Slide(float direction) {
+void LobbyBeRefloatPanel::Slide(float direction) {
     if (UAComponent* const photos = photoArea->GetTool<UAComponent>()) photos->Play(photoAction, direction);
     if (UAComponent* const card = npArea->GetTool<UAComponent>()) card->Play(cardAction, direction);
     open_ = direction > 0;
 }
-void This::SnapShut() {
+void LobbyBeRefloatPanel::SnapShut() {
     if (!open_) return;
     Slide(-1);
     for (UIComponent* const area : {static_cast<UIComponent*>(photoArea.get()), npArea.get()})
         if (UAComponent* const slide = area->GetTool<UAComponent>()) slide->Finish();
 }
-void This::OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage, int) {
+void LobbyBeRefloatPanel::OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage, int) {
     if (stage != UAComponent::EPlayStage::Stop)
         photoArea->SetActive(stage == UAComponent::EPlayStage::Begin || action.TimeScale() >= 0);
 }
 
-void This::OnFocusBtnClick() {
+void LobbyBeRefloatPanel::OnFocusBtnClick() {
     if (const RefloatTeammatesData* const inviter = Inviter())
         Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, inviter->Uid);
 }
-void This::OnRefreshVaFans(const FocusVaArgs& follow) {
+void LobbyBeRefloatPanel::OnRefreshVaFans(const FocusVaArgs& follow) {
     RefloatTeammatesData* const inviter = Inviter();
     if (!inviter) return;
     inviter->Focus = follow.focus;

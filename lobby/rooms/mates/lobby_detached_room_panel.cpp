@@ -12,7 +12,6 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-using This = LobbyDetachedRoomPanel;
 namespace Mates = RefloatMateEventDefine;
 namespace Social = SocialityEventDefine;
 
@@ -38,7 +37,7 @@ Ref<UINamePlateRefloat> AddCard(UIPanel& panel, const char* place) {
 }
 }   // namespace
 
-void This::OnInit(UIPanel& panel) {
+void LobbyDetachedRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBasePanel::OnInit(panel);
     if (navigation) navigation->SetStyle(UINavigationStyle::SmallStyle);
     catching_->Init(panel);
@@ -50,11 +49,11 @@ void This::OnInit(UIPanel& panel) {
     other_->appraiseBtn->onClick.Add(bind<&This::OnAppraiseBtnClick>(this));
     other_->focusBtn->onClick.Add(bind<&This::OnFocusBtnClick>(this));
 }
-void This::OnDeinit() {
+void LobbyDetachedRoomPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(player_, nullptr));
     UIComponent::RecycleUIComponent(std::exchange(other_, nullptr));
 }
-void This::OnShow() {
+void LobbyDetachedRoomPanel::OnShow() {
     LobbyArenaBasePanel::OnShow();
     catching_->OnShow();
     Listen<&This::OnRefreshDetachRoomView>(Mates::RefreshDetachRoomView);
@@ -75,7 +74,7 @@ void This::OnShow() {
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !RefloatTeammatesMgr::IsAI())
         Raise(Mates::RequestCaughtDoc, *uid);
 }
-void This::OnHide() {
+void LobbyDetachedRoomPanel::OnHide() {
     catching_->OnHide();
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
         if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
@@ -83,15 +82,15 @@ void This::OnHide() {
     ShowMatchFx(false);
 }
 
-void This::OnSubstitutionMaster() {
+void LobbyDetachedRoomPanel::OnSubstitutionMaster() {
     OnRefreshDetachRoomView();
     Caught().RemindReady = false;
 }
-void This::OnReconnectRefreshHeroSlot() {
+void LobbyDetachedRoomPanel::OnReconnectRefreshHeroSlot() {
     LobbyArenaBasePanel::OnReconnectRefreshHeroSlot();
     OnRefreshDetachRoomView();
 }
-void This::OnRefreshDetachRoomView() {
+void LobbyDetachedRoomPanel::OnRefreshDetachRoomView() {
     RefreshPlayer();
     RefreshOther();
     catching_->RefreshTimerState();
@@ -104,7 +103,7 @@ void This::OnRefreshDetachRoomView() {
 
 // ---- The two cards
 
-void This::RefreshPlayer() {
+void LobbyDetachedRoomPanel::RefreshPlayer() {
     if (!player_) return;
     const std::string uid = PlayerUid();
     if (!CurRoom() || !CurRoom()->RoomInfo->IsInRoom(uid)) {
@@ -117,7 +116,7 @@ void This::RefreshPlayer() {
     player_->SetInfo(NamePlateRefloatInfo::GetPlayerData(*own));
     player_->photoButton->SetActive(false);
 }
-void This::RefreshOther() {
+void LobbyDetachedRoomPanel::RefreshOther() {
     if (!other_) return;
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) {
@@ -130,7 +129,7 @@ void This::RefreshOther() {
     other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
     other_->photoButton->SetActive(IsVoiceActor(mate->Auth));
 }
-void This::OnRefreshVaFans(const EventArg& argument) {
+void LobbyDetachedRoomPanel::OnRefreshVaFans(const EventArg& argument) {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     RefloatTeammatesData* const mate = uid ? Caught().TryGetCaughtMate(*uid) : nullptr;
     if (!mate) return;
@@ -148,12 +147,12 @@ void This::OnRefreshVaFans(const EventArg& argument) {
     }
     if (other_) other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
 }
-void This::OnFocusBtnClick() {
+void LobbyDetachedRoomPanel::OnFocusBtnClick() {
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid())
         Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, *uid);
 }
 // A voice actor who has just joined says hello.
-void This::OnShowOtherBubble(const EventArg& argument) {
+void LobbyDetachedRoomPanel::OnShowOtherBubble(const EventArg& argument) {
     const auto* const seat = argument.As<RoomPosArgs>();
     if (!other_ || !CurRoom() || CurRoom()->fromType == FromType::Battle) return;
     if (seat && seat->roomAction != RoomAction::Enter) return;
@@ -164,17 +163,17 @@ void This::OnShowOtherBubble(const EventArg& argument) {
 
 // ---- Whether they are ready
 
-void This::RefreshDownAreaBtns() {
+void LobbyDetachedRoomPanel::RefreshDownAreaBtns() {
     readyBtn->SetActive(!IsMaster() && !RoomMgr::Instance().IsMatching());
     const bool ready = CurRoom() && CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid());
     readyBtnText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
 }
-void This::OnReadyBtnClick() {
+void LobbyDetachedRoomPanel::OnReadyBtnClick() {
     if (IsMaster()) return GameLogging::Error("The room's owner is always ready");
     AskLobbyInTurn<&GameMsg::LadderTeamReadyRequest::Readystate>(
         !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid()));
 }
-void This::OnUpdateReadyState(const EventArg& argument) {
+void LobbyDetachedRoomPanel::OnUpdateReadyState(const EventArg& argument) {
     const bool* const before = argument.As<bool>();
     const Ref<Room> room = CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -198,7 +197,7 @@ void This::OnUpdateReadyState(const EventArg& argument) {
     RefreshDownAreaBtns();
 }
 // The master's reminder stays visible until something else changes.
-void This::RefreshRemindReady() {
+void LobbyDetachedRoomPanel::RefreshRemindReady() {
     const Ref<Room> room = CurRoom();
     if (!room) return GameLogging::Error("Can't update the ready state: the room no longer exists");
     const auto isReady = [](const SeatInfo& seat) { return seat.SummonerUid().empty() || seat.Readystate; };
@@ -206,14 +205,14 @@ void This::RefreshRemindReady() {
                         std::exchange(Caught().RemindReady, false);
     remindReadyImg->SetActive(remind);
 }
-void This::OnShowRemindReady() {
+void LobbyDetachedRoomPanel::OnShowRemindReady() {
     Caught().RemindReady = true;
     RefreshRemindReady();
 }
 
 // ---- The match
 
-void This::OnMatchStateChange(bool matching) {
+void LobbyDetachedRoomPanel::OnMatchStateChange(bool matching) {
     for (const auto* const effect : {&fxMatchingLeft, &fxMatchingRight}) (*effect)->SetActive(matching);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (startButton) startButton->SetActive(!matching && IsMaster());
@@ -226,44 +225,44 @@ void This::OnMatchStateChange(bool matching) {
     if (navigation) navigation->SetStyle(matching ? UINavigationStyle::None : UINavigationStyle::SmallStyle);
     matching ? WwiseHelper::PostUISoundEvent("ui_match_flow") : ShowMatchFx(false);
 }
-void This::ShowMatchFx(bool show) {
+void LobbyDetachedRoomPanel::ShowMatchFx(bool show) {
     constexpr int effect = 1212;
     for (const auto* const image : {&fxMatchLeft, &fxMatchRight}) {
         (*image)->SetActive(show);
         if (show) (*image)->Play(effect, false);
     }
 }
-void This::OnShowMatchingFx() { ShowMatchFx(true); }
-void This::OnCancelMatchBtnClick() {
+void LobbyDetachedRoomPanel::OnShowMatchingFx() { ShowMatchFx(true); }
+void LobbyDetachedRoomPanel::OnCancelMatchBtnClick() {
     ShowMatchFx(false);
     LobbyArenaBasePanel::OnCancelMatchBtnClick();
 }
 
 // ---- The previous battle
 
-void This::RefreshAppraiseBtn() {
+void LobbyDetachedRoomPanel::RefreshAppraiseBtn() {
     if (CurRoom() && other_)
         other_->appraiseBtn->SetActive(CurRoom()->fromType == FromType::Battle && !isAppraise_);
 }
-void This::OnAppraiseBtnClick() {
+void LobbyDetachedRoomPanel::OnAppraiseBtnClick() {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) return;
     isAppraise_ = true;
     Core()->UI().Show(IsVoiceActor(Caught().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
                                                            : "LobbyAppraiseNormalPanel");
 }
-void This::OnBattleDetailBtnClick() { Core()->UI().Show("BattleDetailsPanel"); }
+void LobbyDetachedRoomPanel::OnBattleDetailBtnClick() { Core()->UI().Show("BattleDetailsPanel"); }
 
 // ---- The other one's photos
 
-void This::OnClickOtherPhotoBtn() {
+void LobbyDetachedRoomPanel::OnClickOtherPhotoBtn() {
     if (photoArea->Active()) return photoArea->SetActive(false);
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) return;
     SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
     Raise(Social::ObserverNpInfoRequest, *uid);
 }
-void This::OnOpenPhotoWall() {
+void LobbyDetachedRoomPanel::OnOpenPhotoWall() {
     if (Core()->UI().IsShow("LobbyBeRefloatPanel")) return;
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !photoArea->Active()) {
         photoArea->GeneratePhotos(*uid);

@@ -16,30 +16,29 @@
 
 namespace GameUI {
 using namespace GameMsg;
-using This = LobbyRefloatMatePanel;
 namespace Event = RefloatMateEventDefine;
 
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 
-void This::OnShow() {
+void LobbyRefloatMatePanel::OnShow() {
     Listen<&This::OnInviteCaughtRoleBack>(Event::InviteCaughtRoleBack);
     Listen<&This::OnInviteCaughtAIBack>(Event::InviteCaughtAIBack);
     Listen<&This::ShowRefloating>(Event::CatchTeammatesUpdateView);
     Listen<&This::OnRefloatTeammatesReconnectUpdateView>(Event::RefloatTeammatesReconnectUpdateView);
     Listen<&This::OnRefreshFocusCountView>(SocialityEventDefine::RefreshFocusCountView);
 }
-void This::OnHide() {
+void LobbyRefloatMatePanel::OnHide() {
     AnySDK::Instance().StopPlayAudio();
     isFail_ = false;
 }
 
 // ---- The throw
 
-void This::Play(UIFxImage& effect, int id) {
+void LobbyRefloatMatePanel::Play(UIFxImage& effect, int id) {
     effect.SetActive(true);
     effect.Play(id, false);
 }
-void This::ShowRefloating() {
+void LobbyRefloatMatePanel::ShowRefloating() {
     isReconnected_ = false;
     AnySDK::Instance().StopPlayAudio();
     refloatingView->SetActive(true);
@@ -56,7 +55,7 @@ void This::ShowRefloating() {
     Core()->Timer().AddTimer(caught ? 3000 : int(RefloatTeammatesMgr::AnimationTime * 1000),
                              whileShown.bind<&This::OnThrown>(this));
 }
-void This::ShowBallPictures() {
+void LobbyRefloatMatePanel::ShowBallPictures() {
     const auto& places = ball->lstImage();
     const auto pictures = Mates().GetBallData(int(places.size()));
     if (pictures.size() != places.size()) return;
@@ -65,12 +64,12 @@ void This::ShowBallPictures() {
         places[i]->SetName(LocalText(pictures[i].name));
     }
 }
-void This::OnNearlyCaught(int) { Play(*fxImgEnd, 1207); }
-void This::OnRefloatTeammatesReconnectUpdateView() {
+void LobbyRefloatMatePanel::OnNearlyCaught(int) { Play(*fxImgEnd, 1207); }
+void LobbyRefloatMatePanel::OnRefloatTeammatesReconnectUpdateView() {
     isReconnected_ = true;
     OnCatchTeammatesSuccess();
 }
-void This::OnCatchTeammatesSuccess() {
+void LobbyRefloatMatePanel::OnCatchTeammatesSuccess() {
     ball->SetActive(false);
     for (const auto* const effect : {&fxImgLoop, &fxImgEnd, &fxImgTime}) (*effect)->SetActive(false);
     if (!isReconnected_) WwiseHelper::PostUISoundEvent("ui_spinball_2");
@@ -92,7 +91,7 @@ void This::OnCatchTeammatesSuccess() {
 
 // ---- Catching others, or giving up
 
-void This::RefreshChangeClock() {
+void LobbyRefloatMatePanel::RefreshChangeClock() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     auto* const clock = changeClock->Owner().Get<UIClockText>();
     if (!player || !player->IsRefloatCD() || !clock) return ShowChange();
@@ -101,22 +100,22 @@ void This::RefreshChangeClock() {
                     "{0}");
     clock->StartClock();
 }
-void This::ShowChange() {
+void LobbyRefloatMatePanel::ShowChange() {
     UITools::SetButtonGray(changeBtn.get(), false);
     changeClock->SetText(LocalText("RefloatTeammates_ChangeAnotherGroup"));
 }
-void This::OnChangeBtnClick() {
+void LobbyRefloatMatePanel::OnChangeBtnClick() {
     isFail_ = false;
     MateCatching::Catch();
 }
-void This::OnBackBtnClick() {
+void LobbyRefloatMatePanel::OnBackBtnClick() {
     Mates().Type = RefloatTeammatesArgs::None;
     CloseUI();
 }
 
 // ---- Inviting a mate
 
-void This::Invite(const NamePlateRefloatInfo& mate) {
+void LobbyRefloatMatePanel::Invite(const NamePlateRefloatInfo& mate) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Can't invite a mate: there is no room");
     const auto members = room->RoomInfo->Summoners();
@@ -133,17 +132,17 @@ void This::Invite(const NamePlateRefloatInfo& mate) {
         if (AskLobby<&InviteCaughtAIRequest::NpId>(mate.NpId)) invited_ = std::to_string(mate.NpId);
     }
 }
-void This::OnInvited(const std::string& id) {
+void LobbyRefloatMatePanel::OnInvited(const std::string& id) {
     Window::Hint("RefloatTeammates_InviteSuccess");
     Mates().CurInviteeUid = id;
     Mates().Type = RefloatTeammatesArgs::None;
     Raise(Event::ShowWaitInviteeArea, ShowWaitType::InviterSucc);
     CloseUI();
 }
-void This::OnInviteCaughtAIBack(int code) {
+void LobbyRefloatMatePanel::OnInviteCaughtAIBack(int code) {
     if (code == 0) OnInvited(invited_);
 }
-void This::OnInviteCaughtRoleBack(int code) {
+void LobbyRefloatMatePanel::OnInviteCaughtRoleBack(int code) {
     const auto mate = std::ranges::find(mates_, invited_, &NamePlateRefloatInfo::RoleId);
     if (mate == mates_.end())
         return GameLogging::Error("Invited player {0} isn't among the caught mates", invited_);
@@ -165,7 +164,7 @@ void This::OnInviteCaughtRoleBack(int code) {
     mate->Type = reason->state;
     mateList->RefreshAll();
 }
-void This::OnRefreshFocusCountView(const FocusVaArgs& follow) {
+void LobbyRefloatMatePanel::OnRefreshFocusCountView(const FocusVaArgs& follow) {
     const auto mate = std::ranges::find(mates_, follow.uid, &NamePlateRefloatInfo::RoleId);
     if (mate == mates_.end()) return;
     mate->Focus = follow.focus;
@@ -175,16 +174,17 @@ void This::OnRefreshFocusCountView(const FocusVaArgs& follow) {
 
 // ---- A card
 
-using Row = This::MateListUIListItemBusiness;
-void Row::OnInit() {
+void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInit() {
     card_ = UINamePlateRefloat::Create();
     if (!card_) return;
     Item()->AddChild(card_.get(), "NpArea");
     card_->UiRect().SetScale({0.85f, 0.85f, 1});
-    card_->focusBtn->onClick.Add(bind<&Row::OnFocusBtnClick>(this));
+    card_->focusBtn->onClick.Add(bind<&MateListUIListItemBusiness::OnFocusBtnClick>(this));
 }
-void Row::OnDispose() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
-void Row::OnRefresh() {
+void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnDispose() {
+    UIComponent::RecycleUIComponent(std::exchange(card_, nullptr));
+}
+void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnRefresh() {
     const NamePlateRefloatInfo& mate = Info();
     constexpr const char* texts[] = {"RefloatTeammates_InviteDes", "RefloatTeammates_InviteOutLineDes",
                                      "RefloatTeammates_InviteTeamingDes",
@@ -197,6 +197,8 @@ void Row::OnRefresh() {
     card_->SetGray(mate.Type == RTRefuseType::OutLine);
     if (comes && !panel_.isReconnected_ && !panel_.isFail_) card_->PlayFx();
 }
-void Row::OnInviteBtnClick() { panel_.Invite(Info()); }
-void Row::OnFocusBtnClick() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Info().RoleId); }
+void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInviteBtnClick() { panel_.Invite(Info()); }
+void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnFocusBtnClick() {
+    Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Info().RoleId);
+}
 }   // namespace GameUI

@@ -16,7 +16,6 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-using This = MateCatching;
 namespace Mates = RefloatMateEventDefine;
 
 namespace {
@@ -36,34 +35,34 @@ void StartClock(UIText& text, int seconds, ClockType type, const Callback<void()
 }
 }   // namespace
 
-This::MateCatching(const UIPanelBusinessBase& screen, Place place)
+MateCatching::MateCatching(const UIPanelBusinessBase& screen, Place place)
     : screen_(screen), place_(place), waitTime(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
-void This::Init(UIPanel& panel) {
+void MateCatching::Init(UIPanel& panel) {
     BindControls(panel);
     refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatBtn);
 }
-template <auto Method> void This::Listen(EventFor<Method> event) {
+template <auto Method> void MateCatching::Listen(EventFor<Method> event) {
     UIEventManager::Instance().AddEventListener(event, whileShown_.bind<Method>(this));
 }
-void This::OnShow() {
+void MateCatching::OnShow() {
     Listen<&This::OnShowWaitInviteeArea>(Mates::ShowWaitInviteeArea);
     Listen<&This::OnCatchTeammatesNotify>(Mates::CatchTeammatesNotify);
     Listen<&This::OnRefuseRoleInvite>(Mates::RefuseInviteCallBack);
     Listen<&This::OnSetCatchSwitch>(Mates::SetCatchSwitch);
     if (place_ == MatchRoom) Listen<&This::OnCtrUpdateListener>(LobbyEvent::LOBBY_MODEL_CTR);
 }
-void This::OnHide() {
+void MateCatching::OnHide() {
     whileShown_.Clear();
     IUIUtil& screens = screen_.Core()->UI();
     if (screens.IsShow(matePanel)) screens.Hide(matePanel);
 }
-void This::SetMatching(bool matching) {
+void MateCatching::SetMatching(bool matching) {
     if (refloatImage_) UITools::SetGray(*refloatImage_, matching || Waits() || HasAnother());
 }
 
 // ---- The button, and its waiting time
 
-void This::OnCtrUpdateListener() {
+void MateCatching::OnCtrUpdateListener() {
     if (!CurRoom()) return;
     const auto isOpen = [] {
         return DefineConfigMgr::CatchMates && (!Ports::NoviceGuideManager::IsGuideFinished() ||
@@ -72,7 +71,7 @@ void This::OnCtrUpdateListener() {
     refloatBtn->SetActive(RoomMgr::Instance().IsMatch_5v5() && IsMaster() &&
                           (place_ == SocialRoom ? !HasAnother() : isOpen()));
 }
-void This::RefreshTimerState() {
+void MateCatching::RefreshTimerState() {
     if (!CurRoom()) return GameLogging::Error("Can't catch mates: there is no room");
     OnCtrUpdateListener();
     waitInviteeArea->SetActive(false);
@@ -92,11 +91,11 @@ void This::RefreshTimerState() {
         SetRefloatWaitState();
     }
 }
-void This::OnWaitOver() {
+void MateCatching::OnWaitOver() {
     waitInviteeArea->SetActive(false);
     UITools::SetButtonGray(refloatBtn.get(), Waits());
 }
-void This::SetRefloatWaitState() {
+void MateCatching::SetRefloatWaitState() {
     UITools::SetButtonGray(refloatBtn.get(), Waits());
     SetMatching(RoomMgr::Instance().IsMatching());
     refloatText->SetText(LocalText("UI.RefloatTeammates"));
@@ -104,7 +103,7 @@ void This::SetRefloatWaitState() {
 
 // ---- The ball
 
-void This::Catch() {
+void MateCatching::Catch() {
     if (UserInfoManager::Instance().catchFlag.Value())
         return AskLobbyInTurn(GameMsg::CatchTeammatesRequest());
     Window::Confirm("RefloatTeammates.CatchSwitchClose",
@@ -112,14 +111,14 @@ void This::Catch() {
                      .okCallback = SwitchOn,
                      .okStr = LocalText("ReflaotTeammates.GotoSetting")});
 }
-void This::SwitchOn(bool agreed) {
+void MateCatching::SwitchOn(bool agreed) {
     if (!agreed) return;
     AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(1);
 }
-void This::OnSetCatchSwitch() {
+void MateCatching::OnSetCatchSwitch() {
     if (UserInfoManager::Instance().catchFlag.Value()) Window::Hint("RefloatTeammates_OpenSettingSucc");
 }
-void This::OnRefloatBtnClick() {
+void MateCatching::OnRefloatBtnClick() {
     const Ref<Room> room = CurRoom();
     if (RoomMgr::Instance().IsMatching()) return Window::Hint("Match.Doing");
     if (place_ == MatchRoom && room && room->RoomInfo->SummonerCount() >= 5)
@@ -127,7 +126,7 @@ void This::OnRefloatBtnClick() {
     if (HasAnother()) return Window::Hint("RefloatTeammates_CaughtHint");
     Catch();
 }
-void This::OnCatchTeammatesNotify() {
+void MateCatching::OnCatchTeammatesNotify() {
     RefreshTimerState();
     screen_.Core()->UI().Hide(matePanel);
     screen_.Core()->UI().Show(matePanel);
@@ -136,14 +135,14 @@ void This::OnCatchTeammatesNotify() {
 
 // ---- The invited mate
 
-void This::OnShowWaitInviteeArea(ShowWaitType type) {
+void MateCatching::OnShowWaitInviteeArea(ShowWaitType type) {
     if (type == ShowWaitType::InviterSucc && Player()) {
         SetInviteeData();
         Player()->SummonerInfo->StartWaitRefloatTime = GameApp::ClientTime().Now();
     }
     RefreshTimerState();
 }
-void This::SetInviteeData() {
+void MateCatching::SetInviteeData() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     const RefloatTeammatesData* const mate = RefloatTeammatesMgr::Instance().TryGetCaughtMate(uid);
     if (!mate) return GameLogging::Error("Invited player {0} isn't among the caught mates", uid);
@@ -151,12 +150,12 @@ void This::SetInviteeData() {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
         waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
 }
-void This::OnRefuseRoleInvite(const std::string& uid) {
+void MateCatching::OnRefuseRoleInvite(const std::string& uid) {
     if (uid != RefloatTeammatesMgr::Instance().CurInviteeUid) return;
     if (Player()) Player()->SummonerInfo->StartWaitRefloatTime = 0;
     RefreshTimerState();
 }
-void This::OnWaitHeadBtnClick() {
+void MateCatching::OnWaitHeadBtnClick() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     if (uid.empty()) return GameLogging::Error("Can't show the invited player: there is none");
     Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);

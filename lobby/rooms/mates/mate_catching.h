@@ -12,6 +12,8 @@ enum class ShowWaitType { InviterSucc, GoBack };
 // Used by the screens of rooms: a master who is alone lets the lobby catch mates. One of them is invited and
 // has ten seconds to answer; after fifteen seconds others can be caught.
 class MateCatching final : public Object, public ControlOwner {
+    using This = MateCatching;
+
 public:
     enum Place { MatchRoom, SocialRoom };   // a team's room; a room for two
     MateCatching(const UIPanelBusinessBase& screen, Place place);

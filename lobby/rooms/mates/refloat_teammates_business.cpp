@@ -12,12 +12,11 @@
 
 using namespace GameMsg;
 using namespace MobaRoom;
-using This = RefloatTeammatesBusiness;
 namespace Event = RefloatMateEventDefine;
 
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 
-void This::OnStart() {
+void RefloatTeammatesBusiness::OnStart() {
     Listen<&This::OnCatchTeammatesSuccess>(Event::CatchTeammatesSuccess);
     Listen<&This::OnBeInviteGame>(Event::RefloatInviteGame);
     Listen<&This::OnRefuseInviteCallBack>(Event::RefuseInviteCallBack);
@@ -27,11 +26,11 @@ void This::OnStart() {
     RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
 // Mates caught for the previous room aren't invited into the next one.
-void This::OnRoom() { Mates().Type = RefloatTeammatesArgs::None; }
+void RefloatTeammatesBusiness::OnRoom() { Mates().Type = RefloatTeammatesArgs::None; }
 
 // ---- The player catches mates
 
-void This::OnCatchTeammatesSuccess(const EventArg& argument) {
+void RefloatTeammatesBusiness::OnCatchTeammatesSuccess(const EventArg& argument) {
     const auto* const caught = argument.As<RefloatTeammatesArgs>();
     if (!caught) return GameLogging::Error("Mates were caught, but the lobby sent no data for them");
     const std::string& own = SummonerMgr::Instance().PlayerUid;
@@ -50,7 +49,7 @@ void This::OnCatchTeammatesSuccess(const EventArg& argument) {
         player->SummonerInfo->StartRefloatTime = GameApp::ClientTime().Now();
     Raise(Event::CatchTeammatesNotify, caught->Type);
 }
-void This::OnRefuseInviteCallBack(const std::string& uid) {
+void RefloatTeammatesBusiness::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
     if (uid.empty())
@@ -62,7 +61,7 @@ void This::OnRefuseInviteCallBack(const std::string& uid) {
 
 // ---- The player is caught
 
-void This::OnBeInviteGame(const EventArg& invitation) {
+void RefloatTeammatesBusiness::OnBeInviteGame(const EventArg& invitation) {
     const Ref<InviteGameData> invite = invitation.As<InviteGameData>();
     if (!invite) return;
     if (invite->uid == SummonerMgr::Instance().PlayerUid)
@@ -74,11 +73,11 @@ void This::OnBeInviteGame(const EventArg& invitation) {
     Core().UI().Show(invitedPanel);
     SendCaughtRoleDocToLobby(invite->uid);
 }
-void This::SendCaughtRoleDocToLobby(const std::string& uid) {
+void RefloatTeammatesBusiness::SendCaughtRoleDocToLobby(const std::string& uid) {
     if (uid.empty()) return GameLogging::Error("Can't request a player's data: no player id");
     TellLobby<&GetCaughtRoleDocRequest::RoleIds>({uid});
 }
-void This::OnGetInviterDataCallback(const EventArg& argument) {
+void RefloatTeammatesBusiness::OnGetInviterDataCallback(const EventArg& argument) {
     const auto* const answer = argument.As<GetCaughtRoleDocResponse>();
     if (!answer) return GameLogging::Error("The lobby sent no player data");
     for (const InviterInfo& inviter : answer->Doc) {
@@ -89,7 +88,7 @@ void This::OnGetInviterDataCallback(const EventArg& argument) {
         Raise(Event::RefreshDetachRoomView);   // a player who was refused before may now sit in the room
     }
 }
-void This::AutoRefuseLastInviter() {
+void RefloatTeammatesBusiness::AutoRefuseLastInviter() {
     auto& waiting = Mates().InviterUidQueue;
     if (waiting.empty()) return;
     CaughtRoleRefuseInviteRequest request;
@@ -97,4 +96,4 @@ void This::AutoRefuseLastInviter() {
     waiting.pop();
     if (!request.Invitation->empty() && *request.Invitation != Mates().CurInviterUid) TellLobby(request);
 }
-void This::OnAgreeRoleInvite() { Mates().CurInviterUid.clear(); }
+void RefloatTeammatesBusiness::OnAgreeRoleInvite() { Mates().CurInviterUid.clear(); }

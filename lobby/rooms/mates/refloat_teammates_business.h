@@ -9,6 +9,8 @@ struct GetCaughtRoleDocResponse;
 // Keeps RefloatTeammatesMgr up to date: the mates the player has caught, the players who have caught them,
 // and their answers.
 class RefloatTeammatesBusiness final : public BaseAppBusiness {
+    using This = RefloatTeammatesBusiness;
+
 public:
     static constexpr const char *matePanel = "LobbyRefloatMatePanel", *invitedPanel = "LobbyBeRefloatPanel";
 

@@ -5,10 +5,8 @@
 #include "lobby/rooms/mates/mate_tables.h"
 #include "net/messages/teammate_catching.h"
 
-using Mate = RefloatTeammatesData;
-
 namespace {
-void Wear(Mate& mate, int id, int place) {
+void Wear(RefloatTeammatesData& mate, int id, int place) {
     if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(id))
         mate.Decorate.push_back({place, decoration->nPDecoratePath});
     else
@@ -16,8 +14,9 @@ void Wear(Mate& mate, int id, int place) {
 }
 }   // namespace
 
-Mate Mate::GetRealRoleData(const GameMsg::_MateInfo& info, ETypeRefloatType from) {
-    Mate mate;
+RefloatTeammatesData RefloatTeammatesData::GetRealRoleData(const GameMsg::_MateInfo& info,
+                                                           ETypeRefloatType from) {
+    RefloatTeammatesData mate;
     mate.Uid = *info.RoleId;
     mate.Name = *info.Name;
     mate.Signature = *info.Signature;
@@ -42,8 +41,8 @@ Mate Mate::GetRealRoleData(const GameMsg::_MateInfo& info, ETypeRefloatType from
     mate.FocusCount = info.VaFansNum;
     return mate;
 }
-Mate Mate::GetAIData(int npId) {
-    Mate mate;
+RefloatTeammatesData RefloatTeammatesData::GetAIData(int npId) {
+    RefloatTeammatesData mate;
     const RefloatAIConfigData* const player = RefloatAIDataMgr::Instance().GetRefloatAIData(npId);
     if (!player) {
         GameLogging::Error("Computer mate {0} is missing from its table", npId);

@@ -4,7 +4,6 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-using Observer = LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex;
 
 void LobbyArena1v1CustomRoomPanel::RefreshView() {
     for (const auto* const list : {&seat1v1List, &observer1v1List}) (*list)->SetCount(2);
@@ -22,22 +21,22 @@ std::string LobbyArena1v1CustomRoomPanel::MapName() const {
     return key ? LocalText("Text.List", GetTerrainName(), LocalText(key)) : GetTerrainName();
 }
 
-void Observer::OnRefresh() {
+void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnRefresh() {
     SeatRow::OnRefresh();
     const SeatInfo* const seat = Seat();
     emptyTip->SetActive(!summoner_ && IsOpen());
     unlockBtn->SetActive(!summoner_ && seat && seat->IsLock);
 }
-void Observer::OnFreeSeat() {
+void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnFreeSeat() {
     SeatActions::PlayerIsMaster() ? panel_.OpenTip(Pos()) : SeatActions::MoveTo(Pos());
 }
-void Observer::OnPlayerSwitchBtnClick() {
+void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnPlayerSwitchBtnClick() {
     SeatActions::MoveTo(Pos());
     panel_.OpenTip(-1);
 }
-void Observer::OnLockBtnClick() { Open(false); }
-void Observer::OnUnlockBtnClick() { Open(true); }
-void Observer::Open(bool open) {
+void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnLockBtnClick() { Open(false); }
+void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnUnlockBtnClick() { Open(true); }
+void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::Open(bool open) {
     if (!SeatActions::PlayerIsMaster()) return Window::Hint("Tip.RefereeSeatLock");
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_REQ_LOCK_SEAT, RoomLockSeatArgs{.pos = Pos(), .open = open});

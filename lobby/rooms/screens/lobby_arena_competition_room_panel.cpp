@@ -13,7 +13,6 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-using Row = LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness;
 
 namespace {
 constexpr int seatsOfBoth = 20, seatsOfTeam = 9, fighters = 5;   // the others are substitutes
@@ -137,14 +136,16 @@ void LobbyArenaCompetitionRoomPanel::StopDragging() {
 
 // ---- A seat
 
-void Row::OnInit() {
+void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::OnInit() {
     gesture->onTouchDown.Add(bind<&This::OnTouchDown>(this));
     gesture->onTouchDrag.Add(bind<&This::OnTouchDrag>(this));
     gesture->onTouchDragIn.Add(bind<&This::OnTouchDragIn>(this));
     gesture->onTouchUp.Add(bind<&This::OnTouchUp>(this));
 }
-int Row::RealPos() const { return Index() + (IsRed() ? seatsOfTeam : 0); }
-void Row::OnRefresh() {
+int LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::RealPos() const {
+    return Index() + (IsRed() ? seatsOfTeam : 0);
+}
+void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::OnRefresh() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
     if (!seat) return;
@@ -164,5 +165,7 @@ void Row::OnRefresh() {
     captainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain));
     viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
 }
-void Row::OnSwitchBtnClick() { SeatActions::MoveTo(RealPos()); }
+void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::OnSwitchBtnClick() {
+    SeatActions::MoveTo(RealPos());
+}
 }   // namespace GameUI

@@ -4,7 +4,6 @@
 #include "lobby/home/lobby_panel_manager.h"
 
 namespace GameUI {
-using Row = LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness;
 
 void LobbyArenaFireRoomPanel::OnInit(UIPanel& panel) {
     SeatListRoomPanel::OnInit(panel);
@@ -12,21 +11,21 @@ void LobbyArenaFireRoomPanel::OnInit(UIPanel& panel) {
                                           "PropPanel", false, 25);
 }
 
-void Row::OnRefresh() {
+void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnRefresh() {
     SeatRow::OnRefresh();
     if (summoner_)
         UITools::SetButtonGray(permissionBtn.get(),
                                !SeatActions::PlayerIsMaster() || summoner_->SummonerInfo->InvitePermission);
 }
-bool Row::Covered() const {
+bool LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::Covered() const {
     const int open = panel_.OpenedTip();
     return open >= 0 && (Index() == open + 1 || Index() == open + 2);
 }
-void Row::OnFreeSeat() {
+void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnFreeSeat() {
     panel_.OpenTip(-1);
     MobaRoom::RoomMgr::Instance().IsMatching() ? Window::Hint("Match.Doing") : SeatActions::MoveTo(Pos());
 }
-void Row::OnPermissionBtnClick() {
+void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnPermissionBtnClick() {
     const Ref<Summoner> player = summoner_;
     panel_.OpenTip(-1);
     if (player) SeatActions::AllowInvite(player->InstanceID());

@@ -5,46 +5,45 @@
 
 namespace GameUI {
 using namespace MobaRoom;
-using This = LobbyArenaMatchRoomPanel;
 namespace Mates = RefloatMateEventDefine;
 
-void This::OnInit(UIPanel& panel) {
+void LobbyArenaMatchRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);
     catching_->Init(panel);
 }
-void This::OnStart() {
+void LobbyArenaMatchRoomPanel::OnStart() {
     LobbyArenaBaseRoomPanel::OnStart();
     LobbyPanelManager::AddPropStatusPanel(*this, "LobbyArenaMatchRoomPanel", "LobbyPropStatusPanel_Match",
                                           "PropPanel", false, 25);
 }
-void This::OnShow() {
+void LobbyArenaMatchRoomPanel::OnShow() {
     btnRule->SetActive(Rule() != 0);
     LobbyArenaBaseRoomPanel::OnShow();
     catching_->OnShow();
     if (CurRoom()) catching_->RefreshTimerState();
 }
-void This::OnHide() {
+void LobbyArenaMatchRoomPanel::OnHide() {
     LobbyArenaBaseRoomPanel::OnHide();
     catching_->OnHide();
 }
 
-void This::OnRefreshHeroSlot() {
+void LobbyArenaMatchRoomPanel::OnRefreshHeroSlot() {
     LobbyArenaBaseRoomPanel::OnRefreshHeroSlot();
     catching_->RefreshTimerState();
 }
-void This::OnSubstitutionMaster() {
+void LobbyArenaMatchRoomPanel::OnSubstitutionMaster() {
     LobbyArenaBaseRoomPanel::OnSubstitutionMaster();
     if (IsMaster()) catching_->RefreshTimerState();
 }
-void This::OnReconnectRefreshHeroSlot() {
+void LobbyArenaMatchRoomPanel::OnReconnectRefreshHeroSlot() {
     LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot();
     Raise(Mates::RefloatTeammatesReconnect);
 }
-void This::OnMatchStateChange(bool matching) {
+void LobbyArenaMatchRoomPanel::OnMatchStateChange(bool matching) {
     LobbyArenaBaseRoomPanel::OnMatchStateChange(matching);
     catching_->SetMatching(matching);
 }
-void This::OnClickStartGame() {
+void LobbyArenaMatchRoomPanel::OnClickStartGame() {
     if (RoomMgr::Instance().CheckPunishStatuses()) LobbyArenaBaseRoomPanel::OnClickStartGame();
 }
 }   // namespace GameUI

@@ -16,7 +16,6 @@
 namespace GameUI {
 using namespace MobaRoom;
 using GameMsg::ELobbyMsgProto;
-using Row = LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness;
 
 void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.RoomList"); }
 void LobbyArenaRoomListPanel::OnShow() {
@@ -60,7 +59,8 @@ void LobbyArenaRoomListPanel::OnGetRoomList() {
 void LobbyArenaRoomListPanel::PlayListViewAnimation() {
     for (int i = 0; i < pageRoomCount; ++i)
         if (const UIListItem* const item = roomView->GetListItemAtIndex(i))
-            if (const auto* const row = dynamic_cast<Row*>(item->Business())) row->PlayEntry();
+            if (const auto* const row = dynamic_cast<LobbyRoomInfoListItemBusiness*>(item->Business()))
+                row->PlayEntry();
 }
 void LobbyArenaRoomListPanel::OpenCreateRoomTip() {
     Window::Confirm("Match.NoQuickRoom", {.okCallback = [&core = *Core()](bool create) {
@@ -78,7 +78,7 @@ void LobbyArenaRoomListPanel::OnClickRefreshButton() {
     InitRoomList();
 }
 
-void Row::OnRefresh() {
+void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnRefresh() {
     room_ = Entry(RoomMgr::Instance().AllRoom()).get();
     type1->SetActive(bool(room_));
     type2->SetActive(!room_);
@@ -95,25 +95,25 @@ void Row::OnRefresh() {
     lockImage->SetActive(info.IsLocked);
     if (Index() / pageRoomCount + 1 >= panel_.responsePage_) panel_.RequestNextPageRoom();
 }
-void Row::PlayEntry() const {
+void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::PlayEntry() const {
     constexpr int firstAction = 1120;
     if (UAComponent* const action = actionObject ? actionObject->GetTool<UAComponent>() : nullptr)
         action->Play(firstAction + Index(), 1);
 }
-void Row::OnClickJoinRoom() {
+void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnClickJoinRoom() {
     if (!room_) return Window::Hint("Room.NotFind");
     if (!room_->RoomInfo->IsLocked) return Enter(room_->RoomInfo->Password);
     Window::Prompt({.placeHold = "Room.InputPassword",
                     .title = "Room.JoinTitle",
-                    .callback = bind<&Row::JoinPasswordRoom>(this)});
+                    .callback = bind<&LobbyRoomInfoListItemBusiness::JoinPasswordRoom>(this)});
 }
-void Row::JoinPasswordRoom(const std::string& password) {
+void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::JoinPasswordRoom(const std::string& password) {
     if (!room_) return Window::Hint("Room.NotFind");
     const bool right = !password.empty() && password.size() <= 6 &&
                        password.find_first_not_of("0123456789") == password.npos;
     right ? Enter(password) : Window::Hint("Login.PswParamError0");
 }
-void Row::Enter(const std::string& password) {
+void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::Enter(const std::string& password) {
     const RoomInfo& info = *room_->RoomInfo;
     RoomHelper::EnterRoomInTurn(info.Id, password, info.RoomsId, info.Type, info.MaxNumber);
 }

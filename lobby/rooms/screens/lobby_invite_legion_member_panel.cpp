@@ -10,14 +10,13 @@
 #include "lobby/rooms/room_mgr.h"
 
 namespace GameUI {
-using This = LobbyInviteLegionMemberPanel;
 namespace E = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
 static std::string StateOf(const LegionMemberListItemData& member) {
     return SummonerHelper::GetSummonStateString(member.OnlineState, *member.summonerInfo);
 }
 
-void This::LobbyLegionMemberSlotIndex::OnRefresh() {
+void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnRefresh() {
     member_ = Entry(Legion().ShownOthers()).get();
     if (!member_) return;
     Show({.uid = member_->PlayerUID,
@@ -36,13 +35,13 @@ void This::LobbyLegionMemberSlotIndex::OnRefresh() {
     UITools::SetButtonGray(inviteButton.get(),
                            member_->OnlineState != SummonerState::Free || panel_.startMatch_);
 }
-void This::LobbyLegionMemberSlotIndex::OnUpdate(float elapse) {
+void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
     if (member_) ShowState(StateOf(*member_));
 }
 
-void This::OnShow() {
+void LobbyInviteLegionMemberPanel::OnShow() {
     scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
         startMatch_ = room->RoomInfo->States == MobaRoom::RoomStates::Matching;
@@ -56,19 +55,19 @@ void This::OnShow() {
     Legion().isLockOrder = true;
     SummonerArenaManager::Instance().Clear();
 }
-void This::OnHide() { Legion().isLockOrder = false; }
-void This::ShowMembers() {
+void LobbyInviteLegionMemberPanel::OnHide() { Legion().isLockOrder = false; }
+void LobbyInviteLegionMemberPanel::ShowMembers() {
     const auto& others = Legion().GetMemberListNotIncludeMine();
     NoLegion->SetActive(!Legion().IsInLegion);
     list->Show(others);
     const int there = Legion().IsInLegion ? std::max(0, Legion().QueryMemOnlineNum - 1) : 0;
     TitleText->SetText(LocalText("Title.LegionMemberList", Format("({0}/{1})", there, others.size())));
 }
-void This::OnPermission() {
+void LobbyInviteLegionMemberPanel::OnPermission() {
     Window::Hint("Room.GetInvitePremission");
     list->RefreshAll();
 }
-void This::OnMatching(bool matching) {
+void LobbyInviteLegionMemberPanel::OnMatching(bool matching) {
     startMatch_ = matching;
     list->RefreshAll();
 }

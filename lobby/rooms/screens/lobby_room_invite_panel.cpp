@@ -98,22 +98,22 @@ void LobbyInviteFriendPanel::OnGrayAllInviteBtn(bool matching) {
     friendView->RefreshAll();
 }
 
-using FriendRow = LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness;
-void FriendRow::OnRefresh() {
+void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefresh() {
     OnClear();
     friend_ = Entry(SummonerMgr::Instance().FriendList).get();
     if (!friend_) return;
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend
 }
-void FriendRow::OnClear() {
+void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnClear() {
     watching_.Clear();
     friend_ = nullptr;
     elapsed_ = 0;
 }
-std::string FriendRow::StateOf(const Summoner& known) const {
+std::string
+LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::StateOf(const Summoner& known) const {
     return SummonerHelper::GetSummonStateString(known.SummonerState, *known.SummonerInfo);
 }
-void FriendRow::OnRefreshSummonerView(Summoner* known) {
+void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
@@ -130,12 +130,12 @@ void FriendRow::OnRefreshSummonerView(Summoner* known) {
           .stateText = StateOf(*known)});
     RefreshInviteBtnState();
 }
-void FriendRow::OnUpdate(float elapse) {
+void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
     if (friend_) ShowState(StateOf(*friend_));   // such as how long the friend has been in a battle
 }
-void FriendRow::RefreshInviteBtnState() {
+void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::RefreshInviteBtnState() {
     if (!friend_ || friend_->SummonerState == SummonerState::OutLine) return inviteButton->SetActive(false);
     const Ref<Summoner>& player = SummonerMgr::Instance().Player();
     const bool allowed = player && player->MayInvite() && friend_->SummonerState == SummonerState::Free;

@@ -30,8 +30,7 @@ void LobbyRoomTeamMemberPanel::ShowMembers() {
     content->Show(members_);
 }
 
-using MemberRow = LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness;
-void MemberRow::OnRefresh() {
+void LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness::OnRefresh() {
     const auto member = Entry(panel_.members_);
     if (!member) return;
     SummonerInfo since;

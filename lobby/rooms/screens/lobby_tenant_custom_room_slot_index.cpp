@@ -12,7 +12,6 @@
 // What a seat shows; slot_clicks.cpp has what it does.
 namespace GameUI {
 using namespace MobaRoom;
-using This = LobbyTenantCustomRoomSlotIndex;
 
 namespace {
 constexpr float seatWidth = 165, refereeWidth = 105;
@@ -26,7 +25,7 @@ void SeatPart::Bind(const UIComponent& seat, std::string_view name) {
     BindControls(*frame);
 }
 
-void This::OnInit() {
+void LobbyTenantCustomRoomSlotIndex::OnInit() {
     UIContentItem::OnInit();
     nullReferee_.Bind(*this, "NullRefereeFrame");
     nullHero_.Bind(*this, "NullHeroFrame");
@@ -60,42 +59,42 @@ void This::OnInit() {
     listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA, whileAlive_.bind<&This::CloseMenus>(this));
     listen(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, whileAlive_.bind<&This::OnCloseStateText>(this));
 }
-void This::OnShow() {
+void LobbyTenantCustomRoomSlotIndex::OnShow() {
     UIContentItem::OnShow();
     UIEventManager::Instance().AddEventListener(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF,
                                                 whileShown_.bind<&This::OnGraySeatAllStuff>(this));
 }
-void This::OnDispose() {
+void LobbyTenantCustomRoomSlotIndex::OnDispose() {
     whileShown_.Clear();
     whileAlive_.Clear();
     if (updateStateTime_) updateStateTime_->Clear();
     updateStateTime_ = nullptr;
     UIContentItem::OnDispose();
 }
-void This::Reset() { CloseOperateAreaPanel(); }
-void This::OnUpdate(float elapse) {
+void LobbyTenantCustomRoomSlotIndex::Reset() { CloseOperateAreaPanel(); }
+void LobbyTenantCustomRoomSlotIndex::OnUpdate(float elapse) {
     UIContentItem::OnUpdate(elapse);
     UpdateFriendTime();
     RefreshSwapInterval();
 }
 
-Ref<Room> This::CurRoom() { return RoomMgr::Instance().CurRoom(); }
-SeatInfo* This::Seat() const {
+Ref<Room> LobbyTenantCustomRoomSlotIndex::CurRoom() { return RoomMgr::Instance().CurRoom(); }
+SeatInfo* LobbyTenantCustomRoomSlotIndex::Seat() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->SeatAt(Index) : nullptr;
 }
-int This::PlayerSeatIndex() const {
+int LobbyTenantCustomRoomSlotIndex::PlayerSeatIndex() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->PlayerSeatIndex() : -1;
 }
 
-void This::RefreshPosition() {
+void LobbyTenantCustomRoomSlotIndex::RefreshPosition() {
     const float x =
         Index >= players ? float(Index - players) * refereeWidth : float(Index % perCamp) * seatWidth;
     UiRect().SetPositionLocal({x, 0, 0});
 }
 // The second camp has its own color, and referees belong to neither.
-void This::ShowCampPictures() {
+void LobbyTenantCustomRoomSlotIndex::ShowCampPictures() {
     if (dressed_ || Index < perCamp || !RoomHelper::IsCustomRoom()) return;
     dressed_ = true;
     if (Index >= players) return UITools::SetGray(*hero_.iconButtonbg, true);
@@ -103,7 +102,7 @@ void This::ShowCampPictures() {
     nullHero_.seatImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom2.png");
 }
 
-void This::Refresh() {
+void LobbyTenantCustomRoomSlotIndex::Refresh() {
     RefreshPosition();
     const SeatInfo* const seat = Seat();
     if (!seat) return ClearHero();
@@ -127,7 +126,7 @@ void This::Refresh() {
     CheckAddFriendButtonStatus();
     RefreshSeatSwap();
 }
-void This::ClearHero() {
+void LobbyTenantCustomRoomSlotIndex::ClearHero() {
     swapping_ = false;
     hero_.imageHead->SetSprite(nullptr);
     hero_.masterSign->SetActive(false);
@@ -135,7 +134,7 @@ void This::ClearHero() {
     hero_.swap->SetActive(false);
     UpdateStateTime();
 }
-void This::ShowSummoner() {
+void LobbyTenantCustomRoomSlotIndex::ShowSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     const UserHeadData* const head =   // some computer players have none
         info.LookFace ? UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace) : nullptr;
@@ -148,7 +147,7 @@ void This::ShowSummoner() {
     hero_.nameBar->SetSeatColor(IsOwnSeat());
 }
 
-void This::RefreshSeatSwap() {
+void LobbyTenantCustomRoomSlotIndex::RefreshSeatSwap() {
     const SeatInfo& seat = *Seat();
     const SwapStates state = seat.Swap.SwapState;
     const SeatInfo* const mine = RoomMgr::Instance().MySeatInfo();
@@ -162,7 +161,7 @@ void This::RefreshSeatSwap() {
         LocalText(own && state == SwapStates::Request ? "Room.SwapWait" : "Room.Swaping"));
     hero_.imageHead->SetColor(swaps ? Color{0.52f, 0.54f, 0.55f, 1} : Color{});
 }
-void This::RefreshSwapInterval() {
+void LobbyTenantCustomRoomSlotIndex::RefreshSwapInterval() {
     if (!swapping_) return;
     const Ref<Room> room = CurRoom();
     if (!room) {
@@ -179,17 +178,17 @@ void This::RefreshSwapInterval() {
         RoomSwapTimeOutArgs{.roomId = room->InstanceID(), .pos = Index, .state = seat->Swap.SwapState});
 }
 
-void This::ShowPunishment() {
+void LobbyTenantCustomRoomSlotIndex::ShowPunishment() {
     if (SeatActions::PunishmentEnd(*summoner_) > 0 && !updateStateTime_)
         updateStateTime_ = Timer().AddTimer(1000, bind<&This::UpdateStateTime>(this), true);
     UpdateStateTime();
 }
-void This::UpdateStateTime() {
+void LobbyTenantCustomRoomSlotIndex::UpdateStateTime() {
     if (!stateText_) return;
     if (summoner_) return SeatActions::ShowPunishment(*stateText_, *summoner_, hasMask_);
     stateText_->SetActive(false);
 }
-void This::OnCloseStateText(const ParamInfo& param) {
+void LobbyTenantCustomRoomSlotIndex::OnCloseStateText(const ParamInfo& param) {
     const float seats = (UiRect().PositionUi().x - param.PosX) / seatWidth;
     hasMask_ = param.IsOpen && seats > 0 && seats < 3;
     UpdateStateTime();

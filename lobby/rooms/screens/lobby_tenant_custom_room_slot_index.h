@@ -23,6 +23,8 @@ struct SeatPart : ControlOwner {
 // A seat on a room's screen: who sits there, and what a tap on the player or on the free seat does. Items
 // have the same numbers as the room's seats; 10 and 11 are the referees'.
 class LobbyTenantCustomRoomSlotIndex final : public UIContentItem {
+    using This = LobbyTenantCustomRoomSlotIndex;
+
 public:
     void Refresh() override;
     void Reset() override;

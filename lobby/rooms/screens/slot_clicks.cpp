@@ -12,20 +12,19 @@
 // What the taps on a seat do.
 namespace GameUI {
 using namespace MobaRoom;
-using This = LobbyTenantCustomRoomSlotIndex;
 
 // ---- The menus
 
 // Brings the seat in front of the others, which an open menu covers.
-void This::BringToFront() {
+void LobbyTenantCustomRoomSlotIndex::BringToFront() {
     UiRect().SiblingAsLast();
     if (Parent()) Parent()->UiRect().SiblingAsLast();
 }
-void This::CloseMenus() {
+void LobbyTenantCustomRoomSlotIndex::CloseMenus() {
     if (operate_.frame->Active()) CloseOperateAreaPanel();
     OnCloseRefereeArea();
 }
-void This::OnClickOpenOperateAreaPanel() {
+void LobbyTenantCustomRoomSlotIndex::OnClickOpenOperateAreaPanel() {
     if (!summoner_) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA, summoner_->InstanceID());
     if (IsOwnSeat()) return;
@@ -39,25 +38,25 @@ void This::OnClickOpenOperateAreaPanel() {
     CheckAddFriendButtonStatus();
     ReportMenu(open);
 }
-void This::CloseOperateAreaPanel() {
+void LobbyTenantCustomRoomSlotIndex::CloseOperateAreaPanel() {
     operate_.frame->SetActive(false);
     hero_.checkmark->SetActive(false);
     ReportMenu(false);
 }
-void This::OnReceiveClickFriendHeadBox(const EventArg& uid) {
+void LobbyTenantCustomRoomSlotIndex::OnReceiveClickFriendHeadBox(const EventArg& uid) {
     const auto* const clicked = uid.As<std::string>();
     if (summoner_ && clicked && *clicked != summoner_->InstanceID() && operate_.frame->Active())
         CloseOperateAreaPanel();
 }
-void This::ReportMenu(bool open) {
+void LobbyTenantCustomRoomSlotIndex::ReportMenu(bool open) {
     ParamInfo param{open, UiRect().PositionUi().x};
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, param);
 }
-void This::OnGraySeatAllStuff(const EventArg& matching) {
+void LobbyTenantCustomRoomSlotIndex::OnGraySeatAllStuff(const EventArg& matching) {
     if (const bool* const value = matching.As<bool>()) startMatch_ = *value;
     CheckAddFriendButtonStatus();
 }
-void This::CheckAddFriendButtonStatus() {
+void LobbyTenantCustomRoomSlotIndex::CheckAddFriendButtonStatus() {
     if (!summoner_) return;
     const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
     SeatActions::SetGray(*operate_.buttonKick, !rules);
@@ -71,25 +70,25 @@ void This::CheckAddFriendButtonStatus() {
 
 // ---- Seats
 
-bool This::RefusesWhileMatching() const {
+bool LobbyTenantCustomRoomSlotIndex::RefusesWhileMatching() const {
     if (startMatch_) Window::Hint("Match.Doing");
     return startMatch_;
 }
-bool This::RefusesReferee() const {
+bool LobbyTenantCustomRoomSlotIndex::RefusesReferee() const {
     const SeatInfo* const seat = Seat();
     if (!seat || seat->Camp != Camp::Referee || DefineConfigMgr::SupportReferee) return false;
     Window::Hint("Tip.WaitDo");
     return true;
 }
-void This::ReqChangePos() {
+void LobbyTenantCustomRoomSlotIndex::ReqChangePos() {
     if (!Seat() || RefusesReferee()) return;
     SeatActions::MoveTo(Index);
 }
-void This::ReqLockSeat(bool open) {
+void LobbyTenantCustomRoomSlotIndex::ReqLockSeat(bool open) {
     if (const Ref<Room> room = CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_REQ_LOCK_SEAT, RoomLockSeatArgs{.pos = Index, .open = open});
 }
-void This::OnClickSlot() {
+void LobbyTenantCustomRoomSlotIndex::OnClickSlot() {
     if (RefusesWhileMatching()) return;
     if (Seat() && !summoner_) {
         if (RefusesReferee()) return;
@@ -97,7 +96,7 @@ void This::OnClickSlot() {
     }
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
-void This::OnClickSwapButton() {
+void LobbyTenantCustomRoomSlotIndex::OnClickSwapButton() {
     if (RefusesWhileMatching()) return;
     if (const Ref<Room> room = CurRoom(); room && summoner_) {
         if (RefusesReferee()) return;
@@ -109,18 +108,18 @@ void This::OnClickSwapButton() {
     }
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
-void This::OnClickKickPlayer() {
+void LobbyTenantCustomRoomSlotIndex::OnClickKickPlayer() {
     if (!summoner_ || !SeatActions::PlayerIsMaster()) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
     SeatActions::Kick(*summoner_);
 }
-void This::OnClickOpenInvite() {
+void LobbyTenantCustomRoomSlotIndex::OnClickOpenInvite() {
     if (!summoner_) return;
     SeatActions::AllowInvite(summoner_->InstanceID());
     CloseOperateAreaPanel();
 }
 
-void This::OnClickRefereeSlot() {
+void LobbyTenantCustomRoomSlotIndex::OnClickRefereeSlot() {
     if (RefusesReferee()) return;
     const SeatInfo* const seat = Seat();
     if (!seat || summoner_ || PlayerSeatIndex() < 0 || PlayerSeatIndex() == Index) return;
@@ -134,12 +133,12 @@ void This::OnClickRefereeSlot() {
         ReqChangePos();
     }
 }
-void This::OnClickSeatReferee() {
+void LobbyTenantCustomRoomSlotIndex::OnClickSeatReferee() {
     if (RefusesReferee()) return;
     ReqChangePos();
     OnCloseRefereeArea();
 }
-void This::OnClickLockReferee() {
+void LobbyTenantCustomRoomSlotIndex::OnClickLockReferee() {
     if (RefusesReferee()) return;
     ReqLockSeat(false);
     OnCloseRefereeArea();
@@ -147,14 +146,14 @@ void This::OnClickLockReferee() {
 
 // ---- Friends
 
-Ref<SummonerArena> This::Arena() const {
+Ref<SummonerArena> LobbyTenantCustomRoomSlotIndex::Arena() const {
     return summoner_ ? SummonerArenaManager::Instance().Met(summoner_->InstanceID()) : nullptr;
 }
-void This::OnClickAddFriend() {
+void LobbyTenantCustomRoomSlotIndex::OnClickAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;
     SeatActions::AddFriend(*summoner_);
 }
-void This::OnReceiveRequestMakeFriend(const EventArg& argument) {
+void LobbyTenantCustomRoomSlotIndex::OnReceiveRequestMakeFriend(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::FriendRequestMakeFriendResponse>();
     if (!summoner_ || !answer || int(answer->Code) != 0 ||
         SummonerArenaManager::Instance().curAddSummonerUid != summoner_->InstanceID())
@@ -163,14 +162,14 @@ void This::OnReceiveRequestMakeFriend(const EventArg& argument) {
     Arena()->Start();
     CheckAddFriendButtonStatus();
 }
-void This::OnReceiveFriend() {
+void LobbyTenantCustomRoomSlotIndex::OnReceiveFriend() {
     if (!summoner_) return;
     const Ref<SummonerArena> asked = Arena();
     asked->isRequestFriend = false;
     asked->startSendTime = 0;
     CheckAddFriendButtonStatus();
 }
-void This::UpdateFriendTime() {
+void LobbyTenantCustomRoomSlotIndex::UpdateFriendTime() {
     const Ref<SummonerArena> asked = Arena();
     if (!asked || !asked->isRequestFriend) return;
     operate_.friendTime->SetText(std::to_string(asked->SecondsLeft()));

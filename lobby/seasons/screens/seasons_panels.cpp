@@ -27,8 +27,7 @@ static const LadderSeasonData* SeasonOf(int id) { return LadderSeasonDataMgr::In
 
 // ---- This season
 
-using Info = LobbySeasonsInfoPanel;
-void Info::OnInit(UIPanel&) {
+void LobbySeasonsInfoPanel::OnInit(UIPanel&) {
     battleRecordList->CreateBusinessHandler = [this]() -> Ref<UIListItemBusiness> {
         return make<LobbyArenaRankBattleIndex>(rankBattleRecords_);
     };
@@ -39,13 +38,13 @@ void Info::OnInit(UIPanel&) {
                                     {&nearestRecordText, "RankRoom.NearestBattle"}})
         (*text)->SetText(LocalText(key));
 }
-void Info::OnShow() {
+void LobbySeasonsInfoPanel::OnShow() {
     rankBattleRecords_.clear();
-    Listen<&Info::OnHistoryRankUpdate>(E::LOBBY_HISTORYRANK_UPDATE);
-    Listen<&Info::OnRewardInfoUpdate>(E::LOBBY_LADDER_REWARDINFO_UPDATE);
-    Listen<&Info::OnQueryRankRecord>(E::LOBBY_USER_QUERYRECORD_DONE);
-    Listen<&Info::OnClickHideInfoBtn>(E::LOBBY_LADDER_SEASONS_HIDE);
-    Listen<&Info::AskForSeasons>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
+    Listen<&This::OnHistoryRankUpdate>(E::LOBBY_HISTORYRANK_UPDATE);
+    Listen<&This::OnRewardInfoUpdate>(E::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Listen<&This::OnQueryRankRecord>(E::LOBBY_USER_QUERYRECORD_DONE);
+    Listen<&This::OnClickHideInfoBtn>(E::LOBBY_LADDER_SEASONS_HIDE);
+    Listen<&This::AskForSeasons>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     OnClickHideInfoBtn();
     for (UIText* const text : {winRate.get(), battleTimes.get(), maxLadderLevel.get(), maxLadderScore.get()})
         text->SetText("");
@@ -63,19 +62,19 @@ void Info::OnShow() {
     AskForSeasons();
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }
-void Info::AskForSeasons() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL); }
-void Info::OnClickSeasonsInfoBtn() {
+void LobbySeasonsInfoPanel::AskForSeasons() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL); }
+void LobbySeasonsInfoPanel::OnClickSeasonsInfoBtn() {
     seasonsBtn->SetActive(false);
     bg->SetActive(true);
     hideInfoBtn->SetActive(true);
     if (UAComponent* const slide = bg->GetTool<UAComponent>()) slide->Play(1);
 }
-void Info::OnClickHideInfoBtn() {
+void LobbySeasonsInfoPanel::OnClickHideInfoBtn() {
     bg->SetActive(false);
     hideInfoBtn->SetActive(false);
     seasonsBtn->SetActive(true);
 }
-void Info::OnHistoryRankUpdate() {
+void LobbySeasonsInfoPanel::OnHistoryRankUpdate() {
     const int id = UserInfoManager::Instance().CurrSeasonId;
     const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
     if (!season) return GameLogging::Info("The lobby sent no data for season {0}", id);
@@ -88,15 +87,15 @@ void Info::OnHistoryRankUpdate() {
     maxLadderLevel->SetText(LocalText("RankRoom.MaxRank", Ranks().GetRankName(level)));
     maxLadderScore->SetText(LocalText("RankRoom.MaxScore", season->MaxLadderScore));
 }
-void Info::OnQueryRankRecord(BattleRecordBook& book) {
+void LobbySeasonsInfoPanel::OnQueryRankRecord(BattleRecordBook& book) {
     rankBattleRecords_ = book.recordsList;
     std::ranges::stable_sort(rankBattleRecords_, std::greater(),
                              [](const auto& battle) { return battle->startTime; });
     battleRecordList->Show(rankBattleRecords_);
     noBattleRecord->SetActive(rankBattleRecords_.empty());
 }
-void Info::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
-void Info::OnMoreBattleRecords() {
+void LobbySeasonsInfoPanel::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
+void LobbySeasonsInfoPanel::OnMoreBattleRecords() {
     constexpr int personalInfo = 2601, ranked = 900;
     LobbyPersonalRecordsMgr::Instance().wantedGameType = ranked;
     UIHelper::UISkip(personalInfo);

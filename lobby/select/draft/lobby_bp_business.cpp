@@ -16,7 +16,6 @@ using namespace LobbyBPDefine;
 using enum BPStep;
 using enum PlayerStep;
 namespace Event = LobbyBPEventDefine;
-using This = LobbyBPBusiness;
 
 namespace {
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
@@ -116,7 +115,7 @@ void OnSwapped(Summoner& player, const PushRoomPosInfoUpdate& push) {
 }
 }   // namespace
 
-void This::OnStart() {
+void LobbyBPBusiness::OnStart() {
     Listen<&This::OnPushBPStepData>(Event::PUSH_BPStepData);
     Listen<&This::OnPushBPStartData>(Event::PUSH_BPStartData);
     Listen<&This::OnPushRoomInfoUpdate>(Event::PUSH_RoomPosInfoUpdate);
@@ -127,16 +126,16 @@ void This::OnStart() {
     Listen<&This::OnHeroSkinInfo>(Event::PUSH_Hero_SkinInfo);
 }
 
-void This::OnPushBPStepData(const PushBPStep& push) {
+void LobbyBPBusiness::OnPushBPStepData(const PushBPStep& push) {
     SetBPStep(push);
     Raise(Event::NotifyView_RefreshAllHeroList);
 }
-void This::OnPushBPStartData(const PushBPStart& push) {
+void LobbyBPBusiness::OnPushBPStartData(const PushBPStart& push) {
     SetHeroes(push);
     Raise(Event::NotifyView_RefreshAllHeroList);
     Raise(Event::NotifyView_RefreshBanHeroList);
 }
-void This::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
+void LobbyBPBusiness::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
     Data().Clear();
     SetHeroes(info);
     // Heroes picked earlier are sent with the seats.
@@ -149,7 +148,7 @@ void This::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
     Raise(Event::NotifyView_RefreshAllHeroList);
 }
 
-void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
+void LobbyBPBusiness::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
     const Ref<Room> room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) {
         const Ref<Room> current = RoomMgr::Instance().CurRoom();
@@ -182,7 +181,7 @@ void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
 
 // ---- Two teammates swap their heroes
 
-void This::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
+void LobbyBPBusiness::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
     const std::int64_t now = Clocks::Client().Now();
     if (const Ref<Summoner> applicant = SummonerMgr::Instance().GetSummoner(asked.reqID)) {
         LobbyBPExchangeData& swap = applicant->SummonerBPInfo->ExChangeData;
@@ -195,7 +194,7 @@ void This::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
         SetStep(target, PlayerStep_Exchange);
     }
 }
-void This::OnBPPushRespSwapHero(const PushBPRespSwapHero& push) {
+void LobbyBPBusiness::OnBPPushRespSwapHero(const PushBPRespSwapHero& push) {
     LobbyBPRespSwapArgs answer{SummonerMgr::Instance().GetSummoner(*push.ResponderId),
                                SummonerMgr::Instance().GetSummoner(*push.TargetId), push.Agree != 0};
     EndExchange(answer.respSummoner);
@@ -203,12 +202,12 @@ void This::OnBPPushRespSwapHero(const PushBPRespSwapHero& push) {
     if (answer.respSummoner && answer.reqSummoner) Raise(Event::NotifyView_OnRespSwapHero, answer);
 }
 
-void This::OnBSCountDown(int milliseconds) {
+void LobbyBPBusiness::OnBSCountDown(int milliseconds) {
     SetInfo(milliseconds, SummonerHelper::GetAllyCamp(), BP_CountDown);
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         for (const Ref<Summoner>& player : room->RoomInfo->Summoners()) SetStep(player, PlayerStep_CountDown);
 }
-void This::OnHeroSkinInfo(const BPResponseHeroSkins& answer) {
+void LobbyBPBusiness::OnHeroSkinInfo(const BPResponseHeroSkins& answer) {
     if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*answer.Uid)) {
         std::vector<int>& skins = player->SummonerBPInfo->OwnSkins;
         for (const auto& skin : answer.Skins)

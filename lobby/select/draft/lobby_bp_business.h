@@ -14,6 +14,7 @@ struct LobbyBPRespSwapArgs {                   // NotifyView_OnRespSwapHero
 // Keeps the data of a draft, in which heroes are banned and picked in turns: the room's in
 // LobbyBPDataManager, and each player's in SummonerBPInfo.
 class LobbyBPBusiness final : public BaseSceneBusiness {
+    using This = LobbyBPBusiness;
     void OnStart() override;
     void OnPushBPStepData(const GameMsg::PushBPStep& push);
     void OnPushBPStartData(const GameMsg::PushBPStart& push);

@@ -5,7 +5,6 @@
 
 using enum LobbyBPDefine::BPHeroItemState;
 using MobaRoom::Camp;
-using This = LobbyBPDataManager;
 
 int LobbyBPDataInfo::LeftTime() const { return Time - Clocks::Client().Pass(StartTime) / 1000; }
 
@@ -18,37 +17,37 @@ void LobbyBPBanHeroItemData::Clear() {
     IsConfirm.SetValue(false);
 }
 
-void This::Clear() {
+void LobbyBPDataManager::Clear() {
     BPDataInfo.Clear();
     for (Pool* const pool : {&LstBlueHeroPool, &LstRedHeroPool})
         for (const auto& hero : std::exchange(*pool, {})) hero->Clear();
     for (Bans* const bans : {&LstBlueBanHeroes, &LstRedBanHeroes})
         for (const auto& slot : std::exchange(*bans, {})) slot->Clear();
 }
-void This::OnUnload() {
+void LobbyBPDataManager::OnUnload() {
     Clear();
     BPDataInfo.RemoveAllListener();
 }
 
 // ---- Heroes to pick
 
-Ref<LobbyBPHeroItemData> This::GetBPHeroItemData(int heroId, Camp camp) {
+Ref<LobbyBPHeroItemData> LobbyBPDataManager::GetBPHeroItemData(int heroId, Camp camp) {
     const Pool& pool = GetListBPHeroItemData(camp);
     const auto hero = std::ranges::find_if(pool, [=](const auto& each) { return each->HeroID == heroId; });
     return hero == pool.end() ? nullptr : *hero;
 }
-void This::CreateBPHeroItem(const Ref<LobbyBPHeroItemData>& item, Camp camp) {
+void LobbyBPDataManager::CreateBPHeroItem(const Ref<LobbyBPHeroItemData>& item, Camp camp) {
     if (GetBPHeroItemData(item->HeroID, camp))
         return GameLogging::Error("{0} already has hero {1} in its pool",
                                   camp == Camp::CampA ? "CampA" : "CampB", item->HeroID);
     GetListBPHeroItemData(camp).push_back(item);
 }
-void This::SetHeroItemState(int heroId, LobbyBPDefine::BPHeroItemState state) {
+void LobbyBPDataManager::SetHeroItemState(int heroId, LobbyBPDefine::BPHeroItemState state) {
     if (heroId == 0) return;
     for (const Camp camp : {Camp::CampA, Camp::CampB})
         if (const auto hero = GetBPHeroItemData(heroId, camp)) hero->State.SetValue(state);
 }
-void This::UpdateHeroItemState(int heroId) {
+void LobbyBPDataManager::UpdateHeroItemState(int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     const bool taken =
         room && std::ranges::any_of(room->RoomInfo->Summoners(), [=](const Ref<Summoner>& player) {
@@ -59,28 +58,28 @@ void This::UpdateHeroItemState(int heroId) {
 
 // ---- Bans
 
-Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemByIndex(int index, Camp camp) {
+Ref<LobbyBPBanHeroItemData> LobbyBPDataManager::GetBanHeroItemByIndex(int index, Camp camp) {
     const Bans& bans = BansOf(camp);
     return index >= 0 && index < int(bans.size()) ? bans[std::size_t(index)] : nullptr;
 }
-int This::GetBanHeroCount(Camp camp) const {
+int LobbyBPDataManager::GetBanHeroCount(Camp camp) const {
     return int(camp == Camp::CampA   ? LstBlueBanHeroes.size()
                : camp == Camp::CampB ? LstRedBanHeroes.size()
                                      : 0);
 }
-Ref<LobbyBPBanHeroItemData> This::UnconfirmedBan(Camp camp) {
+Ref<LobbyBPBanHeroItemData> LobbyBPDataManager::UnconfirmedBan(Camp camp) {
     for (const auto& slot : BansOf(camp))
         if (!slot->IsConfirm.Value() && slot->HeroID.Value() != 0) return slot;
     return nullptr;
 }
-bool This::HasBanHero(const Bans& bans, int heroId) {
+bool LobbyBPDataManager::HasBanHero(const Bans& bans, int heroId) {
     return std::ranges::any_of(bans, [=](const auto& slot) { return slot->HeroID.Value() == heroId; });
 }
-bool This::IsBanHero(int heroId) const {
+bool LobbyBPDataManager::IsBanHero(int heroId) const {
     return HasBanHero(LstBlueBanHeroes, heroId) || HasBanHero(LstRedBanHeroes, heroId);
 }
 
-Ref<LobbyBPBanHeroItemData> This::AddBanHero(int heroId, Camp camp, bool confirmed) {
+Ref<LobbyBPBanHeroItemData> LobbyBPDataManager::AddBanHero(int heroId, Camp camp, bool confirmed) {
     Bans& bans = BansOf(camp);
     if (heroId != 0 && HasBanHero(bans, heroId)) return nullptr;
     const auto slot = make<LobbyBPBanHeroItemData>(heroId);
@@ -89,13 +88,13 @@ Ref<LobbyBPBanHeroItemData> This::AddBanHero(int heroId, Camp camp, bool confirm
     SetHeroItemState(heroId, Banned);
     return slot;
 }
-void This::SetBanHeroItemData(LobbyBPBanHeroItemData& slot, int heroId, bool confirmed) {
+void LobbyBPDataManager::SetBanHeroItemData(LobbyBPBanHeroItemData& slot, int heroId, bool confirmed) {
     SetHeroItemState(slot.HeroID.Value(), Free);
     slot.HeroID.SetValue(heroId);
     slot.IsConfirm.SetValue(confirmed);
     SetHeroItemState(heroId, Banned);
 }
-void This::SetBanHero(int heroId, Camp camp, int index, bool confirmed) {
+void LobbyBPDataManager::SetBanHero(int heroId, Camp camp, int index, bool confirmed) {
     const auto slot = GetBanHeroItemByIndex(index, camp);
     if (!slot)
         AddBanHero(heroId, camp, confirmed);

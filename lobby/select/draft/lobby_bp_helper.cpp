@@ -17,7 +17,6 @@
 using namespace GameMsg;
 using namespace MobaRoom;
 using Id = ELobbyMsgProto;
-using This = LobbyBPHelper;
 
 namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
@@ -35,21 +34,21 @@ template <class Request> void Send(const Ids& ids, Request& request, bool waits)
 }
 }   // namespace
 
-void This::RequestBanHero(int heroId) {
+void LobbyBPHelper::RequestBanHero(int heroId) {
     BPRequestBanHero request;
     request.HeroId = heroId;
     Send({Id::BP_LadderHandler_BanHeroSelect, Id::BP_RoomHandler_BanHeroSelect, Id::Bp_CpRoom_FoibidHero,
           Id::Bp_Custom_CpRoom_ForbidHero},
          request, false);
 }
-void This::RequestConfirmBanHero(int heroId) {
+void LobbyBPHelper::RequestConfirmBanHero(int heroId) {
     BPRequestConfirmBanHero request;
     request.HeroId = heroId;
     Send({Id::BP_LadderHandler_BanHeroConfirm, Id::BP_RoomHandler_BanHeroConfirm,
           Id::Bp_CpRoom_ConfirmForbidHero, Id::Bp_Custom_CpRoom_ConfirmForbidHero},
          request, false);
 }
-void This::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate) {
+void LobbyBPHelper::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate) {
     BPRequestAdvanceHero request;
     request.HeroId = heroId;
     request.Operate = int(operate);
@@ -58,7 +57,7 @@ void This::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate) 
           Id::Bp_Custom_CpRoom_AdvanceHero},
          request, true);
 }
-void This::RequestSwapHero(const std::string& targetUid, int heroId) {
+void LobbyBPHelper::RequestSwapHero(const std::string& targetUid, int heroId) {
     BPRequestSwapHero request;
     request.TargetId = targetUid;
     request.Data1 = WinRate(heroId);
@@ -66,28 +65,28 @@ void This::RequestSwapHero(const std::string& targetUid, int heroId) {
           Id::Bp_Custom_CpRoom_ReqSwapHero},
          request, true);
 }
-void This::ResponseSwapHero(bool agree) {
+void LobbyBPHelper::ResponseSwapHero(bool agree) {
     BPRequestAgreeSwapHero request;
     request.Agree = agree;
     Send({Id::BP_LadderHandler_AgreeSwapHero, Id::BP_RoomHandler_AgreeSwapHero, Id::Bp_CpRoom_RespSwapHero,
           Id::Bp_Custom_CpRoom_RespSwapHero},
          request, true);
 }
-void This::RequestHeroSkin(const std::string& uid, int heroId) {
+void LobbyBPHelper::RequestHeroSkin(const std::string& uid, int heroId) {
     AskLobbyInTurn<&BPRuquestHeroSkins::TargetId, &BPRuquestHeroSkins::HeroId>(uid, heroId);
 }
 
-Camp This::GetServerDataCamp(int stepCamp) {
+Camp LobbyBPHelper::GetServerDataCamp(int stepCamp) {
     const Camp ally = SummonerHelper::GetAllyCamp();
     if (stepCamp == -1) return ally;
     const int own = ally == Camp::CampA ? 1 : 0;   // the lobby's number for the camp
     return stepCamp == own ? ally : ally == Camp::CampA ? Camp::CampB : Camp::CampA;
 }
-int This::WinRate(int heroId) {
+int LobbyBPHelper::WinRate(int heroId) {
     return BattleStatisticsManager::Instance().GetWinRate(int(UIEnum::MapType::Valley), heroId);
 }
 
-Ref<Summoner> This::ShownPlayer() {
+Ref<Summoner> LobbyBPHelper::ShownPlayer() {
     if (!SummonerMgr::Instance().IsReferee()) return SummonerMgr::Instance().Player();
     const Ref<Room> room = CurRoom();
     if (!room) return nullptr;
@@ -96,15 +95,15 @@ Ref<Summoner> This::ShownPlayer() {
                                                                     : RoomHelper::GetFirstSummoner(*room);
 }
 
-bool This::IsEnableBPMode() {
+bool LobbyBPHelper::IsEnableBPMode() {
     const UserInfoManager& player = UserInfoManager::Instance();
     return player.RankScore.Value() >= player.CanEnterBP_Score;
 }
-bool This::IsBPRoom() {
+bool LobbyBPHelper::IsBPRoom() {
     const Ref<Room> room = CurRoom();
     return room && std::ranges::find(types, room->RoomInfo->Type) != std::end(types);
 }
-void This::ClearBPData() {
+void LobbyBPHelper::ClearBPData() {
     if (!IsBPRoom()) return;
     LobbyBPDataManager::Instance().Clear();
     CurRoom()->RoomInfo->ClearConfirm();
@@ -116,12 +115,14 @@ static void ShowPanels(CoreUtil& core, const Intent& intent, Ref<ISelectPetDeleg
     core.UI().Show("LobbyArenaSelectPetPanel", {{"delegate", Ref<ViewDelegate>(std::move(pets))}});
     core.UI().Show("LobbyArenaSelectRunePanel");
 }
-void This::ShowNormalBPPanels(CoreUtil& core) { ShowPanels(core, {}, make<BattleRoomSelectPetDelegate>()); }
-void This::ShowObserveBPPanels(CoreUtil& core) {
+void LobbyBPHelper::ShowNormalBPPanels(CoreUtil& core) {
+    ShowPanels(core, {}, make<BattleRoomSelectPetDelegate>());
+}
+void LobbyBPHelper::ShowObserveBPPanels(CoreUtil& core) {
     ShowPanels(core, {{"delegate", Ref<ViewDelegate>(make<ObserveRoomArenaInfoDelegate>())}},
                make<ObserveRoomSelectPetDelegate>());
 }
-void This::HideNormalBPPanels(CoreUtil& core) {
+void LobbyBPHelper::HideNormalBPPanels(CoreUtil& core) {
     for (const char* const panel :
          {"LobbyBPPanel", "LobbyBPHeroChatPanel", "LobbyArenaSelectPetPanel", "LobbyArenaSelectRunePanel"})
         core.UI().Hide(panel);

@@ -13,32 +13,31 @@
 #include "lobby/shop/events.h"
 
 namespace GameUI {
-using This = LobbyBPHeroInfoPanel;
 
 static bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }
 
-void This::OnInit(UIPanel&) {
+void LobbyBPHeroInfoPanel::OnInit(UIPanel&) {
     skinScrollView->CreateUI3DBusinessHandler = [this] { return make<LobbyBPHeroInfoSkinIndex>(*this); };
     skinScrollView->param = skins_;
 }
-void This::OnShow() {
+void LobbyBPHeroInfoPanel::OnShow() {
     Listen<&This::Refresh>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
     Listen<&This::Refresh>(LobbyBPEventDefine::NotifyView_RespHeroSkinInfo);
     Listen<&This::RefreshSkins>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     viewer_.SetContext(LobbyBPHelper::ShownPlayer());
 }
-void This::OnSetViewer(Summoner* viewer) {
+void LobbyBPHeroInfoPanel::OnSetViewer(Summoner* viewer) {
     viewer->SummonerViewNotifier.AddListener(watching_.listener(this));
     viewer->SummonerInfo->HeroIDNotifier.AddListener(watching_.bind<&This::OnHeroID>(this));
     viewer->SummonerInfo->HeroSkinIDNotifier.AddListener(watching_.bind<&This::OnHeroSkinID>(this));
 }
-void This::OnHeroID(int heroId, int) {
+void LobbyBPHeroInfoPanel::OnHeroID(int heroId, int) {
     if (heroId == 0) return;
     if (IsReferee()) LobbyBPHelper::RequestHeroSkin(Viewer()->InstanceID(), heroId);
     RefreshSkins();
 }
-void This::RefreshSkins() {
+void LobbyBPHeroInfoPanel::RefreshSkins() {
     const int heroId = Viewer() ? Viewer()->SummonerInfo->HeroId() : 0;
     if (!HeroItemDataMgr::Instance().GetHeroItemData(heroId)) return;
     std::vector<int>& ids = skins_->ids = HeroIDDataMgr::Instance().GetHeroSkinsIdByServer(heroId);
@@ -46,17 +45,15 @@ void This::RefreshSkins() {
     const auto worn = std::ranges::find(ids, Viewer()->SummonerInfo->SkinId());
     if (worn != ids.end()) skinScrollView->SetCenterItem(int(worn - ids.begin()));
 }
-void This::OnHeroSkinID(int skinId, int) {
+void LobbyBPHeroInfoPanel::OnHeroSkinID(int skinId, int) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         skin->PlayVoice();
 }
 
 // ---- A skin
 
-using Card = This::LobbyBPHeroInfoSkinIndex;
-
-void Card::OnInit() { classicsName->SetActive(false); }
-void Card::OnRefresh(Object* parameter) {
+void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnInit() { classicsName->SetActive(false); }
+void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter) {
     const auto* const skins = dynamic_cast<Skins*>(parameter);
     if (!skins || Item()->Index() >= int(skins->ids.size())) return;
     skinId_ = skins->ids[std::size_t(Item()->Index())];
@@ -84,7 +81,7 @@ void Card::OnRefresh(Object* parameter) {
     buyButton->SetActive(!IsReferee() && center && !usable);
     if (center) Raise(LobbyEvent::REFRESH_CENTER_HERO_SKIN, skinId_);
 }
-void Card::ShowName(const SkinItemData& skin, bool classic) {
+void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData& skin, bool classic) {
     classicsName->SetActive(classic);
     skinNameText->SetActive(!classic);
     skinNameText->SetText(skin.Name());
@@ -94,6 +91,8 @@ void Card::ShowName(const SkinItemData& skin, bool classic) {
     classicsHeadText->SetText(skin.Name());
     classicsNameText->SetText(hero && hero->Name() != skin.Name() ? hero->Name() : "");   // once is enough
 }
-void Card::OnClickPutOnSkin() { panel_.choice_->SelectSkin(skinId_); }
-void Card::OnClickBuySkin() { panel_.choice_->TipBuySkin(skinId_); }
+void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnClickPutOnSkin() {
+    panel_.choice_->SelectSkin(skinId_);
+}
+void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnClickBuySkin() { panel_.choice_->TipBuySkin(skinId_); }
 }   // namespace GameUI

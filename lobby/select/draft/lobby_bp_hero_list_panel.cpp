@@ -17,7 +17,6 @@ using GameData::HeroOccupationType;
 using namespace LobbyBPDefine;
 
 namespace GameUI {
-using This = LobbyBPHeroListPanel;
 
 namespace {
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
@@ -32,7 +31,7 @@ PlayerStep StepOf(const Ref<Summoner>& player) {
 }
 }   // namespace
 
-void This::OnStart() {
+void LobbyBPHeroListPanel::OnStart() {
     player_ = SummonerMgr::Instance().Player();
     if (!player_) return;
     SummonerBPInfo& draft = *player_->SummonerBPInfo;
@@ -40,7 +39,7 @@ void This::OnStart() {
     draft.WantBankHero.AddListener(whileStarted_.bind<&This::OnWantBanHero>(this));
     draft.WantPickHero.AddListener(whileStarted_.bind<&This::OnWantPickHero>(this));
 }
-void This::OnShow() {
+void LobbyBPHeroListPanel::OnShow() {
     Listen<&This::RefreshHeroList>(LobbyBPEventDefine::NotifyView_RefreshAllHeroList);
     Listen<&This::RefreshHeroList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Listen<&This::OnSeats>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
@@ -51,7 +50,7 @@ void This::OnShow() {
 
 // ---- The heroes
 
-void This::RefreshHeroList() {
+void LobbyBPHeroListPanel::RefreshHeroList() {
     const BPStep step = Data().BPDataInfo.Value().BPState;
     Camp camp = SummonerHelper::GetAllyCamp();
     // Bans are taken from the opponents' pool.
@@ -77,20 +76,20 @@ void This::RefreshHeroList() {
         std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
     chosen == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
 }
-void This::OnRadioGroup(UIRadio& role) {
+void LobbyBPHeroListPanel::OnRadioGroup(UIRadio& role) {
     if (ParseField(shapeOf<HeroOccupationType>, role.Key, &role_)) RefreshHeroList();
 }
-bool This::HasHeroId(int heroId) const {
+bool LobbyBPHeroListPanel::HasHeroId(int heroId) const {
     return std::ranges::any_of(heroes_, [=](const auto& hero) { return hero->HeroID == heroId; });
 }
-void This::SetHero(int heroId) {
+void LobbyBPHeroListPanel::SetHero(int heroId) {
     if (std::exchange(hero_, heroId) == heroId) return;
     if (heroId == 0) heroList->UnSelect();
     RefreshButtons();
 }
 
 // Another player has taken the hero that the player had tapped.
-void This::OnSeats() {
+void LobbyBPHeroListPanel::OnSeats() {
     if (hero_ == 0 || !player_ || StepOf(player_) == PlayerStep_Ban) return;
     const bool others = AlreadyPick(hero_) && player_->SummonerInfo->HeroId() != hero_;
     if (others || Data().IsBanHero(hero_)) SetHero(0);
@@ -98,7 +97,7 @@ void This::OnSeats() {
 
 // ---- Turns
 
-void This::RefreshButtons() {
+void LobbyBPHeroListPanel::RefreshButtons() {
     const BPStep room = Data().BPDataInfo.Value().BPState;
     const PlayerStep step = StepOf(player_);
     const bool plays = player_ && !player_->IsReferee();
@@ -109,13 +108,13 @@ void This::RefreshButtons() {
     wantBan->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsBanCD());
     wantPick->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsPickCD());
 }
-void This::OnBPStep(LobbyBPDataInfo info) {
+void LobbyBPHeroListPanel::OnBPStep(LobbyBPDataInfo info) {
     RefreshButtons();
     if (info.BPState != BP_Pick || !player_ || player_->SummonerBPInfo->SelectBanHero.Value() == 0) return;
     SetHero(0);   // the bans are over
     player_->SummonerBPInfo->SelectBanHero.SetValue(0);
 }
-void This::OnPlayerState(PlayerStep step, PlayerStep) {
+void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step, PlayerStep) {
     SummonerBPInfo& draft = *player_->SummonerBPInfo;
     RefreshButtons();
     if (step == PlayerStep_Exchange) return;
@@ -133,23 +132,23 @@ void This::OnPlayerState(PlayerStep step, PlayerStep) {
 }
 // The player's turn has come, and they have already named a hero they would like. If the hero is in the list,
 // selecting it there sends the request.
-void This::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId)) {
+void LobbyBPHeroListPanel::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId)) {
     const int hero = gone ? 0 : wanted.Value();
     SetHero(hero);
     if (hero != 0 && !HasHeroId(hero)) ask(hero);
     wanted.SetValue(0);
 }
-void This::AskToPick(int heroId) {
+void LobbyBPHeroListPanel::AskToPick(int heroId) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, RoomHeroArgs{heroId});
 }
-void This::Ask(int heroId) {
+void LobbyBPHeroListPanel::Ask(int heroId) {
     const PlayerStep step = StepOf(SummonerMgr::Instance().Player());
     if (step == PlayerStep_Pick) AskToPick(heroId);
     if (step == PlayerStep_Ban) LobbyBPHelper::RequestBanHero(heroId);
 }
 
-void This::OnBtnConfirm() {
+void LobbyBPHeroListPanel::OnBtnConfirm() {
     const PlayerStep step = StepOf(player_);
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (step == PlayerStep_Pick && room) room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_SELECT_HERO_REQUEST);
@@ -158,8 +157,8 @@ void This::OnBtnConfirm() {
 
 // ---- Wishes, at most one every few seconds
 
-void This::OnBtnWantBan() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Ban); }
-void This::OnBtnWantPick() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Pick); }
+void LobbyBPHeroListPanel::OnBtnWantBan() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Ban); }
+void LobbyBPHeroListPanel::OnBtnWantPick() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Pick); }
 
 static void Wait(UIText& text, bool waits, int seconds, const Callback<void()>& over) {
     UIClockText* const clock = text.Owner().Get<UIClockText>();
@@ -168,23 +167,23 @@ static void Wait(UIText& text, bool waits, int seconds, const Callback<void()>& 
     clock->StartClock();
     clock->SetClock(seconds, ClockType::Seconds, over, "{0}");
 }
-void This::OnWantBanHero() {
+void LobbyBPHeroListPanel::OnWantBanHero() {
     const SummonerBPInfo& draft = *player_->SummonerBPInfo;
     Wait(*banClock, draft.IsBanCD(), draft.CurBanTime(), bind<&This::OnBanClock>(this));
     RefreshButtons();
 }
-void This::OnWantPickHero() {
+void LobbyBPHeroListPanel::OnWantPickHero() {
     const SummonerBPInfo& draft = *player_->SummonerBPInfo;
     Wait(*pickClock, draft.IsPickCD(), draft.CurPickTime(), bind<&This::OnPickClock>(this));
     RefreshButtons();
 }
-void This::OnBanClock() {
+void LobbyBPHeroListPanel::OnBanClock() {
     player_->SummonerBPInfo->BanStartTime = 0;
     Wait(*banClock, false, 0, {});
     banClock->SetText(LocalText("BP_WantBanBtnText"));
     RefreshButtons();
 }
-void This::OnPickClock() {
+void LobbyBPHeroListPanel::OnPickClock() {
     player_->SummonerBPInfo->PickStartTime = 0;
     Wait(*pickClock, false, 0, {});
     pickClock->SetText(LocalText("BP_WantPickBtnText"));
@@ -193,34 +192,32 @@ void This::OnPickClock() {
 
 // ---- A hero
 
-using Row = This::LobbyBPHeroListItem;
-
-void Row::OnRefresh() {
+void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnRefresh() {
     const auto hero = Entry(panel_.heroes_);
     if (!hero) return;
     hero_.SetContext(hero.get());
     select->SetActive(IsChosen());
     OnItemState(hero->State.Value(), {});
 }
-void Row::OnSetItem(LobbyBPHeroItemData* hero) {
-    hero->State.AddListener(bind<&Row::OnItemState>(this));
+void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSetItem(LobbyBPHeroItemData* hero) {
+    hero->State.AddListener(bind<&LobbyBPHeroListItem::OnItemState>(this));
     heroIcon->SetActive(true);
     if (const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero->HeroID)) {
         heroIcon->SetSpriteAsync(row->squareHeadPath);
         if (name) name->SetText(row->Name());
     }
 }
-void Row::OnRemoveItem(LobbyBPHeroItemData* hero) {
-    hero->State.RemoveListener(bind<&Row::OnItemState>(this));
+void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnRemoveItem(LobbyBPHeroItemData* hero) {
+    hero->State.RemoveListener(bind<&LobbyBPHeroListItem::OnItemState>(this));
     heroIcon->SetSprite(nullptr);
     heroIcon->SetActive(false);
 }
-void Row::OnItemState(BPHeroItemState state, BPHeroItemState) {
+void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnItemState(BPHeroItemState state, BPHeroItemState) {
     const bool free = state == BPHeroItemState::Free;
     Item()->SetSelectable(free);
     UITools::SetGray(*heroIcon, !free && !IsChosen());   // the tapped hero is taken by the player
 }
-void Row::OnSelected(bool selected) {
+void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSelected(bool selected) {
     if (selected && hero_.Context()) {
         panel_.SetHero(hero_.Context()->HeroID);
         Ask(hero_.Context()->HeroID);

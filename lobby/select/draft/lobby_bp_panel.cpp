@@ -32,7 +32,6 @@ using enum LobbyBPDefine::BPStep;
 using enum LobbyBPDefine::PlayerStep;
 
 namespace GameUI {
-using This = LobbyBPPanel;
 
 namespace {
 constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::AllSeasons, lastSeconds = 5;
@@ -46,11 +45,11 @@ const HeroItemData* HeroOf(const Ref<Summoner>& player) {
 }
 }   // namespace
 
-void This::OnInit(UIPanel&) {
+void LobbyBPPanel::OnInit(UIPanel&) {
     exChangeView->SetActive(false);
     ShowMiddle(false);
 }
-void This::OnShow() {
+void LobbyBPPanel::OnShow() {
     if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
@@ -77,7 +76,7 @@ void This::OnShow() {
     delegate_.Show(*this);
     OnUpdateRecommendWay();
 }
-void This::OnHide() {
+void LobbyBPPanel::OnHide() {
     viewer_.SetContext(nullptr);
     runePage_.SetContext(nullptr);
     watched_->Forget();
@@ -86,22 +85,22 @@ void This::OnHide() {
 
 // ---- The player whose choices the middle shows
 
-void This::SetPlayer() {
+void LobbyBPPanel::SetPlayer() {
     if (!SummonerMgr::Instance().Player()) return;
     allyCamp_ = SummonerHelper::GetAllyCamp();
     for (const auto* const text : {&textTalent, &textPet})
         (*text)->SetText(LocalText(IsReferee() ? "BP.Look" : "BP.Change"));
     viewer_.SetContext(LobbyBPHelper::ShownPlayer());
 }
-void This::OnSetViewer(Summoner* viewer) {
+void LobbyBPPanel::OnSetViewer(Summoner* viewer) {
     viewer->SummonerViewNotifier.AddListener(watchingViewer_.listener(this));
     viewer->SummonerBPInfo->PlayerStep.AddListener(watchingViewer_.bind<&This::OnPlayerStep>(this));
 }
-void This::OnRemoveViewer(Summoner*) {
+void LobbyBPPanel::OnRemoveViewer(Summoner*) {
     watchingViewer_.Clear();
     asked_ = false;
 }
-void This::OnRefreshSummonerView(Summoner* viewer) {
+void LobbyBPPanel::OnRefreshSummonerView(Summoner* viewer) {
     const SummonerInfo& info = *viewer->SummonerInfo;
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     if (const SkillData* const talent = talents ? talents->GetSkillDataObject(info.GeniusSkillId) : nullptr)
@@ -113,12 +112,12 @@ void This::OnRefreshSummonerView(Summoner* viewer) {
     SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
                                    : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
 }
-void This::OnSetRunePage(RunePage* page) {
+void LobbyBPPanel::OnSetRunePage(RunePage* page) {
     runePageName->SetText(page->RunePageName);
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
 }
 
-void This::OnPlayerStep(PlayerStep step, PlayerStep) {
+void LobbyBPPanel::OnPlayerStep(PlayerStep step, PlayerStep) {
     ShowMiddle(step >= PlayerStep_Picked);
     if (step != PlayerStep_Exchange) {
         exChangeView->SetActive(false);
@@ -129,7 +128,7 @@ void This::OnPlayerStep(PlayerStep step, PlayerStep) {
     OnRefreshAllySummonerList();   // players who are swapping can't ask others
 }
 // Shows the heroes to choose from or, if the player has one, its skins and the other choices for the battle.
-void This::ShowMiddle(bool chosen) {
+void LobbyBPPanel::ShowMiddle(bool chosen) {
     const auto show = [this](Weak<UIUniverse>& sub, const char* panel, bool shown) {
         if (shown && !sub) sub = ShowSub(panel, "HeroListContent");
         if (!shown && sub) HideSub(std::exchange(sub, {}).get());
@@ -146,7 +145,7 @@ void This::ShowMiddle(bool chosen) {
 
 // ---- Other choices for the battle
 
-void This::OnBtnTalent() {
+void LobbyBPPanel::OnBtnTalent() {
     if (!Viewer()) return;
     const SummonerInfo& info = *Viewer()->SummonerInfo;
     LobbySelectTalentViewData data{{}, info.GeniusSkillId, info.Level, {}, !IsReferee()};
@@ -154,32 +153,32 @@ void This::OnBtnTalent() {
     RoomHelper::GetTalentSkillsLs(data.lstTalent);
     Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
 }
-void This::SelectTalent(int id, int current) {
+void LobbyBPPanel::SelectTalent(int id, int current) {
     constexpr int noRoom = FatalDefine::LobbyBPPanelNullException;
     if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
         GameLogging::Fatal(noRoom, "Can't choose talent {0}: there is no room", id);
 }
-void This::OnBtnPet() {
+void LobbyBPPanel::OnBtnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
     Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
 }
-void This::OnBtnRuneSelect() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
-void This::OnUpdateRecommendWay() {
+void LobbyBPPanel::OnBtnRuneSelect() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
+void LobbyBPPanel::OnUpdateRecommendWay() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     recommendWayBtn->SetActive(RoomHelper::IsOpenRecommendWay() && player &&
                                player->SummonerInfo->HeroId() != 0);
 }
-void This::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
+void LobbyBPPanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
     BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
 }
 
 // ---- Turns
 
-void This::OnRefreshBanHeroList() {
+void LobbyBPPanel::OnRefreshBanHeroList() {
     leftBanHeroList->SetCount(Data().GetBanHeroCount(allyCamp_));
     rightBanHeroList->SetCount(Data().GetBanHeroCount(Other(allyCamp_)));
 }
-void This::OnBPDataInfo(LobbyBPDataInfo info) {
+void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
     const bool own = info.Camp == allyCamp_, adjusting = info.BPState == BP_PrewarAdjustment;
     ally.state->SetActive(own && (info.InTurns() || adjusting));
     enemy.state->SetActive(!own && info.InTurns());
@@ -202,7 +201,7 @@ void This::OnBPDataInfo(LobbyBPDataInfo info) {
         side->lastSeconds->Stop();
     }
 }
-void This::OnUpdate() {
+void LobbyBPPanel::OnUpdate() {
     const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
     const int left = info.BPState == BP_None ? 0 : info.LeftTime();
     if (left > 0 && std::exchange(shownTime_, left) != left) ShowTime(left);
@@ -212,7 +211,7 @@ void This::OnUpdate() {
     if (std::exchange(shownRefuseTime_, toAnswer) != toAnswer)
         refuseTime->SetText(toAnswer < 0 ? "" : Format("({0})", toAnswer));
 }
-void This::ShowTime(int seconds) {
+void LobbyBPPanel::ShowTime(int seconds) {
     const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
     const bool last = seconds <= lastSeconds;
     if (info.InTurns()) return;
@@ -236,7 +235,7 @@ void This::ShowTime(int seconds) {
 
 // ---- A swap of heroes
 
-void This::OnExchangeRefreshView() {
+void LobbyBPPanel::OnExchangeRefreshView() {
     Raise(LobbyEvent::CONFIRMED_SELECT_HERO);   // closes open panels, which would cover the question
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const Ref<Summoner> other = SummonerMgr::Instance().GetSummoner(swap.ExChangeUID);
@@ -257,9 +256,9 @@ void This::OnExchangeRefreshView() {
     asked_ = true;
     shownRefuseTime_ = -1;
 }
-void This::OnAgree() { LobbyBPHelper::ResponseSwapHero(true); }
-void This::OnRefuse() { LobbyBPHelper::ResponseSwapHero(false); }
-void This::OnRespSwapHero(const LobbyBPRespSwapArgs& answer) {
+void LobbyBPPanel::OnAgree() { LobbyBPHelper::ResponseSwapHero(true); }
+void LobbyBPPanel::OnRefuse() { LobbyBPHelper::ResponseSwapHero(false); }
+void LobbyBPPanel::OnRespSwapHero(const LobbyBPRespSwapArgs& answer) {
     if (answer.reqSummoner != Viewer() && !(answer.respSummoner == Viewer() && IsReferee())) return;
     const std::string responder = WithoutTextMarks(answer.respSummoner->SummonerInfo->Name),
                       applicant = WithoutTextMarks(answer.reqSummoner->SummonerInfo->Name);

@@ -20,7 +20,6 @@ using namespace MobaRoom;
 using enum LobbyBPDefine::PlayerStep;
 
 namespace GameUI {
-using This = LobbyBPSummonerItem;
 
 namespace {
 constexpr int perCamp = 5, lastSeconds = 5;
@@ -33,7 +32,7 @@ void ShowAndPlay(UIFxImage& effect) {
 }
 }   // namespace
 
-void This::ShowEmpty() {
+void LobbyBPSummonerItem::ShowEmpty() {
     for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea, &oftens})
         (*control)->SetActive(false);
     icon->SetActive(false);
@@ -42,18 +41,18 @@ void This::ShowEmpty() {
     exchanging->SetActive(false);
     name->SetText("");
 }
-void This::OnRemovePlayer(Summoner*) {
+void LobbyBPSummonerItem::OnRemovePlayer(Summoner*) {
     watching_.Clear();
     ShowEmpty();
 }
-void This::OnDispose() {
+void LobbyBPSummonerItem::OnDispose() {
     player_.SetContext(nullptr);
     if (boxTimer_) Core()->Timer().RemoveTimer(std::exchange(boxTimer_, nullptr));
 }
 
 // ---- The player
 
-void This::OnRefresh() {
+void LobbyBPSummonerItem::OnRefresh() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Can't show a player: the room no longer exists");
     const bool isCampA = isLeft_ == (SummonerHelper::GetAllyCamp() == Camp::CampA);
@@ -71,7 +70,7 @@ void This::OnRefresh() {
                         : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % perCamp)));
     name->SetColor(Player() == LobbyBPHelper::ShownPlayer() ? GlobalDefine::ColorYellow : Color());
 }
-void This::OnSetPlayer(Summoner* player) {
+void LobbyBPSummonerItem::OnSetPlayer(Summoner* player) {
     SummonerBPInfo& draft = *player->SummonerBPInfo;
     player->SummonerInfo->HeroIDNotifier.AddListener(watching_.bind<&This::OnHeroID>(this));
     player->SummonerViewNotifier.AddListener(watching_.listener(this));
@@ -80,9 +79,9 @@ void This::OnSetPlayer(Summoner* player) {
     draft.WantPickHero.AddListener(watching_.bind<&This::OnWantPickHero>(this));
     draft.PlayerStep.AddListener(watching_.bind<&This::OnPlayerStep>(this));
 }
-bool This::IsAlly() const { return Player()->Camp == SummonerHelper::GetAllyCamp(); }
+bool LobbyBPSummonerItem::IsAlly() const { return Player()->Camp == SummonerHelper::GetAllyCamp(); }
 
-void This::ShowFrequentHeroes() {
+void LobbyBPSummonerItem::ShowFrequentHeroes() {
     const std::vector<int>& heroes = Draft().OftenUseHeroes;
     const bool known = SummonerMgr::Instance().IsReferee() ||
                        Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
@@ -95,7 +94,7 @@ void This::ShowFrequentHeroes() {
         if (hero) often[i]->SetSpriteAsync(hero->roundHeadPath);
     }
 }
-void This::OnHeroID(int hero, int last) {
+void LobbyBPSummonerItem::OnHeroID(int hero, int last) {
     const HeroItemData* const row = HeroOf(hero);
     icon->SetActive(row);
     if (hero == 0 && last == 0) return;
@@ -106,7 +105,7 @@ void This::OnHeroID(int hero, int last) {
     }
     Draft().SelectPickHero.SetValue(0);
 }
-void This::OnRefreshSummonerView(Summoner* player) {
+void LobbyBPSummonerItem::OnRefreshSummonerView(Summoner* player) {
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     const SkillData* const chosen =
         talents ? talents->GetSkillDataObject(player->SummonerInfo->GeniusSkillId) : nullptr;
@@ -116,8 +115,10 @@ void This::OnRefreshSummonerView(Summoner* player) {
     ShowWay();
     if (std::exchange(player->SummonerBPInfo->IsChangeHero, false)) ShowNewHero();
 }
-void This::ShowTalent() { talent->SetActive(hasTalent_ && !IsActing()); }   // the clock takes its place
-void This::ShowWay() {
+void LobbyBPSummonerItem::ShowTalent() {
+    talent->SetActive(hasTalent_ && !IsActing());
+}   // the clock takes its place
+void LobbyBPSummonerItem::ShowWay() {
     const auto way = Player() ? Player()->SummonerInfo->CurWay : GameData::Item::RecommendWayType::None;
     wayArea->SetActive(RoomHelper::IsOpenRecommendWay() && !SummonerMgr::Instance().IsReferee() &&
                        int(way) != 0);
@@ -125,13 +126,13 @@ void This::ShowWay() {
             GameData::RecommendWay::RecommendWayMgr::Instance().GetRecommendWayDesData(way))
         wayText->SetText(row->WayDes());
 }
-void This::ShowNewHero() {
+void LobbyBPSummonerItem::ShowNewHero() {
     if (auto* const action = icon->GetTool<UAComponent>()) action->Play();
     ShowAndPlay(*headEffect);
 }
 
 // Spectators choose the player they watch.
-void This::OnClick() {
+void LobbyBPSummonerItem::OnClick() {
     if (!Player() || !SummonerMgr::Instance().IsReferee()) return;
     RefereeManager::Instance().currRefereeIndex = seat_;
     RefereeManager::Instance().currRefereeSummoner = Player();
@@ -142,11 +143,11 @@ void This::OnClick() {
 
 // ---- The player's turn
 
-bool This::IsActing() const {
+bool LobbyBPSummonerItem::IsActing() const {
     const PlayerStep step = Player() ? Draft().PlayerStep.Value() : PlayerStep_None;
     return step == PlayerStep_Ban || step == PlayerStep_Pick;
 }
-void This::OnPlayerStep(PlayerStep step, PlayerStep) {
+void LobbyBPSummonerItem::OnPlayerStep(PlayerStep step, PlayerStep) {
     turn->SetActive(IsActing());
     turnStar->SetActive(IsActing());
     exchanging->SetActive(step == PlayerStep_Exchange && (IsAlly() || SummonerMgr::Instance().IsReferee()));
@@ -157,12 +158,12 @@ void This::OnPlayerStep(PlayerStep step, PlayerStep) {
     ShowExchange();
     ShowTime(-1);
 }
-void This::OnUpdate(float) {
+void LobbyBPSummonerItem::OnUpdate(float) {
     if (!IsActing()) return;
     const int left = std::max(LobbyBPDataManager::Instance().BPDataInfo.Value().LeftTime(), 0);
     if (left != shownTime_) ShowTime(left);
 }
-void This::ShowTime(int seconds) {
+void LobbyBPSummonerItem::ShowTime(int seconds) {
     shownTime_ = seconds;
     const bool last = seconds >= 0 && seconds <= lastSeconds;
     timeText->SetActive(seconds > 0);
@@ -175,7 +176,7 @@ void This::ShowTime(int seconds) {
 
 // ---- A swap of heroes
 
-bool This::CanExchange() const {
+bool LobbyBPSummonerItem::CanExchange() const {
     const Ref<Summoner> self = SummonerMgr::Instance().Player();
     if (!self || Player()->IsPlayer() || self->SummonerBPInfo->PlayerStep.Value() == PlayerStep_Exchange)
         return false;
@@ -183,31 +184,31 @@ bool This::CanExchange() const {
     return std::ranges::find(seats, seat_) != seats.end() && IsAlly() &&
            SummonerUserHeroManager::Instance().HasSummonerHero(Player()->SummonerInfo->HeroId());
 }
-void This::ShowExchange() {
+void LobbyBPSummonerItem::ShowExchange() {
     exchange->SetActive(Draft().PlayerStep.Value() == PlayerStep_PrewarAdjustment && CanExchange());
 }
-void This::OnClickExchange() {
+void LobbyBPSummonerItem::OnClickExchange() {
     if (Player()) LobbyBPHelper::RequestSwapHero(Player()->InstanceID(), Player()->SummonerInfo->HeroId());
 }
 
 // ---- Wishes
 
-void This::OnSelectPickHero(int hero, int) {
+void LobbyBPSummonerItem::OnSelectPickHero(int hero, int) {
     wantTipArea->SetActive(hero > 0);
     if (const HeroItemData* const row = HeroOf(hero)) wantTipIcon->SetSpriteAsync(row->roundHeadPath);
 }
 // Reset to 0, so that the same wish triggers the listeners again.
-void This::OnWantBanHero(int hero, int) {
+void LobbyBPSummonerItem::OnWantBanHero(int hero, int) {
     if (hero == 0) return;
     WantBoxShow(true, hero);
     Draft().WantBankHero.SetValue(0);
 }
-void This::OnWantPickHero(int hero, int) {
+void LobbyBPSummonerItem::OnWantPickHero(int hero, int) {
     if (hero == 0) return;
     WantBoxShow(false, hero);
     Draft().WantPickHero.SetValue(0);
 }
-void This::WantBoxShow(bool ban, int heroId) {
+void LobbyBPSummonerItem::WantBoxShow(bool ban, int heroId) {
     constexpr int shownFor = 2000;
     const HeroItemData* const hero = HeroOf(heroId);
     if (!hero) return;
@@ -231,7 +232,7 @@ void This::WantBoxShow(bool ban, int heroId) {
     boxTimer_ = Core()->Timer().AddTimer(shownFor, bind<&This::OnBoxTimer>(this));
 }
 // The teammates read it in the chat.
-void This::SendMsg(const std::string& text) {
+void LobbyBPSummonerItem::SendMsg(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
     const std::string line = "<wantBpChat>" + text + "</wantBpChat>";

@@ -142,13 +142,13 @@ void LobbyGiveFriendsPanel::Choose(const GiveFriendsData& known, bool choose) {
     Raise(choose ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
 }
 
-void LobbyGiveFriendsPanel::LobbyGiveFriendsUIListItemBusiness::OnRefresh() {
+void LobbyGiveFriendsPanel::FriendRow::OnRefresh() {
     const std::string& uid = Friend().Uid();
     Show(Friend(), Gifts().IsSelected(uid)                                    ? Look::Chosen
                    : CrossServerDataMgr::Instance().IsServerVersionEqual(uid) ? Look::Free
                                                                               : Look::Barred);
 }
-void LobbyGiveFriendsPanel::LobbyGiveFriendsUIListItemBusiness::OnClick() {
+void LobbyGiveFriendsPanel::FriendRow::OnClick() {
     const GiveFriendsData known = Friend();
     const bool choose = !Gifts().IsSelected(known.Uid());
     if (choose && !CrossServerDataMgr::Instance().IsServerVersionEqual(known.Uid()))

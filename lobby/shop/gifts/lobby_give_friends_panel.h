@@ -28,8 +28,8 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
     using UIImage = GameUI::UIImage;
     using UIList = GameUI::UIList;
 
-    struct LobbyGiveFriendsUIListItemBusiness final : GiveFriendRow {
-        explicit LobbyGiveFriendsUIListItemBusiness(This& panel) : panel_(panel) {}
+    struct FriendRow final : GiveFriendRow {
+        explicit FriendRow(This& panel) : panel_(panel) {}
         void OnRefresh() override;
         void OnClick() override;
         const GiveFriendsData& Friend() const { return *Entry(panel_.friends_); }
@@ -51,7 +51,7 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
         LatelyGiveListHintText{this, "LatelyGiveListHintText"};   // shown if the lists are empty
     Ctl<UIText> TxtBtnSelcetFriend{this, "TxtBtnSelcetFriend"};
     Ctl<GameUI::UIInputField> InputMessage{this, "InputMessage"};
-    Ctl<UIList> Grid{this, "Grid", GameUI::rows<LobbyGiveFriendsUIListItemBusiness>},
+    Ctl<UIList> Grid{this, "Grid", GameUI::rows<FriendRow>},
         LatelyGiveList{this, "LatelyGiveList", GameUI::rows<LobbyGiveLatelyFriendsListIndex>};
     Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&This::OnGive>},
         SeekBtn{this, "SeekBtn", GameUI::click<&This::OnSeek>},

@@ -90,7 +90,7 @@ void LobbyDiscountShopPanel::OnShare() {
 
 static bool IsUsedUp() { return Discounts().CurCouponUseCount >= Discounts().CouponUseTotal; }
 
-void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
+void LobbyDiscountShopPanel::Row::OnRefresh() {
     const auto& [item, look] = Shown();
     const bool owned = look.Has();
     BuyTitle->SetText(LocalText(IsUsedUp()                     ? "Shop.LimitCountNo"
@@ -110,7 +110,7 @@ void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnRefresh() {
     Text4->SetText(std::to_string(item.discountPrice));
     OrgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgPrice));
 }
-void LobbyDiscountShopPanel::DiscountStoreItemListIndex::OnBuy() {
+void LobbyDiscountShopPanel::Row::OnBuy() {
     if (IsUsedUp()) return Window::Hint("Discount.HasNoCount");
     const Offer offer = Shown();
     const Look& look = offer.look;

@@ -17,9 +17,9 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         DiscountStoreItem item;
         Look look;
     };
-    class DiscountStoreItemListIndex final : public GameUI::UIListItemBusiness {
+    class Row final : public GameUI::UIListItemBusiness {
     public:
-        explicit DiscountStoreItemListIndex(This& panel) : panel_(panel) {}
+        explicit Row(This& panel) : panel_(panel) {}
         void OnRefresh() override;
 
     private:
@@ -31,8 +31,8 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
             Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, BuyTitle{this, "BuyTitle"};
         Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"};
         Ctl<GameUI::UIImage> TagImg{this, "TagImg"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&DiscountStoreItemListIndex::OnBuy>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&DiscountStoreItemListIndex::OnBuy>};
+        Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&Row::OnBuy>},
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&Row::OnBuy>};
         This& panel_;
     };
 
@@ -49,7 +49,7 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     // The coupon's value.
     Ctl<GameUI::UIText> couponText{this, "couponText"}, couponText1{this, "couponText1"};
     Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
-    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DiscountStoreItemListIndex>};
+    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<Row>};
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;

@@ -82,11 +82,10 @@ void BoundActivePanel::ShowReward() {
 
 // ---- Eggs
 
-using Eggs = LobbyEasterEggActivePanel;
-const std::vector<BoundRewardData>& Eggs::RewardShowItemBusiness::Rewards() const {
+const std::vector<BoundRewardData>& LobbyEasterEggActivePanel::RewardShowItemBusiness::Rewards() const {
     return Data().Eggs().rewardDatas;
 }
-void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
+void LobbyEasterEggActivePanel::EasterEggItemBusiness::OnRefresh(Object*) {
     const auto& eggs = Data().Subjects();
     if (Item()->Index() >= int(eggs.size())) return;
     const TaskActiveSubject& egg = eggs[std::size_t(Item()->Index())];
@@ -104,7 +103,7 @@ void Eggs::EasterEggItemBusiness::OnRefresh(Object*) {
 }
 
 // Eggs get darker with their distance from the middle.
-void Eggs::EasterEggItemBusiness::LateUpdate() {
+void LobbyEasterEggActivePanel::EasterEggItemBusiness::LateUpdate() {
     constexpr float darker = 0.25f;   // per egg width
     const auto rect = Item()->UiRect();
     const float away = std::abs(rect.PositionUi().x) / std::max(rect.Size().x, 1.f),
@@ -112,10 +111,10 @@ void Eggs::EasterEggItemBusiness::LateUpdate() {
     for (const auto* const image : {&eggImg, &brokenImg, &tagImg}) (*image)->SetColor({light, light, light});
 }
 
-void Eggs::OnInit(UIPanel&) {
+void LobbyEasterEggActivePanel::OnInit(UIPanel&) {
     eggLoopView->CreateUI3DBusinessHandler = [] { return make<EasterEggItemBusiness>(); };
 }
-void Eggs::OnShow() {
+void LobbyEasterEggActivePanel::OnShow() {
     BoundActivePanel::OnShow();
     dateText->SetText(LocalText("EasterEggActiveDateFormat",
                                 ActivityHelper::FormatActivityTime(Data().startDate),
@@ -129,22 +128,22 @@ void Eggs::OnShow() {
     eggLoopView->CreateScrollView(int(Data().Subjects().size()));
     Refresh(true);
 }
-void Eggs::Refresh(bool all) {
+void LobbyEasterEggActivePanel::Refresh(bool all) {
     if (const int next = Data().NextSubject(); all && next >= 0) eggLoopView->SetCenterItem(next);
     eggLoopView->Refresh();
     ShowTask();
 }
-void Eggs::OnUpdate() {   // the player swipes through them
+void LobbyEasterEggActivePanel::OnUpdate() {   // the player swipes through them
     if (eggLoopView->CenterIndex() == shown_) return;
     eggLoopView->Refresh();
     ShowTask();
 }
-const TaskActiveSubject* Eggs::Front() const {
+const TaskActiveSubject* LobbyEasterEggActivePanel::Front() const {
     const int index = eggLoopView->CenterIndex();
     return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
                                                                : nullptr;
 }
-void Eggs::ShowTask() {
+void LobbyEasterEggActivePanel::ShowTask() {
     shown_ = eggLoopView->CenterIndex();
     const TaskActiveSubject* const egg = Front();
     const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
@@ -158,11 +157,11 @@ void Eggs::ShowTask() {
     UITools::SetButtonGray(operationBtn.get(), egg->state == State::Close);
     operationBtn->SetInteractable(true);   // a tap says why not
 }
-void Eggs::Turn(int by) {
+void LobbyEasterEggActivePanel::Turn(int by) {
     const int count = eggLoopView->Count();
     if (count > 0) eggLoopView->SetCenterItem((eggLoopView->CenterIndex() + by + count) % count);
 }
-float Eggs::BreakOpen() {
+float LobbyEasterEggActivePanel::BreakOpen() {
     WwiseHelper::PostUISoundEvent("ui_smash_eggs");
     const TaskActiveSubject* const egg = Front();
     const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
@@ -172,8 +171,8 @@ float Eggs::BreakOpen() {
                              whileShown.bind<&This::OnBroken>(this));
     return data->openEffectContinueTime;
 }
-void Eggs::OnShare() { ShareManage::Open(ShareType::EasterEggActive); }
-void Eggs::OnOperation() {
+void LobbyEasterEggActivePanel::OnShare() { ShareManage::Open(ShareType::EasterEggActive); }
+void LobbyEasterEggActivePanel::OnOperation() {
     const TaskActiveSubject* const egg = Front();
     if (!egg || egg->state == State::HadGot) return;
     if (egg->state == State::Close) return Window::Hint("EasterEggTaskCantBeginAlert");
@@ -186,11 +185,11 @@ void Eggs::OnOperation() {
 
 // ---- Wizards
 
-using Wizards = LobbyBestWizardActivePanel;
-const std::vector<BoundRewardData>& Wizards::LobbyRewardShowItemListItemBusiness::Rewards() const {
+const std::vector<BoundRewardData>&
+LobbyBestWizardActivePanel::LobbyRewardShowItemListItemBusiness::Rewards() const {
     return Data().Wizards().bestWizardBindRewards;
 }
-void Wizards::Card::OnRefresh() {
+void LobbyBestWizardActivePanel::Card::OnRefresh() {
     const auto card = Entry(Data().Subjects());
     if (!card) return;
     brokenEffect->SetActive(false);
@@ -209,17 +208,17 @@ void Wizards::Card::OnRefresh() {
     msgImg->SetSpriteAsync(data->msgIcon);
     titleLabel->SetText(LocalTextOr(data->activeName));
 }
-void Wizards::Card::OnSelected(bool selected) {
+void LobbyBestWizardActivePanel::Card::OnSelected(bool selected) {
     selectFx->SetActive(selected);
     if (selected) panel_.ShowTask();
 }
-float Wizards::Card::Tear(int effect, float seconds) {
+float LobbyBestWizardActivePanel::Card::Tear(int effect, float seconds) {
     brokenEffect->SetActive(true);
     brokenEffect->Play(effect, false);
     return seconds;
 }
 
-void Wizards::OnShow() {
+void LobbyBestWizardActivePanel::OnShow() {
     BoundActivePanel::OnShow();
     if (Data().startDate) dateText->SetText(ActivityHelper::FormatDays(Data().startDate, Data().endDate));
     rewardsList->Show(Data().Wizards().bestWizardBindRewards);
@@ -229,11 +228,11 @@ void Wizards::OnShow() {
     constexpr int untilPlaced = 100;
     Core()->Timer().AddTimer(untilPlaced, whileShown.bind<&This::SelectNext>(this));
 }
-void Wizards::Refresh(bool all) {
+void LobbyBestWizardActivePanel::Refresh(bool all) {
     broadcastList->RefreshAll();
     all ? SelectNext() : ShowTask();
 }
-void Wizards::SelectNext() {
+void LobbyBestWizardActivePanel::SelectNext() {
     const int next = std::max(0, Data().NextSubject()), count = broadcastList->Count();
     if (count == 0) return;
     const float way = float(next) / float(count);
@@ -241,12 +240,12 @@ void Wizards::SelectNext() {
     broadcastList->SelectAtIndex(next);
     ShowTask();
 }
-const TaskActiveSubject* Wizards::Selected() const {
+const TaskActiveSubject* LobbyBestWizardActivePanel::Selected() const {
     const int index = broadcastList->SelectedIndex();
     return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
                                                                : nullptr;
 }
-void Wizards::ShowTask() {
+void LobbyBestWizardActivePanel::ShowTask() {
     const TaskActiveSubject* const card = Selected();
     const BoundTaskData* const task =
         card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
@@ -259,7 +258,7 @@ void Wizards::ShowTask() {
     UITools::SetButtonGray(btnGo.get(), card && card->state == State::Close);
     btnGo->SetInteractable(true);   // a tap says why not
 }
-float Wizards::BreakOpen() {
+float LobbyBestWizardActivePanel::BreakOpen() {
     const TaskActiveSubject* const card = Selected();
     const BestWizardActiveData* const data =
         card ? FindRow(Data().Wizards().bestWizardActives, card->id) : nullptr;
@@ -269,9 +268,11 @@ float Wizards::BreakOpen() {
                ? static_cast<Card*>(row->Business())->Tear(data->gotAnimateEffect, data->animateDeltaTime)
                : 0;
 }
-void Wizards::OnShare() { ShareManage::Open(ShareType::BestWizardActive); }
-void Wizards::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BestWizardRule}}); }
-void Wizards::OnOperation() {
+void LobbyBestWizardActivePanel::OnShare() { ShareManage::Open(ShareType::BestWizardActive); }
+void LobbyBestWizardActivePanel::OnHelp() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BestWizardRule}});
+}
+void LobbyBestWizardActivePanel::OnOperation() {
     const TaskActiveSubject* const card = Selected();
     if (!card || card->state == State::HadGot) return;
     if (card->state == State::Close) return Window::Hint("BestWizardTaskCantBeginAlert");

@@ -3,14 +3,15 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-using This = LobbyAdRewardPanel;
 static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; }
 
-void This::OnShow() { Model().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this)); }
-void This::OnRemainNum(int times, int) {
+void LobbyAdRewardPanel::OnShow() {
+    Model().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this));
+}
+void LobbyAdRewardPanel::OnRemainNum(int times, int) {
     watchTimesText->SetText(LocalText("AD_EVERYDAY_WATCHTIMES", times));
 }
-void This::OnWatch() {
+void LobbyAdRewardPanel::OnWatch() {
     if (Model().curAdTimes.Value() >= AdRewardModel::mostTimes) return Window::Alert("AD_BEYONGMAXTIMES");
     AnySDK::Instance().ShowAd(AnySDK::AdType::Auto);
 }

@@ -7,15 +7,14 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-using This = LobbyExitTaskPanel;
 static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
 static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
 
-void This::OnInit(UIPanel&) {
+void LobbyExitTaskPanel::OnInit(UIPanel&) {
     BoxGesture->onTouchDown.Add(bind<&This::OnPointerDown>(this));
     BoxGesture->onTouchUp.Add(bind<&This::OnPointerUp>(this));
 }
-void This::OnShow() {
+void LobbyExitTaskPanel::OnShow() {
     constexpr float shown = 16;
     left_ = shown;
     TipPanel->SetActive(false);
@@ -23,14 +22,14 @@ void This::OnShow() {
     ShowBox();
     ShowTask();
 }
-void This::OnUpdate() {
+void LobbyExitTaskPanel::OnUpdate() {
     if (left_ <= 0) return;
     left_ -= Engine::Get().DeltaTime();
     countDownText->SetText(Format("{0} ({1})", LocalText("Message.Cancel"), std::max(int(left_), 0)));
     if (left_ <= 0) CloseUI();
 }
-void This::OnExitClick() { AnySDK::Instance().ConfirmExitGame(); }
-void This::OnPointerDown() {
+void LobbyExitTaskPanel::OnExitClick() { AnySDK::Instance().ConfirmExitGame(); }
+void LobbyExitTaskPanel::OnPointerDown() {
     const RewardBoxItemData* const box = Boxes().GetRewardBoxData(boxIndex_);
     if (!box) return;
     TipPanel->SetActive(true);
@@ -38,7 +37,7 @@ void This::OnPointerDown() {
     TipDesText->SetText(box->Describe());
 }
 
-void This::GetPerWeekData() {
+void LobbyExitTaskPanel::GetPerWeekData() {
     const auto [prop, number] = WeeklyLoginMgr::Instance().NextReward();
     const PropItemData* const item = prop ? PropItemDataMgr::Instance().GetPropItemById(prop) : nullptr;
     if (!item) return;
@@ -49,7 +48,7 @@ void This::GetPerWeekData() {
 }
 
 // Shows the first box that can be collected, or else the next one within reach.
-void This::ShowBox() {
+void LobbyExitTaskPanel::ShowBox() {
     constexpr int most = 195;   // total activity points of all daily tasks
     const int activity = Tasks().activityExp;
     const auto& boxes = Boxes().GetRewardBoxItemData();
@@ -71,7 +70,7 @@ void This::ShowBox() {
 }
 
 // Shows the task that is nearest to completion, or else one that hasn't been started.
-void This::ShowTask() {
+void LobbyExitTaskPanel::ShowTask() {
     const TaskItemData *nearest = nullptr, *untouched = nullptr;
     float share = 0;
     std::size_t done = 0;

@@ -11,11 +11,10 @@
 #include "net/messages/events.h"
 
 namespace GameUI {
-using This = LobbyFullScaleTaskPanel;
 namespace E = LobbyEvent;
 static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
 
-void This::OnShow() {
+void LobbyFullScaleTaskPanel::OnShow() {
     Listen<&This::SetViewData>(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // the next month's task
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_WORLDTASKS);
     Listen<&This::ShowProgress>(E::LOBBY_REFRESH_PROGRESS);
@@ -25,7 +24,7 @@ void This::OnShow() {
     AskLobbyInTurn(GameMsg::GetWorldTaskProcessRequest());
     SetViewData();
 }
-void This::SetViewData() {
+void LobbyFullScaleTaskPanel::SetViewData() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
     m_TxtConditions->SetText(task->des);
@@ -41,14 +40,14 @@ void This::SetViewData() {
     m_BtnShare->SetActive(task->isShare);
     ShowProgress();
 }
-void This::ShowProgress() {
+void LobbyFullScaleTaskPanel::ShowProgress() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
     m_UIFillMesh->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
     RewardViewGird->Show(task->lsProgress);
     OnRefreshBtnGetActive();
 }
-void This::OnRefreshBtnGetActive() {
+void LobbyFullScaleTaskPanel::OnRefreshBtnGetActive() {
     UITools::SetButtonGray(BtnGet.get(), !Tasks().GetRewardState());
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const bool lacksHisPart =
@@ -59,24 +58,24 @@ void This::OnRefreshBtnGetActive() {
                                               : "FullScaleTaskTxtHint"));
 }
 
-void This::RewardUserWorIdTask() { AskLobbyInTurn(GameMsg::RewardUserWorIdTaskRequest()); }
-void This::OnBtnShareClick() {
+void LobbyFullScaleTaskPanel::RewardUserWorIdTask() { AskLobbyInTurn(GameMsg::RewardUserWorIdTaskRequest()); }
+void LobbyFullScaleTaskPanel::OnBtnShareClick() {
     Core()->UI().Show("LobbySharePanel", {{"Share", int(ShareType::FullScaleTask)}});
 }
-void This::OnBtnChatShareClick() {
+void LobbyFullScaleTaskPanel::OnBtnChatShareClick() {
     Raise(E::LOBBY_SetTypeAhead,
           Format("{0}<Custom><FullScaleTaskShare>1*</FullScaleTaskShare><FullScaleTaskShareName>{1}"
                  "</FullScaleTaskShareName></Custom>",
                  LocalText("FullScaleTaskShareDesHint"), LocalText("FullScaleTaskShareNameHint")));
     ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
-void This::OnBtnHelpClick() {
+void LobbyFullScaleTaskPanel::OnBtnHelpClick() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::FullScaleTask}});
 }
 
 // ---- The reward for the player's part
 
-void This::GridUIListItemBusiness::OnRefresh() {
+void LobbyFullScaleTaskPanel::GridUIListItemBusiness::OnRefresh() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const auto reward = task ? Entry(task->lsFullScaleTaskRewardData) : nullptr;
     if (!reward) return;
@@ -93,7 +92,7 @@ void This::GridUIListItemBusiness::OnRefresh() {
 
 // ---- The marks
 
-void This::RewardViewGridListItemBusiness::OnRefresh() {
+void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
     constexpr int shine = 1026, thousand = 1000, tenThousand = 10'000;   // units in which languages count
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
@@ -127,7 +126,7 @@ void This::RewardViewGridListItemBusiness::OnRefresh() {
     const int tenth = std::clamp(int(std::lround(std::min(share, 1.f) * 10)), 1, 10);
     Item()->UiRect().SetPositionUi({places[tenth - 1], height});
 }
-void This::RewardViewGridListItemBusiness::OnBtnGetClick() {
+void LobbyFullScaleTaskPanel::RewardRow::OnBtnGetClick() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
     if (!mark || mark->taken) return;

@@ -17,12 +17,12 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
         Ctl<UIText> m_TxtLevel{this, "TxtLevel"};
         Ctl<UITipItem> uiTip{this, "UITip"};
     };
-    class RewardViewGridListItemBusiness final : public UIListItemBusiness {
+    class RewardRow final : public UIListItemBusiness {
         Ctl<UIImage> m_ImgIcon{this, "ImgIcon"};
         Ctl<UIText> m_TxtLevel{this, "TxtLevel"}, m_TxtName{this, "TxtName"};
         Ctl<UIFxImage> m_UIFX{this, "UIFx"};
         Ctl<UITipItem> uiTip{this, "UITip"};   // the mark's reward, if a tap doesn't claim it
-        Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardViewGridListItemBusiness::OnBtnGetClick>};
+        Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardRow::OnBtnGetClick>};
         void OnRefresh() override;
         void OnBtnGetClick();
     };
@@ -30,7 +30,7 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
     Ctl<UIText> m_TxtConditions{this, "TxtCondditons"}, TxtTimes{this, "TxtTimes"}, TxtHint{this, "TxtHint"};
     Ctl<UIImage> m_UIFillMesh{this, "ActiveSlider"};
     Ctl<UIList> m_Grid{this, "Gird", rows<GridUIListItemBusiness>},
-        RewardViewGird{this, "RewardViewGird", rows<RewardViewGridListItemBusiness>};
+        RewardViewGird{this, "RewardViewGird", rows<RewardRow>};
     Ctl<UIButton> BtnGet{this, "BtnGet", click<&This::RewardUserWorIdTask>},
         m_BtnShare{this, "BtnShare", click<&This::OnBtnShareClick>},
         m_BtnChatShare{this, "BtnChatShare", click<&This::OnBtnChatShareClick>},

@@ -12,17 +12,16 @@
 #include "net/messages/tasks.h"
 
 namespace GameUI {
-using This = LobbyMainTaskPanel;
 namespace E = LobbyEvent;
 using State = MainTaskItemState;
 static MainTaskItemDataMgr& Tasks() { return MainTaskItemDataMgr::Instance(); }
 static int PlayerLevel() { return UserInfoManager::Instance().Level.Value(); }
 
-void This::OnInit(UIPanel&) {
+void LobbyMainTaskPanel::OnInit(UIPanel&) {
     goodsScroll->SetInteractable(false);
     titleScroll->IsAutoBackToTop = false;
 }
-void This::OnShow() {
+void LobbyMainTaskPanel::OnShow() {
     Listen<&This::UpdateResults>(E::REFRESH_MAIN_TASK);
     Listen<&This::OnClickLvItemCallBack>(E::CLICK_LVITEM_CALLBACK);
     Listen<&This::CreateMainTaskLevelItem>(E::LOBBY_CREATE_MAIN_TASK_SERVER);
@@ -32,34 +31,34 @@ void This::OnShow() {
     if (!Tasks().HasProgress()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }
-void This::CreateMainTaskLevelItem() {
+void LobbyMainTaskPanel::CreateMainTaskLevelItem() {
     focusLv_ = Tasks().TakeFocusLevel(PlayerLevel());
     titleList->Show(Tasks().Levels());
     titleList->UnSelect();
     titleList->SelectAtIndex(std::min(titleList->Count() - 1, Tasks().GetTitleLvItemIndex(focusLv_)));
     Core()->Timer().AddTimer(1, bind<&This::ScrollToChosen>(this));
 }
-void This::ScrollToChosen() {
+void LobbyMainTaskPanel::ScrollToChosen() {
     const int count = titleList->Count();
     const bool fits =
         !titleScroll->Content() || titleScroll->ViewPort().Size().y >= titleScroll->Content()->Size().y;
     titleScroll->ScrollToValue(
         {0, fits || count < 2 ? 0 : float(titleList->SelectedIndex()) / float(count - 1)});
 }
-void This::OnClickLvItemCallBack(int index) { titleList->SelectAtIndex(index); }
-void This::UpdateResults() {
+void LobbyMainTaskPanel::OnClickLvItemCallBack(int index) { titleList->SelectAtIndex(index); }
+void LobbyMainTaskPanel::UpdateResults() {
     Raise(E::LOBBY_RED_STATE);
     titleList->RefreshAll();
     RefreshMainTaskView(focusLv_);
 }
-void This::RefreshMainTaskView(int level) {
+void LobbyMainTaskPanel::RefreshMainTaskView(int level) {
     focusLv_ = level;
     goodsList->Show(Tasks().GetItemDataByLevel(level));
 }
 
 // ---- The entries of a level
 
-void This::GoodsListBusiness::OnRefresh() {
+void LobbyMainTaskPanel::GoodsListBusiness::OnRefresh() {
     const auto& rows = Tasks().GetItemDataByLevel(panel_.focusLv_);
     const auto row = Entry(rows);
     Item()->SetActive(bool(row));
@@ -85,7 +84,7 @@ void This::GoodsListBusiness::OnRefresh() {
     OverImage->SetActive(state == State::CompleteAndGet);
     ShowItem();
 }
-void This::GoodsListBusiness::ShowProgress() {
+void LobbyMainTaskPanel::GoodsListBusiness::ShowProgress() {
     constexpr int ladderRank = 11121;   // this task counts ladder levels
     const TaskRewardDataItem& task = taskItemData_.task;
     const int now = taskItemData_.completeCur, target = task.completeCount;
@@ -98,7 +97,7 @@ void This::GoodsListBusiness::ShowProgress() {
     }
     Text1->SetText(text);
 }
-void This::GoodsListBusiness::ShowItem() {
+void LobbyMainTaskPanel::GoodsListBusiness::ShowItem() {
     const int id = taskItemData_.task.propId, count = taskItemData_.task.propNum;
     const BaseItemData* item = id ? PropItemDataMgr::Instance().Get(id) : nullptr;
     const RuneItemData* const rune = item || !id ? nullptr : RuneItemDataMgr::Instance().GetRuneItemData(id);
@@ -111,21 +110,23 @@ void This::GoodsListBusiness::ShowItem() {
     propCount->SetText(count > 1 ? std::to_string(count) : "");
     propTip->SetText(item->Name(), item->Description());
 }
-void This::GoodsListBusiness::OnClickStartBtn() { UIHelper::UISkip(int(taskItemData_.task.goToType)); }
-void This::GoodsListBusiness::OnClickGetBtn() { Tasks().Claim(taskItemData_); }
+void LobbyMainTaskPanel::GoodsListBusiness::OnClickStartBtn() {
+    UIHelper::UISkip(int(taskItemData_.task.goToType));
+}
+void LobbyMainTaskPanel::GoodsListBusiness::OnClickGetBtn() { Tasks().Claim(taskItemData_); }
 
 // ---- The levels
 
-void This::TitleListBusiness::OnInit() {
+void LobbyMainTaskPanel::TitleListBusiness::OnInit() {
     for (const auto& button : btn) button->onClick.Add(bind<&TitleListBusiness::OnButton>(this));
 }
-void This::TitleListBusiness::OnButton() const { Raise(E::CLICK_LVITEM_CALLBACK, Index()); }
-void This::TitleListBusiness::OnSelected(bool value) {
+void LobbyMainTaskPanel::TitleListBusiness::OnButton() const { Raise(E::CLICK_LVITEM_CALLBACK, Index()); }
+void LobbyMainTaskPanel::TitleListBusiness::OnSelected(bool value) {
     for (const auto& mark : selected) mark->SetActive(value);
     const auto level = Entry(Tasks().Levels());
     if (value && level) panel_.RefreshMainTaskView(*level);
 }
-void This::TitleListBusiness::OnRefresh() {
+void LobbyMainTaskPanel::TitleListBusiness::OnRefresh() {
     const auto& levels = Tasks().Levels();
     const auto shown = Entry(levels);
     if (!shown) return;

@@ -31,9 +31,7 @@ void LobbyTaskPanel::ShowMenuRedImage() {
 
 // ---- Daily tasks
 
-using This = LobbyTaskDayPanel;
-
-void This::OnInit(UIPanel&) {
+void LobbyTaskDayPanel::OnInit(UIPanel&) {
     for (std::size_t i = 0; i < buttons.size(); ++i) {
         buttons[i]->onClick.Add(bind<&This::OnClickAwardBox>(this));
         const RewardBoxItemData* const box = Boxes().GetRewardBoxData(int(i));
@@ -42,7 +40,7 @@ void This::OnInit(UIPanel&) {
         thresholds[i]->SetText(std::to_string(box->activity));
     }
 }
-void This::OnShow() {
+void LobbyTaskDayPanel::OnShow() {
     Listen<&This::Refresh>(E::REFRESH_DAILY_TASK);
     Listen<&This::ShowActivity>(E::REFRESH_DAILY_ACTIVITY);
     Listen<&This::Refresh>(E::LOBBY_CREATE_TASKDAY_SERVER);
@@ -53,13 +51,13 @@ void This::OnShow() {
     }
     Refresh();
 }
-void This::Refresh() {
+void LobbyTaskDayPanel::Refresh() {
     ShowActivity();
     CreateDayTask();
 }
-void This::CreateDayTask() { mTaskUIlist->Show(Tasks().TaskItemId); }
+void LobbyTaskDayPanel::CreateDayTask() { mTaskUIlist->Show(Tasks().TaskItemId); }
 
-void This::ShowActivity() {
+void LobbyTaskDayPanel::ShowActivity() {
     constexpr int shine = 1026, full = 150;   // activity points for a full bar
     const int activity = Tasks().activityExp;
     ActiveText->SetText(std::to_string(activity));
@@ -81,7 +79,7 @@ void This::ShowActivity() {
         }
     }
 }
-void This::OnClickAwardBox(UIButton& button) {
+void LobbyTaskDayPanel::OnClickAwardBox(UIButton& button) {
     const auto found = std::ranges::find(buttons, &button, [](const auto& known) { return known.get(); });
     const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
     const RewardBoxItemData* const box = Boxes().GetRewardBoxData(index);
@@ -92,7 +90,7 @@ void This::OnClickAwardBox(UIButton& button) {
     AskLobbyInTurn<&GameMsg::TaskRewardDailyActivityRequest::Level>(index + 1);
 }
 
-void This::Row::OnRefresh() {
+void LobbyTaskDayPanel::Row::OnRefresh() {
     const auto id = Entry(Tasks().TaskItemId);
     task_ = id ? TaskItemDataMgr::Instance().GetTaskItemData(*id) : nullptr;
     if (!task_) return;
@@ -107,10 +105,10 @@ void This::Row::OnRefresh() {
     Text4->SetText(LocalText("Msg_ActiveValueUp", task_->activeAward));
     IconImage->SetSpriteAsync(task_->iconPath);
 }
-void This::Row::OnClickStartBtn() {
+void LobbyTaskDayPanel::Row::OnClickStartBtn() {
     if (task_ && task_->function) UIHelper::UISkip(task_->function);
 }
-void This::Row::OnClickGetBtn() {
+void LobbyTaskDayPanel::Row::OnClickGetBtn() {
     if (!task_) return;
     AskLobbyInTurn<&GameMsg::TaskRewardDailyTaskRequest::TaskId>(task_->id);
 }

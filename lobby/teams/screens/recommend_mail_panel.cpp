@@ -6,11 +6,12 @@
 #include "lobby/teams/team_requests.h"
 
 namespace GameUI {
-using Panel = LobbyBattleTeamRecommendMailPanel;
 
-void Panel::OnInit(UIPanel&) { MailMsgINput->SetValueChangeListener(bind<&Panel::OnInputValueChange>(this)); }
-void Panel::OnShow() {
-    Listen<&Panel::OnSent>(BattleTeamEvent::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
+void LobbyBattleTeamRecommendMailPanel::OnInit(UIPanel&) {
+    MailMsgINput->SetValueChangeListener(bind<&This::OnInputValueChange>(this));
+}
+void LobbyBattleTeamRecommendMailPanel::OnShow() {
+    Listen<&This::OnSent>(BattleTeamEvent::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
     const auto letter = GetIntentValue<TeamRecommendDataStruct>("msg");
     teamId_ = letter.teamID;
     const bool writes = letter.type == BattleTeamRecommendMailPanelEnum::Send;
@@ -23,15 +24,15 @@ void Panel::OnShow() {
     if (written) MailMsgINput->SetText(written->recommendMsg);
     OnInputValueChange(MailMsgINput->Text());
 }
-void Panel::OnInputValueChange(const std::string& text) {
+void LobbyBattleTeamRecommendMailPanel::OnInputValueChange(const std::string& text) {
     UITools::SetButtonGray(CommitButton.get(), text.empty());
     CommitButton->SetInteractable(true);   // even when gray, as a tap says what is missing
 }
-void Panel::OnCommitButtonClick() {
+void LobbyBattleTeamRecommendMailPanel::OnCommitButtonClick() {
     if (MailMsgINput->Text().empty()) return Window::Hint("BattleTeamRecommentEmpty");
     BattleTeamMsgMgr::SendRecommendMail(teamId_, MailMsgINput->Text());
 }
-void Panel::OnSent() {
+void LobbyBattleTeamRecommendMailPanel::OnSent() {
     Window::Hint("BattleTeamRecommendSuccess");
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
     CloseUI();

@@ -24,22 +24,20 @@ static void GreyOut(UIButton& button, bool grey) {   // a tap still says why
 
 // ---- Teams looking for members
 
-using Recruit = LobbyBattleTeamRecruitPanel;
-
-void Recruit::OnInit(UIPanel&) {
-    inputName->SetValueChangeListener(bind<&Recruit::OnInputSearchNameValueChange>(this));
+void LobbyBattleTeamRecruitPanel::OnInit(UIPanel&) {
+    inputName->SetValueChangeListener(bind<&This::OnInputSearchNameValueChange>(this));
     for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()})
-        box->onValueChanged.Add(bind<&Recruit::OnSortBox>(this));
+        box->onValueChanged.Add(bind<&This::OnSortBox>(this));
 }
-void Recruit::OnShow() {
-    Listen<&Recruit::OnApplied>(E::LOBBY_BATTLETEAM_JOINSUCCESS);
-    Listen<&Recruit::OnCancelled>(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
-    Listen<&Recruit::RefreshChosen>(E::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
-    Listen<&Recruit::OnRecruitDataChangeEventListener>(E::LOBBY_BATTLETEAM_RECCHANGE);
+void LobbyBattleTeamRecruitPanel::OnShow() {
+    Listen<&This::OnApplied>(E::LOBBY_BATTLETEAM_JOINSUCCESS);
+    Listen<&This::OnCancelled>(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
+    Listen<&This::RefreshChosen>(E::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);
+    Listen<&This::OnRecruitDataChangeEventListener>(E::LOBBY_BATTLETEAM_RECCHANGE);
     ResetState();
     SwitchSortType(SortClass::People, SortTypeEnum::DESC);
 }
-void Recruit::ResetState() {
+void LobbyBattleTeamRecruitPanel::ResetState() {
     content->SetActive(false);
     noMoreCreate->SetActive(false);
     for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()}) box->Set(false, false);
@@ -47,9 +45,9 @@ void Recruit::ResetState() {
     inputName->SetText("");
     chosen_ = -1;
 }
-void Recruit::OnHide() { Recruiting().Clear(); }
+void LobbyBattleTeamRecruitPanel::OnHide() { Recruiting().Clear(); }
 
-void Recruit::SwitchSortType(SortClass sortClass, SortTypeEnum sortType) {
+void LobbyBattleTeamRecruitPanel::SwitchSortType(SortClass sortClass, SortTypeEnum sortType) {
     sortClass_ = sortClass;
     sortType_ = sortType;
     pageCount_ = -1;
@@ -58,24 +56,24 @@ void Recruit::SwitchSortType(SortClass sortClass, SortTypeEnum sortType) {
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Sort, sort, "");
     Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
 }
-void Recruit::OnSortBox(UICheckBox& box, bool on) {
+void LobbyBattleTeamRecruitPanel::OnSortBox(UICheckBox& box, bool on) {
     const SortClass column = &box == people.get()   ? SortClass::People
                              : &box == ladder.get() ? SortClass::Ladder
                                                     : SortClass::Pos;
     SwitchSortType(column, on ? SortTypeEnum::ASC : SortTypeEnum::DESC);
 }
-void Recruit::OnSearchBtnClick() {
+void LobbyBattleTeamRecruitPanel::OnSearchBtnClick() {
     if (inputName->Text().empty()) return Window::Hint("BattleTeamSearch_InputNull");
     pageCount_ = -1;
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Search, DataSortTypeEnum::None, inputName->Text());
     Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
 }
-void Recruit::OnInputSearchNameValueChange(const std::string& text) {
+void LobbyBattleTeamRecruitPanel::OnInputSearchNameValueChange(const std::string& text) {
     if (text.empty() && Recruiting().QueryType() == DataQueryTypeEnum::Search)
         SwitchSortType(sortClass_, sortType_);
 }
 
-void Recruit::OnRecruitDataChangeEventListener() {
+void LobbyBattleTeamRecruitPanel::OnRecruitDataChangeEventListener() {
     const bool sorted = Recruiting().QueryType() == DataQueryTypeEnum::Sort;
     if (Recruiting().AllRecruitData().empty()) {
         if (!sorted) {
@@ -99,12 +97,12 @@ void Recruit::OnRecruitDataChangeEventListener() {
     list->UnSelect();
     list->SelectAtIndex(0);
 }
-void Recruit::ShowApplyCount() {
+void LobbyBattleTeamRecruitPanel::ShowApplyCount() {
     haveApplyText->SetText(LocalText("haveApplyTextFormat", Recruiting().HaveApplyTeamCount(),
                                      BattleTeamDataMgr::TeamApplyLimit()));
 }
 
-void Recruit::Row::OnRefresh() {
+void LobbyBattleTeamRecruitPanel::Row::OnRefresh() {
     const auto team = Entry(panel_.shown_);
     if (!team) return;
     bgmark->SetActive(Index() % 2 == 0);
@@ -120,7 +118,7 @@ void Recruit::Row::OnRefresh() {
     if (Index() + 1 == int(Recruiting().AllRecruitData().size()) && Recruiting().CanContinueQuery())
         ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
-void Recruit::Row::ShowRequirements(const RecruitData& team) {
+void LobbyBattleTeamRecruitPanel::Row::ShowRequirements(const RecruitData& team) {
     ladderImg->SetActive(team.minLadderReq >= 1);
     ladderText->SetActive(team.minLadderReq < 1);
     ladderText->SetText(LocalText("Legion.ReqLadderLv.NoReq"));
@@ -133,16 +131,16 @@ void Recruit::Row::ShowRequirements(const RecruitData& team) {
         posText->SetText(
             LocalText("Text.List", Teams().GetPosDes(team.posWay[0]), Teams().GetPosDes(team.posWay[1])));
 }
-void Recruit::Row::OnSelected(bool selected) {
+void LobbyBattleTeamRecruitPanel::Row::OnSelected(bool selected) {
     checkmark->SetActive(selected);
     if (selected) panel_.OnSelectRecruitItem(Index());
 }
-void Recruit::Row::OnMail() {
+void LobbyBattleTeamRecruitPanel::Row::OnMail() {
     panel_.list->SelectAtIndex(Index());
     panel_.OpenLetter(BattleTeamRecommendMailPanelEnum::Read);
 }
 
-void Recruit::OnSelectRecruitItem(int index) {
+void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {
     if (index >= int(shown_.size())) return;
     chosen_ = index;
     const RecruitData& team = shown_[std::size_t(index)];
@@ -163,20 +161,20 @@ void Recruit::OnSelectRecruitItem(int index) {
     GreyOut(*btnJoin, Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit() ||
                           UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq);
 }
-void Recruit::RefreshChosen() {
+void LobbyBattleTeamRecruitPanel::RefreshChosen() {
     if (chosen_ < 0) return;
     list->RefreshAtIndex(chosen_);
     OnSelectRecruitItem(chosen_);
 }
-void Recruit::OnApplied() {
+void LobbyBattleTeamRecruitPanel::OnApplied() {
     OnCancelled();
     if (chosen_ >= 0) OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
 }
-void Recruit::OnCancelled() {
+void LobbyBattleTeamRecruitPanel::OnCancelled() {
     ShowApplyCount();
     RefreshChosen();
 }
-void Recruit::OnBtnJoinClick() {
+void LobbyBattleTeamRecruitPanel::OnBtnJoinClick() {
     if (chosen_ < 0) return;
     const RecruitData& team = shown_[std::size_t(chosen_)];
     if (UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq)
@@ -185,11 +183,13 @@ void Recruit::OnBtnJoinClick() {
         return Window::Hint("BattleTeam_ApplyNumLimit");
     Requests::SendToJoinMsgToServer(team.teamId);
 }
-void Recruit::OnBtnCancelJoinClick() {
+void LobbyBattleTeamRecruitPanel::OnBtnCancelJoinClick() {
     if (chosen_ >= 0) Requests::SentToCancelJoinMsgToServer(shown_[std::size_t(chosen_)].teamId);
 }
-void Recruit::OnRecMailBtnClickListener() { OpenLetter(BattleTeamRecommendMailPanelEnum::Send); }
-void Recruit::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
+void LobbyBattleTeamRecruitPanel::OnRecMailBtnClickListener() {
+    OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
+}
+void LobbyBattleTeamRecruitPanel::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
     if (chosen_ < 0) return;
     const TeamRecommendDataStruct letter{type, shown_[std::size_t(chosen_)].teamId};
     Core()->UI().Show("LobbyBattleTeamRecommendMailPanel", {{"msg", letter}});
@@ -197,29 +197,28 @@ void Recruit::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
 
 // ---- Applications
 
-using Applies = LobbyBattleTeamApplyMgrPanel;
 static BattleTeamApplyMsgDataMgr& Applications() { return BattleTeamApplyMsgDataMgr::Instance(); }
 
-void Applies::OnInit(UIPanel&) {
+void LobbyBattleTeamApplyMgrPanel::OnInit(UIPanel&) {
     for (UICheckBox* const box : {levelBox.get(), rankBox.get(), timeBox.get()})
-        box->onValueChanged.Add(bind<&Applies::OnSortBox>(this));
+        box->onValueChanged.Add(bind<&This::OnSortBox>(this));
 }
-void Applies::OnShow() {
-    Listen<&Applies::OnDecided>({E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
-                                 E::LOBBYBATTLETEAM_ERASEAPPLYMSG});
-    Listen<&Applies::OnLetterRead>(
+void LobbyBattleTeamApplyMgrPanel::OnShow() {
+    Listen<&This::OnDecided>({E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
+                              E::LOBBYBATTLETEAM_ERASEAPPLYMSG});
+    Listen<&This::OnLetterRead>(
         {E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD, E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD});
-    Listen<&Applies::ShowList>(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
+    Listen<&This::ShowList>(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
     Teams().SetApplyListHadRead();
     Applications().DefaultSortMsgList();
     ShowList();
 }
-void Applies::OnHide() {
+void LobbyBattleTeamApplyMgrPanel::OnHide() {
     for (UICheckBox* const box : {levelBox.get(), rankBox.get(), timeBox.get()}) box->Set(false, false);
     Applications().Clear();
 }
-void Applies::ShowList() { content->Show(Applications().List()); }
-void Applies::OnSortBox(UICheckBox& box, bool on) {
+void LobbyBattleTeamApplyMgrPanel::ShowList() { content->Show(Applications().List()); }
+void LobbyBattleTeamApplyMgrPanel::OnSortBox(UICheckBox& box, bool on) {
     using enum ApplyDefineSortType;
     Applications().DefineSortMsgList(&box == levelBox.get()  ? on ? LevelAsc : LevelDesc
                                      : &box == rankBox.get() ? on ? RankLevelAsc : RankLevelDesc
@@ -227,7 +226,7 @@ void Applies::OnSortBox(UICheckBox& box, bool on) {
                                                              : ApplyTimeDesc);
     ShowList();
 }
-void Applies::ContentUIListItemBusiness::OnRefresh() {
+void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
     const auto shown = Entry(Applications().List());
     if (!shown) return;
     bg1->SetActive(Index() % 2 == 1);
@@ -255,7 +254,7 @@ void Applies::ContentUIListItemBusiness::OnRefresh() {
     rankImg->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown->rankLev));
     timeText->SetText(DateTime::FromStamp(shown->applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
-void Applies::ReadLetter(int row, bool own) {
+void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool own) {
     operationIndexRecord_ = row;
     const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(row)];
     const std::optional<ApplyMail>& mail = own ? shown.selfMail : shown.otherMail;
@@ -268,36 +267,34 @@ void Applies::ReadLetter(int row, bool own) {
     own ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
         : Requests::SendOtherMailReadMsgToServer(shown.applyID);
 }
-void Applies::Decide(int row, bool accepts) {
+void LobbyBattleTeamApplyMgrPanel::Decide(int row, bool accepts) {
     const std::string applicant = Applications().List()[std::size_t(row)].applyID;
     accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(applicant)
             : Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
 }
-void Applies::OnDecided() {
+void LobbyBattleTeamApplyMgrPanel::OnDecided() {
     GameMsg::AgreeApplyMsgRequest accepted;
     GameMsg::RefuseApplyMsgRequse refused;
     if (AnsweredRequest(accepted)) Applications().RemoveApplyMsg(*accepted.TargetId);
     if (AnsweredRequest(refused)) Applications().RemoveApplyMsg(*refused.TargetId);
     ShowList();
 }
-void Applies::OnRefuseAll() {
+void LobbyBattleTeamApplyMgrPanel::OnRefuseAll() {
     if (content->Count() == 0) return Window::Hint("Legion.RequirePlayerIsNone");
     Requests::SendBatchRefuseMsgOfApplyInfoToServer();
 }
 
 // ---- The team's own search
 
-using Settings = LobbyBattleTeamRecruitMgrPanel;
-
-void Settings::OnInit(UIPanel&) {
-    group->SelectCallBack = bind<&Settings::OnPosition>(this);
-    group->UnSelectCallBack = bind<&Settings::OnNoPosition>(this);
-    group->FullSelectCallBack = bind<&Settings::OnFull>(this);
-    group->FilterCallBack = bind<&Settings::OnAnyPosition>(this);
-    stateSwitch->onSelected.Add(bind<&Settings::OnSwitchStateListener>(this));
+void LobbyBattleTeamRecruitMgrPanel::OnInit(UIPanel&) {
+    group->SelectCallBack = bind<&This::OnPosition>(this);
+    group->UnSelectCallBack = bind<&This::OnNoPosition>(this);
+    group->FullSelectCallBack = bind<&This::OnFull>(this);
+    group->FilterCallBack = bind<&This::OnAnyPosition>(this);
+    stateSwitch->onSelected.Add(bind<&This::OnSwitchStateListener>(this));
 }
-void Settings::OnShow() {
-    Listen<&Settings::OnSaved>(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
+void LobbyBattleTeamRecruitMgrPanel::OnShow() {
+    Listen<&This::OnSaved>(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
     data_ = Teams().PostRecruitData.value_or(BattleTeamPostRecruitData());
     SetLevel(data_.MinRankLevel);
     group->SetDefaultSelect(data_.PosDef.empty(), data_.PosDef);
@@ -305,11 +302,11 @@ void Settings::OnShow() {
     MoveSwitch(data_.IsOn);
     OnSwitchPanelState(data_.IsOn);
 }
-void Settings::OnHide() {
+void LobbyBattleTeamRecruitMgrPanel::OnHide() {
     indexRecord_ = -1;
     Teams().PostRecruitData.reset();
 }
-void Settings::OnSwitchPanelState(bool isOpen) {
+void LobbyBattleTeamRecruitMgrPanel::OnSwitchPanelState(bool isOpen) {
     constexpr Color white{1, 1, 1, 1}, grey{0.5f, 0.5f, 0.5f, 1};
     group->SetInteractable(isOpen);
     for (UIButton* const button : {add.get(), minus.get()}) {
@@ -321,12 +318,12 @@ void Settings::OnSwitchPanelState(bool isOpen) {
     msgInput->SetInteractable(isOpen);
 }
 // Without a confirmation.
-void Settings::MoveSwitch(bool on) {
+void LobbyBattleTeamRecruitMgrPanel::MoveSwitch(bool on) {
     indexRecord_ = on;
     data_.IsOn = on;
     stateSwitch->SetState(on);
 }
-void Settings::OnSwitchStateListener(int index, bool on) {
+void LobbyBattleTeamRecruitMgrPanel::OnSwitchStateListener(int index, bool on) {
     if (!on || index == std::exchange(indexRecord_, index)) return;
     if (index == 0) {
         const auto answer = [this, self = Weak(this)](bool yes) {
@@ -351,24 +348,24 @@ void Settings::OnSwitchStateListener(int index, bool on) {
     data_.IsOn = true;
     OnSwitchPanelState(true);
 }
-void Settings::SetLevel(int level) {
+void LobbyBattleTeamRecruitMgrPanel::SetLevel(int level) {
     constexpr int highest = 27;
     data_.MinRankLevel = std::clamp(level, 0, highest);
     rankLevelText->SetText(data_.MinRankLevel
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(data_.MinRankLevel)
                                : LocalText("Legion.ReqLadderLv.NoReq"));
 }
-void Settings::OnPosition(const std::string& position) {
+void LobbyBattleTeamRecruitMgrPanel::OnPosition(const std::string& position) {
     const int chosen = parseNumber<int>(position).value_or(0);
     if (chosen && !std::ranges::count(data_.PosDef, chosen)) data_.PosDef.push_back(chosen);
 }
-void Settings::OnNoPosition(const std::string& position) {
+void LobbyBattleTeamRecruitMgrPanel::OnNoPosition(const std::string& position) {
     std::erase(data_.PosDef, parseNumber<int>(position).value_or(0));
 }
-void Settings::OnFull() { Window::Hint("BattleTeam_RecruitMgr_SelectPosFull"); }
-void Settings::OnCheck() {
+void LobbyBattleTeamRecruitMgrPanel::OnFull() { Window::Hint("BattleTeam_RecruitMgr_SelectPosFull"); }
+void LobbyBattleTeamRecruitMgrPanel::OnCheck() {
     data_.Des = msgInput->Text();
     Requests::SendRecruitMsgMsgToServer(data_);
 }
-void Settings::OnSaved(int) { CloseUI(); }
+void LobbyBattleTeamRecruitMgrPanel::OnSaved(int) { CloseUI(); }
 }   // namespace GameUI

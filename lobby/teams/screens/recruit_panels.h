@@ -80,7 +80,6 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
         explicit ContentUIListItemBusiness(This& panel) : panel_(panel) {}
 
     private:
-        using Row = ContentUIListItemBusiness;
         void OnRefresh() override;
         void OnSelfMail() { panel_.ReadLetter(Index(), true); }
         void OnOtherMail() { panel_.ReadLetter(Index(), false); }
@@ -91,10 +90,10 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
         Ctl<UINameBar> nameBar{this, "namebar"};
         Ctl<UIText> levelText{this, "levelText"}, timeText{this, "timeText"}, stateText{this, "StateText"};
         Ctl<UIComponent> selfMailReadTag{this, "selfMailReadTag"}, otherMailReadTag{this, "otherMailReadTag"};
-        Ctl<UIButton> selfMail{this, "selfMail", click<&Row::OnSelfMail>},
-            otherMail{this, "otherMail", click<&Row::OnOtherMail>},
-            agreeBtn{this, "AgreeBtn", click<&Row::OnAgree>},
-            deAgreeBtn{this, "DeAgreeBtn", click<&Row::OnDisagree>};
+        Ctl<UIButton> selfMail{this, "selfMail", click<&ContentUIListItemBusiness::OnSelfMail>},
+            otherMail{this, "otherMail", click<&ContentUIListItemBusiness::OnOtherMail>},
+            agreeBtn{this, "AgreeBtn", click<&ContentUIListItemBusiness::OnAgree>},
+            deAgreeBtn{this, "DeAgreeBtn", click<&ContentUIListItemBusiness::OnDisagree>};
         This& panel_;
     };
     Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};

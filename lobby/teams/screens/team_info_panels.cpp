@@ -13,26 +13,25 @@
 
 namespace GameUI {
 namespace E = BattleTeamEvent;
-using Info = LobbyBattleTeamInfoForMemberPanel;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 
 // ---- All teams
 
-void Info::OnShow() { dataShowTab->SelectRadio("GoodAtHeroTabItem"); }
-void Info::OnDataShowTabSelected(UIRadio& radio) {
+void LobbyBattleTeamInfoForMemberPanel::OnShow() { dataShowTab->SelectRadio("GoodAtHeroTabItem"); }
+void LobbyBattleTeamInfoForMemberPanel::OnDataShowTabSelected(UIRadio& radio) {
     showsResults_ = radio.Key == "BattleDataTabItem";
     content->RefreshAll();
 }
-void Info::ShowTeam(const BattleTeamBaseInfo& team) {
+void LobbyBattleTeamInfoForMemberPanel::ShowTeam(const BattleTeamBaseInfo& team) {
     teamNameText->SetText(Format("{0} ({1})", team.TeamLName, team.TeamSName));
     declaration->SetText(WithoutTextMarks(team.TeamDeclaration));
     if (const BattleTeamMedalData* const medal = Teams().GetMedal(team.TeamMedal))
         medalIcon->SetSpriteAsync(medal->iconPath);
 }
 
-void Info::Row::OnInit() {}
-void Info::Row::OnRefresh() {
+void LobbyBattleTeamInfoForMemberPanel::Row::OnInit() {}
+void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     const auto shown = Entry(panel_.members_);
     const bool invites = !shown;
     yellowBg->SetActive(Index() == 0 && !invites);
@@ -60,7 +59,7 @@ void Info::Row::OnRefresh() {
     for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
         PlayerRow::SetGray(*text, away);
 }
-void Info::Row::ShowPositions(const TeamMemberMsg& shown) {
+void LobbyBattleTeamInfoForMemberPanel::Row::ShowPositions(const TeamMemberMsg& shown) {
     const int first = shown.mainPos ? shown.mainPos : shown.secondPos;
     if (!first) return posShowText->SetText(LocalText("BattleTeam_NotSetmemberPos"));
     const std::string name = Teams().GetPosDes(first);
@@ -70,7 +69,7 @@ void Info::Row::ShowPositions(const TeamMemberMsg& shown) {
                              : name);
 }
 static std::string Percent(float part) { return Format("{0}%", int(std::round(part * 100))); }
-void Info::Row::ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes) {
+void LobbyBattleTeamInfoForMemberPanel::Row::ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes) {
     heroDataList->SetActive(!heroes.empty());
     goodAtHeroNoHave->SetActive(heroes.empty());
     for (std::size_t i = 0; i < std::size(slots); ++i) {
@@ -83,20 +82,20 @@ void Info::Row::ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes) {
         slots[i].rate->SetText(LocalText("BattleTeamGoodAtHeroGameWinRateFormat", Percent(hero.winRate)));
     }
 }
-void Info::Row::ShowResults(const GoodAtHeroMsg& results) {
+void LobbyBattleTeamInfoForMemberPanel::Row::ShowResults(const GoodAtHeroMsg& results) {
     battleDataRoot->SetActive(results.battleCount > 0);
     battleDataNoHave->SetActive(results.battleCount <= 0);
     competitionText->SetText(LocalText("BattleTeamGameDataCountFormat", results.battleCount));
     windRateText->SetText(LocalText("BattleTeamGameDataWinRateForamt", Percent(results.winRate)));
 }
-void Info::Row::OnClick() {
+void LobbyBattleTeamInfoForMemberPanel::Row::OnClick() {
     if (const auto shown = Entry(panel_.members_)) panel_.OnMember(*shown, *this);
 }
 
 // ---- Another team
 
 void LobbyBattleTeamInfoForOtherPanel::OnShow() {
-    Info::OnShow();
+    LobbyBattleTeamInfoForMemberPanel::OnShow();
     ShowTeam(Teams().TempTeamInfo.BaseTeamInfo);
     members_ = Teams().TempTeamInfo.Members;
     std::ranges::stable_sort(members_, {}, &TeamMemberMsg::memberStatus);
@@ -108,32 +107,30 @@ void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row
 
 // ---- The player's own team
 
-using Self = LobbyBattleTeamInfoForSelfPanel;
-
-void Self::OnShow() {
-    Info::OnShow();
+void LobbyBattleTeamInfoForSelfPanel::OnShow() {
+    LobbyBattleTeamInfoForMemberPanel::OnShow();
     // A new team arrives as a push, perhaps after its page has opened.
-    Listen<&Self::SwitchPanelStatus>({E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN});
-    Listen<&Self::SetInfoData>({E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
+    Listen<&This::SwitchPanelStatus>({E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN});
+    Listen<&This::SetInfoData>({E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
                                 E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, E::LOBBYBATTLETEAM_BUSINESS_JOIN});
-    Listen<&Self::RefreshMemberList>({E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST,
+    Listen<&This::RefreshMemberList>({E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST,
                                       E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
                                       E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE});
-    Listen<&Self::OnInviteStates>(E::LOBBYBATTLETEAM_INVITEUSERSTATUS);
-    Listen<&Self::ShowRedPoints>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
-    Listen<&Self::OnPost>(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
-    Listen<&Self::OnApplications>(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
+    Listen<&This::OnInviteStates>(E::LOBBYBATTLETEAM_INVITEUSERSTATUS);
+    Listen<&This::ShowRedPoints>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    Listen<&This::OnPost>(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
+    Listen<&This::OnApplications>(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
     SwitchPanelStatus();
     SetInfoData();
     RefreshMemberList();
     ShowRedPoints();
     Requests::QueryMyTeamMemberInfo();
 }
-void Self::OnHide() {
+void LobbyBattleTeamInfoForSelfPanel::OnHide() {
     CloseMenu();
     CloseOperations();
 }
-void Self::SwitchPanelStatus() {
+void LobbyBattleTeamInfoForSelfPanel::SwitchPanelStatus() {
     const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
     const bool captain = team->Status() == TeamMemberStatus::Captain, manages = team->Manages();
@@ -148,21 +145,21 @@ void Self::SwitchPanelStatus() {
     CloseMenu();
     CloseOperations();
 }
-void Self::SetInfoData() {
+void LobbyBattleTeamInfoForSelfPanel::SetInfoData() {
     if (const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo()) ShowTeam(*team);
 }
-void Self::ShowRedPoints() {
+void LobbyBattleTeamInfoForSelfPanel::ShowRedPoints() {
     mgrRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgr));
     mgrApplyRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgrApply));
 }
 // The row after the last member invites friends, as long as there is room.
-void Self::RefreshMemberList() {
+void LobbyBattleTeamInfoForSelfPanel::RefreshMemberList() {
     members_ = BattleTeamMemberMgr::Instance().GetTeamMemberAndPutSelfAtFirst();
     const int count = int(members_.size());
     content->SetCount(count < BattleTeamDataMgr::TeamMemberLimit() ? count + 1 : count);
 }
 
-void Self::OnMember(const TeamMemberMsg& member, Row& row) {
+void LobbyBattleTeamInfoForSelfPanel::OnMember(const TeamMemberMsg& member, Row& row) {
     if (member.roleID == SummonerMgr::Instance().PlayerUid) return;
     chosen_ = member;
     const TeamMemberStatus own = Teams().Status();
@@ -179,7 +176,8 @@ void Self::OnMember(const TeamMemberMsg& member, Row& row) {
     const float lowest = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut off
     place.SetAnchoredPosition({place.AnchoredPosition().x, std::max(place.AnchoredPosition().y, lowest)});
 }
-void Self::Ask(const char* title, const char* text, void (*request)(const std::string& roleID)) {
+void LobbyBattleTeamInfoForSelfPanel::Ask(const char* title, const char* text,
+                                          void (*request)(const std::string& roleID)) {
     CloseOperations();
     Window::Confirm(LocalText(text, chosen_.name), {.title = title,
                                                     .okCallback =
@@ -188,34 +186,34 @@ void Self::Ask(const char* title, const char* text, void (*request)(const std::s
                                                         },
                                                     .fromLanguage = false});
 }
-void Self::OnChangeCaptain() {
+void LobbyBattleTeamInfoForSelfPanel::OnChangeCaptain() {
     Ask("BattleTeam_ChangeCaptainTitle", "BattleTeam_ChangeCaptainAlerMsg",
         Requests::SendChangeCaptainMsgToServer);
 }
-void Self::OnSetViceCaptain() {
+void LobbyBattleTeamInfoForSelfPanel::OnSetViceCaptain() {
     Ask("BattleTeam_SetViceCaptainTitle", "BattleTeam_SetViceCaptainAlertMsg",
         Requests::SendSetViceCaptainMsgToServer);
 }
-void Self::OnRemoveViceCaptain() {
+void LobbyBattleTeamInfoForSelfPanel::OnRemoveViceCaptain() {
     Ask("BattleTeam_RmViceCaptainTitle", "BattleTeam_RmViceCaptainAlertMsg",
         Requests::SendRMViceCaptainMsgToServer);
 }
-void Self::OnForceQuit() {
+void LobbyBattleTeamInfoForSelfPanel::OnForceQuit() {
     Ask("BattleTeam_KickMemberTitle", "BattleTeam_KickMemberAlertMsg", Requests::SendKickMemberMsgToServer);
 }
-void Self::OnLookInfo() {
+void LobbyBattleTeamInfoForSelfPanel::OnLookInfo() {
     CloseOperations();
     PlayerRow::ShowNameplate(chosen_.roleID);
 }
 
-void Self::OnDismiss() {
+void LobbyBattleTeamInfoForSelfPanel::OnDismiss() {
     Window::Confirm("BattleTeam_DissmissAlertMsg",
                     {.title = "BattleTeam_DismissTitle", .okCallback = [](bool yes) {
                          if (yes) Requests::SendDismissTeamMsgToServer();
                      }});
 }
 // A captain can only leave a team without other members, which dissolves it.
-void Self::OnQuit() {
+void LobbyBattleTeamInfoForSelfPanel::OnQuit() {
     const bool captain = Teams().Status() == TeamMemberStatus::Captain;
     if (captain && BattleTeamMemberMgr::Instance().MemberList().size() > 1)
         return Window::Hint("BattleTeam_NeedChangeCaptain");
@@ -226,32 +224,32 @@ void Self::OnQuit() {
                                  : Requests::SendQuitTeamMsgToServer();
                      }});
 }
-void Self::OnPositions() {
+void LobbyBattleTeamInfoForSelfPanel::OnPositions() {
     CloseMenu();
     Core()->UI().Show("LobbyBattleTeamMemberPosMgrPanel");
 }
-void Self::OnRecruit() {
+void LobbyBattleTeamInfoForSelfPanel::OnRecruit() {
     CloseMenu();
     Requests::QueryBattleTeamPostRecruitInfo();
 }
-void Self::OnApplies() {
+void LobbyBattleTeamInfoForSelfPanel::OnApplies() {
     CloseMenu();
     Requests::SendQueryApplyListMsgToServer();
 }
-void Self::OnPost() { Core()->UI().Show("LobbyBattleTeamRecruitMgrPanel"); }
-void Self::OnApplications() { Core()->UI().Show("LobbyBattleTeamApplyMgrPanel"); }
+void LobbyBattleTeamInfoForSelfPanel::OnPost() { Core()->UI().Show("LobbyBattleTeamRecruitMgrPanel"); }
+void LobbyBattleTeamInfoForSelfPanel::OnApplications() { Core()->UI().Show("LobbyBattleTeamApplyMgrPanel"); }
 
-std::string Self::InvitationText() const {
+std::string LobbyBattleTeamInfoForSelfPanel::InvitationText() const {
     return LocalText(Teams().Status() == TeamMemberStatus::Member ? "BattleTeam_MemberAddFriendDes"
                                                                   : "BattleTeam_ManagerAddFriendDes");
 }
-void Self::AddFriend() {
+void LobbyBattleTeamInfoForSelfPanel::AddFriend() {
     std::vector<std::string> uids;
     for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) uids.push_back(known->InstanceID());
     uids.empty() ? Core()->UI().Show("LobbyBattleTeamInviteFriendPanel")
                  : Requests::SendQueryFriendStatusToServer(uids);
 }
-void Self::OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states) {
+void LobbyBattleTeamInfoForSelfPanel::OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states) {
     Core()->UI().Show("LobbyBattleTeamInviteFriendPanel",
                       {{"FriendStatusData", Ref<GameMsg::QueryInviteUserStatusResponse>(&states)}});
 }

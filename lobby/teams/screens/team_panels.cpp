@@ -144,12 +144,11 @@ void LobbyBattleTeamEditorDeclarationPanel::OnCheck() {
 
 // ---- Positions
 
-using Positions = LobbyBattleTeamMemberPosMgrPanel;
-void Positions::OnInit(UIPanel&) {
-    positions->SelectCallBack.Add(bind<&Positions::OnToggleSelectListener>(this));
+void LobbyBattleTeamMemberPosMgrPanel::OnInit(UIPanel&) {
+    positions->SelectCallBack.Add(bind<&This::OnToggleSelectListener>(this));
 }
-void Positions::OnShow() {
-    Listen<&Positions::OnChanged>(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
+void LobbyBattleTeamMemberPosMgrPanel::OnShow() {
+    Listen<&This::OnChanged>(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     HideChooser();
     members_.clear();
     const TeamMemberStatus own = Teams().Status();
@@ -159,7 +158,7 @@ void Positions::OnShow() {
             members_.push_back(member.roleID);
     content->Show(members_);
 }
-void Positions::MemberPosMgrItemBusiness::OnRefresh() {
+void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
     const auto id = Entry(panel_.members_);
     const TeamMemberMsg* const member = id ? BattleTeamMemberMgr::Instance().GetTeamMember(*id) : nullptr;
     if (!member) return;   // the member has just left
@@ -172,7 +171,7 @@ void Positions::MemberPosMgrItemBusiness::OnRefresh() {
     mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
     secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));
 }
-void Positions::Choose(int index, bool isMain, const UIButton& button) {
+void LobbyBattleTeamMemberPosMgrPanel::Choose(int index, bool isMain, const UIButton& button) {
     member_ = members_[std::size_t(index)];
     isMain_ = isMain;
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
@@ -187,27 +186,26 @@ void Positions::Choose(int index, bool isMain, const UIButton& button) {
     positions->SetActive(true);
     maskBtn->SetActive(true);
 }
-void Positions::HideChooser() {
+void LobbyBattleTeamMemberPosMgrPanel::HideChooser() {
     positions->SetActive(false);
     maskBtn->SetActive(false);
 }
-void Positions::OnToggleSelectListener(UIToggle& toggle) {
+void LobbyBattleTeamMemberPosMgrPanel::OnToggleSelectListener(UIToggle& toggle) {
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
     const std::optional<int> position = parseNumber<int>(toggle.Key);
     if (!member || !position) return;
     Requests::SendChangeMemberPosMsgToServer(member_, isMain_ ? *position : member->mainPos,
                                              isMain_ ? member->secondPos : *position);
 }
-void Positions::OnChanged() {
+void LobbyBattleTeamMemberPosMgrPanel::OnChanged() {
     HideChooser();
     content->RefreshAll();
 }
 
 // ---- Inviting friends
 
-using Friends = LobbyBattleTeamInviteFriendPanel;
-void Friends::OnShow() {
-    Listen<&Friends::OnInvited>(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
+void LobbyBattleTeamInviteFriendPanel::OnShow() {
+    Listen<&This::OnInvited>(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
     titleText->SetText(
         LocalText(Recommends() ? "SuggestFriendJoinBattleTeamTitle" : "InviteFriendJoinBattleTeamTitle"));
     friends_ = SummonerMgr::Instance().FriendList;
@@ -224,11 +222,11 @@ void Friends::OnShow() {
     UITools::SetButtonGray(suggestBtn.get(), true);
     suggestBtn->SetInteractable(true);
 }
-void Friends::OnHide() {
+void LobbyBattleTeamInviteFriendPanel::OnHide() {
     chosen_.clear();
     inputMessage->SetText("");
 }
-void Friends::FriendCell::OnRefresh() {
+void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     const auto known = Entry(panel_.friends_);
     if (!known) return;
     const SummonerInfo& info = *known->SummonerInfo;
@@ -251,7 +249,7 @@ void Friends::FriendCell::OnRefresh() {
     if (!mayJoin) nameText->SetGray(true);
     if (mayJoin && chosen) nameText->NameText().SetColor(wellColor);
 }
-void Friends::FriendCell::OnChoose() {
+void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {
     const auto known = Entry(panel_.friends_);
     if (!known) return;
     const SummonerInfo& info = *known->SummonerInfo;
@@ -266,14 +264,14 @@ void Friends::FriendCell::OnChoose() {
     panel_.suggestBtn->SetInteractable(true);
     OnRefresh();
 }
-void Friends::Suggestion::OnRefresh() {
+void LobbyBattleTeamInviteFriendPanel::Suggestion::OnRefresh() {
     if (const auto phrase = Entry(Teams().Config().inviteSuggestData)) speedText->SetText(phrase->Msg());
 }
-void Friends::Suggestion::OnSend() {
+void LobbyBattleTeamInviteFriendPanel::Suggestion::OnSend() {
     panel_.inputMessage->SetText(speedText->text());
     panel_.CloseSuggestions();
 }
-void Friends::OnSuggestBtnClick() {
+void LobbyBattleTeamInviteFriendPanel::OnSuggestBtnClick() {
     if (chosen_.empty())
         return Window::Hint(Recommends() ? "BattleTeam_PleaseSelectRecFriend"
                                          : "BattleTeam_PleaseSelectInviteFriend");
@@ -281,7 +279,7 @@ void Friends::OnSuggestBtnClick() {
     Requests::SendFriendSuggestMsgToServer(
         chosen_, text.empty() ? LocalText("DefaultInviteJoinTeamSuggestMsg") : text);
 }
-void Friends::OnInvited() {
+void LobbyBattleTeamInviteFriendPanel::OnInvited() {
     Window::Hint(Recommends() ? "BattleTeam_RecFriendSuccess" : "BattleTeam_InviteFriendSuccess");
     CloseUI();
 }

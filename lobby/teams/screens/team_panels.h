@@ -203,15 +203,14 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
         explicit MemberPosMgrItemBusiness(This& panel) : panel_(panel) {}
 
     private:
-        using Row = MemberPosMgrItemBusiness;
         void OnRefresh() override;
         void OnMain() { panel_.Choose(Index(), true, *mainPosBtn); }
         void OnSecond() { panel_.Choose(Index(), false, *secPosBtn); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, icon{this, "IconImage"}, box{this, "BoxImage"};
         Ctl<UINameBar> nameText{this, "NameText"};
         Ctl<UIText> mainPosTitle{this, "MainPosTitle"}, secondPosTitle{this, "SecondPosTitle"};
-        Ctl<UIButton> mainPosBtn{this, "mainPosBtn", click<&Row::OnMain>},
-            secPosBtn{this, "secPosBtn", click<&Row::OnSecond>};
+        Ctl<UIButton> mainPosBtn{this, "mainPosBtn", click<&MemberPosMgrItemBusiness::OnMain>},
+            secPosBtn{this, "secPosBtn", click<&MemberPosMgrItemBusiness::OnSecond>};
         This& panel_;
     };
     Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},

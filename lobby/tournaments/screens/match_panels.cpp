@@ -13,9 +13,7 @@ namespace E = BattleTeamEvent;
 
 // ---- Pairings
 
-using Select = LobbyCustomMatchCpSelectPanel;
-
-void Select::OnShow() {
+void LobbyCustomMatchCpSelectPanel::OnShow() {
     cpId_ = GetIntentValue<int>("CpId");
     const auto* const known = Matches::Instance().FindCompetition(cpId_);
     competition_ = known ? *known : Matches::MatchCompetition();
@@ -24,19 +22,19 @@ void Select::OnShow() {
     if (competition_.empty()) return ShowStep(-1);
     stepContent->SelectAtIndex(0);
 }
-void Select::OnClose() {
+void LobbyCustomMatchCpSelectPanel::OnClose() {
     CloseUI();
     Raise(E::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
 }
-void Select::Step::OnRefresh() {
+void LobbyCustomMatchCpSelectPanel::Step::OnRefresh() {
     stepText->SetText(StageName(std::next(panel_.competition_.begin(), Index())->first));
     selected->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
-void Select::Step::OnSelected(bool isSelected) {
+void LobbyCustomMatchCpSelectPanel::Step::OnSelected(bool isSelected) {
     selected->SetActive(isSelected);
     if (isSelected) panel_.ShowStep(Index());
 }
-void Select::ShowStep(int index) {
+void LobbyCustomMatchCpSelectPanel::ShowStep(int index) {
     pairs_.clear();
     if (index >= 0) pairs_ = std::next(competition_.begin(), index)->second;
     std::ranges::stable_sort(pairs_, std::greater(), &Matches::BattleSessionPairs::Flag);
@@ -45,7 +43,7 @@ void Select::ShowStep(int index) {
     teamMsgScroll->SetInteractable(!pairs_.empty());
     teamMsgContent->Show(pairs_);
 }
-void Select::Pair::OnRefresh() {
+void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
     const auto& [id, flag, teams] = *Entry(panel_.pairs_);
     const bool complete = teams.size() >= 2;
     if (!complete) GameLogging::Error("A tournament match has only {0} of its teams", teams.size());
@@ -58,7 +56,7 @@ void Select::Pair::OnRefresh() {
     overText->SetActive(complete && flag == Matches::BeOver);
     createBtn->SetActive(complete && flag == Matches::BeWaiting);
 }
-void Select::CreateRoom(const Matches::BattleSessionPairs& pair) const {
+void LobbyCustomMatchCpSelectPanel::CreateRoom(const Matches::BattleSessionPairs& pair) const {
     if (pair.Flag != Matches::BeWaiting) return;
     using MobaRoom::RoomType;
     MobaRoom::RoomHelper::CreateNewRoom(GetIntentValue<bool>("IsBp") ? RoomType::CpCustomBp
@@ -68,13 +66,11 @@ void Select::CreateRoom(const Matches::BattleSessionPairs& pair) const {
 
 // ---- Punishments
 
-using Waiver = LobbyPenalizeWaiverPanel;
-
 static const MobaRoom::CpRoomInfo* RoomOfTwo() {   // null if the player isn't in one
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && room->RoomInfo->CpInfo ? &*room->RoomInfo->CpInfo : nullptr;
 }
-void Waiver::OnShow() {
+void LobbyPenalizeWaiverPanel::OnShow() {
     const MobaRoom::CpRoomInfo* const room = RoomOfTwo();
     const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
         shown.check->SetIsOn(false);
@@ -84,15 +80,15 @@ void Waiver::OnShow() {
     show(blue, room ? room->BlueTeam() : nullptr);
     show(red, room ? room->RedTeam() : nullptr);
 }
-void Waiver::OnWaiverBtnClick() {
+void LobbyPenalizeWaiverPanel::OnWaiverBtnClick() {
     if (!blue.check->isOn() && !red.check->isOn())
         return Window::Confirm("BattleTeam_PenalizeWaiver_NoChoiceConfirmDes",
                                {.title = "BattleTeam_PenalizeWaiver_NoChoiceConfirmTitle"});
     Window::Confirm(
         "BattleTeam_PenalizeWaiver_ConfirmDes",
-        {.title = "BattleTeam_PenalizeWaiver_ConfirmTitle", .okCallback = bind<&Waiver::OnConfirmed>(this)});
+        {.title = "BattleTeam_PenalizeWaiver_ConfirmTitle", .okCallback = bind<&This::OnConfirmed>(this)});
 }
-void Waiver::OnConfirmed(bool yes) {
+void LobbyPenalizeWaiverPanel::OnConfirmed(bool yes) {
     if (!yes) return;
     if (const MobaRoom::CpRoomInfo* const room = RoomOfTwo()) {
         MobaRoom::PenalizeWaiverArgs args{.CpId = room->CpId};
@@ -105,11 +101,9 @@ void Waiver::OnConfirmed(bool yes) {
 
 // ---- The result of a battle
 
-using End = CompetitionEndPanel;
-
-void End::OnShow() {
+void CompetitionEndPanel::OnShow() {
     for (const Side* const side : {&blue, &red})
-        side->score->Finished.Add(whileShown.bind<&End::OnRollFinished>(this));
+        side->score->Finished.Add(whileShown.bind<&This::OnRollFinished>(this));
     riseFxImg->SetActive(false);
     continueBtn->SetActive(false);
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
@@ -117,12 +111,12 @@ void End::OnShow() {
     if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would show it
     if (end) RefreshTimer(*end);
 }
-void End::OnHide() {
+void CompetitionEndPanel::OnHide() {
     for (const Side* const side : {&blue, &red}) side->rollFx->SetActive(false);
     Core()->Timer().RemoveTimer(std::exchange(delay_, nullptr));
     Raise(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
-bool End::RefreshTeamInfo(const CompetitionEndData& end) {
+bool CompetitionEndPanel::RefreshTeamInfo(const CompetitionEndData& end) {
     const auto *const blueTeam = end.GetBlueTeam(), *const redTeam = end.GetRedTeam();
     if (!blueTeam || !redTeam) {
         GameLogging::Error("The tournament battle has too few teams");
@@ -148,7 +142,7 @@ bool End::RefreshTeamInfo(const CompetitionEndData& end) {
     show(red, *redTeam, blueTeam->Score);
     return rolls;
 }
-void End::RefreshTimer(const CompetitionEndData& end) {
+void CompetitionEndPanel::RefreshTimer(const CompetitionEndData& end) {
     UIClockText* const clock = clockText->Owner().Get<UIClockText>();
     if (!clock) return;
     clock->StopClock();
@@ -156,14 +150,14 @@ void End::RefreshTimer(const CompetitionEndData& end) {
     clock->SetClock(end.LeftTime(), ClockType::MinSec, {}, LocalText("CompetitionEnd_NextTimeDes"));
     clock->StartClock();
 }
-void End::After(int milliseconds, const TimePassedDelegate& step) {
+void CompetitionEndPanel::After(int milliseconds, const TimePassedDelegate& step) {
     Core()->Timer().RemoveTimer(std::exchange(delay_, Core()->Timer().AddTimer(milliseconds, step)));
 }
-void End::OnRollFinished() {
+void CompetitionEndPanel::OnRollFinished() {
     for (const Side* const side : {&blue, &red}) side->rollFx->SetActive(false);
-    After(1000, bind<&End::RefreshRiseFx>(this));
+    After(1000, bind<&This::RefreshRiseFx>(this));
 }
-void End::RefreshRiseFx() {
+void CompetitionEndPanel::RefreshRiseFx() {
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
     if (!end || end->RiseCamp != end->SelfCamp) return ShowContinue();
     riseText->SetText(LocalText(end->CpStep == SessionTypeEnum::Champion     ? "Cup.Won"
@@ -171,9 +165,9 @@ void End::RefreshRiseFx() {
                                                                              : "UI.Cup.GoesOn"));
     riseFxImg->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_competition_end_rise");
-    After(1000, bind<&End::ShowContinue>(this));
+    After(1000, bind<&This::ShowContinue>(this));
 }
-void End::OnContinueBtnClick() {
+void CompetitionEndPanel::OnContinueBtnClick() {
     const bool fought = CompetitionEndDataMgr::Instance().IsBattleCpGame();
     CloseUI();
     if (fought) Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);   // ends the scene and this panel

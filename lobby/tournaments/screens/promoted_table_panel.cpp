@@ -3,20 +3,19 @@
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
-using Table = LobbyBattleTeamPromotedTablePanel;
 
-void Table::OnInit(UIPanel&) {
+void LobbyBattleTeamPromotedTablePanel::OnInit(UIPanel&) {
     const auto nodes = [this](GetNode getNode) {
-        return [this, getNode] { return make<TreeNodeBusiness>(*this, getNode); };
+        return [this, getNode] { return make<Node>(*this, getNode); };
     };
     championTree->BindNodeBusiness = nodes(&BattleTeamPromotedTableMsg::GetNodeFromChampionTree);
     thirdPlaceTree->BindNodeBusiness = nodes(&BattleTeamPromotedTableMsg::GetNodeFromThirdTree);
 }
-void Table::OnDeinit() {
+void LobbyBattleTeamPromotedTablePanel::OnDeinit() {
     thirdPlaceTree->DisposeTree();
     championTree->DisposeTree();
 }
-void Table::OnShow() {
+void LobbyBattleTeamPromotedTablePanel::OnShow() {
     if (const int id = GetIntentValue<int>("CpId")) lastCpId_ = id;
     shown_ = TournamentSettingMsgMgr::Instance().GetOneTournamentSettingMsg(lastCpId_);
     const BattleTeamDataMgr& teams = BattleTeamDataMgr::Instance();
@@ -39,7 +38,7 @@ void Table::OnShow() {
     championTree->ShowTree();
     thirdPlaceTree->ShowTree();
 }
-void Table::OnClose() {
+void LobbyBattleTeamPromotedTablePanel::OnClose() {
     const bool member = BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
     Core()->UI().Show(member ? "LobbyBattleTeamPanel_Member" : "LobbyBattleTeamPanel_Captain",
                       {{"SelectTab", "TournamentTab"}});
@@ -47,12 +46,12 @@ void Table::OnClose() {
 
 // ---- A team's place
 
-void Table::TreeNodeBusiness::OnInit(UIListItem& item) {
+void LobbyBattleTeamPromotedTablePanel::Node::OnInit(UIListItem& item) {
     item_ = &item;
     item.SetActive(false);
     BindControls(item);
 }
-void Table::TreeNodeBusiness::OnRefresh(int levelIndex, int nodeIndex) {
+void LobbyBattleTeamPromotedTablePanel::Node::OnRefresh(int levelIndex, int nodeIndex) {
     if (!item_ || levelIndex == 0) return;   // the root has no team
     item_->SetActive(true);
     node_ = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
@@ -74,8 +73,8 @@ void Table::TreeNodeBusiness::OnRefresh(int levelIndex, int nodeIndex) {
     teamLNameText->SetText(node_.Team.BothNames());
     ShowMedal(*teamMedal, node_.Team.Medal);
 }
-void Table::TreeNodeBusiness::RefreshState(int levelIndex, int nodeIndex, const Vector2& selfPos,
-                                           const Vector2& parentPos) {
+void LobbyBattleTeamPromotedTablePanel::Node::RefreshState(int levelIndex, int nodeIndex,
+                                                           const Vector2& selfPos, const Vector2& parentPos) {
     if (!item_ || levelIndex == 0) return;
     const TeamPromotedTreeNode node = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
     const int half = nodeIndex < (1 << levelIndex) / 2 ? 0 : 1;
@@ -103,7 +102,7 @@ void Table::TreeNodeBusiness::RefreshState(int levelIndex, int nodeIndex, const 
     show((isUpper ? upper : lower)[half], true)
         .SetSize(turned ? Vector2{height, width} : Vector2{width, height});
 }
-void Table::TreeNodeBusiness::OnInteraction() {
+void LobbyBattleTeamPromotedTablePanel::Node::OnInteraction() {
     const std::string& team = node_.Team.TeamId;
     if (node_.NodeState == TreeNodeState::CatchTeam && team != BattleTeamDataMgr::Instance().TeamID())
         BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(team);

@@ -11,12 +11,11 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
 
     // A team's place. It also has the lines to the next place, for each half of the table: as elbows they
     // lead down from the upper one of two teams, or up from the lower one.
-    class TreeNodeBusiness final : public AbstractTreeNodeBusiness, public ControlOwner {
+    class Node final : public AbstractTreeNodeBusiness, public ControlOwner {
     public:
-        TreeNodeBusiness(const This& panel, GetNode getNode) : panel_(panel), getNode_(getNode) {}
+        Node(const This& panel, GetNode getNode) : panel_(panel), getNode_(getNode) {}
 
     private:
-        using Node = TreeNodeBusiness;
         struct Line {
             Line(ControlOwner* owner, const char* light, const char* grey)
                 : light(owner, light), grey(owner, grey) {}

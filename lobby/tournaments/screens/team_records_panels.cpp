@@ -15,20 +15,18 @@ static BattleTeamTournamentDataMgr& Records() { return BattleTeamTournamentDataM
 
 // ---- A team's tournaments
 
-using Seasons = LobbyBattleTeamSeasonPanel;
-
-std::string Seasons::TeamId() const { return Teams().TeamID(); }
+std::string LobbyBattleTeamSeasonPanel::TeamId() const { return Teams().TeamID(); }
 std::string LobbyBattleTeamOtherSeasonPanel::TeamId() const {
     return Teams().TempTeamInfo.BaseTeamInfo.TeamID;
 }
 
-void Seasons::OnInit(UIPanel&) {
+void LobbyBattleTeamSeasonPanel::OnInit(UIPanel&) {
     content->GetCellSizeByIndex = [this](int index) {
         const Rect view = scroll->UiRect().Rect();
         return Vector2{index == open_ ? view.w : cardWidth, view.h};
     };
 }
-void Seasons::OnShow() {
+void LobbyBattleTeamSeasonPanel::OnShow() {
     Listen<&This::ShowTournaments>(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
     Listen<&This::ShowBattles>(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     Listen<&This::ShowRecord>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
@@ -39,14 +37,16 @@ void Seasons::OnShow() {
     content->SetCount(0);
     QueryTournamentData();
 }
-void Seasons::OnHide() {
+void LobbyBattleTeamSeasonPanel::OnHide() {
     open_ = -1;
     scroll->SetInteractable(true);
     content->SetCount(0);
     Records().Clear();
 }
-void Seasons::QueryTournamentData() { Requests::QueryTournamentRecords(TeamId(), Records().QueryOffSet); }
-void Seasons::ShowTournaments() {
+void LobbyBattleTeamSeasonPanel::QueryTournamentData() {
+    Requests::QueryTournamentRecords(TeamId(), Records().QueryOffSet);
+}
+void LobbyBattleTeamSeasonPanel::ShowTournaments() {
     const int count = int(Records().Tournament().size());
     noMore->SetActive(count == 0);
     scroll->SetActive(count > 0);
@@ -57,11 +57,11 @@ void Seasons::ShowTournaments() {
         if (left != all.end()) Open(int(left - all.begin()));
     }
 }
-void Seasons::ShowRecord() {
+void LobbyBattleTeamSeasonPanel::ShowRecord() {
     if (open_ >= 0) returnsTo_ = Records().Tournament()[std::size_t(open_)].TournamentID;
     Core()->UI().Show(DetailsPanel());
 }
-void Seasons::Open(int index) {
+void LobbyBattleTeamSeasonPanel::Open(int index) {
     if (index == open_ || index >= int(Records().Tournament().size())) return;
     open_ = index;
     scroll->SetInteractable(index < 0);
@@ -77,7 +77,7 @@ void Seasons::Open(int index) {
     content->RefreshAll();
 }
 
-void Seasons::Card::OnRefresh() {
+void LobbyBattleTeamSeasonPanel::Card::OnRefresh() {
     const auto& all = Records().Tournament();
     const auto shown = Entry(all);
     if (!shown) return;   // the screen is closing
@@ -112,8 +112,8 @@ void Seasons::Card::OnRefresh() {
     ShowBattles(open);
     if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
 }
-void Seasons::Card::OnCheck(UICheckBox&, bool on) { panel_.Open(on ? Index() : -1); }
-void Seasons::Card::ShowBattles(bool open) {
+void LobbyBattleTeamSeasonPanel::Card::OnCheck(UICheckBox&, bool on) { panel_.Open(on ? Index() : -1); }
+void LobbyBattleTeamSeasonPanel::Card::ShowBattles(bool open) {
     tournament_.SortSession();
     const int count = open ? int(tournament_.Sessions.size()) : 0;
     expandRoot->SetActive(open);
@@ -122,7 +122,7 @@ void Seasons::Card::ShowBattles(bool open) {
     listContent->SetCount(count);
 }
 
-void Seasons::Card::Battle::OnRefresh() {
+void LobbyBattleTeamSeasonPanel::Card::Battle::OnRefresh() {
     const auto battle = Entry(card_.tournament_.Sessions);
     if (!battle) return;
     const std::string team = card_.panel_.TeamId();
@@ -133,7 +133,7 @@ void Seasons::Card::Battle::OnRefresh() {
     self.Show(battle->GetSessionInfoByTeamID(team));
     other.Show(battle->GetSessionInfoExceptTeamID(team));
 }
-void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
+void LobbyBattleTeamSeasonPanel::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
     ShowMedal(*medal, team ? team->Medal : 0);
     name->SetText(team ? team->TeamSName : "");
     kill->SetText(team ? std::to_string(team->killNum) : "");
@@ -141,7 +141,7 @@ void Seasons::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
                          : LocalText(team->isWin ? "BattleTeam_TournamentSession_Win"
                                                  : "BattleTeam_TournamentSession_Fail"));
 }
-void Seasons::Card::Battle::OnClick() {
+void LobbyBattleTeamSeasonPanel::Card::Battle::OnClick() {
     const auto battle = Entry(card_.tournament_.Sessions);
     if (!battle) return;
     if (battle->BattleId.empty()) return Window::Hint("Cup.NoBattle");
@@ -151,19 +151,18 @@ void Seasons::Card::Battle::OnClick() {
 
 // ---- The best teams
 
-using Ranks = LobbyBattleTeamRankPanel;
 static BattleTeamRankDataMgr& RankData() { return BattleTeamRankDataMgr::Instance(); }
 
-void Ranks::OnShow() {
-    Listen<&Ranks::Refresh>(E::LOBBYBATTLETEAM_RANK);
+void LobbyBattleTeamRankPanel::OnShow() {
+    Listen<&LobbyBattleTeamRankPanel::Refresh>(E::LOBBYBATTLETEAM_RANK);
     Refresh();
     Requests::QueryBattleteamRank();   // another tournament may have ended
 }
-void Ranks::Refresh() {
+void LobbyBattleTeamRankPanel::Refresh() {
     worldList->Show(RankData().AllRankData);
     playerList->SetCount(Teams().IsHaveBattleTeam());
 }
-void Ranks::Row::Show(const TournamentTeam& team, int order, bool own) {
+void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, bool own) {
     for (int i = 0; i < 3; ++i) medals[i]->SetActive(order == i + 1);
     rankNum->SetActive(order > 3);
     rankNum->SetText(std::to_string(order));
@@ -176,7 +175,7 @@ void Ranks::Row::Show(const TournamentTeam& team, int order, bool own) {
     rankNum->SetColor(color);
     for (UIText* const text : {lNameText.get(), sNameText.get(), scoreNumText.get()}) text->SetColor(color);
 }
-void Ranks::PlayerListUIListItemBusiness::OnRefresh() {
+void LobbyBattleTeamRankPanel::PlayerListUIListItemBusiness::OnRefresh() {
     const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
     if (!own) return;
     const int order = RankData().OrderOf(own->TeamID);
@@ -186,14 +185,14 @@ void Ranks::PlayerListUIListItemBusiness::OnRefresh() {
          order, true);
 }
 // Null after the list was cleared, such as when the player has left their team.
-const TournamentTeam* Ranks::WorldListUIListItemBusiness::Team() const {
+const TournamentTeam* LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::Team() const {
     return Entry(RankData().AllRankData).get();
 }
-void Ranks::WorldListUIListItemBusiness::OnRefresh() {
+void LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::OnRefresh() {
     checkmarkImg->SetActive(Index() % 2 == 0);
     if (Team()) Show(*Team(), Index() + 1, Team()->TeamId == Teams().TeamID());
 }
-void Ranks::WorldListUIListItemBusiness::OnClick() {
+void LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::OnClick() {
     if (Team() && Team()->TeamId != Teams().TeamID())
         Requests::SendQueryOtherBattleTeamDataToServer(Team()->TeamId);
 }

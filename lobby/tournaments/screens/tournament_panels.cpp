@@ -48,8 +48,6 @@ void LobbyBattleTeamTournamentPanel::OnRule() {
 
 // ---- The current tournament
 
-using Msg = LobbyBattleteamTournamentMsgPanel;
-
 namespace {
 struct Currency {
     int item;   // id of the item with its icon
@@ -69,7 +67,7 @@ void SetGrey(UIButton& button, bool grey) {
 }
 }   // namespace
 
-void Msg::OnShow() {
+void LobbyBattleteamTournamentMsgPanel::OnShow() {
     Listen<&This::OnSigned>(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
     Listen<&This::OnScheduleReady>(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE);
     Listen<&This::OnTableReady>(E::LOBBYBATTLETEAM_PROMOTED_PREPARE);
@@ -82,22 +80,22 @@ void Msg::OnShow() {
     asked_ = false;
     Ask();
 }
-void Msg::Ask() {
+void LobbyBattleteamTournamentMsgPanel::Ask() {
     if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
 }
 // After the end, the next tournament may be open.
-void Msg::OnDetails() {
+void LobbyBattleteamTournamentMsgPanel::OnDetails() {
     ShowState();
     if (IsOver() && !std::exchange(asked_, true)) BattleTeamMsgMgr::QueryAll();
 }
-void Msg::OnHide() { Tournaments().EndRedPointTimeMachine(); }
+void LobbyBattleteamTournamentMsgPanel::OnHide() { Tournaments().EndRedPointTimeMachine(); }
 
 // The tournament's own state only changes at midnight.
-bool Msg::IsOver() {
+bool LobbyBattleteamTournamentMsgPanel::IsOver() {
     return Current().CurrentSettingState() >= SettingMsgState::DuringWaitingBegin &&
            Current().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
 }
-void Msg::ShowState() {
+void LobbyBattleteamTournamentMsgPanel::ShowState() {
     using enum SettingMsgState;
     const SettingMsgState state = IsOver() ? GameEnd : Current().CurrentSettingState();
     const bool signsUp = state == BeforeApply || state == DuringApply,
@@ -115,8 +113,8 @@ void Msg::ShowState() {
     if (plays) ShowMatches();
     if (state == GameEnd) dateLabel->SetText(LocalText("BattleTeam_TournamentOver"));
 }
-void Msg::OnStateChange() { ShowState(); }
-void Msg::ShowSignUp() {
+void LobbyBattleteamTournamentMsgPanel::OnStateChange() { ShowState(); }
+void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam, costs = !tournament.CostMsgStruct.IsFree();
     cancelApply->SetActive(signedUp);
@@ -137,7 +135,7 @@ void Msg::ShowSignUp() {
         LocalText("BattleTeam_ApplyDes",
                   LocalText("BattleTeam_TournamentGameDateCombineFormat", date(start), date(end))));
 }
-void Msg::ShowMatches() {
+void LobbyBattleteamTournamentMsgPanel::ShowMatches() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam,
                waits = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin,
@@ -153,7 +151,7 @@ void Msg::ShowMatches() {
     SetGrey(plays ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
     if (plays && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
 }
-void Msg::ShowNextMatch(const OpponentVersus& match) {
+void LobbyBattleteamTournamentMsgPanel::ShowNextMatch(const OpponentVersus& match) {
     opponentMsgRoot->SetActive(true);
     const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
     ShowMedal(*selfMedal, own ? own->TeamMedal : 0);
@@ -172,35 +170,39 @@ void Msg::ShowNextMatch(const OpponentVersus& match) {
                                      : "");
     }
 }
-void Msg::OnSigned() {
+void LobbyBattleteamTournamentMsgPanel::OnSigned() {
     if (applyRoot->Active()) ShowSignUp();
 }
-void Msg::OnTableReady(int tournament) {
+void LobbyBattleteamTournamentMsgPanel::OnTableReady(int tournament) {
     Core()->UI().Show("LobbyBattleTeamPromotedTablePanel", {{"CpId", tournament}});
 }
-void Msg::OnScheduleReady(int tournament) {
+void LobbyBattleteamTournamentMsgPanel::OnScheduleReady(int tournament) {
     Core()->UI().Show("LobbyBattleTeamTournamentSchedulePanel", {{"CpId", tournament}});
 }
 
-void Msg::OnReward() { Core()->UI().Show("LobbyBattleTeamTournamentRewardPanel"); }
-void Msg::OnTable() {
+void LobbyBattleteamTournamentMsgPanel::OnReward() {
+    Core()->UI().Show("LobbyBattleTeamTournamentRewardPanel");
+}
+void LobbyBattleteamTournamentMsgPanel::OnTable() {
     if (!Current().IsPunish) return Window::Hint("BattleTeam_TournamentPromotedTableDataNotPunish");
     Raise(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST, Current().TournamentId);
 }
-void Msg::OnSchedule() { Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, Current().TournamentId); }
-void Msg::OnRoom() {
+void LobbyBattleteamTournamentMsgPanel::OnSchedule() {
+    Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, Current().TournamentId);
+}
+void LobbyBattleteamTournamentMsgPanel::OnRoom() {
     const auto& room = Current().RoomInfo;
     if (!room) return Window::Hint("BattleTeam_TournamentRoomNotOpen");
     MobaRoom::RoomHelper::EnterRoom(room->roomId, room->password, room->roomSid,
                                     MobaRoom::RoomType(room->roomType), 0, 0, 0, true);
 }
-void Msg::OnLookOtherTeam() {
+void LobbyBattleteamTournamentMsgPanel::OnLookOtherTeam() {
     const auto& match = Current().OpponentVersus;
     if (match && match->NextOpponent)
         BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(match->NextOpponent->TeamId);
 }
 
-void Msg::OnApply() {
+void LobbyBattleteamTournamentMsgPanel::OnApply() {
     const TournamentSettingMsg& tournament = Current();
     const auto& cost = tournament.CostMsgStruct;
     const Currency* const currency = cost.IsFree() ? nullptr : CurrencyOf(cost.type);
@@ -234,7 +236,7 @@ void Msg::OnApply() {
     Window::Confirm(LocalText("BattleTeam_ApplyTournamentComfirmMsg", cost.num, item->Name()),
                     {.okCallback = signUp, .fromLanguage = false});
 }
-void Msg::OnCancel() {
+void LobbyBattleteamTournamentMsgPanel::OnCancel() {
     if (Teams().Status() == TeamMemberStatus::Member)
         return Window::Hint("BattleTeam_OnlyCaptainCanCancelApplyTournament");
     Window::Confirm("BattleTeam_CancelApplyTournamentAlertMsg",
@@ -245,12 +247,10 @@ void Msg::OnCancel() {
 
 // ---- The schedule
 
-using Schedule = LobbyBattleTeamTournamentSchedulePanel;
-
-void Schedule::OnInit(UIPanel&) {
+void LobbyBattleTeamTournamentSchedulePanel::OnInit(UIPanel&) {
     slider->BusinessBinder = [this] { return make<SliderBusiness>(settingMsg_); };
 }
-void Schedule::OnShow() {
+void LobbyBattleTeamTournamentSchedulePanel::OnShow() {
     settingMsg_ = Tournaments().GetOneTournamentSettingMsg(GetIntentValue<int>("CpId"));
     auto& stages = settingMsg_.ScheduleMsg;
     std::ranges::sort(stages, std::greater(), &TournamentSessionDefineData::SessionType);
@@ -258,11 +258,11 @@ void Schedule::OnShow() {
     noScheduleAlert->SetActive(stages.empty());
     slider->SetCount(int(stages.size()));
 }
-void Schedule::SliderBusiness::OnInit(UIListItem& item) {
+void LobbyBattleTeamTournamentSchedulePanel::SliderBusiness::OnInit(UIListItem& item) {
     BindControls(item);
     side_ = desRoot->UiRect().PositionUi().y;
 }
-void Schedule::SliderBusiness::OnRefresh(int index) {
+void LobbyBattleTeamTournamentSchedulePanel::SliderBusiness::OnRefresh(int index) {
     const auto& stages = tournament_.ScheduleMsg;
     const auto stage = stages.begin() + index;
     const DateTime now = TournamentSettingMsgMgr::Now();
